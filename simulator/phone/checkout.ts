@@ -1,9 +1,9 @@
 import { surroundings } from '../badge/Surroundings'
-import { locale } from '../native/locale'
 import { onLeaving, whileAsked } from '../react-native/AppState'
 import { isAndroid } from './address'
 import { askCounter } from './counter'
 import { element } from './element'
+import { inPhonesLanguage } from './inPhonesLanguage'
 
 /** "lost" pays, but the phone never hears of it; "later" asks a parent first. */
 type Button = 'pay' | 'lost' | 'later' | 'fail' | 'cancel'
@@ -51,14 +51,13 @@ const BUTTONS: Record<Button, { en: string; zh: string }> = {
 export const checkout = {
   async ask({ payee, what, price, mayAsk, isApp }: Bill): Promise<CheckoutAnswer> {
     if (typeof document === 'undefined') return 'pay'
-    const language = locale.preferredLanguages()[0]?.startsWith('zh') ? 'zh' : 'en'
     const answer = new Promise<CheckoutAnswer>(resolve => {
       const answers = (Object.keys(BUTTONS) as Button[]).filter(answer => mayAsk || answer !== 'later')
       const buttons = answers.map(answer => {
         const button = element(
           'button',
           { class: answer, 'data-testid': `checkout-${answer}` },
-          BUTTONS[answer][language],
+          inPhonesLanguage(BUTTONS[answer]),
         )
         button.onclick = () => close(answer)
         return button

@@ -1,7 +1,7 @@
 import { observable, runInAction } from 'mobx'
-import { locale } from '../native/locale'
 import { address } from './address'
 import { askUser } from './askUser'
+import { inPhonesLanguage } from './inPhonesLanguage'
 
 /** One of the phone's own switches; the app and the hand on the frame both see it. */
 class PhoneSwitch {
@@ -21,16 +21,16 @@ class PhoneSwitch {
 
   /** The system asks, or shows its settings: either way somebody may switch it on. `done` hears when they are through. */
   offer = (done?: () => void) => {
-    const isChinese = locale.preferredLanguages()[0]?.startsWith('zh')
+    const { en, zh } = this.#words
     const turnOn = () => {
       this.turn(true)
       done?.()
     }
     askUser({
-      title: isChinese ? `${this.#words.zh}已关闭` : `${this.#words.en} is off`,
+      title: inPhonesLanguage({ en: `${en} is off`, zh: `${zh}已关闭` }),
       answers: [
-        { text: isChinese ? '取消' : 'Cancel', style: 'cancel', onPress: done },
-        { text: isChinese ? '打开' : 'Turn on', onPress: turnOn },
+        { text: inPhonesLanguage({ en: 'Cancel', zh: '取消' }), style: 'cancel', onPress: done },
+        { text: inPhonesLanguage({ en: 'Turn on', zh: '打开' }), onPress: turnOn },
       ],
     })
   }

@@ -18,6 +18,9 @@ interface AIContentWatermarkProps {
 /** Its lower half hides what scrolls behind the words. */
 const HAZE = [alpha(Palette.night, 0), Palette.night, Palette.night]
 
+/** What it covers at the lower end of a list. */
+export const watermarkRoom = () => (isAndroid ? W(60) : 0)
+
 /** Says that what is shown was made by AI. Android's stores ask for it. */
 export function AIContentWatermark({ position = 'bottom', style }: AIContentWatermarkProps) {
   useLayoutScaleWidth()

@@ -1,6 +1,6 @@
 import { network } from '../native/network'
 
-/** Runs as soon as the phone has lost the network and found one again. Returns the function that gives up waiting. */
+/** Runs each time that the phone has lost the network and found one again. Returns the function that ends it. */
 export function onceOnlineAgain(run: () => void): () => void {
   let wasOffline = false
   return network.watch(({ isConnected }) => {

@@ -1,7 +1,7 @@
 import { Observer } from 'mobx-react-lite'
 import { type ComponentRef, createRef } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { AIContentWatermark } from '../../components/AIContentWatermark'
+import { AIContentWatermark, watermarkRoom } from '../../components/AIContentWatermark'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { EmptyView } from '../../components/EmptyView'
 import { LateSpinner } from '../../components/LateSpinner'
@@ -59,8 +59,7 @@ export class SquarePage extends basePage {
                   onCategory={index => this.#show(index, width)}
                 />
                 {!identified && <RealNameCard />}
-                {/* On Android a notice covers the lower end. */}
-                {this.#topics(width, height - top - insets.bottom, insets.bottom + (isAndroid ? W(60) : 0))}
+                {this.#topics(width, height - top - insets.bottom, insets.bottom + watermarkRoom())}
                 <AIContentWatermark />
               </View>
             )

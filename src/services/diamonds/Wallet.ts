@@ -8,7 +8,7 @@ import { ApiClient } from '../requests/ApiClient'
 class DiamondWallet {
   #questions = 0
   #answered = 0
-  #stopWaiting = () => {}
+  #isWatching = false
   known = { owner: '', diamonds: 0 }
 
   constructor() {
@@ -41,8 +41,8 @@ class DiamondWallet {
 
   /** The same where nobody waits for the number. Without a network it comes as soon as there is one. */
   refresh() {
-    this.#stopWaiting()
-    this.#stopWaiting = onceOnlineAgain(this.refresh)
+    if (!this.#isWatching) onceOnlineAgain(this.refresh)
+    this.#isWatching = true
     if (UserCenter.isLogin()) background(this.count(), 'count the diamonds')
   }
 }

@@ -114,15 +114,10 @@ test.each<[string, (home: Home) => unknown]>([
 
 test('a role that is still on her way listens once she is there, and the one before hears nothing', async () => {
   const home = await touching()
-  const { chat, server } = home
-  const activation = Promise.withResolvers<void>()
-  server.answers.activateForGuest = () => activation.promise.then(() => server.activate(8))
-  void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
-  await passTime(1000)
+  const arrive = await home.turnSlowly()
   await home.press()
   expect([home.listening(), home.microphone.isOpen]).toEqual([[], false])
-  activation.resolve()
-  await passTime()
+  await arrive()
   expect([home.listening(), home.microphone.isOpen]).toEqual([['start'], true])
 })
 

@@ -36,6 +36,17 @@ export async function openChat() {
       server.activate(roleId)
       await passTime()
     },
+    /** The user turns to the other role, who is on her way until the function is called that this gives. */
+    async turnSlowly() {
+      const activation = Promise.withResolvers<void>()
+      server.answers.activateForGuest = () => activation.promise.then(() => server.activate(8))
+      void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
+      await passTime(1000)
+      return async () => {
+        activation.resolve()
+        await passTime()
+      }
+    },
     /** The user types a text and presses send. */
     async say(text: string) {
       chat.composer.setInputText(text)

@@ -51,15 +51,11 @@ test('a text that comes back while the next one is checked stays in the input, a
 
 test('what is said to a role that is still on her way reaches her, and not the one before', async () => {
   const home = await openChat()
-  const { chat, server } = home
-  const activation = Promise.withResolvers<void>()
-  server.answers.activateForGuest = () => activation.promise.then(() => server.activate(8))
-  void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
-  await passTime(1000)
+  const { server } = home
+  const arrive = await home.turnSlowly()
   await home.say('hello')
   expect(server.sent('device_text')).toEqual([])
-  activation.resolve()
-  await passTime()
+  await arrive()
   expect(server.sent('device_text')).toMatchObject([{ text: 'hello' }])
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
 })

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { AIContentWatermark } from '../../../components/AIContentWatermark'
+import { AIContentWatermark, watermarkRoom } from '../../../components/AIContentWatermark'
 import { Text } from '../../../components/basic/Text'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../../components/EmptyView'
@@ -11,7 +11,6 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import { isAndroid } from '../../../native/platform'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { AlbumDays } from './AlbumDays'
@@ -67,7 +66,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
               ]}
             >
               <FeedHeader vm={vm} onBack={this.handlerBack} />
-              {vm.roleId ? this.#list(insets.bottom + (isAndroid ? W(60) : 0)) : <EmptyView type="role" />}
+              {vm.roleId ? this.#list(insets.bottom + watermarkRoom()) : <EmptyView type="role" />}
             </View>
           )}
         </SafeAreaLayout>
