@@ -51,3 +51,30 @@ test('a failure that the screen shows is no toast as well, unless something else
   await refuse()
   expect([record.reason, told()]).toEqual(['', 1])
 })
+
+test('whoever has to know waits for the newest answer, and asks again after a failure', async () => {
+  const { record, asked, refuse, told } = open()
+  record.start()
+  const first = record.known()
+  void record.load()
+  asked[1]!.resolve('tea')
+  expect(await first).toBe('tea')
+  expect(await record.known()).toBe('tea')
+  expect(asked).toHaveLength(2)
+
+  // Tea is on the screen still, and nobody knows whether that holds.
+  void record.refresh()
+  const second = record.known()
+  await refuse()
+  expect(await second).toBeUndefined()
+  expect(told()).toBe(1)
+  const third = record.known()
+  asked[3]!.resolve('coffee')
+  expect(await third).toBe('coffee')
+
+  void record.load()
+  const last = record.known()
+  record.end()
+  expect(await last).toBeUndefined()
+  expect(asked).toHaveLength(5)
+})

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { errorWords, toastError } from '../Toast'
 
@@ -15,7 +15,11 @@ export class ServerRecord<Value> {
   readonly #ask: (signal: AbortSignal) => Promise<Value>
   readonly #options: ServerRecordOptions
   readonly #request = new Latest()
+  /** The newest question has its answer. */
+  #isNew = false
   value?: Value = undefined
+  /** A question is on its way. */
+  isLoading = false
   /** Pulled by a hand. */
   isRefreshing = false
   /** It couldn't be had, and nothing else is there. */
@@ -37,6 +41,8 @@ export class ServerRecord<Value> {
 
   /** Asks, or asks again. Resolves with whether the record is new. */
   async load(): Promise<boolean> {
+    this.#isNew = false
+    this.isLoading = true
     this.isFailed = false
     this.reason = ''
     try {
@@ -45,6 +51,16 @@ export class ServerRecord<Value> {
       runInAction(() => this.#fail(error))
       return false
     }
+  }
+
+  /**
+   * For whoever has to know before they go on. Waits for the answer that is on its way, and asks again after a failure.
+   * Nothing when nobody says; people have been told then.
+   */
+  async known(): Promise<Value | undefined> {
+    if (!this.isLoading && !this.#isNew) void this.load()
+    await when(() => !this.isLoading)
+    return this.#isNew ? this.value : undefined
   }
 
   refresh(): Promise<boolean> {
@@ -61,14 +77,18 @@ export class ServerRecord<Value> {
   /** The screen has gone. */
   end() {
     this.#request.cancel()
+    this.isLoading = false
   }
 
   #take = (value: Value) => {
     this.value = value
+    this.#isNew = true
+    this.isLoading = false
     this.isRefreshing = false
   }
 
   #fail(error: unknown) {
+    this.isLoading = false
     this.isRefreshing = false
     this.isFailed = this.value === undefined
     if (this.isFailed && this.#options.isReasonShown) this.reason = errorWords(error)
