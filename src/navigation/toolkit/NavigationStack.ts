@@ -45,6 +45,8 @@ export class NavigationStack {
   #count = 0
   /** The screen that was last said to be in view. */
   #shown?: StackedScreen
+  /** How often another screen has come to the front. */
+  #moves = 0
   #waiting: (() => void)[] = []
 
   /** `find` knows the class of every screen by its name. */
@@ -72,6 +74,19 @@ export class NavigationStack {
   /** Nothing lies over this screen: neither another one nor a dialog. */
   isUncovered(id: string): boolean {
     return this.front?.id === id && this.front.frontLayer === undefined
+  }
+
+  /**
+   * Tells later whether people have stayed where they are now: no other screen came to the front since, and no new dialog
+   * lies over this one.
+   */
+  since(): () => boolean {
+    const { front } = this
+    const moves = this.#moves
+    const open = new Set(front?.layers.keys())
+    const isBare = () =>
+      [...(front?.layers ?? [])].every(([key, { isLeaving }]) => isLeaving || open.has(key))
+    return () => this.front === front && this.#moves === moves && isBare()
   }
 
   /** People see this screen, perhaps with dialogs over it. */
@@ -248,10 +263,12 @@ export class NavigationStack {
     const isGone = !branches.some(branch => branch.screens.includes(this.#shown!))
     // It hears of it while it is still there.
     if (isGone) this.#leave()
+    const { front } = this
     runInAction(() => {
       this.isAnimated = isAnimated
       this.branches = branches
     })
+    if (this.front !== front) this.#moves++
     return new Promise(resolve => this.#waiting.push(resolve))
   }
 
