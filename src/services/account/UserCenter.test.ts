@@ -55,12 +55,13 @@ test('a login survives a restart, a logout too, and newer facts keep the user’
 })
 
 test.each([
-  ['the same person', 7, '1001'],
+  ['the same person', 7, '["Hi"]'],
   ['somebody else', 8, null],
-])('the server ended the session, the app was restarted, and %s signs in', async (_case, userId, role) => {
+])('the server ended the session, the app was restarted, and %s signs in', async (_case, userId, left) => {
+  const hers = 'chat_reply_suggestions_v1:["7","1001"]'
   const first = await start()
   first.session.didLogin({ userId: 7, mobile: '138' }, 'token-1')
-  await storage.setItem('tolvi_last_active_role_7', '1001')
+  await storage.setItem(hers, '["Hi"]')
   first.session.logout({ isExpired: true })
   await settled()
   expect(await storage.getItem('user_info_cache_key3')).not.toMatch(/token-1|138/)
@@ -68,7 +69,7 @@ test.each([
   expect([session.isLogin(), session.userId()]).toEqual([false, ''])
   session.didLogin({ userId }, 'token-2')
   await settled()
-  expect(await storage.getItem('tolvi_last_active_role_7')).toBe(role)
+  expect(await storage.getItem(hers)).toBe(left)
 })
 
 test.each<[string, () => Promise<unknown> | unknown]>([

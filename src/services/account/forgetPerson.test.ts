@@ -16,7 +16,6 @@ const HERS = [
   'chat_video_gesture_v1_1001',
   'chat_video_gesture_v1_1001_land',
   'chat_cg_gesture_1001',
-  `tolvi_last_active_role_${MIA}`,
   `MOMENT_SETTING_SELECTED_TYPE_${MIA}_1001`,
   `@sorvik/outfit/reactions/v1/["${MIA}","1001","C1001","1","head"]`,
   'tolvi_local_asr_hotwords_1001',
@@ -33,6 +32,7 @@ const CHOICES = [
   `chatModel:selected:${MIA}`,
   `checkin_auto_popup_${MIA}_2026-01-05`,
   `moment_last_id_${MIA}_1001`,
+  `tolvi_last_active_role_${MIA}`,
   `sorvik.discord.${MIA}:spring`,
   `outfit-interaction/tutorial/v1/${MIA}`,
   `tolvi_enable_gyroscope_${MIA}`,
@@ -61,9 +61,9 @@ const OTHERS = [
   'role_create_guide_alert_shown',
   'NOTIFICATION_STATUS',
   'MOMENT_SETTING_MOMENT_TYPES',
-  `tolvi_last_active_role_${TOM}`,
+  `MOMENT_SETTING_SELECTED_TYPE_${TOM}_1001`,
   `ingot_convert_intent_v1_${TOM}`,
-  `tolvi_last_active_role_1${MIA}`,
+  `MOMENT_SETTING_SELECTED_TYPE_1${MIA}_1001`,
 ]
 
 const { caches, documents } = files
@@ -114,10 +114,11 @@ test.each(['1', '2', '11'])(
       'i18n_cache_v2:index',
       'interaction_haptic_mode_v1',
     ]
-    await storage.multiSet([...own, `tolvi_last_active_role_${id}`].map(key => [key, '1']))
+    const theirs = `MOMENT_SETTING_SELECTED_TYPE_${id}_1001`
+    await storage.multiSet([...own, theirs].map(key => [key, '1']))
     await forgetPerson(id)
     const keys = await storage.getAllKeys()
     expect(own.filter(key => !keys.includes(key))).toEqual([])
-    expect(keys).not.toContain(`tolvi_last_active_role_${id}`)
+    expect(keys).not.toContain(theirs)
   },
 )

@@ -13,6 +13,7 @@ const KEPT = [
   ...['ingot_convert_intent_v1_', 'key_global_apple_', 'tolvi_virtual_device_client_id'],
   ...['tolvi_enable_gyroscope_', 'chatModel:selected:', 'pending_app_language_key'],
   ...['checkin_auto_popup_', 'outfit-interaction/tutorial/', 'sorvik.discord.', 'moment_last_id_'],
+  'tolvi_last_active_role_',
 ]
 
 /** Personal, too, though the name doesn't say whose it is: words, searches, and how somebody looked at which role. */

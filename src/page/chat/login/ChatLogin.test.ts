@@ -58,6 +58,23 @@ test('a user who talks to a role before the login is through goes on talking', a
   UserCenter.logout()
 })
 
+test('a role comes, though the server says that the phone is bound before it knows the new owner', async () => {
+  const { chat, server } = await openChat()
+  const guests = { toySn: 'VAPP1', macId: 'mac-1', bound: true, userId: 5, userToyId: '9' }
+  const known = Promise.withResolvers<unknown>()
+  const answers: unknown[] = [guests]
+  server.answers.authDeviceLoginEncrypt = () => answers.shift() ?? known.promise
+  server.answers.queryBindResult = () => ({ bindStatus: 'BOUND' })
+  void chat.login.onLoginSuccess(login({ bindStatus: 'BINDING' }), { toySn: 'VAPP1' })
+  await passTime(1900)
+  server.say({ type: 'iot', commands: [{ method: 'Bind' }] })
+  await passTime(200)
+  known.resolve({ ...guests, userId: 12 })
+  await passTime(1000)
+  expect(chat.model.currentRoleId).toBe(7)
+  UserCenter.logout()
+})
+
 /** New customers come one after the other; each gets what chooses a role for them. */
 async function openShop() {
   const { chat, server } = await openChat()

@@ -152,7 +152,9 @@ export class ChatLogin {
   /** In China a picture tells what the new customer got. */
   async showNewCustomerGiftImageIfNeeded(): Promise<void> {
     if (MarketConfig.isGlobal) return
+    const token = UserCenter.authToken()
     const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
+    if (UserCenter.authToken() !== token) return
     if (typeof newCustomerGiftImage === 'string' && newCustomerGiftImage)
       runInAction(() => {
         this.imageAlertUrl = newCustomerGiftImage

@@ -94,6 +94,8 @@ export class ActiveRoleChoice {
       await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
       this.#requireDevice()
     }
+    // A newer run that waited for the same answer may have begun since `wait` looked.
+    if (signal.aborted) return
     const chosen = this.#pick(usable(), [last, virtualDevice.defaultRoleId])
     runInAction(() => {
       if (chosen) makeRoom()

@@ -388,6 +388,17 @@ test.each([
   expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: chosen }])
 })
 
+test('who signs out and in again meets the role that they talked to last', async () => {
+  signIn()
+  await story.talkingTo(3)
+  UserCenter.logout()
+  await story.pass(2000)
+  signIn()
+  await story.say({ type: 'iot', commands: [{ method: 'Bind' }] })
+  await story.pass(1000)
+  expect(story.server.asked('activate')).toMatchObject([{ activateRoleId: 3 }])
+})
+
 test('two failures are forgiven, the third is told', async () => {
   await story.open()
   await story.ready(undefined)
