@@ -4,8 +4,8 @@ import { Text } from '../../../components/basic/Text'
 import { background } from '../../../core/background'
 import { alpha, Palette } from '../../../look/Palette'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
+import { withoutSignature } from '../../../services/values/signedAnew'
 import type { HomeRole } from '../frames'
-import { normalizeAvatarSignature } from '../roles/avatarKey'
 import { avatarUrl, RoleAvatarCache } from '../roles/RoleAvatarCache'
 
 interface CachedRoleAvatarProps {
@@ -16,9 +16,7 @@ interface CachedRoleAvatarProps {
 /** A role's round picture: from the phone in its first frame, else from afar, else the first letter of its name. */
 export function CachedRoleAvatar({ role, style }: CachedRoleAvatarProps) {
   // Another role or picture begins anew; another signature of the same picture doesn't.
-  return (
-    <Avatar key={`${role.roleId} ${normalizeAvatarSignature(avatarUrl(role))}`} role={role} style={style} />
-  )
+  return <Avatar key={`${role.roleId} ${withoutSignature(avatarUrl(role))}`} role={role} style={style} />
 }
 
 function Avatar({ role, style }: CachedRoleAvatarProps) {
@@ -35,7 +33,7 @@ function Avatar({ role, style }: CachedRoleAvatarProps) {
     const take = (found: string) => isShown && found && setFile(found)
     const stop = RoleAvatarCache.subscribe(role.roleId, (found, signature) => {
       // The picture that the role had before may still arrive.
-      if (signature !== normalizeAvatarSignature(url)) return
+      if (signature !== withoutSignature(url)) return
       take(found)
       setFailed([])
     })

@@ -4,8 +4,9 @@ import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
+import { withoutSignature } from '../../../services/values/signedAnew'
 import type { HomeRole } from '../frames'
-import { avatarKey, normalizeAvatarSignature } from './avatarKey'
+import { avatarKey } from './avatarKey'
 
 const log = createLog('RoleAvatarCache')
 
@@ -122,8 +123,7 @@ export class AvatarCache {
     this.#downloads.set(key, { url, file })
     return file.then(async address => {
       if (!address) return ''
-      for (const listener of [...(this.#listeners.get(role) ?? [])])
-        listener(address, normalizeAvatarSignature(url))
+      for (const listener of [...(this.#listeners.get(role) ?? [])]) listener(address, withoutSignature(url))
       await this.#trim(key)
       return address
     })

@@ -1,27 +1,4 @@
-import { isOfSignature } from '../../../services/values/ImageUrlUtil'
-
-function nameOf(piece: string) {
-  const raw = piece.split('=', 1)[0]!.replaceAll('+', ' ')
-  try {
-    return decodeURIComponent(raw).toLowerCase()
-  } catch {
-    return raw.toLowerCase()
-  }
-}
-
-/** Whether a parameter belongs to the signature, which changes each time: `expires` tells how long it holds. */
-const isSignedAnew = (piece: string) => nameOf(piece) === 'expires' || isOfSignature(nameOf(piece))
-
-/** What of a picture's address stays the same when the server signs it anew. */
-export function normalizeAvatarSignature(url: unknown): string {
-  if (typeof url !== 'string') return ''
-  const [address = '', query = ''] = url
-    .trim()
-    .split('#', 1)[0]!
-    .split(/\?(.*)/s)
-  const pieces = query.split('&').filter(piece => piece && !isSignedAnew(piece))
-  return pieces.length ? `${address}?${pieces.sort().join('&')}` : address
-}
+import { withoutSignature } from '../../../services/values/signedAnew'
 
 /** Two short hashes are as good as a long one here, and quick. */
 function hash(text: string) {
@@ -44,6 +21,6 @@ function extensionOf(signature: string) {
 
 /** The file under which a picture is kept; empty for no picture. */
 export function avatarKey(url: unknown): string {
-  const signature = normalizeAvatarSignature(url)
+  const signature = withoutSignature(url)
   return signature && `avatar_${hash(signature)}.${extensionOf(signature)}`
 }
