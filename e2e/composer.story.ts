@@ -49,10 +49,14 @@ test('the return key sends, and the keyboard stays for the next words', async ()
   await picture(phone, 'composer-answered')
   // A box that fills the screen is for longer texts.
   await app.getByLabel('Larger input box').click()
+  await app.getByTestId('chat-input').click()
   await page.keyboard.type('One')
   await page.keyboard.press('Enter')
   await page.keyboard.type('two')
   expect(await app.getByTestId('chat-input').inputValue()).toBe('One\ntwo')
+  // It shrinks for a panel, which takes the keyboard's place.
+  await app.getByTestId('composer').getByLabel('Reply suggestions').click()
+  await expect.poll(() => isKeyboardUp(app)).toBe(false)
   await page.context().close()
 })
 

@@ -137,9 +137,6 @@ export function adjustToKeyboard(list: HTMLElement): () => void {
   })
 }
 
-/** A field whose return key has a word of its own (`data-return-label`) calls this when the word changes. */
-export let refreshKeys = () => {}
-
 /** Puts a keyboard into the phone: a drawn one, or on a real phone the news of its own. */
 export function installKeyboard(screen: HTMLElement) {
   const scope = new Scope()
@@ -168,7 +165,7 @@ export function installKeyboard(screen: HTMLElement) {
   })
   board.onpointerdown = board.onmousedown = event => event.preventDefault()
   screen.append(board)
-  refreshKeys = () => {
+  const showKeys = () => {
     const field = focusedField()
     const isNumber = field?.type === 'tel' || ['numeric', 'decimal'].includes(field?.inputMode ?? '')
     drawKeys(board, isNumber ? (field?.inputMode === 'decimal' ? 'decimals' : 'digits') : 'letters')
@@ -180,7 +177,7 @@ export function installKeyboard(screen: HTMLElement) {
       return
     }
     awaited = undefined
-    refreshKeys()
+    showKeys()
     board.classList.add('up')
     moveTo(board.offsetHeight)
     scope.after(KEYBOARD_TIME + 50, () => showField(focusedField()))

@@ -1,7 +1,6 @@
 import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import type { TextInputKeyPressEvent } from 'react-native'
 import type { ChatTextInputProps } from '../../../src/native/views/NativeChatTextInput'
-import { refreshKeys } from '../../phone/keyboard'
 import TextInput from '../../react-native/TextInput'
 
 /** How high the text is by itself: a field never calls itself smaller than it is. */
@@ -64,14 +63,6 @@ export function NativeChatTextInput({
     watch.observe(view.current!)
     return () => watch.disconnect()
   }, [])
-
-  const shown = useRef(returnSends)
-  useLayoutEffect(() => {
-    if (shown.current === returnSends) return
-    shown.current = returnSends
-    view.current!.focus({ preventScroll: true })
-    refreshKeys()
-  }, [returnSends])
 
   const dataSet = { returnLabel: returnSends ? sendLabel : undefined }
   return (

@@ -9,7 +9,6 @@ import {
   type TextStyle,
   UIManager,
 } from 'react-native'
-import { Scope } from '../../core/Scope'
 import { isAndroid, isIOS } from '../platform'
 import { CaretMirror } from './CaretMirror'
 
@@ -31,7 +30,7 @@ export interface ChatTextInputProps {
   selectionColor: string
   autoFocus: boolean
   scrollEnabled: boolean
-  /** The return key sends and leaves the keyboard up; else it breaks the line. A change brings the keyboard up. */
+  /** The return key sends and leaves the keyboard up; else it breaks the line. */
   returnSends: boolean
   /** What Android writes on the return key; iOS has words of its own. */
   sendLabel: string
@@ -91,21 +90,6 @@ const settingsOf = ({ returnSends, sendLabel, newLineLabel, ...props }: ChatText
     onTouchStart: props.onTouchStart,
   }) as const
 
-/** A keyboard learns its return key's new meaning only when it comes anew. */
-const KEYBOARD_LEARNS = 50
-
-function useReturnKey(returnSends: boolean, field: ChatTextField) {
-  const shown = useRef(returnSends)
-  useEffect(() => {
-    if (shown.current === returnSends) return
-    shown.current = returnSends
-    const scope = new Scope()
-    field.blur()
-    scope.after(KEYBOARD_LEARNS, field.focus)
-    return scope.end
-  }, [returnSends, field])
-}
-
 /** The host's field: its return key can send without the keyboard ever leaving. */
 function HostField(props: ChatTextInputProps) {
   const { ref, value, returnSends, style } = props
@@ -123,7 +107,6 @@ function HostField(props: ChatTextInputProps) {
     },
   }))
   useImperativeHandle(ref, () => field, [field])
-  useReturnKey(returnSends, field)
   // The owner changed the text, not the user.
   useEffect(() => {
     if (value === mirror.text) return
@@ -171,7 +154,6 @@ function PlainField(props: ChatTextInputProps) {
     },
   }))
   useImperativeHandle(ref, () => field, [field])
-  useReturnKey(returnSends, field)
   return (
     <TextInput
       {...settingsOf(props)}

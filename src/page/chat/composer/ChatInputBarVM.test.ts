@@ -1,6 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { moveKeyboard } from '../../../../simulator/phone/keyboard'
+import { keyboardHeight, moveKeyboard } from '../../../../simulator/phone/keyboard'
 import { localPhotos } from '../../../native/pictures/localPhotos'
 import { photoPicker } from '../../../native/pictures/photoPicker'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
@@ -75,6 +75,19 @@ test('a panel takes the place of the keyboard, and stays until that is back', as
   bar.toggle('clothingPannel')
   await passTime(1000)
   expect(chat.composer).toMatchObject({ chatInputBarMode: 'clothingPannel', keyboardHeight: 0 })
+})
+
+test('the keyboard comes anew with a larger box, but not over a panel that is opened meanwhile', async () => {
+  const { bar, chat } = await openComposer()
+  bar.toggleFull()
+  await passTime(30)
+  expect(keyboardHeight).toBe(0)
+  await passTime(1000)
+  expect([bar.isFull, keyboardHeight]).toEqual([true, 300])
+  bar.toggleFull()
+  bar.toggle('replySuggestionPanel')
+  await passTime(1000)
+  expect([chat.composer.chatInputBarMode, keyboardHeight]).toEqual(['replySuggestionPanel', 0])
 })
 
 test('a panel opens right after a message was sent, and is gone when the user puts the keyboard over it away', async () => {

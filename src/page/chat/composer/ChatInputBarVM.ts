@@ -50,6 +50,7 @@ export type Panel = Exclude<ChatInputBarMode, 'textInput'>
 
 const { TEXT_INPUT, ALBUM_PANEL, REPLY_SUGGESTION_PANEL, MODEL_PANEL } = ChatInputBarMode
 
+const FRAME = 16
 /** A panel stays until the keyboard that takes its place has risen. */
 const KEYBOARD_RISES = 220
 /** How long the input box grows or shrinks. */
@@ -59,8 +60,10 @@ const RESIZING = 600
  * one that leaves later was put away.
  */
 const SENDING = 300
+/** A keyboard learns its return key's new meaning only when it comes anew. */
+const LEARNING = 50
 /** A field that is just being laid out, or that another view still holds back, takes the focus a moment later. */
-const LATER_FOCUS = isAndroid ? [16, 50] : [16]
+const LATER_FOCUS = isAndroid ? [FRAME, 50] : [FRAME]
 
 /**
  * The composer while it is open. Under its field stands the keyboard or one panel, which is the home store's
@@ -213,7 +216,9 @@ export class ChatInputBarVM {
     this.#setResizing(true)
     this.#stopResizing()
     this.#stopResizing = this.#life.after(RESIZING, () => this.#setResizing(false))
-    // With its new return key the field takes the focus by itself.
+    this.#sequel.clear()
+    this.#sequel.after(FRAME, () => this.#field?.blur())
+    this.#sequel.after(FRAME + LEARNING, this.focus)
     this.#coverPanel()
   }
 
