@@ -16,6 +16,7 @@ import { storage } from '../native/files/storage'
 import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
+import { ApiClient } from '../services/requests/ApiClient'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
@@ -492,6 +493,28 @@ test('who has changed their mind hears of the first drawing before they pay for 
   expect(page.drawings.isRedrawn('outfit')).toBe(true)
   await order('A red dress')
   expect(drawn()).toBe('A red dress')
+})
+
+test('who changes a published role three times in a row finds the last words there', async () => {
+  const story = await begin()
+  const drawn = { picture: 'girl/outfit-1/portrait.webp', readyAt: 0 }
+  const outfit = { clothNo: '1', name: 'Apron', scene: '', tag: 0 as const, dialoguePortrait: drawn }
+  const role = { ...madeRole(), outfits: [outfit] }
+  story.user.works = [role]
+  const { characterNo } = role
+  for (const words of ['One', 'Two', 'Three']) {
+    await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+    const { steps, publishing, outfits, detailImages } = await story.open({ characterNo })
+    steps.onStep(3)
+    outfits.selectAll()
+    await detailImages.initClotNo()
+    await story.pass()
+    story.type('authorNote', words)
+    void publishing.publishExpert()
+    await story.pass(SECOND)
+    expect([story.isOpen, story.told.at(-1)]).toEqual([false, t('roleCreate.toast.generating_role')])
+  }
+  expect(role.out!.steps.publishSettings).toMatchObject({ authorNote: 'Three' })
 })
 
 async function shopping() {

@@ -131,17 +131,19 @@ export class Publishing {
 
   /** Resolves with whether the role is on its way. */
   async #send(path: string, price: number, body: { characterNo: string }): Promise<boolean> {
-    const { drafts, prices } = this.#editor
+    const { model, drafts, prices } = this.#editor
+    // What is being made of a role that is out is an earlier change.
+    const isInTheMaking = async () => !model.isEdit && (await isMade(body.characterNo))
     // Another phone may have sent it off.
     let isOnItsWay = false
     const isSent = await prices.spend(`publish ${body.characterNo}`, {
       price,
       prepare: async () => {
-        isOnItsWay = await isInTheMaking(body.characterNo)
+        isOnItsWay = await isInTheMaking()
       },
       send: async () => isOnItsWay || ApiClient.doPostRequest(path, body),
       // One that is ready is no longer among these.
-      isThere: async () => (await isInTheMaking(body.characterNo)) || undefined,
+      isThere: async () => (await isInTheMaking()) || undefined,
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else prices.tellRefusal(error)
@@ -152,7 +154,7 @@ export class Publishing {
   }
 }
 
-async function isInTheMaking(characterNo: string) {
+async function isMade(characterNo: string) {
   const works = await askForWorks({ pageNum: 1, pageSize: 20, publishStatus: PublishStatus.Generating })
   return works.some(work => work.characterNo === characterNo)
 }
