@@ -31,6 +31,7 @@ export class Control {
         String(version),
         FAULTS.find(known => known === fault),
       ),
+    app: ({ version, forced }) => this.#sandbox.updates.offerApp(String(version), forced === true),
     drop: () => this.#sandbox.trouble.drop(),
     dead: () => this.#sandbox.trouble.deaden(),
     socket: ({ down, hangsUp }) => {
@@ -74,6 +75,12 @@ export class Control {
       this.#sandbox.heardNext = String(text)
     },
     picture: () => this.#sandbox.trouble.forbidNextPicture(),
+    sparse: ({ on }) => {
+      this.#sandbox.trouble.isSparse = on === true
+    },
+    question: ({ on }) => {
+      this.#sandbox.trouble.asksMore = on === true
+    },
     expire: () => this.#sandbox.trouble.expireSessions(),
     slow: ({ ms }) => {
       this.#sandbox.trouble.latency = Number(ms ?? 0)

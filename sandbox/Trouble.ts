@@ -53,6 +53,10 @@ export class Trouble {
   readonly binding = new Set<Device>()
   /** The next ingots that should become diamonds return. */
   conversionFails = false
+  /** What may be left out is: values in the role's form, which says null there, and the name and mark of a first outfit. */
+  isSparse = false
+  /** The role's form asks one question more than the one that is built in. */
+  asksMore = false
 
   constructor(chats: Set<ChatSession>, signOutEverybody: () => void) {
     this.#chats = chats

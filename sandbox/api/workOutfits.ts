@@ -56,7 +56,7 @@ export const workOutfits: Routes = {
       clothingName: outfit.name,
       applicableScene: outfit.scene,
       clothingDesc: '',
-      modifyTag: outfit.tag,
+      modifyTag: outfit.tag || (call.sandbox.trouble.isSparse ? undefined : 0),
       dialoguePortrait: task(call, outfit.dialoguePortrait),
       costumeDesign: task(call, outfit.costumeDesign),
       ...references(call, outfit),

@@ -36,7 +36,7 @@ const workOrNew = (call: Call) => {
 
 /** Names of the form's fields, as this person reads them, by their place in a step. */
 function labels(call: Call): Map<string, string> {
-  const form = JSON.parse(formFor(call.view))
+  const form = JSON.parse(formFor(call.view, call.sandbox.trouble))
   const cards = [...form.quickMode, ...EXPERT_STEPS.flatMap(step => form[step])]
   return new Map(
     cards.flatMap(({ title = '', fields }) =>
@@ -195,7 +195,7 @@ function voices(call: Call) {
 /** Making roles: drafts, pictures, a persona out of notes, publishing, and the list of it all. */
 export const works: Routes = {
   '/api/user/config/ttsVoiceList': call => ({ resultList: voices(call) }),
-  '/api/character/appConfig': call => formFor(call.view),
+  '/api/character/appConfig': call => formFor(call.view, call.sandbox.trouble),
   '/api/character/queryCharacterOperateConfigList': () =>
     Object.entries(prices.making).map(([key, diamondValue]) => ({ key, diamondValue })),
   '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed': call => ({ used: !isFirstQuick(call) }),

@@ -1,4 +1,6 @@
+import type { RoleFormSection } from '../../src/services/roles/form/RoleForm'
 import { RoleFormSchema } from '../../src/services/roles/form/RoleFormSchema'
+import type { Trouble } from '../Trouble'
 import type { Viewpoint } from '../Viewpoint'
 import { simplified } from '../world/characters'
 import type { Texts } from '../world/types'
@@ -21,6 +23,34 @@ const publishSettings = RoleFormSchema.publishSettings.map(card => ({
   ),
 }))
 
+/** Only servers ask this, and only on demand. One of the answers wants words of one's own. */
+const SEASONS: RoleFormSection = {
+  title: '喜欢的季节',
+  fields: [
+    {
+      key: 'seasons',
+      type: 'checkbox',
+      options: [
+        { label: '春天', value: 'spring' },
+        { label: '冬天', value: 'winter' },
+        {
+          label: '其他',
+          value: 'other',
+          extraInput: { key: 'seasons_words', placeholder: '这个季节有什么特别？' },
+        },
+      ],
+    },
+  ],
+}
+
+/** What a field mostly has no value for. */
+const NO_VALUES = Object.fromEntries(
+  ['displayStep', 'displayAfter', 'visibleWhen', 'defaultValue', 'min', 'max', 'maxLength'].map(name => [
+    name,
+    null,
+  ]),
+)
+
 /** Stands where the short form doesn't ask. */
 const UNKNOWN: Texts = { en: 'Unknown', zh: '不详', es: 'Desconocida', ja: '不明', ko: '알 수 없음' }
 /** Nothing for what nobody knows. */
@@ -28,12 +58,17 @@ export const known = (text: string | undefined) =>
   text && Object.values(UNKNOWN).includes(simplified(text)) ? '' : text
 
 /** The role's form in the reader's language. */
-export function formFor(view: Viewpoint): string {
+export function formFor(
+  view: Viewpoint,
+  { isSparse = false, asksMore = false }: Partial<Pick<Trouble, 'isSparse' | 'asksMore'>> = {},
+): string {
   const read = (zh: string, others: Omit<Texts, 'zh'> = FORM_TEXTS.get(zh) ?? { en: zh }) =>
     view.read({ ...others, zh })
+  const dialogueStyle = [...RoleFormSchema.dialogueStyle, ...(asksMore ? [SEASONS] : [])]
   const translated = JSON.parse(
-    JSON.stringify({ ...RoleFormSchema, quickMode, publishSettings }),
+    JSON.stringify({ ...RoleFormSchema, quickMode, dialogueStyle, publishSettings }),
     function (name, value) {
+      if (name === 'fields' && isSparse) return value.map((field: object) => ({ ...NO_VALUES, ...field }))
       if (name === 'message') return read(value, HELP)
       if (name === 'helpConfig' && view.language !== 'zh')
         return { ...value, boldTexts: value.message.match(/^[^:\n]+(?=: )/gm) }

@@ -155,6 +155,10 @@ const TABLE = `
 杠精 | Contrary | Rebatidor | あまのじゃく | 청개구리
 其他对话信息 | More about speaking | Más sobre su forma de hablar | 話し方について | 말투 더 쓰기
 补充角色的其他对话相关信息 | Greetings, jokes, silences | Saludos, bromas, silencios | あいさつ、冗談、沈黙 | 인사, 농담, 침묵
+喜欢的季节 | Favourite seasons | Estaciones favoritas | 好きな季節 | 좋아하는 계절
+春天 | Spring | Primavera | 春 | 봄
+冬天 | Winter | Invierno | 冬 | 겨울
+这个季节有什么特别？ | What is it like? | ¿Cómo es? | どんな季節？ | 어떤 계절인가요?
 角色详情页 | The character’s page | La página del personaje | キャラクターのページ | 캐릭터 페이지
 角色可见性 | Who can see it | Quién puede verla | 公開範囲 | 공개 범위
 公开 | Everybody | Todo el mundo | みんな | 모두

@@ -39,13 +39,16 @@ export function newWork(call: Call, more: Partial<Work> = {}): Work {
   return work
 }
 
-export const newOutfit = (call: Call, more: Partial<WorkOutfit> = {}): WorkOutfit => ({
-  clothNo: String(call.sandbox.records.nextId()),
-  name: call.view.read({ en: 'First outfit', zh: '初始服饰' }),
-  scene: '',
-  tag: 1,
-  ...more,
-})
+export function newOutfit({ sandbox, view }: Call, more: Partial<WorkOutfit> = {}): WorkOutfit {
+  const { isSparse } = sandbox.trouble
+  return {
+    clothNo: String(sandbox.records.nextId()),
+    name: isSparse ? '' : view.read({ en: 'First outfit', zh: '初始服饰' }),
+    scene: '',
+    tag: isSparse ? 0 : 1,
+    ...more,
+  }
+}
 
 /** The picture that was just uploaded. */
 export function uploaded(call: Call): string {

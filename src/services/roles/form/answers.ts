@@ -13,6 +13,17 @@ type Body = Record<string, unknown>
 
 const CHOICES = ['radio', 'actionSheet', 'language']
 
+/** All that is asked in words or by choice: some options want words of their own. */
+export const allFields = (cards: Cards): RoleFormField[] =>
+  cards.flatMap(({ fields }) =>
+    fields.flatMap(field => [
+      field,
+      ...(field.options ?? []).flatMap(({ extraInput }) =>
+        extraInput?.key ? [{ key: extraInput.key, type: 'input' as const }] : [],
+      ),
+    ]),
+  )
+
 /** The value of a chosen option. */
 export const chosenValue = (answer: unknown): unknown => (isRecord(answer) ? answer.value : answer)
 
@@ -84,12 +95,13 @@ export const writeStep = (cards: Cards, answers: Answers): Body =>
 /** Each "_" of a key is a level. What is undefined isn't sent. */
 export function writeCards(cards: Cards, valueFor: (field: RoleFormField) => unknown): Body {
   const body: Body = {}
-  for (const { key: name, dataType, fields } of cards) {
+  for (const card of cards) {
+    const { key: name, dataType, fields } = card
     if (dataType === 'array' && name) {
       body[name] = fields.map(field => valueFor(field) ?? null)
       continue
     }
-    for (const field of fields) {
+    for (const field of allFields([card])) {
       const value = valueFor(field)
       if (field.key && value !== undefined) setNested(body, field.key.split('_'), value)
     }
@@ -122,7 +134,8 @@ export function readStep(
   const answers = { ...before }
   const choose = (field: RoleFormField, value: unknown) =>
     field.options?.find(option => option.value === value)
-  for (const { key: name, dataType, fields } of cards) {
+  for (const card of cards) {
+    const { key: name, dataType, fields } = card
     if (dataType === 'array' && name) {
       const list = values[name]
       if (Array.isArray(list))
@@ -130,7 +143,7 @@ export function readStep(
           answers[field.key] = choose(field, list[index]) ?? defaultOption(field)
       continue
     }
-    for (const field of fields) {
+    for (const field of allFields([card])) {
       const value = values[field.key]
       if ((value ?? '') === '' && keeps(field)) continue
       if (field.type === 'checkbox' && Array.isArray(value))

@@ -45,6 +45,15 @@ test('what the server’s form lacks is built in, and languages stand around the
   expect(dialogueStyle[1]!.fields[0]!.options).toHaveLength(6)
 })
 
+test('a form that says null where it has no value, and a card without fields, change nothing', () => {
+  const view = new Viewpoint('', 'en-US')
+  const empty = { title: 'Soon' }
+  const { dialogueStyle, ...others } = JSON.parse(formFor(view, { isSparse: true }))
+  const form = takeForm(JSON.stringify({ ...others, dialogueStyle: [...dialogueStyle, empty] }))
+  const steps = (of: RoleForm) => EXPERT_STEPS.map((_, step) => cardsOfStep(of, step))
+  expect(steps(form)).toEqual(steps(takeForm(formFor(view))))
+})
+
 test('a field of another step stands behind its neighbour, as long as its own card would be shown', () => {
   const moved = structuredClone(own) as RoleForm
   // The server knows nothing of places.
@@ -83,10 +92,17 @@ test('a role comes back from the server as it was sent', () => {
   expect(writeStep(own.characterProfile, again)).toEqual(body)
 })
 
-test('boxes that were ticked are ticked when the role is opened again', () => {
-  const options = [1, 2, 3].map(value => ({ value, label: `Label ${value}` }))
+test('boxes that were ticked are ticked when the role is opened again, with the words beside them', () => {
+  const options = [1, 2, 3].map(value => ({
+    value,
+    label: `Label ${value}`,
+    ...(value === 3 && { extraInput: { key: 'other_hobby' } }),
+  }))
   const cards = [{ fields: [{ key: 'hobbies', type: 'checkbox' as const, options }] }]
-  expect(readStep(cards, { hobbies: [3, 1, 9] }, {})).toEqual({ hobbies: [options[2], options[0]] })
+  const answers = { hobbies: [options[2], options[0]], other_hobby: 'Bees' }
+  const body = writeStep(cards, answers)
+  expect(body).toEqual({ hobbies: [3, 1], other: { hobby: 'Bees' } })
+  expect(readStep(cards, { ...body, hobbies: [3, 1, 9] }, {})).toEqual(answers)
 })
 
 test.each([
@@ -119,7 +135,7 @@ test('no key of a form reaches beyond the role', () => {
 
 test('all words of the form stand in sandbox/works/formTexts.ts, in each language', () => {
   const chinese: string[] = []
-  JSON.parse(formFor(new Viewpoint('', 'en-US')), (name, value) => {
+  JSON.parse(formFor(new Viewpoint('', 'en-US'), { asksMore: true }), (name, value) => {
     // Values are sent as they are, whatever people read.
     if (!['value', 'defaultValue'].includes(name) && /\p{Script=Han}/u.test(value)) chinese.push(value)
   })

@@ -1,5 +1,6 @@
 import { isRecord } from '../../../core/isRecord'
 import { parseJson } from '../../../core/parseJson'
+import { withoutNulls } from '../../../core/withoutNulls'
 import { getDialogueLanguageOptions } from '../../dialogue/DialogueLanguage'
 import type { RoleForm, RoleFormField, RoleFormSection } from './RoleForm'
 import { RoleFormSchema } from './RoleFormSchema'
@@ -12,9 +13,9 @@ const LANGUAGES = ['dialogueTextLanguage', 'dialogueVoiceLanguage']
 /** On which step a field is shown is known here, whatever the server's form says. */
 function withOwnPlaces(cards: Cards, own: Cards): Cards {
   const known = new Map(fieldsOf(own).map(field => [field.key, field]))
-  return cards.map(card => ({
+  return cards.map(({ fields = [], ...card }) => ({
     ...card,
-    fields: card.fields.map(field => {
+    fields: fields.map(field => {
       const { displayStep, displayAfter } = known.get(field.key) ?? {}
       return {
         ...field,
@@ -30,8 +31,8 @@ function withOwnLanguages(cards: Cards, own: Cards): Cards {
   const languages = fieldsOf(own)
     .filter(({ key }) => LANGUAGES.includes(key))
     .map(field => (field.type === 'language' ? { ...field, options: getDialogueLanguageOptions() } : field))
-  return cards.map(card => {
-    const fields = card.fields.map((field): RoleFormField => {
+  return cards.map(({ fields: asked = [], ...card }) => {
+    const fields = asked.map((field): RoleFormField => {
       const ours = languages.find(({ key }) => key === field.key)
       if (!ours) return field
       const { type, options } = ours
@@ -47,14 +48,11 @@ function withOwnLanguages(cards: Cards, own: Cards): Cards {
   })
 }
 
-/** The form out of the server's JSON text. What that lacks comes from the built-in one. */
+/** The form out of the server's JSON text. What that lacks comes from the built-in one; a card may have no fields. */
 export function takeForm(json: unknown): RoleForm {
-  const sent = parseJson(json)
+  const sent = withoutNulls(parseJson(json))
   const own = RoleFormSchema
-  const given = Object.fromEntries(
-    Object.entries(isRecord(sent) ? sent : {}).filter(([, value]) => value !== null),
-  )
-  const form = { ...own, ...given } as RoleForm
+  const form: RoleForm = { ...own, ...(isRecord(sent) && sent) }
   return {
     ...form,
     quickMode: withOwnLanguages(form.quickMode, own.quickMode),
