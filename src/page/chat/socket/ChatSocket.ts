@@ -143,7 +143,7 @@ export class ChatSocket {
       pingedAt = Date.now()
       this.sendJson({ type: 'ping', session_id: this.#sessionId })
       // Nobody answers a ping. On a connection that has died, half an answer or an old scene would stay on screen.
-      if (this.watchdog.isQuiet) this.sendReadyNew()
+      if (this.watchdog.isQuiet) this.watchdog.ask()
     })
   }
 

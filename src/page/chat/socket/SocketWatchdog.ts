@@ -3,8 +3,11 @@ import { MINUTE, SECOND } from '../../../core/time'
 import type { OutgoingFrame } from '../frames'
 
 const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_retry', 'device_image_text']
-const LONGEST_ANSWER = 30 * SECOND
-/** In the middle of an answer the server has something to say all the time, and answers other questions at once. */
+/** Servers may think long, answer a request elsewhere, or have nothing to say to what they didn't understand. */
+const LONGEST_THOUGHT = 20 * SECOND
+/** So long "ready_new" may stay without an answer. */
+const LONGEST_ANSWER = 10 * SECOND
+/** In the middle of an answer the server has something to say all the time. */
 const LONGEST_PAUSE = 10 * SECOND
 /** When nothing is being said it may be silent for ever. Whether it is still there is asked from time to time. */
 const QUIET_AFTER = 2 * MINUTE
@@ -14,16 +17,18 @@ interface SocketWatchdogHost {
   /** The server is in the middle of an answer. */
   readonly isInSpeech: boolean
   connect(): void
+  /** Asks what is always answered. */
+  sendReadyNew(): void
 }
 
 /**
- * Finds out when the connection has died. It can die and stay "open": a new router, another mobile cell. Only an answer
- * that the server owes and doesn't give shows it; then the phone connects anew.
+ * Finds out when the connection has died. It can die and stay "open": a new router, another mobile cell. A server that
+ * is silent for too long is asked whether it is there; only if it says nothing to that either, the phone connects anew.
  */
 export class SocketWatchdog {
   readonly #socket: SocketWatchdogHost
   readonly #life = new Scope()
-  /** Set while the server owes an answer: ends the wait for it. */
+  /** Set while the server should say something: ends the wait for it. */
   #stopExpecting?: () => void
   /** When the server said something last. */
   heardAt = 0
@@ -48,11 +53,16 @@ export class SocketWatchdog {
     if (isAnswered(frame, hasScene)) this.expectAnswer()
   }
 
-  /** The server was asked for something, here or by a request, and will have a word to say. */
+  /** The server was asked for something, here or by a request, and will probably have a word to say. */
   expectAnswer() {
-    if (!this.#socket.isConnected) return
-    const longest = this.#socket.isInSpeech ? LONGEST_PAUSE : LONGEST_ANSWER
-    this.#stopExpecting ??= this.#life.after(longest, () => this.#socket.connect())
+    if (this.#socket.isConnected) this.#stopExpecting ??= this.#life.after(LONGEST_THOUGHT, this.ask)
+  }
+
+  /** Whether the server is still there. */
+  ask = () => {
+    this.expectNothing()
+    this.#stopExpecting = this.#life.after(LONGEST_ANSWER, () => this.#socket.connect())
+    this.#socket.sendReadyNew()
   }
 
   /** The server has said something, or the socket is gone. */

@@ -112,6 +112,16 @@ test.each<[string, (home: Home) => unknown]>([
   expect(home.told()).toEqual([])
 })
 
+test('who says something again that the server didn’t understand isn’t cut off in mid-sentence', async () => {
+  const home = await touching()
+  await home.press()
+  await home.talk.onPressTalkOut()
+  await passTime(19_000)
+  await home.press()
+  await passTime(30_000)
+  expect([home.microphone.isOpen, home.told()]).toEqual([true, []])
+})
+
 test('a role that is still on her way listens once she is there, and the one before hears nothing', async () => {
   const home = await touching()
   const arrive = await home.turnSlowly()

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { choosePhoto } from '../testing/choosePhoto'
+import { openChat, passTime } from '../testing/openChat'
+
+type Home = Awaited<ReturnType<typeof openChat>>
+
+test.each<[string, (home: Home) => unknown]>([
+  [
+    'whose request to activate a role is answered after the role has come',
+    async ({ chat, server }) => {
+      server.answers.activateForGuest = () => {
+        server.activate(8)
+        return passTime(0)
+      }
+      void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
+      await passTime(500)
+    },
+  ],
+  [
+    'that thinks long about a photo',
+    async ({ chat, server, say }) => {
+      await choosePhoto(chat, server)
+      await say('look')
+    },
+  ],
+  ['that thinks long about a text', ({ say }) => say('hello')],
+  ['that has no scene to show', () => {}],
+])('nobody hangs up on a server %s', async (_case, happens) => {
+  const home = await openChat()
+  await happens(home)
+  await passTime(90_000)
+  expect(home.server.sent('hello')).toHaveLength(1)
+  home.server.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Well …' })
+  expect(home.screen.shown).toMatch('role: ')
+})
