@@ -12,6 +12,8 @@ import { Text } from './basic/Text'
 
 interface AIContentWatermarkProps {
   position?: 'bottom' | 'topRight'
+  /** False where nothing scrolls behind it. */
+  haze?: boolean
   style?: StyleProp<TextStyle>
 }
 
@@ -22,7 +24,7 @@ const HAZE = [alpha(Palette.night, 0), Palette.night, Palette.night]
 export const watermarkRoom = () => (isAndroid ? W(60) : 0)
 
 /** Says that what is shown was made by AI. Android's stores ask for it. */
-export function AIContentWatermark({ position = 'bottom', style }: AIContentWatermarkProps) {
+export function AIContentWatermark({ position = 'bottom', haze = true, style }: AIContentWatermarkProps) {
   useLayoutScaleWidth()
   if (!isAndroid) return null
   const insets = safeArea.getInsets()
@@ -32,7 +34,9 @@ export function AIContentWatermark({ position = 'bottom', style }: AIContentWate
     // Android's texts would keep touches from what is below.
     <View style={styles.layer}>
       {/* What scrolls past fades out before it reaches the words. */}
-      {isBelow && <LinearGradient colors={HAZE} style={[styles.haze, { height: insets.bottom + W(96) }]} />}
+      {isBelow && haze && (
+        <LinearGradient colors={HAZE} style={[styles.haze, { height: insets.bottom + W(96) }]} />
+      )}
       <Text style={[styles.text, isBelow ? styles.bottom : styles.topRight, place, style]}>
         {t('aIContentWatermark.text.content_generated_by_ai')}
       </Text>

@@ -114,7 +114,10 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
         renderRow={(round, index) => (
           <Round round={round} time={timeLabel(round, rows[index + 1])} onLook={look} onOffer={vm.offer} />
         )}
-        contentContainerStyle={[styles.rounds, { paddingTop: room + W(32), paddingBottom: 0 }]}
+        contentContainerStyle={[
+          styles.rounds,
+          { paddingTop: room + W(isAndroid ? 48 : 32), paddingBottom: 0 },
+        ]}
         empty={<EmptyView factor={0.6} tips={t('chatHistory.empty.no_chat_history_yet')} />}
         end={t('chatHistory.text.already_reached_the_top')}
       />

@@ -15,6 +15,10 @@ const PAGE = 20
 export class ChatHistoryVM {
   readonly #userId
   readonly #roleId
+  /** The last page that held rounds: one that comes back empty is asked for again. */
+  #page = 0
+  /** How many rounds have come, also those that came twice. */
+  #seen = 0
   #hasOlder = true
   readonly rounds = new PagedList<ChatRound>({
     ask: page => this.#ask(page),
@@ -37,15 +41,21 @@ export class ChatHistoryVM {
     return this.rounds.end
   }
 
-  async #ask(pageNum: number): Promise<ChatRound[]> {
+  async #ask(page: number): Promise<ChatRound[]> {
+    if (page === 1) {
+      this.#page = 0
+      this.#seen = 0
+    }
     const { rounds, total = 0 } = await askForRounds({
       userId: this.#userId,
       roleId: this.#roleId,
-      pageNum,
+      pageNum: this.#page + 1,
       pageSize: PAGE,
       imageSizeType: 'image/resize,w_240',
     })
-    this.#hasOlder = pageNum * PAGE < total
+    if (rounds.length) this.#page += 1
+    this.#seen += rounds.length
+    this.#hasOlder = this.#seen < total
     return rounds
   }
 

@@ -120,7 +120,7 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
       {composer.showInputBar ? (
         <AIContentWatermark position="topRight" />
       ) : (
-        layout.bottomControlsVisible && <AIContentWatermark />
+        layout.bottomControlsVisible && <AIContentWatermark haze={false} />
       )}
     </Animated.View>
   )

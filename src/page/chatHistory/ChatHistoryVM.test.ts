@@ -1,0 +1,20 @@
+import { expect, test, vi } from 'vitest'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { ChatHistoryVM } from './ChatHistoryVM'
+
+test('the history ends when all rounds are here, also after pages that were short or came back empty', async () => {
+  const rounds = Array.from({ length: 45 }, (_, index) => ({ createTime: 2000 - index, input: 'Hi' }))
+  const pages = { 1: rounds.slice(0, 18), 2: rounds.slice(18, 38), 3: rounds.slice(38) }
+  let isEmpty = true
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
+    const page = params?.pageNum as keyof typeof pages
+    const resultList = page === 2 && isEmpty ? [] : pages[page]
+    if (page === 2) isEmpty = false
+    return { code: 0, data: { resultList, total: rounds.length } as never }
+  })
+  const history = new ChatHistoryVM({ userId: 7, roleId: 1 })
+  history.start()
+  await vi.waitFor(() => expect(history.rounds.canGoOn).toBe(true))
+  while (history.rounds.canGoOn) await history.rounds.more()
+  expect(history.rounds).toMatchObject({ rows: rounds, hasMore: false })
+})
