@@ -82,7 +82,7 @@ export const previewMedia = (moment: Moment, media: MomentMedia, roleName: strin
 })
 
 /** On the time line a moment may come back under another id. */
-const onTimeline = ({ momentType, libraryId, id }: Moment) => `${momentType || 1}:${libraryId ?? id}`
+export const onTimeline = ({ momentType, libraryId, id }: Moment) => `${momentType || 1}:${libraryId ?? id}`
 /** An album may show one moment of the library on several days. */
 export const inAlbum = ({ id }: Moment) => String(id)
 

@@ -31,6 +31,9 @@ import { RoleMomentVM } from './RoleMomentVM'
  */
 const HEAVY_ROWS = { windowSize: 9, maxToRenderPerBatch: 3 }
 
+/** What is read stays in its place while rows above it come or grow. Who stands at the very top sees what is new. */
+const STEADY = { maintainVisibleContentPosition: { minIndexForVisible: 0, autoscrollToTopThreshold: 10 } }
+
 /** What a role posts: its moments on a time line or in an album, and its diary. */
 export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
   static override pageName = 'RoleMomentPage'
@@ -82,6 +85,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
     const shared = {
       room,
       ...HEAVY_ROWS,
+      ...STEADY,
       empty: <EmptyView factor={0.35} tips={t('newEmptyView.text.no_content_yet')} />,
       end: t('home.list.footer.ai_generated'),
     }
@@ -158,7 +162,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
       <>
         <MediaPreview
           show={preview !== undefined}
-          medias={preview ? vm.medias : []}
+          medias={vm.medias}
           curIndex={preview?.curIndex}
           from={preview?.from}
           onBack={vm.closePreview}

@@ -15,7 +15,12 @@ const post = (id: number): Moment => ({
   libraryId: id,
   type: 2,
   currentLevel: 2,
-  items: [{ url: `${id}.webp` }],
+  items: [{ url: `${id}-1.webp` }, { url: `${id}-2.webp` }],
+})
+const film = (id: number): Moment => ({
+  ...post(id),
+  currentLevel: 3,
+  items: [{ url: `${id}-1.webp`, videoUrl: `${id}.mp4` }],
 })
 
 beforeEach(() => {
@@ -43,15 +48,34 @@ async function open() {
   return { vm, end }
 }
 
-test('new moments turn no page of the open viewer', async () => {
-  const { vm, end } = await open()
-  vm.look(vm.lists.find(2)!, 0)
-  posts = [post(4), ...posts]
-  await vi.advanceTimersByTimeAsync(MINUTE)
-  expect(vm.lists.moments.rows).toHaveLength(4)
-  expect(vm.medias[vm.preview!.curIndex]).toMatchObject({ momentId: 2 })
-  end()
-})
+test.each<[what: string, posts: () => Moment[], seen: object]>([
+  ['a new moment', () => [post(4), ...posts], { momentId: 2, uri: '2-2.webp' }],
+  ['a film above', () => [film(3), post(2), post(1)], { momentId: 2, uri: '2-2.webp' }],
+  [
+    'pictures above',
+    () => [{ ...post(3), items: [1, 2, 3].map(url => ({ url: `${url}` })) }, post(2)],
+    { uri: '2-2.webp' },
+  ],
+  ['another id', () => [post(3), { ...post(2), id: 20 }, post(1)], { momentId: 20, uri: '2-2.webp' }],
+  [
+    'its own film',
+    () => [post(3), film(2), post(1)],
+    { momentId: 2, uploadUri: '2.mp4', supportType: 'video' },
+  ],
+])(
+  'the open viewer stays at the picture that people look at, or what became of it: %s',
+  async (_what, next, seen) => {
+    const { vm, end } = await open()
+    vm.look(vm.lists.find(2)!, 1)
+    const { length } = vm.medias
+    posts = next()
+    await vi.advanceTimersByTimeAsync(MINUTE)
+    expect(vm.lists.moments.rows).toEqual(expect.arrayContaining(posts))
+    expect(vm.medias).toHaveLength(length)
+    expect(vm.medias[vm.preview!.curIndex]).toMatchObject(seen)
+    end()
+  },
+)
 
 test('a deleted moment doesn’t return with an answer from before', async () => {
   const { vm, end } = await open()

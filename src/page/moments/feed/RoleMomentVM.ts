@@ -18,7 +18,7 @@ import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
 import { LivingMoments } from './LivingMoments'
-import { isDrama, type Moment, mediaOf, previewMedia } from './Moment'
+import { isDrama, type Moment, mediaOf, onTimeline, previewMedia } from './Moment'
 import { MomentLists } from './MomentLists'
 import { MomentRedo } from './MomentRedo'
 import { MomentUpgrade } from './MomentUpgrade'
@@ -31,11 +31,10 @@ const DIARY_LEVEL = 10
 const READING = 500
 
 interface Preview {
-  /** The media of all moments in view, by the moment and its place there. */
   curIndex: number
   from?: { x: number; y: number }
-  /** The moments that were there when it opened: later ones turn no page under people's eyes. */
-  ids: ReadonlySet<number>
+  /** All pictures and films that were there when it opened, each by its place in its moment. None comes or goes. */
+  pages: readonly { moment: Moment; place: number }[]
 }
 
 interface RoleInfo {
@@ -78,14 +77,14 @@ export class RoleMomentVM {
     )
   }
 
-  /** All pictures and films in view, in their order. */
+  /** What the viewer turns over, as it is now: the same picture, or what was made of it. A film is made of several. */
   get medias(): MediaItem[] {
-    const { preview } = this
-    return this.lists.moments.rows.flatMap(moment =>
-      isDrama(moment) || preview?.ids.has(moment.id) === false
-        ? []
-        : mediaOf(moment).map(media => previewMedia(moment, media, this.roleName)),
-    )
+    const { pages = [] } = this.preview ?? {}
+    return pages.map(({ moment, place }) => {
+      const now = this.known(moment) ?? moment
+      const media = mediaOf(now)[place] ?? mediaOf(now).at(-1) ?? mediaOf(moment)[place]!
+      return previewMedia(now, media, this.roleName)
+    })
   }
 
   start() {
@@ -125,9 +124,11 @@ export class RoleMomentVM {
   /** Opens the viewer at one of a moment's pictures; a drama has a player of its own. */
   look(moment: Moment, index: number, from?: Preview['from']) {
     if (isDrama(moment)) return this.#play(moment)
-    const before = this.medias.findIndex(({ momentId }) => momentId === moment.id)
-    const ids = new Set(this.lists.moments.rows.map(({ id }) => id))
-    this.preview = { curIndex: before + index, from, ids }
+    const pages = this.lists.moments.rows.flatMap(other =>
+      isDrama(other) ? [] : mediaOf(other).map((_media, place) => ({ moment: other, place })),
+    )
+    const curIndex = pages.findIndex(page => page.moment.id === moment.id && page.place === index)
+    this.preview = { curIndex, from, pages }
   }
 
   closePreview() {
@@ -169,9 +170,12 @@ export class RoleMomentVM {
     return this.lists.reread(libraryIds)
   }
 
-  /** It may have come back under another id. */
-  known({ libraryId }: Moment) {
-    return this.lists.moments.rows.find(other => !isDrama(other) && sameId(other.libraryId, libraryId))
+  /** A moment as it is now. It may have come back under another id. */
+  known(moment: Moment) {
+    const { rows } = this.lists.moments
+    return (
+      rows.find(({ id }) => id === moment.id) ?? rows.find(other => onTimeline(other) === onTimeline(moment))
+    )
   }
 
   #play(moment: Moment) {
