@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { DAY } from '../../core/time'
 import { files } from '../../native/files/files'
 import {
   ensureCachedPreviewVideoFile as ensure,
@@ -28,11 +29,12 @@ test.each([
   expect(getCachedPreviewVideoPath(address)).toBe(`${files.caches}/${name}`)
 })
 
-test('the query tells two videos apart, and isn’t taken for an ending', () => {
-  const [one, other] = ['a', 'b'].map(key =>
-    getCachedPreviewVideoPath(`https://media/film.MOV?sign=${key}.x`),
+test('the query tells two videos apart, unless it only signs the address, and isn’t taken for an ending', () => {
+  const [one, again, other] = ['a&sign=1.x', 'a&sign=2.x', 'b&sign=1.x'].map(key =>
+    getCachedPreviewVideoPath(`https://media/film.MOV?key=${key}`),
   )
   expect(one).toMatch(/\.mov$/)
+  expect(again).toBe(one)
   expect(other).not.toBe(one)
 })
 
@@ -65,4 +67,23 @@ test('a damaged copy is fetched again; files of the phone stay as they are', asy
   await invalidate('/phone/own.mp4')
   expect(await ensure('file:///phone/own.mp4')).toBe('/phone/own.mp4')
   expect(await files.readText('/phone/own.mp4')).toBe('own')
+})
+
+test('the videos that were looked at last have room', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
+  const { list } = files
+  // A real one would take the test's whole memory.
+  vi.spyOn(files, 'list').mockImplementation(async folder =>
+    (await list(folder)).map(file => ({ ...file, size: 100_000_000 })),
+  )
+  for (const name of ['a', 'b', 'c', 'a', 'd']) {
+    vi.advanceTimersByTime(1)
+    await ensure(`https://media/${name}.mp4`)
+  }
+  const kept = ['a', 'c', 'd'].map(name => getCachedPreviewVideoPath(`https://media/${name}.mp4`))
+  await vi.waitFor(async () =>
+    expect((await names()).map(name => `${files.caches}/${name}`).sort()).toEqual(kept.sort()),
+  )
+  vi.restoreAllMocks()
+  vi.useRealTimers()
 })

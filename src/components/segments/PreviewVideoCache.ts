@@ -1,9 +1,15 @@
+import { background } from '../../core/background'
 import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
 import { filePath, isRemote } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
+import { withoutSignature } from '../../services/values/signedAnew'
 
 const log = createLog('PreviewVideoCache')
+
+const PREFIX = 'preview_video_'
+/** In bytes: some fifty films of half a minute. */
+const MOST_ROOM = 300_000_000
 
 /** A short name for an address: djb2, as 32 bits. */
 function hash(text: string) {
@@ -12,27 +18,39 @@ function hash(text: string) {
   return Math.abs(value).toString(36)
 }
 
+/** One for each video, however its address is signed. */
 export function getCachedPreviewVideoPath(address: string): string {
   const extension = address.split(/[?#]/, 1)[0]!.match(/\.([a-z\d]+)$/i)?.[1] ?? 'mp4'
-  return `${files.caches}/preview_video_${hash(address)}.${extension.toLowerCase()}`
+  return `${files.caches}/${PREFIX}${hash(withoutSignature(address))}.${extension.toLowerCase()}`
 }
 
-/** By address: whoever asks for a video that is on its way gets the same one. */
+/** By path: whoever asks for a video that is on its way gets the same one. */
 const transfers = new Map<string, Promise<string>>()
 const deletions = new Map<string, Promise<void>>()
+/** When each was last asked for, by path. Of earlier runs the files tell when they came. */
+const asked = new Map<string, number>()
 
-async function find(address: string): Promise<string | undefined> {
-  await deletions.get(address)
-  const path = getCachedPreviewVideoPath(address)
-  const found = await files.stat(path).catch(() => undefined)
-  return found?.size ? path : undefined
+/** The copies that were looked at last stay. */
+async function makeRoom() {
+  const copies = (await files.list(files.caches))
+    .filter(({ name }) => name.startsWith(PREFIX))
+    .map(({ name, size, modifiedAt }) => {
+      const path = `${files.caches}/${name}`
+      return { path, size, at: asked.get(path) ?? modifiedAt }
+    })
+    .sort((one, other) => other.at - one.at)
+  let room = MOST_ROOM
+  for (const [index, { path, size }] of copies.entries()) {
+    room -= size
+    if (room < 0 && index > 0) await files.remove(path)
+  }
 }
 
 /** The video becomes visible under its name only once it is whole. */
-async function transfer(address: string): Promise<string> {
-  const known = await find(address)
-  if (known) return known
-  const path = getCachedPreviewVideoPath(address)
+async function transfer(address: string, path: string): Promise<string> {
+  await deletions.get(path)
+  const known = await files.stat(path).catch(() => undefined)
+  if (known?.size) return path
   const part = `${path}.part${path.slice(path.lastIndexOf('.'))}`
   let announced = 0
   try {
@@ -43,6 +61,7 @@ async function transfer(address: string): Promise<string> {
     })
     if (announced > 0 && announced !== size) throw new Error('The download is not whole')
     await files.move(part, path)
+    background(makeRoom(), 'delete old videos')
     return path
   } catch (cause) {
     log.warn('video not loaded', { cause })
@@ -55,20 +74,23 @@ async function transfer(address: string): Promise<string> {
 export async function ensureCachedPreviewVideoFile(address: string): Promise<string> {
   if (!address) throw new Error(t('common.text.file_does_not_exist'))
   if (!isRemote(address)) return filePath(address)
-  const running = transfers.get(address) ?? transfer(address).finally(() => transfers.delete(address))
-  transfers.set(address, running)
+  const path = getCachedPreviewVideoPath(address)
+  asked.set(path, Date.now())
+  const running = transfers.get(path) ?? transfer(address, path).finally(() => transfers.delete(path))
+  transfers.set(path, running)
   return running
 }
 
 /** Deletes a copy that turned out to be damaged. */
 export async function invalidateCachedPreviewVideoFile(address: string): Promise<void> {
   if (!isRemote(address)) return
+  const path = getCachedPreviewVideoPath(address)
   const running =
-    deletions.get(address) ??
+    deletions.get(path) ??
     files
-      .remove(getCachedPreviewVideoPath(address))
+      .remove(path)
       .catch(error => log.warn('video not deleted', { error }))
-      .finally(() => deletions.delete(address))
-  deletions.set(address, running)
+      .finally(() => deletions.delete(path))
+  deletions.set(path, running)
   return running
 }
