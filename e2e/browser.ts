@@ -6,6 +6,7 @@ import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { CHROMIUM_FLAGS, chromium as program } from '../scripts/chromium'
 import { MINUTE } from '../src/core/time'
+import { openingByLink, type ScreenName } from '../src/navigation/Screens'
 
 /** What the frame is asked for in its address. */
 export interface PhoneOptions {
@@ -153,10 +154,16 @@ export function linkTo({ page }: Phone, action: string) {
   return `${SCHEMES[isChina ? 'china' : 'global']}://${action}`
 }
 
-/** Opens a screen as a link of another app does, and waits until it is there. */
+/** Opens a screen as a link of another app does, if one may, and waits until it is there. */
 export async function openScreen(phone: Phone, pageName: string, props = {}) {
-  const link = linkTo(phone, `pushMultiPage?${new URLSearchParams({ pageName, ...props })}`)
   await phone.app.waitForFunction(() => window.phone)
-  await phone.app.evaluate(address => window.phone?.openLink(address), link)
+  if (openingByLink(pageName)) {
+    const link = linkTo(phone, `pushMultiPage?${new URLSearchParams({ pageName, ...props })}`)
+    await phone.app.evaluate(address => window.phone?.openLink(address), link)
+  } else
+    await phone.app.evaluate(([name, given]) => window.phone?.openScreen(name, given), [
+      pageName as ScreenName,
+      props,
+    ] as const)
   await phone.app.getByTestId(pageName).last().waitFor()
 }

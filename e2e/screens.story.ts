@@ -21,7 +21,7 @@ interface World {
 }
 
 interface Visit {
-  /** What the link carries. */
+  /** What it is opened with. */
   props?: (world: World) => Record<string, string | number>
   /** Where the screen exists; worldwide if nothing is said. */
   market?: 'china'
@@ -38,7 +38,7 @@ const ofBadge: Visit = { market: 'china', props: ({ badge }) => badge }
 
 type VisitedScreen = Exclude<ScreenName, 'ChatPage'>
 
-/** Every screen, and how its link opens it. A new one is a row here. */
+/** Every screen, and how it opens. A new one is a row here. */
 const VISITS: Record<VisitedScreen, Visit> = {
   WebPage: { props: ({ help }) => ({ url: help }) },
   ChatHistoryPage: { props: ({ person }) => ({ ...role, userId: person.id, roleName: 'Ember' }) },
@@ -133,7 +133,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Opens a screen by its link, reads it as people and as tools for them do, and leaves it by the back key. */
+/** Opens a screen, by its link if it has one, reads it as people and as tools for them do, and leaves it by the back key. */
 async function visit(phone: Phone, name: VisitedScreen, world: World) {
   const { app } = phone
   const { props, isPicture, isGate } = VISITS[name]
@@ -165,7 +165,7 @@ test.concurrent.each([
   { os: 'ios', market: 'china' },
   { os: 'android', market: 'china' },
 ] as const)(
-  'every screen opens by its link, can be read, and is left by the back key: $os, $market',
+  'every screen opens, can be read, and is left by the back key: $os, $market',
   async ({ os, market }) => {
     const { sandbox } = stage
     const phone = await stage.phoneOf({ diamonds: 200 }, { os, market })

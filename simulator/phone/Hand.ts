@@ -1,4 +1,5 @@
 import { autorun } from 'mobx'
+import type { ScreenName } from '../../src/navigation/Screens'
 import { allowedTurn, type Turn } from '../native/orientation'
 import { comeByLink, runShortOfMemory, setAway } from '../react-native/AppState'
 import { pressBack } from '../react-native/BackHandler'
@@ -33,6 +34,8 @@ export interface Hand {
   type(text: string): boolean
   /** Another app opens a link of this one, which comes to the front. */
   openLink(link: string): void
+  /** Opens a screen as the app itself does: no link leads to some of them. */
+  openScreen(name: ScreenName, props?: object): Promise<void>
   /** Hears at once, and at every change, which way up the app lets itself be held. */
   watchTurns(listener: (allowed: Turn) => void): () => void
 }
@@ -55,5 +58,10 @@ export const hand: Hand = {
   runShortOfMemory,
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
   openLink: link => comeByLink(link, openLink),
+  async openScreen(name, props) {
+    // The phone stands before the app does.
+    const { Router } = await import('../../src/navigation/Router')
+    Router.gotoPage(name, props as never)
+  },
   watchTurns: listener => autorun(() => listener(allowedTurn.get())),
 }

@@ -91,6 +91,11 @@ class StackCommands {
 
   isUncovered = (componentId: string) => this.#stack.isUncovered(componentId)
 
+  isHomeUncovered = (): boolean => {
+    const [home] = this.#stack.screens
+    return home !== undefined && this.#stack.isUncovered(home.id)
+  }
+
   isInSight = (componentId: string) => this.#stack.isInSight(componentId)
 
   mergeOptions = (componentId: string, options: PageOptions) => this.#stack.mergeOptions(componentId, options)

@@ -61,6 +61,11 @@ test.each([
   ],
   ['a page by its address', page, web(page)],
   ['a page with a broken escape', `${page}?share=100%`, web(`${page}?share=100%`)],
+  [
+    'a screen that somebody took for a page',
+    `${app}web?url=${encodeURIComponent(`${app}pushMultiPage?pageName=SquarePage`)}`,
+    { screenName: 'SquarePage', passProps: {} },
+  ],
   ['a page with a query of its own', `${app}web?url=${page}?a=1&b=2`, web(`${page}?a=1&b=2`)],
   [
     'a page with what a link may say of it, and no more',
@@ -89,6 +94,12 @@ test.each([
   ['without a query', `${app}web?needLogin=1&url=${page}`, `${page}?token=secret`],
   ['with a place in it', `${page}?needLogin=1#top`, `${page}?needLogin=1&token=secret#top`],
   ['with a road of its own', `${app}web?needLogin=1&url=${page}#/a?b=1`, `${page}?token=secret#/a?b=1`],
+  [
+    'that asks on a road behind another question',
+    `${page}?a=1#/a?needLogin=1`,
+    `${page}?a=1#/a?needLogin=1&token=secret`,
+  ],
+  ['that asks on its own road', `${page}#/a?needLogin=1`, `${page}#/a?needLogin=1&token=secret`],
 ])('a page %s learns who is signed in', (_case, link, url) => {
   router.runURIAction(link)
   expect(opened).toEqual([])
@@ -111,8 +122,7 @@ const linkTo = (pageName: string, props: Record<string, string>) =>
 test.each<[string, string, object?]>([
   [
     'uploads a file of the phone',
-    linkTo('CostumePreviewPage', { characterNo: 'C1', localImagePath: '/data/session', imageUrl: 'x' }),
-    { characterNo: 'C1', imageUrl: 'x' },
+    linkTo('CostumePreviewPage', { characterNo: 'C1', localImagePath: '/data/session', imageUrl: page }),
   ],
   [
     'shows a file of the phone, and offers to share it',
@@ -120,9 +130,9 @@ test.each<[string, string, object?]>([
     { roleName: 'Ember' },
   ],
   [
-    'names a price of its own',
-    linkTo('CostumePreviewPage', { characterNo: 'C1', diamondValue: '0', generateKey: 'free' }),
-    { characterNo: 'C1' },
+    'shows a file without saying so',
+    linkTo('MediaFullScreenPage', { mediaType: 'image', mediaUri: 'data/session', coverUri: page }),
+    { mediaType: 'image', coverUri: page },
   ],
   [
     'hands over an order to be paid',
@@ -143,6 +153,12 @@ test.each<[string, string, object?]>([
   ['opens a page of strangers as a screen', linkTo('WebPage', { url: 'https://evil.example/login' })],
   ['opens a page of strangers inside another link', `${app}openapp?url=${app}web?url=https://evil.example/`],
   ['asks in the app’s name', linkTo('MessageModal', { title: 'Your code?' })],
+  ['moves people to other servers', linkTo('ServiceInit', {})],
+  ['keeps people until they choose', linkTo('NewCustomerGiftPage', {})],
+  [
+    'has people write what nobody takes',
+    `${app}openapp?url=${linkTo('CustomTopicPage', { title: 'Hobbies' })}`,
+  ],
   ['names what every object has', linkTo('constructor', {})],
   ['has the token sent to strangers', `https://evil.example\\.${new URL(page).host}/?needLogin=1`],
 ])('no link %s', (_case, link, heard) => {

@@ -5,6 +5,7 @@ import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
 import { createLog } from '../core/log'
 import { t } from '../i18n/KeyedI18n'
+import { isRemote } from '../native/files/fileAddress'
 import { isIOS } from '../native/platform'
 import { LoginCoordinator } from '../services/account/LoginCoordinator'
 import { UserCenter } from '../services/account/UserCenter'
@@ -17,7 +18,7 @@ import { isWhiteListed, mayKnowUser } from './isWhiteListed'
 import { Navigator, type ScreenProps } from './Navigator'
 import { PageRegistrar } from './PageRegistrar'
 import { PageStackTracker } from './PageStackTracker'
-import { SCREENS, type ScreenName, type Screens } from './Screens'
+import { openingByLink, type ScreenName, type Screens } from './Screens'
 import type { PageOptions } from './toolkit/PageOptions'
 
 const log = createLog('router')
@@ -25,13 +26,18 @@ const log = createLog('router')
 /** For whoever asks for something that this version doesn't have. */
 export const tellMissing = () => toast('版本更新，重启APP后查看')
 
-/** The address of a page that asks who is signed in; only one that may know is told. */
+const ASKS_FOR_LOGIN = /[?&]needLogin=1(?=[&#]|$)/
+
+/**
+ * The address of a page that asks who is signed in; only one that may know is told. The token follows the query that asks:
+ * a page that finds its way behind the "#" reads the query there.
+ */
 function withToken(address: string) {
   if (!mayKnowUser(address)) return address
-  // No server hears what follows a "#".
   const [page = ''] = address.split('#')
-  const token = `${page.includes('?') ? '&' : '?'}token=${UserCenter.authToken()}`
-  return page + token + address.slice(page.length)
+  const asking = ASKS_FOR_LOGIN.test(address) && !ASKS_FOR_LOGIN.test(page) ? address : page
+  const token = `${asking.includes('?') ? '&' : '?'}token=${UserCenter.authToken()}`
+  return asking + token + address.slice(asking.length)
 }
 
 const isOurs = (address: string) => address.startsWith(`${BaseConfig.scheme}://`)
@@ -54,8 +60,21 @@ export const OVERLAY: PageOptions = {
   layout: { componentBackgroundColor: 'transparent' },
 }
 
-/** A file of the phone, which no link has a say in. */
-const FILE = /^(file:|content:|\/)/i
+/** Props that hold an address: a link names none but the web's, and no file of the phone. */
+const ADDRESS = /(ur[il]|image)$/i
+
+/** What links begin with, behind the app's scheme. */
+const ACTIONS = ['openapp', 'web', 'pushMultiPage', 'switchToTab', 'systemSettings', 'openmap'] as const
+
+/** What an address asks for; nothing where the app knows no answer. */
+function kindOf(uri: string, { pageName, url = '' }: Params) {
+  if (/^(tel|sms):/.test(uri)) return 'number'
+  if (uri.startsWith('http')) return 'page'
+  const kind = ACTIONS.find(action => uri.startsWith(`${BaseConfig.scheme}://${action}`))
+  const isWeb = kind === 'web' || (kind === 'pushMultiPage' && pageName === 'WebPage')
+  // No page has to open for a link of ours.
+  return isWeb ? (isOurs(url) ? 'openapp' : 'web') : kind
+}
 
 /**
  * The one way through the app: screens open each other here by name, and every address that comes from outside, from
@@ -99,18 +118,24 @@ export class AppRouter {
     const channel = record.channel_from
     if (typeof channel === 'string' && channel) UserCenter.updateSesChannel(channel)
 
-    const action = isOurs(uri) ? uri.slice(BaseConfig.scheme.length + 3) : ''
-    const isWeb =
-      action.startsWith('web') || (action.startsWith('pushMultiPage') && record.pageName === 'WebPage')
-    if (/^(tel|sms):/.test(uri)) background(Linking.openURL(uri), 'handing a number to the system')
-    else if (uri.startsWith('http')) this.#openWeb(uri, record, params, uri)
-    else if (action.startsWith('openapp')) this.#openInner(record)
-    else if (isWeb) this.#openWeb(uri, record, params, record.url)
-    else if (action.startsWith('pushMultiPage'))
-      this.#openPage({ ...this.#allowed(record), ...params }, callback)
-    else if (action.startsWith('switchToTab')) this.#goHome(record)
-    else if (action.startsWith('systemSettings')) background(Linking.openSettings(), 'opening the settings')
-    else if (action.startsWith('openmap')) MapUtils.openByUri(uri, url => this.runURIAction(url))
+    switch (kindOf(uri, record)) {
+      case 'number':
+        return background(Linking.openURL(uri), 'handing a number to the system')
+      case 'page':
+        return this.#openWeb(uri, record, params, uri)
+      case 'web':
+        return this.#openWeb(uri, record, params, record.url)
+      case 'openapp':
+        return this.#openInner(record)
+      case 'pushMultiPage':
+        return this.#openByLink(record, params, callback)
+      case 'switchToTab':
+        return this.#goHome(record)
+      case 'systemSettings':
+        return background(Linking.openSettings(), 'opening the settings')
+      case 'openmap':
+        return void MapUtils.openByUri(uri, url => this.runURIAction(url))
+    }
   }
 
   /** Shows a screen or dialog over everything that is open. */
@@ -154,6 +179,9 @@ export class AppRouter {
   /** Nothing lies over this screen: neither another one nor a dialog. Can be observed. */
   isUncovered = (componentId: string): boolean => this.#navigator.isUncovered(componentId)
 
+  /** The same of the home screen. */
+  isHomeUncovered = (): boolean => this.#navigator.isHomeUncovered()
+
   /** People see this screen, perhaps with dialogs over it. */
   isInSight = (componentId: string): boolean => this.#navigator.isInSight(componentId)
 
@@ -161,12 +189,17 @@ export class AppRouter {
   mergeOptions = (componentId: string, options: PageOptions) =>
     this.#navigator.mergeOptions(componentId, options)
 
+  #openByLink(record: Params, params: Params, callback?: Callback) {
+    const { pageName = '' } = record
+    if (!openingByLink(pageName)) return log.warn('no link opens this screen', { pageName })
+    this.#openPage({ ...this.#allowed(record), ...params }, callback)
+  }
+
   /** What a link may say: which screen, what the screen takes from links, and the campaign that it belongs to. */
   #allowed(params: Params): Params {
-    const { pageName = '' } = params
-    const byLink = Object.hasOwn(SCREENS, pageName) ? SCREENS[pageName as ScreenName] : []
-    const names = ['pageName', 'planChannel', ...byLink]
-    const isAllowed = ([name, value]: [string, unknown]) => names.includes(name) && !FILE.test(String(value))
+    const names = ['pageName', 'planChannel', ...(openingByLink(params.pageName ?? '') ?? [])]
+    const isAllowed = ([name, value]: [string, unknown]) =>
+      names.includes(name) && (!ADDRESS.test(name) || isRemote(String(value)))
     return Object.fromEntries(Object.entries(params).filter(isAllowed))
   }
 
@@ -191,8 +224,8 @@ export class AppRouter {
 
   /** A link that wraps another one; without it, a tapped notification tells what it carries. */
   #openInner(params: Params) {
-    if (params.url) return this.runURIAction(innerOf(params))
-    if (params.remotePush === '1' && Object.keys(params).length > 1)
+    if (params.url) this.runURIAction(innerOf(params))
+    else if (params.remotePush === '1' && Object.keys(params).length > 1)
       appEvents.emit('ROUTER_OPEN_APP_PARAMS', params)
   }
 
@@ -206,7 +239,7 @@ export class AppRouter {
     // Said of the link itself, not of an address inside it.
     const needsLogin = uri
       .slice(uri.indexOf('?') + 1)
-      .split(/[&#]/)
+      .split(/&|#(?:[^?]*\?)?/)
       .includes('needLogin=1')
     if (needsLogin) LoginCoordinator.afterLogin(() => open(withToken(address)))
     else open(address)

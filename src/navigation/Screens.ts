@@ -9,14 +9,20 @@ import type { PayType } from '../services/recharge/diamondOrders'
 /** Opened without anything. */
 type Nothing = Record<never, never>
 
-/** The names that a link may fill; the type keeps what the screen is opened with. */
-type Opening<Props> = readonly string[] & { props?: Props }
+/** The names that a link may fill, if one may open the screen at all; the type keeps what it is opened with. */
+interface Opening<Props> {
+  byLink?: readonly string[]
+  props?: Props
+}
 
 /**
  * What a screen is opened with, and which of it a link may bring: whatever tells what to look at, an id, an order's
  * number or a name. Anybody can write a link, so files, prices, payments and what has just happened come from the app.
  */
-const opens = <Props = Nothing>(...byLink: (keyof Props & string)[]): Opening<Props> => byLink
+const opens = <Props = Nothing>(...byLink: (keyof Props & string)[]): Opening<Props> => ({ byLink })
+
+/** A step of something that the app has begun: no link and no web page opens it. */
+const inside = <Props = Nothing>(): Opening<Props> => ({})
 
 /** Every screen by its registered name. `Router.gotoPage` checks what it is opened with, and drops the rest of a link. */
 export const SCREENS = {
@@ -75,7 +81,7 @@ export const SCREENS = {
     'orderNo',
     'payType',
   ),
-  AddressFormPage: opens<{ address?: DeliveryAddress; onConfirm?(address: DeliveryAddress): void }>(),
+  AddressFormPage: inside<{ address?: DeliveryAddress; onConfirm?(address: DeliveryAddress): void }>(),
   DeviceConnectPage: opens<{ serialNumber: string }>(),
   BluetoothSearchPage: opens<{ toySn?: string; macId?: string }>('toySn', 'macId'),
   BluetoothProvisionPage: opens(),
@@ -88,7 +94,7 @@ export const SCREENS = {
     disconnect?(): void
   }>('toySn', 'macId'),
   /** `callback` joins and tells how that ended; when it failed, what follows or what was wrong with the words. */
-  NetworkInputPage: opens<{
+  NetworkInputPage: inside<{
     serialNumber: string
     /** Empty for one that the user has to name. */
     wifiName: string
@@ -100,7 +106,7 @@ export const SCREENS = {
       password: string,
       done: (isJoined: boolean, next?: () => void, obstacle?: WifiObstacle) => void,
     ): void
-  }>('serialNumber', 'wifiName'),
+  }>(),
   OpenClawListPage: opens(),
   OpenClawDetailPage: opens<{ toySn: string; deviceName: string }>('toySn', 'deviceName'),
 
@@ -111,7 +117,7 @@ export const SCREENS = {
     'characterNo',
   ),
   RoleDetailPage: opens<{ characterNo: string; clothNo?: string }>('characterNo', 'clothNo'),
-  CustomTopicPage: opens<{ title: string; list: string[]; saveCallback(topics: string[]): void }>('title'),
+  CustomTopicPage: inside<{ title: string; list: string[]; saveCallback(topics: string[]): void }>(),
 
   RoleDetailNewPage: opens<{ characterNo: string; roleId: Id }>('characterNo', 'roleId'),
   IdsPage: opens<{ unlock?: boolean; roleId: Id; characterNo: string }>('roleId', 'characterNo'),
@@ -125,7 +131,7 @@ export const SCREENS = {
     clothNo?: string
     clothData?: CharacterCloth
   }>('characterNo', 'clothNo'),
-  CostumePreviewPage: opens<TryOnRequest>('characterNo', 'clothNo', 'clothingName', 'imageUrl'),
+  CostumePreviewPage: inside<TryOnRequest>(),
   MyVoicePage: opens(),
   VoiceCreatePage: opens(),
 
@@ -157,7 +163,7 @@ export const SCREENS = {
   CreatorCenterPage: opens(),
   MyYuanbaoPage: opens(),
   YuanbaoWithdrawPage: opens(),
-  WithdrawMethodPage: opens<{ selectedMethod?: string; onSelect(method: string): void }>(),
+  WithdrawMethodPage: inside<{ selectedMethod?: string; onSelect(method: string): void }>(),
   WithdrawDetailPage: opens<{ withdrawNo: string; fromWechatTransfer?: boolean }>('withdrawNo'),
   IngotConvertPage: opens(),
   IngotConvertDetailPage: opens<{
@@ -168,7 +174,7 @@ export const SCREENS = {
   }>('orderNo'),
   IdentifyPage: opens(),
 
-  ServiceInit: opens(),
+  ServiceInit: inside(),
   AccountInfoPage: opens(),
   AffirmPage: opens(),
   EmailAccountPage: opens<{ mode?: string; onChanged?(): void }>('mode'),
@@ -188,13 +194,18 @@ export const SCREENS = {
   CharacterSearchPage: opens(),
   InvitationPage: opens(),
   /** `onSkip`: nobody could choose. */
-  NewCustomerGiftPage: opens<{ onComplete?(roleId: Id): void; onSkip?(): void }>(),
+  NewCustomerGiftPage: inside<{ onComplete?(roleId: Id): void; onSkip?(): void }>(),
 
   DebugPage: opens(),
   BatchRoleCreatePage: opens(),
 }
 
 export type ScreenName = keyof typeof SCREENS
+
+/** What a link may bring to a screen; nothing when it may not open it. */
+export const openingByLink = (name: string): readonly string[] | undefined =>
+  Object.hasOwn(SCREENS, name) ? SCREENS[name as ScreenName].byLink : []
+
 /** What each screen is opened with. */
 export type Screens = {
   [Name in ScreenName]: (typeof SCREENS)[Name] extends Opening<infer Props> ? Props : never

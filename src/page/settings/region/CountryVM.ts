@@ -11,10 +11,8 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { toast } from '../../../services/Toast'
 
-/** Where our servers stand: elsewhere the app would never start again. */
-const REGIONS: readonly Service[] = MarketConfig.isGlobal
-  ? [Services.America]
-  : [Services.China, Services.America]
+/** Other servers know neither this market's people nor their numbers: nobody could sign in again to come back. */
+const REGIONS: readonly Service[] = [MarketConfig.isGlobal ? Services.America : Services.China]
 
 /** Storage and host are told first. */
 const RESTART_AFTER = SECOND
