@@ -25,6 +25,8 @@ interface Package {
 export class Updates {
   readonly #app?: Files
   #newest?: Package
+  /** What phones in China hear of the app around the script. */
+  #hostApp: object = { open: false }
 
   constructor(app?: Files) {
     this.#app = app
@@ -56,7 +58,15 @@ export class Updates {
     return { packageHash }
   }
 
+  /** Phones in China are offered a newer app, or can't go on without it. */
+  offerApp(version: string, isForced = false) {
+    const forced = { force_update: true, force_update_version: version }
+    this.#hostApp = { open: true, version, content: version, ...(isForced && forced) }
+  }
+
   answer({ pathname, searchParams, origin }: URL): Response | undefined {
+    if (/^\/download\/(android|ios)NativeCheck$/.test(pathname))
+      return Response.json({ code: 0, data: this.#hostApp, message: 'success' })
     const [, name] = pathname.match(/^\/codePush\/(.+)$/) ?? []
     if (!name) return
     if (name === 'originInfo')

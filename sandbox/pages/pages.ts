@@ -125,9 +125,6 @@ const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.char
 
 /** The web pages that the app opens; nothing for an address that has none. */
 export function pages({ origin, pathname, searchParams }: URL): Response | undefined {
-  // The update check of the installed app: there is never a newer one.
-  if (/^\/download\/(android|ios)NativeCheck$/.test(pathname))
-    return Response.json({ code: 0, data: { open: false }, message: 'success' })
   if (pathname === '/sa') return new Response(null, { status: 204 })
   if (pathname === '/role-list.json') return Response.json(roleList(origin))
   const [, name, place] = pathname.match(/^\/docs\/([a-z-]+)\/(cn|en)$/) ?? []

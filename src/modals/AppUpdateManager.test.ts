@@ -1,11 +1,18 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { MarketConfig } from '../config/MarketConfig'
+import { background } from '../core/background'
 import { nativeToast } from '../native/toast'
+import { AppRoot } from '../navigation/AppRoot'
+import { appStack } from '../navigation/appStack'
+import { PageRegistrar } from '../navigation/PageRegistrar'
 import { ApiClient } from '../services/requests/ApiClient'
 import { NoAnswer } from '../services/requests/ApiResponse'
 import { updateChannel } from '../services/updates/UpdateChannel'
 import { versionPolicy } from '../services/updates/VersionPolicy'
 import { AppUpdateManager, offerOf } from './AppUpdateManager'
+import { MessageModal } from './MessageModal'
+
+const Screen = () => null
 
 vi.mock('../config/MarketConfig', async original => {
   const { MarketConfig } = await original<typeof import('../config/MarketConfig')>()
@@ -42,4 +49,21 @@ test('who starts without a network hears of a newer app later', async () => {
   vi.spyOn(ApiClient, 'doGetRequest').mockResolvedValue({ code: 0 }).mockRejectedValueOnce(new NoAnswer())
   onTestFinished(() => void vi.restoreAllMocks())
   expect([await AppUpdateManager.atStart(), await AppUpdateManager.atStart()]).toEqual([false, true])
+})
+
+test('a newer app is offered once nothing lies over the home screen', async () => {
+  Object.assign(MarketConfig, { isChina: true })
+  const newer = { open: true, version: '99.0.0', content: 'News' }
+  vi.spyOn(ApiClient, 'doGetRequest').mockResolvedValue({ code: 0, data: newer })
+  const offer = vi.spyOn(MessageModal, 'push').mockResolvedValue()
+  onTestFinished(() => void vi.restoreAllMocks())
+  PageRegistrar.register({ ChatPage: () => Screen, SquarePage: () => Screen }, {})
+  background(AppRoot.initTab(), 'opening the home screen')
+  await PageRegistrar.load('SquarePage')
+  background(appStack.push('', { name: 'SquarePage' }), 'opening a screen')
+
+  await AppUpdateManager.atStart()
+  expect(offer).not.toHaveBeenCalled()
+  appStack.back()
+  expect(offer).toHaveBeenCalledWith(expect.objectContaining({ message: 'News' }))
 })

@@ -104,11 +104,7 @@ class UpdateCheck {
       })
     if (isAsked || isForced) await show()
     // Nobody asked for it: it doesn't come over what people have just opened.
-    else
-      this.#stopWaiting = when(
-        () => Router.isUncovered(AppConfig.MIRVANE_TAB_COMPONENT_ID),
-        () => background(show(), 'offer a newer app'),
-      )
+    else this.#stopWaiting = when(Router.isHomeUncovered, () => background(show(), 'offer a newer app'))
     return true
   }
 
