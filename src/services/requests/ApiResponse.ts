@@ -10,6 +10,12 @@ export interface ApiResponse<Data = unknown> {
   message?: string
 }
 
+/** What a reply says, whether the server puts it into the data or beside it. */
+export const fieldsOf = <Data>(reply: ApiResponse<Data>): Partial<Data> => ({
+  ...(reply as object),
+  ...reply.data,
+})
+
 /** What a request fails with, unless its caller ended it: always a `Refusal` or `NoAnswer`. */
 export abstract class RequestFailure extends Error {
   readonly code?: number | string

@@ -3,7 +3,7 @@ import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { fieldsOf, NoAnswer } from '../../../services/requests/ApiResponse'
 import { askForHome } from '../../../services/roles/askForHome'
 import { toast, toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -133,12 +133,12 @@ export class RoleList {
     const isWanted = () => UserCenter.authToken() === token && !sameId(this.#model.currentRoleId, roleId)
     this.removing.add(String(roleId))
     try {
-      const reply = await ApiClient.doPostRequest('/api/user/hideHomeRole', {
+      const reply = await ApiClient.doPostRequest<{ success?: boolean }>('/api/user/hideHomeRole', {
         userId: UserCenter.userId(),
         roleId,
         guest: false,
       })
-      if ('success' in reply && reply.success === false) throw reply
+      if (fieldsOf(reply).success === false) throw reply
       if (!isWanted()) return
       runInAction(() => this.commit(this.#model.roleList.filter(role => !sameId(role.roleId, roleId))))
       toast('删除成功')

@@ -1,6 +1,7 @@
 import { appEvents } from '../../../core/AppEvents'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { fieldsOf } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
@@ -9,13 +10,13 @@ interface TokenState {
   expired?: boolean
 }
 
-const asked = new Map<string, Promise<TokenState | undefined>>()
+const asked = new Map<string, Promise<TokenState>>()
 
 function ask(token: string) {
   const answer =
     asked.get(token) ??
     ApiClient.doPostRequest<TokenState>('/api/app/badge/checkTokenExpired', { token })
-      .then(({ data }) => data)
+      .then(fieldsOf)
       .finally(() => asked.delete(token))
   asked.set(token, answer)
   return answer
@@ -27,8 +28,8 @@ async function TokenExpiryCheck(): Promise<boolean> {
   if (!token) return true
   const state = await ask(token)
   if (UserCenter.authToken() !== token) return false
-  if (state?.valid && state.expired === false) return true
-  if (state?.valid !== false && !state?.expired) throw new Error('登录状态检查失败，请重试')
+  if (state.valid && state.expired === false) return true
+  if (state.valid !== false && !state.expired) throw new Error('登录状态检查失败，请重试')
   appEvents.emit('need_login')
   return false
 }
