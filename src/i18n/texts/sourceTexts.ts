@@ -1953,6 +1953,7 @@ export const sourceTexts: SourceTable = {
     ko: '미리보기 건너뛰기',
   },
   服饰: { en: 'Outfit', tw: '服飾', es: 'Conjunto', ja: '衣装', ko: '의상' },
+  '1个CG视频': { en: '1 CG video', tw: '1個CG影片', es: '1 vídeo CG', ja: '1本のCG動画', ko: '1개 CG 영상' },
   个CG视频: { en: ' CG videos', tw: '個CG影片', es: ' vídeos CG', ja: '本のCG動画', ko: '개 CG 영상' },
 
   // Voice creation

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { FlatList, Image, StyleSheet, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
 import { Text } from '../../../components/basic/Text'
@@ -12,11 +12,11 @@ import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
-import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { pictureOf } from './fields/clothPicture'
+import type { RoleOutfits } from './RoleOutfits'
 
 interface ClothSelectionModalProps {
-  clothList: readonly CharacterCloth[]
+  outfits: Pick<RoleOutfits, 'clothList' | 'nameOf'>
   selectedClothId: string
   onConfirm(clothNo: string): void
   onClose(): void
@@ -24,7 +24,7 @@ interface ClothSelectionModalProps {
 
 /** Which outfit the role wears in the pictures that others see first. */
 export function ClothSelectionModal({
-  clothList,
+  outfits,
   selectedClothId,
   onConfirm,
   onClose,
@@ -42,15 +42,20 @@ export function ClothSelectionModal({
       <Text role="heading" style={styles.heading}>
         {t('roleCreate.cloth_selection.title')}
       </Text>
-      <ScrollView style={styles.list} showsVerticalScrollIndicator={false}>
-        {clothList.map(cloth => {
-          const { clothNo, clothingName, clothingDesc } = cloth
+      <FlatList
+        style={styles.list}
+        showsVerticalScrollIndicator={false}
+        data={outfits.clothList}
+        extraData={chosen}
+        keyExtractor={({ clothNo }) => clothNo}
+        renderItem={({ item: cloth }) => {
+          const { clothNo, clothingDesc } = cloth
+          const name = outfits.nameOf(cloth)
           const isChosen = clothNo === chosen
           return (
             <DebounceButton
-              key={clothNo}
               accessibilityRole="radio"
-              accessibilityLabel={clothingName}
+              accessibilityLabel={name}
               aria-checked={isChosen}
               activeOpacity={0.7}
               interval={0}
@@ -60,7 +65,7 @@ export function ClothSelectionModal({
               <Image source={{ uri: pictureOf(cloth) }} style={styles.picture} />
               <View style={styles.words}>
                 <Text numberOfLines={1} style={styles.name}>
-                  {clothingName}
+                  {name}
                 </Text>
                 {!!clothingDesc && (
                   <Text numberOfLines={2} style={styles.note}>
@@ -71,8 +76,8 @@ export function ClothSelectionModal({
               <Image source={isChosen ? marked : unmarked} style={styles.mark} />
             </DebounceButton>
           )
-        })}
-      </ScrollView>
+        }}
+      />
       <View style={styles.button}>
         <MainButton
           testID="outfit-confirm"

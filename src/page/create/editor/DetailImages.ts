@@ -54,7 +54,9 @@ export class DetailImages {
   }
 
   get clothTitle(): string {
-    return this.#editor.outfits.find(this.clothNo)?.clothingName ?? ''
+    const { outfits } = this.#editor
+    const cloth = outfits.find(this.clothNo)
+    return cloth ? outfits.nameOf(cloth) : ''
   }
 
   setPrompt(type: DetailImageType, text: string) {

@@ -111,7 +111,7 @@ const OpenOverlay = observer(function OpenOverlay({
     case 'outfit':
       return (
         <ClothSelectionModal
-          clothList={outfits.clothList}
+          outfits={outfits}
           selectedClothId={detailImages.clothNo}
           onConfirm={detailImages.onConfirmClothSelection}
           onClose={close}

@@ -114,7 +114,7 @@ test('a role whose drafts cannot be read is not written over', async () => {
 })
 
 /** All four steps of the expert form, up to its last button. */
-async function fillExpertForm(story: EditorStory) {
+async function fillExpertForm(story: EditorStory, outfit: string) {
   const { fullBody, steps, outfits, model, persona, detailImages, voices } = story.editor
   expect(steps.canGoOn).toBe(false)
   await fullBody.upload(await story.picture('whole'))
@@ -140,20 +140,24 @@ async function fillExpertForm(story: EditorStory) {
   await steps.onNext()
   await story.pass()
 
-  expect([model.stepIndex, detailImages.clothTitle]).toEqual([3, 'First outfit'])
+  expect([model.stepIndex, detailImages.clothTitle]).toEqual([3, outfit])
   story.type('authorNote', 'Ask about the lamp.')
   for (const type of ['portrait', 'avatar'] as const) await detailImages.onConfirmGenerateDetailImage(type)
   await story.pass(3000)
 }
 
-test('an expert goes through four steps, and pays for outfits and films', async () => {
+test.each([
+  ['and pays for outfits and films', false, 'First outfit', 90],
+  ['also when the servers leave out what they may', true, 'Outfit1', 60],
+])('an expert goes through four steps, %s', async (_case, isSparse, outfit, price) => {
   const story = await EditorStory.begin()
+  story.sandbox.trouble.isSparse = isSparse
   await story.open({ createMode: 'expert' })
-  await fillExpertForm(story)
+  await fillExpertForm(story, outfit)
   const { steps, prices, model } = story.editor
-  expect([story.user.diamonds, prices.createRoleCost]).toEqual([185, 90])
+  expect([story.user.diamonds, prices.createRoleCost]).toEqual([185, price])
   await steps.onNext()
-  expect([story.isOpen, story.user.diamonds]).toEqual([false, 95])
+  expect([story.isOpen, story.user.diamonds]).toEqual([false, 185 - price])
   const role = story.sandbox.cast.find(model.characterNo)!
   expect(role).toMatchObject({ name: { en: 'Sorrel' }, age: '31' })
   expect(role.lines.some(({ id }) => id === 'lively-hello')).toBe(true)

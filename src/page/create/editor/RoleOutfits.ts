@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { Router } from '../../../navigation/Router'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits } from '../../../services/outfits/drawings'
@@ -18,6 +19,8 @@ export const clothFault = ({ costumeDesign, dialoguePortrait }: CharacterCloth) 
 
 /** First what is new, then what was changed. What was given up is no outfit any more. */
 const SETTLED = [ClothingTag.New, ClothingTag.Modified, ClothingTag.None]
+/** Without a mark it is as it was. */
+const markOf = ({ modifyTag = ClothingTag.None }: CharacterCloth) => modifyTag
 
 /** The role's wardrobe, and which of it goes along when the role is published. */
 export class RoleOutfits {
@@ -56,8 +59,12 @@ export class RoleOutfits {
   find = (clothNo: unknown) => this.clothList.find(cloth => cloth.clothNo === clothNo)
 
   get pendingClothList() {
-    return SETTLED.flatMap(tag => this.clothList.filter(({ modifyTag }) => modifyTag === tag))
+    return SETTLED.flatMap(tag => this.clothList.filter(cloth => markOf(cloth) === tag))
   }
+
+  /** The servers make a first outfit by themselves, and needn't name it. */
+  nameOf = (cloth: CharacterCloth): string =>
+    cloth.clothingName || FitStr('服饰') + (this.pendingClothList.indexOf(cloth) + 1 || '')
 
   /** Everything that the settlement lists goes along, until somebody decides otherwise. */
   selectAll() {
@@ -66,9 +73,9 @@ export class RoleOutfits {
 
   onClothSelect(clothNo: string) {
     const { selectedClothIds } = this
+    const cloth = this.find(clothNo)
     if (!selectedClothIds.includes(clothNo)) this.selectedClothIds = [...selectedClothIds, clothNo]
-    else if (this.#model.isEdit && this.find(clothNo)?.modifyTag === ClothingTag.None)
-      toast('已发布的服饰必须启用')
+    else if (this.#model.isEdit && cloth && markOf(cloth) === ClothingTag.None) toast('已发布的服饰必须启用')
     else this.selectedClothIds = selectedClothIds.filter(id => id !== clothNo)
   }
 

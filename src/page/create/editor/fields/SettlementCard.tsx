@@ -43,8 +43,8 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
             <Text style={styles.note}>
               {clothing.description || t('roleCreate.settlement.cloth_desc_fallback')}
             </Text>
-            {pendingClothList.map((cloth, index) => (
-              <Outfit key={cloth.clothNo} cloth={cloth} place={index + 1} editor={editor} />
+            {pendingClothList.map(cloth => (
+              <Outfit key={cloth.clothNo} cloth={cloth} editor={editor} />
             ))}
             {!pendingClothList.length && (
               <Text style={styles.note}>{t('roleCreate.settlement.empty_outfit')}</Text>
@@ -69,7 +69,7 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
               >
                 <View style={styles.words}>
                   <View style={styles.head}>
-                    <Text style={styles.title}>{option.title || option.count + FitStr('个CG视频')}</Text>
+                    <Text style={styles.title}>{option.title || filmsText(option.count)}</Text>
                     <Price diamonds={prices.getOptionPrice(option.diamondKey)} />
                   </View>
                   {!!option.description && <Text style={styles.small}>{option.description}</Text>}
@@ -84,6 +84,11 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
   )
 })
 
+const filmsText = (count: number) => (count === 1 ? FitStr('1个CG视频') : count + FitStr('个CG视频'))
+
+const isPaid = ({ modifyTag }: CharacterCloth) =>
+  modifyTag === ClothingTag.New || modifyTag === ClothingTag.Modified
+
 const Price = ({ diamonds }: { diamonds: number }) => (
   <View style={styles.price}>
     <Text style={styles.amount}>{diamonds}</Text>
@@ -95,21 +100,20 @@ const Price = ({ diamonds }: { diamonds: number }) => (
 function changeOf({ modifyTag }: CharacterCloth, isOn: boolean): string {
   if (modifyTag === ClothingTag.None) return FitStr('本次未修改')
   if (modifyTag === ClothingTag.New) return FitStr('本次新增')
+  if (modifyTag === undefined) return ''
   return FitStr(isOn ? '本次有修改' : '放弃修改')
 }
 
 interface OutfitProps {
   cloth: CharacterCloth
-  /** From 1: the name of an outfit that has none. */
-  place: number
   editor: RoleCreateVM
 }
 
-const Outfit = observer(function Outfit({ cloth, place, editor }: OutfitProps) {
+const Outfit = observer(function Outfit({ cloth, editor }: OutfitProps) {
   const { model, outfits, prices } = editor
-  const { clothNo, clothingName, modifyTag } = cloth
+  const { clothNo } = cloth
   const isOn = outfits.selectedClothIds.includes(clothNo)
-  const name = clothingName || FitStr('服饰') + place
+  const name = outfits.nameOf(cloth)
   const url = pictureOf(cloth)
   return (
     <DebounceButton
@@ -127,7 +131,7 @@ const Outfit = observer(function Outfit({ cloth, place, editor }: OutfitProps) {
           <Text style={styles.small}>{t('roleCreate.settlement.empty_image')}</Text>
         )}
         <View style={styles.onPicture}>
-          <Price diamonds={modifyTag === ClothingTag.None ? 0 : prices.costumeCreationCost} />
+          <Price diamonds={isPaid(cloth) ? prices.costumeCreationCost : 0} />
         </View>
       </View>
       {model.isEdit && <Text style={styles.small}>{changeOf(cloth, isOn)}</Text>}
