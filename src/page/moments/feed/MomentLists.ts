@@ -1,4 +1,4 @@
-import { makeAutoObservable, reaction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
@@ -11,6 +11,7 @@ import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
+import { keepAddresses } from '../../../services/values/signedAnew'
 import { WhileSeen } from '../WhileSeen'
 import { inAlbum, type Moment, mediaOf, mergeAvailableMoments } from './Moment'
 
@@ -79,7 +80,6 @@ export class MomentLists {
 
   start() {
     const scope = new Scope()
-    scope.own(reaction(() => this.timeline.rows[0]?.id, this.#remember))
     scope.own(this.#poll.end)
     scope.own(this.#polling.cancel)
     for (const list of [this.timeline, this.album, this.diary]) scope.own(list.end)
@@ -121,20 +121,25 @@ export class MomentLists {
     const isRead = await this.#polling.run(
       async (_signal, wait) => {
         const rows: Moment[] = []
-        while (list.rows.some(row => isWanted(row) && !rows.some(({ id }) => id === row.id))) {
+        const isMissing = () => rows.filter(isWanted).length < list.rows.filter(isWanted).length
+        while (isMissing()) {
           const page = await wait(this.#ask(list === this.album, rows.at(-1)?.id))
-          if (!page.length) break
-          rows.push(...page)
+          // Behind its last page a server may say that one again.
+          const news = page.filter(({ id }) => !rows.some(row => row.id === id))
+          if (!news.length) break
+          rows.push(...news)
         }
         return rows
       },
-      rows => this.#merge(list, rows),
+      rows => this.#merge(list, rows, moment => !isWanted(moment)),
     )
     if (!isRead) throw new Error('the moments changed meanwhile')
   }
 
-  #merge(list: PagedList<Moment>, page: Moment[]) {
-    list.change(held => mergeAvailableMoments(held, page, list === this.album ? inAlbum : undefined))
+  /** `isStill`: its pictures are the same if they have the same names. */
+  #merge(list: PagedList<Moment>, page: Moment[], isStill: (moment: Moment) => boolean = () => true) {
+    const keyOf = list === this.album ? inAlbum : undefined
+    list.change(held => mergeAvailableMoments(held, keepAddresses(page, held.filter(isStill)), keyOf))
   }
 
   #pages(isAlbum: boolean) {
@@ -143,7 +148,14 @@ export class MomentLists {
       // An album's pages may be short: the last is the one without news.
       isFull: (_page, news) => news.length > 0,
       isShown: moment => !isAlbum || mediaOf(moment).length > 0,
-      ask: (_page, before) => this.#ask(isAlbum, before.at(-1)?.id),
+      ask: async (_page, before) => {
+        const key = `moment_last_id_${UserCenter.userId()}_${this.#options.roleId}`
+        const page = await this.#ask(isAlbum, before.at(-1)?.id)
+        // The home screen counts what came after this as new.
+        if (!isAlbum && !before.length && page[0])
+          background(storage.setItem(key, String(page[0].id)), 'remember the newest moment')
+        return page
+      },
     })
   }
 
@@ -173,11 +185,5 @@ export class MomentLists {
       () => this.#poll.isSeen && list === this.moments && !list.loading,
     )
     await asked.catch(error => log.info('no new moments', { error }))
-  }
-
-  /** The home screen counts what is newer than this as new. */
-  #remember = (id: number | undefined) => {
-    const key = `moment_last_id_${UserCenter.userId()}_${this.#options.roleId}`
-    if (id) background(storage.setItem(key, String(id)), 'remember the newest moment')
   }
 }

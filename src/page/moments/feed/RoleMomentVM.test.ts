@@ -7,9 +7,10 @@ import { RoleMomentVM } from './RoleMomentVM'
 
 configure({ enforceActions: 'always' })
 
-/** What the server has, newest first, and how long it takes to tell. */
+/** What the server has, newest first, and how long it takes to tell. A page begins with the record that is named. */
 let posts: Moment[]
 let latency: number
+let asked: number
 const post = (id: number): Moment => ({
   id,
   libraryId: id,
@@ -27,12 +28,20 @@ beforeEach(() => {
   vi.useFakeTimers()
   posts = [3, 2, 1].map(post)
   latency = 0
+  asked = 0
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params = {}) => {
     const { lastId, libraryId } = params as { lastId?: number; libraryId?: number }
     if (url.endsWith('deleteMoment')) posts = posts.filter(({ id }) => id !== libraryId)
-    const data = url.endsWith('timelineV2') ? { momentList: lastId ? [] : posts } : { enabled: true }
-    if (url.endsWith('timelineV2')) await new Promise(resolve => setTimeout(resolve, latency))
-    return { code: 0, data: data as never }
+    if (!url.endsWith('timelineV2')) return { code: 0, data: { enabled: true } as never }
+    const momentList = posts.slice(
+      Math.max(
+        0,
+        posts.findIndex(({ id }) => id === lastId),
+      ),
+    )
+    asked++
+    await new Promise(resolve => setTimeout(resolve, latency))
+    return { code: 0, data: { momentList } as never }
   })
 })
 afterEach(() => {
@@ -85,5 +94,17 @@ test('a deleted moment doesn’t return with an answer from before', async () =>
   vm.alert.onAlertConfirm()
   await vi.advanceTimersByTimeAsync(2 * SECOND)
   expect(vm.lists.moments.rows.map(({ id }) => id)).toEqual([2, 1])
+  end()
+})
+
+test('who had a moment made anew that is gone by now reads the time line to its end, and no further', async () => {
+  const { vm, end } = await open()
+  latency = 10
+  asked = 0
+  posts = [post(3), post(1)]
+  const reread = vm.reread(['2'])
+  await vi.advanceTimersByTimeAsync(SECOND)
+  expect(asked).toBe(2)
+  await reread
   end()
 })
