@@ -30,6 +30,7 @@ import { CommonUtil } from '../../services/values/CommonUtil'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { FanGroupGuide } from '../FanGroupGuide'
+import { LoadingManager } from '../LoadingManager'
 import { WWImage } from '../WWImage'
 import { ContactServiceModal } from './ContactServiceModal'
 import { Drawer } from './Drawer'
@@ -79,7 +80,7 @@ export const UserSidePanel = observer(function UserSidePanel({
 
   const { supportsHardwareDevice, isGlobal } = MarketConfig
   const discord = discordText(vm.discordCopy, 'sidebar', '加入 Discord 社区')
-  const joinDiscord = leaveFor(() => void openDiscordInvite())
+  const joinDiscord = leaveFor(() => void new LoadingManager().covering(() => openDiscordInvite()))
   const menuList = [
     {
       key: 'creator_center',

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
+import { openAfter } from '../../components/openAfter'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
@@ -74,11 +75,14 @@ export class CheckinVM {
   /** What was known stays good enough when nothing newer can be had. */
   async openFromEntry(): Promise<void> {
     if (!isEligible()) return
-    await this.#refresh().catch(toastError)
-    if (this.showEntry) await this.#open()
+    const ask = async () => {
+      await this.#refresh().catch(toastError)
+      return this.showEntry || undefined
+    }
+    await openAfter(ask, this.#open)
   }
 
-  async #open() {
+  #open = async () => {
     this.#stopWaiting()
     runInAction(() => {
       this.visible = true

@@ -3,6 +3,7 @@ import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
+import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { type ConvertConfig, convertApi } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
@@ -118,8 +119,9 @@ export class CreatorCenterVM {
   }
 
   onWithdrawPress() {
-    if (this.isGlobal) Router.gotoPage('IngotConvertPage')
-    else background(gotoWithdrawal(this.alert), 'open the withdrawal')
+    if (this.isGlobal) return Router.gotoPage('IngotConvertPage')
+    const reason = t('creatorCenter.text.please_complete_real_name_authentication')
+    background(gotoWithdrawal(this.alert, reason), 'open the withdrawal')
   }
 
   onMyWorkPress() {

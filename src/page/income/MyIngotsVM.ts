@@ -2,6 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
+import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { type ConvertConfig, convertApi, diamondsFor } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
@@ -90,7 +91,8 @@ export class MyIngotsVM {
 
   onWithdrawPress() {
     const { activeOrderNo } = this.convertConfig
-    if (!this.isGlobal) background(gotoWithdrawal(this.alert), 'open the withdrawal')
+    const reason = t('myYuanbao.text.please_complete_real_name_authentication')
+    if (!this.isGlobal) background(gotoWithdrawal(this.alert, reason), 'open the withdrawal')
     else if (activeOrderNo) Router.gotoPage('IngotConvertDetailPage', { orderNo: activeOrderNo })
     else Router.gotoPage('IngotConvertPage')
   }

@@ -1,5 +1,5 @@
 import type { ScreenAlert } from '../../components/dialogs/ScreenAlert'
-import { t } from '../../i18n/KeyedI18n'
+import { openAfter } from '../../components/openAfter'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import { IdentifyService } from '../../services/account/IdentifyService'
@@ -15,10 +15,8 @@ export function returnTo(name: 'MyYuanbaoPage' | 'IngotConvertPage') {
   else Router.gotoPage(name)
 }
 
-/** Cash is for those whose real name is known. Who isn't yet is shown the way, and asks again later. */
-export async function gotoWithdrawal(alert: ScreenAlert): Promise<void> {
-  const identity = await IdentifyService.queryResult()
-  if (!identity) return
-  if (identity.isCertified) return Router.gotoPage('YuanbaoWithdrawPage')
-  alert.promptRealName(t('myYuanbao.text.please_complete_real_name_authentication'))
-}
+/** Cash is for those whose real name is known. Who isn't yet reads why, is shown the way, and asks again later. */
+export const gotoWithdrawal = (alert: ScreenAlert, reason: string): Promise<void> =>
+  openAfter(IdentifyService.queryResult, ({ isCertified }) =>
+    isCertified ? Router.gotoPage('YuanbaoWithdrawPage') : alert.promptRealName(reason),
+  )

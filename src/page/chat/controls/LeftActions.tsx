@@ -106,7 +106,6 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
           name="share"
           icon={share}
           label={FitStr('分享')}
-          isBusy={chat.roleShareVM.isOpening}
           onPress={() => withRole(chat.roleShareVM.open)}
         />
       )}

@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { openAfter } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import type { ShownView } from '../../../native/pictures/viewSnapshot'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -31,10 +31,8 @@ const isPrivate = (role?: { privateStatus?: number }) => Number(role?.privateSta
 /** The poster by which the current role is shown to others; sold abroad only. */
 export class RoleShareVM {
   readonly #model: RoleShareHost['model']
-  readonly #opening = new Latest()
   readonly #details = new Map<string, CharacterDetail>()
   poster: RoleSharePoster | null = null
-  isOpening = false
 
   constructor(chat: RoleShareHost) {
     this.#model = chat.model
@@ -44,44 +42,28 @@ export class RoleShareVM {
   async open(): Promise<void> {
     const role = this.#model.currentRole
     const characterNo = role?.characterNo
-    if (!MarketConfig.isGlobal || !characterNo || this.isOpening || this.poster) return
+    if (!MarketConfig.isGlobal || !characterNo || this.poster) return
     if (isPrivate(role)) return this.#refuse(characterNo)
     const token = UserCenter.authToken()
     const isWanted = () =>
       UserCenter.authToken() === token &&
       this.#model.currentRole?.characterNo === characterNo &&
       sameId(this.#model.currentRole.roleId, role.roleId)
-    this.isOpening = true
-    try {
-      await this.#opening.run(
-        async (_signal, wait) => {
-          const [detail, invitation] = await wait(
-            Promise.all([
-              this.#details.get(characterNo) ?? fetchCharacterDetail(characterNo),
-              fetchActiveInviteCode(),
-            ]),
-          )
-          // The request layer has said what is wrong.
-          if (!detail) return
-          if (isPrivate(detail) || isPrivate(this.#model.currentRole)) return this.#refuse(characterNo)
-          if (!detail.shareUrl) return toast('分享失败，请重试')
-          this.#details.set(characterNo, detail)
-          this.#show(detail, invitation, isWanted)
-        },
-        undefined,
-        isWanted,
-      )
-    } catch (error) {
-      log.warn('no poster', { error })
-      toast('分享失败，请重试')
-    } finally {
-      if (!this.#opening.isRunning) this.#opened()
-    }
-  }
-
-  #opened() {
-    runInAction(() => {
-      this.isOpening = false
+    const ask = () =>
+      Promise.all([
+        this.#details.get(characterNo) ?? fetchCharacterDetail(characterNo),
+        fetchActiveInviteCode(),
+      ]).catch(error => {
+        log.warn('no poster', { error })
+        if (isWanted()) toast('分享失败，请重试')
+      })
+    await openAfter(ask, ([detail, invitation]) => {
+      // The request layer has said what is wrong.
+      if (!isWanted() || !detail) return
+      if (isPrivate(detail) || isPrivate(this.#model.currentRole)) return this.#refuse(characterNo)
+      if (!detail.shareUrl) return toast('分享失败，请重试')
+      this.#details.set(characterNo, detail)
+      this.#show(detail, invitation, isWanted)
     })
   }
 
@@ -113,8 +95,6 @@ export class RoleShareVM {
   }
 
   close() {
-    this.#opening.cancel()
-    this.isOpening = false
     this.poster = null
   }
 

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
+import { openAfter } from '../../../components/openAfter'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
@@ -123,14 +124,14 @@ export class MyWorkVM {
   }
 
   /** In China only certified adults make roles. */
-  async openEditor(props: { createMode: 'quick' | 'expert'; characterNo?: string }, message: string) {
-    const status = await this.#loading.covering(() => IdentifyService.queryResult())
-    if (!status) return
-    if (status.isCertified) return Router.gotoPage('RoleCreatePage', props)
-    this.alert.showAlert({
-      title: t('identitySelect.alert.realname_title'),
-      message,
-      onConfirm: () => Router.gotoPage('IdentifyPage'),
+  openEditor(props: { createMode: 'quick' | 'expert'; characterNo?: string }, message: string) {
+    return openAfter(IdentifyService.queryResult, ({ isCertified }) => {
+      if (isCertified) return Router.gotoPage('RoleCreatePage', props)
+      this.alert.showAlert({
+        title: t('identitySelect.alert.realname_title'),
+        message,
+        onConfirm: () => Router.gotoPage('IdentifyPage'),
+      })
     })
   }
 }

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
+import { openAfter } from '../../../components/openAfter'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
@@ -118,20 +119,24 @@ export class IngotWithdrawVM {
     })
   }
 
-  async onAuthPress(): Promise<void> {
-    const identity = await IdentifyService.queryResult()
-    if (identity?.isCertified) toast(t('yuanbaoWithdraw.toast.you_have_completed_real_name'))
-    else if (identity) Router.gotoPage('IdentifyPage')
+  onAuthPress(): Promise<void> {
+    return openAfter(IdentifyService.queryResult, ({ isCertified }) =>
+      isCertified
+        ? toast(t('yuanbaoWithdraw.toast.you_have_completed_real_name'))
+        : Router.gotoPage('IdentifyPage'),
+    )
   }
 
   async onWithdrawPress(): Promise<void> {
     if (!this.canWithdraw) return toast(t('yuanbaoWithdraw.placeholder.please_enter_the_withdrawal_amount'))
-    const identity = await IdentifyService.queryResult()
-    if (!identity || this.#life.isEnded) return
-    if (!identity.isCertified) {
+    await openAfter(IdentifyService.queryResult, ({ isCertified }) => {
+      if (isCertified) return this.#askWhatItCosts()
       toast(t('yuanbaoWithdraw.toast.please_complete_real_name_authentication'))
-      return Router.gotoPage('IdentifyPage')
-    }
+      Router.gotoPage('IdentifyPage')
+    })
+  }
+
+  async #askWhatItCosts() {
     if (!this.method) return this.#askForMethod()
     const cents = centsIn(this.amount)
     await this.#covered(async () => {

@@ -1,3 +1,4 @@
+import { openAfter } from '../../../components/openAfter'
 import type { CardRole } from '../../../components/roles/RoleCard'
 import { Router } from '../../../navigation/Router'
 import { IdentifyService } from '../../../services/account/IdentifyService'
@@ -37,11 +38,10 @@ export class RoleHistoryVM {
   }
 
   /** In China roles are for certified adults. */
-  onRoleCardPress = async ({ characterNo, id: roleId }: HistoryRole): Promise<void> => {
-    const status = await IdentifyService.queryResult()
-    // Nothing is known when the question failed, which the user has been told.
-    if (!status) return
-    if (status.isCertified) Router.gotoPage('RoleDetailNewPage', { characterNo, roleId })
-    else Router.gotoPage('IdentifyPage')
-  }
+  onRoleCardPress = ({ characterNo, id: roleId }: HistoryRole): Promise<void> =>
+    openAfter(IdentifyService.queryResult, ({ isCertified }) =>
+      isCertified
+        ? Router.gotoPage('RoleDetailNewPage', { characterNo, roleId })
+        : Router.gotoPage('IdentifyPage'),
+    )
 }
