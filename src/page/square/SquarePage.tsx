@@ -54,11 +54,13 @@ export class SquarePage extends basePage {
             return (
               <View style={[styles.page, { paddingTop: top, marginHorizontal: insets.left }]}>
                 <SquareHeader
+                  // On a turned phone its menu would hang elsewhere.
+                  key={width}
                   vm={this.#vm}
                   onBack={this.handlerBack}
                   onCategory={index => this.#show(index, width)}
                 />
-                {!identified && <RealNameCard />}
+                {identified === false && <RealNameCard />}
                 {this.#topics(width, height - top - insets.bottom, insets.bottom + watermarkRoom())}
                 <AIContentWatermark />
               </View>

@@ -1,11 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Linking } from 'react-native'
+import { openIfStillThere } from '../../components/openAfter'
 import type { CardRole } from '../../components/roles/RoleCard'
 import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
+import { inTime } from '../../core/inTime'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { storage } from '../../native/files/storage'
 import { storedJson } from '../../native/files/storedJson'
@@ -17,7 +20,7 @@ import { ApiClient } from '../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { toastError } from '../../services/Toast'
 import { type SquareAd, withAds } from './ads'
-import { audienceGender, publicRoles } from './publicRoles'
+import { audienceGender, EXAMPLES, hearOfUnlocked, publicRoles } from './publicRoles'
 
 const log = createLog('Square')
 
@@ -36,6 +39,9 @@ export interface SquareCategory {
 }
 /** Roles of every kind. */
 const EVERYBODY = 118
+
+/** Roles don't wait longer for the advertisements among them. */
+const PATIENCE = SECOND
 
 export const SORTS = ['recommend', 'unlock', 'newest'] as const
 type Sort = (typeof SORTS)[number]
@@ -60,9 +66,9 @@ export class SquareVM {
   audienceGender: string | undefined
   /** The topics couldn't be had, or who asks for them. */
   isFailed = false
-  /** Known as a certified adult, where that matters. */
-  identified = !MarketConfig.requiresRealNameAuth || IdentifyService.identify.isCertified === true
-  searchPlaceholder = t('square.search.placeholder_example')
+  /** Whether the user is a certified adult, where that matters. Nothing while nobody has said. */
+  identified?: boolean = !MarketConfig.requiresRealNameAuth || IdentifyService.identify.isCertified
+  searchPlaceholder = EXAMPLES
   #ads: readonly SquareAd[] = []
   lists = new Map<string, PagedList<SquareCard>>()
 
@@ -90,6 +96,7 @@ export class SquareVM {
         background(this.load(), 'load the square')
       }),
     )
+    life.own(hearOfUnlocked(() => this.lists.values()))
     life.own(this.#forget)
     background(this.load(), 'load the square')
     return life.end
@@ -107,7 +114,8 @@ export class SquareVM {
   /** Everything, beginning with what the phone kept of the last visit. */
   async load(): Promise<void> {
     this.isFailed = false
-    await Promise.all([this.#loadGender(), this.#loadCategories(), this.#loadConfiguration()])
+    background(this.#loadConfiguration(), 'load the advertisements')
+    await Promise.all([this.#loadGender(), this.#loadCategories()])
     const { audienceGender: gender, curSecondCategory: category } = this
     if (gender === undefined || !category)
       return runInAction(() => {
@@ -131,17 +139,19 @@ export class SquareVM {
   }
 
   /** The screen is in view. Who hasn't said who they are is asked first: the roles depend on it. */
-  async appeared(): Promise<void> {
-    if (!this.identified) {
-      const status = await IdentifyService.queryResult()
-      runInAction(() => {
-        this.identified = status?.isCertified === true
-      })
+  appeared(): Promise<void> {
+    const isAsked = async () => {
+      if (!this.identified) {
+        const status = await IdentifyService.queryResult()
+        runInAction(() => {
+          this.identified = status?.isCertified === true
+        })
+      }
+      const gender = await this.#loadGender()
+      if (gender === '' || gender === 'teenager') return true
+      if (this.isFailed) await this.load()
     }
-    const gender = await this.#loadGender()
-    if (gender === '' || gender === 'teenager')
-      Router.gotoPage('IdentitySelectPage', { fromPage: 'SquarePage' })
-    else if (this.isFailed) await this.load()
+    return openIfStillThere(isAsked, () => Router.gotoPage('IdentitySelectPage', { fromPage: 'SquarePage' }))
   }
 
   /** A topic was tapped, or swiped to. */
@@ -180,13 +190,15 @@ export class SquareVM {
     const list = new PagedList<SquareCard>({
       ask: async page => {
         // Who pulls the list down after a while sees new advertisements, too.
-        if (page === 1) await this.#loadConfiguration()
+        const ads = page === 1 && this.#loadAds()
         const roles = await publicRoles(page, {
           sortBy,
           audienceGender: this.audienceGender,
-          ...(category.id !== EVERYBODY && { categoryList: [category.name] }),
+          ...(Number(category.id) !== EVERYBODY && { categoryList: [category.name] }),
         })
-        return page === 1 ? withAds(roles, this.#ads, category.name) : roles
+        if (!ads) return roles
+        await ads
+        return withAds(roles, this.#ads, category.name)
       },
       keyOf: card => (isRole(card) ? card.id : `ad ${card.index}`),
       isFull: cards => cards.filter(isRole).length >= 20,
@@ -221,6 +233,8 @@ export class SquareVM {
       toastError(error)
     }
   }
+
+  #loadAds = () => inTime(this.#loadConfiguration(), PATIENCE, () => new Error('late')).catch(() => {})
 
   async #loadConfiguration() {
     try {

@@ -7,11 +7,11 @@ export interface SquareAd {
   category?: string
 }
 
-/** Each ad stands at its own place in the final list; one whose place doesn't exist is left out. */
+/** Each ad stands at its own place in the final list; one without a picture or whose place doesn't exist is left out. */
 export function withAds<Role>(roles: readonly Role[], ads: readonly SquareAd[], category: string) {
   const cards: (Role | SquareAd)[] = [...roles]
   const placed = ads
-    .filter(ad => ad.category === category && ad.index !== undefined)
+    .filter(ad => ad.category === category && ad.index !== undefined && ad.url)
     .map(ad => ({ ad, place: Number(ad.index) }))
     .filter(({ place }) => Number.isInteger(place) && place >= 0)
     .sort((one, other) => one.place - other.place)

@@ -1,8 +1,14 @@
+import { appEvents } from '../../core/AppEvents'
+import { sameId } from '../../core/ids'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
+import type { PagedList } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import type { SquareRole } from './SquareVM'
+
+/** A source text: what people could look for, until the servers name something else. */
+export const EXAMPLES = '艾莉西亚/甜妹/帅气战斗系'
 
 interface Wanted {
   sortBy?: string
@@ -36,3 +42,11 @@ export async function audienceGender(isSilent = false): Promise<string | undefin
   const user = await askForUser(isSilent)
   return user && String(user.audienceGender ?? '')
 }
+
+/** Marks a role that was unlocked on its page in these lists. Returns the function that stops listening. */
+export const hearOfUnlocked = <Card extends object>(lists: () => Iterable<PagedList<Card>>) =>
+  appEvents.on('ROLE_UNLOCK_SUCCESS', ({ roleId }) => {
+    const mark = (card: Card) =>
+      'id' in card && sameId(card.id, roleId) ? { ...card, unLocked: true, currentRoleExpired: false } : card
+    for (const list of lists()) list.change(cards => cards.map(mark))
+  })

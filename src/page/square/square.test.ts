@@ -1,11 +1,18 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
 import { storage } from '../../native/files/storage'
 import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
+import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { withAds } from './ads'
 import { inOrder, SquareVM } from './SquareVM'
+
+vi.mock('../../config/MarketConfig', async original => {
+  const { MarketConfig } = await original<typeof import('../../config/MarketConfig')>()
+  return { MarketConfig: { ...MarketConfig, requiresRealNameAuth: true } }
+})
 
 test('topics stand by their number, the highest first; who has none is in front of all', () => {
   const topics = [
@@ -38,7 +45,7 @@ test('advertisements stand at their places in the final list', () => {
 function openSquare() {
   const server = { isDown: false, gender: 'male', roles: [{ id: 1, characterNo: 'C1' }] }
   const answers: Record<string, () => unknown> = {
-    '/api/user/getUserInfo': () => ({ audienceGender: server.gender }),
+    '/api/user/getUserInfo': () => ({ audienceGender: server.gender, isCertified: true }),
     '/api/user/config/queryConfigItemList': () => [{ id: 118, configKey: 'All', configValue: '1' }],
     '/api/character/getCharacterList': () => ({ resultList: server.roles }),
   }
@@ -59,6 +66,7 @@ function openSquare() {
   const shown = (square: SquareVM) =>
     square.secondCategories.flatMap(topic => square.listOf(topic)?.rows.map(card => 'id' in card && card.id))
   onTestFinished(async () => {
+    appEvents.emit('logout_success')
     vi.restoreAllMocks()
     await storage.multiRemove([...(await storage.getAllKeys())])
   })
@@ -75,6 +83,29 @@ test('a square that could not be had comes when it is looked at again, and nobod
   server.isDown = false
   await square.appeared()
   expect([square.isFailed, shown(square), opened.mock.calls]).toEqual([false, [1], []])
+})
+
+test('nobody reads that they aren’t certified before somebody has said so', async () => {
+  const { server } = openSquare()
+  const square = new SquareVM()
+  const seen = [square.identified]
+  server.isDown = true
+  await square.appeared()
+  seen.push(square.identified)
+  server.isDown = false
+  await square.appeared()
+  expect([...seen, square.identified]).toEqual([undefined, false, true])
+})
+
+test('roles don’t wait for advertisements that don’t come, and an unlocked one is marked at once', async () => {
+  const { shown } = openSquare()
+  const configuration = vi.spyOn(RemoteConfigCache, 'requestConfigs').mockReturnValue(new Promise(() => {}))
+  const square = new SquareVM()
+  onTestFinished(square.start())
+  await vi.waitFor(() => expect(shown(square)).toEqual([1]), 3000)
+  expect(configuration).toHaveBeenCalled()
+  appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId: '1' })
+  expect(square.listOf(square.secondCategories[0]!)?.rows).toMatchObject([{ id: 1, unLocked: true }])
 })
 
 test('the phone keeps the first roles for the person who saw them, and for nobody else', async () => {

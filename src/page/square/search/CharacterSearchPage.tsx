@@ -12,7 +12,6 @@ import { RoleGrid } from '../../../components/roles/RoleGrid'
 import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -41,7 +40,7 @@ export class CharacterSearchPage extends basePage {
                 testID="search-field"
                 autoFocus
                 value={vm.searchKeyword}
-                placeholder={FitStr(vm.placeholder)}
+                placeholder={vm.placeholder}
                 onChangeText={vm.onKeywordChange}
                 onSubmitEditing={() => this.#search()}
               />

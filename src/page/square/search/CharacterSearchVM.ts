@@ -2,12 +2,12 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard, Linking } from 'react-native'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
-import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import { PagedList } from '../../../services/lists/PagedList'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { audienceGender, publicRoles } from '../publicRoles'
+import { audienceGender, EXAMPLES, hearOfUnlocked, publicRoles } from '../publicRoles'
 import type { SquareRole } from '../SquareVM'
 
 const log = createLog('Search')
@@ -39,11 +39,15 @@ export class CharacterSearchVM {
   start() {
     background(this.#loadHistory(), 'load the searches')
     background(this.#loadConfiguration(), 'load the hint')
-    return this.results.end
+    const stopListening = hearOfUnlocked(() => [this.results])
+    return () => {
+      stopListening()
+      this.results.end()
+    }
   }
 
   get placeholder() {
-    return this.hint || t('square.search.placeholder_example')
+    return FitStr(this.hint || EXAMPLES)
   }
 
   get showHistorySection() {
