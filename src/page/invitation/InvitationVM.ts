@@ -53,8 +53,9 @@ export class InvitationVM {
     try {
       await this.#request.run(
         async () => {
-          const { people, ...summary } = (await askForInvitations({ beforeId })) ?? {}
-          if (!Array.isArray(people)) throw new Error()
+          const { data, message } = await askForInvitations({ beforeId })
+          const { people, ...summary } = data ?? {}
+          if (!Array.isArray(people)) throw new Error(message)
           return { ...summary, people }
         },
         summary => {
@@ -98,11 +99,11 @@ export class InvitationVM {
     try {
       return await this.#request.run(
         async () => {
-          const { data } = await ApiClient.doPostRequest<Inviter>('/api/invitation/bindInviter', {
+          const { data, message } = await ApiClient.doPostRequest<Inviter>('/api/invitation/bindInviter', {
             params_encrypt: true,
             inviteCode,
           })
-          if (data?.inviteCode !== inviteCode || !Number.isInteger(data.reward)) throw new Error()
+          if (data?.inviteCode !== inviteCode || !Number.isInteger(data.reward)) throw new Error(message)
           return data
         },
         inviter => {

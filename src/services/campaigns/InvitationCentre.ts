@@ -1,4 +1,5 @@
 import { ApiClient } from '../requests/ApiClient'
+import type { ApiResponse } from '../requests/ApiResponse'
 
 export interface InvitedPerson {
   name?: string
@@ -44,7 +45,7 @@ export async function askForInvitations(
   page: { beforeId?: string | number } = {},
   timeout?: number,
   api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
-): Promise<InvitationCentre | undefined> {
+): Promise<ApiResponse<InvitationCentre>> {
   const params = { ...page, params_encrypt: true }
-  return (await api.doPostRequest<InvitationCentre>('/api/invitation/center', params, timeout)).data
+  return api.doPostRequest<InvitationCentre>('/api/invitation/center', params, timeout)
 }

@@ -79,7 +79,7 @@ export class InviteCodes {
 
   async #ask(slot: Slot): Promise<ActiveInvitation | null> {
     try {
-      const data = await askForInvitations({}, PATIENCE, this.#api)
+      const { data } = await askForInvitations({}, PATIENCE, this.#api)
       const now = serverNow()
       if (slot !== this.#current || !isInviteCode(data?.inviteCode) || !isOpen(data, now)) return null
       const { endsAt = Infinity, inviteeReward = 0 } = data.campaign ?? {}
