@@ -96,7 +96,8 @@ const links = new DeepLinkSetup({
 })
 links.setupLinking()
 AppRoot.registerTabFinishSetupHandler(links.rootIsSet)
-AppRestart.spare(() => UserCenter.waitingWords.areThere)
+appEvents.on('APP_STATE_CHANGE', AppRestart.stateChanged)
+AppRestart.keeps(UserCenter.waitingWords)
 
 // 4. The region, then the last session, then the home screen.
 ServiceManager.afterServiceSet(() => background(openHome(), 'opening the home screen'))

@@ -117,7 +117,13 @@ export const SCREENS = {
     'characterNo',
   ),
   RoleDetailPage: opens<{ characterNo: string; clothNo?: string }>('characterNo', 'clothNo'),
-  CustomTopicPage: inside<{ title: string; list: string[]; saveCallback(topics: string[]): void }>(),
+  /** `of` names the role and the question. */
+  CustomTopicPage: inside<{
+    title: string
+    of: string
+    list: string[]
+    saveCallback(topics: string[]): void
+  }>(),
 
   RoleDetailNewPage: opens<{ characterNo: string; roleId: Id }>('characterNo', 'roleId'),
   IdsPage: opens<{ unlock?: boolean; roleId: Id; characterNo: string }>('roleId', 'characterNo'),

@@ -16,7 +16,8 @@ const pass = (time = 0) => vi.advanceTimersByTimeAsync(time)
 function write(save?: () => Promise<unknown>) {
   const letter = observable.box('Dear')
   const alert = new ScreenAlert('IdsPage')
-  const wayOut = new WayOut(alert, { isUnsaved: () => letter.get() !== '', save })
+  const writing = { name: () => 'letter', read: () => letter.get() || undefined, write() {} }
+  const wayOut = new WayOut(alert, [writing], { save })
   return { letter, alert, wayOut }
 }
 

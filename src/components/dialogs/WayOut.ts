@@ -5,14 +5,16 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
+import { UserCenter } from '../../services/account/UserCenter'
+import type { Writing } from '../../services/account/WaitingWords'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { errorWords } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
 import type { AlertOptions, ScreenAlert } from './ScreenAlert'
 
-interface Writing {
-  /** Something would be lost if the screen simply closed. */
-  isUnsaved(): boolean
+interface Leaving {
+  /** Where people are asked for another reason than words that would be lost. */
+  isUnsaved?(): boolean
   /** Fails when it can't be done. Without it nothing is saved on the way out. */
   save?(): Promise<unknown>
   /** Asked before anything is saved or lost. Without it a screen that can save does so at once. */
@@ -24,6 +26,8 @@ const SOON = SECOND / 3
 /** Nobody waits any longer: they may leave without it. */
 const PATIENCE = 8 * SECOND
 
+const isUnsaved = (writing: Writing<unknown>) => writing.read() !== undefined
+
 /** The question for who would lose something; the message says why it can't be saved. */
 export const leaveUnsaved = (message: string): AlertOptions => ({
   title: FitStr('不保存就离开吗？'),
@@ -33,27 +37,38 @@ export const leaveUnsaved = (message: string): AlertOptions => ({
 
 /**
  * The way out of a screen on which people write: nothing is lost without a question, and nobody is kept. A page asks the
- * one of its store before it closes, whichever way people leave.
+ * one of its store before it closes, whichever way people leave. Where nobody is asked, because the session or the app
+ * ends, the same words wait for their writer.
  */
 export class WayOut {
   readonly #alert: ScreenAlert
-  readonly #writing: Writing
-  #leaving?: Promise<boolean>
+  readonly #writings: readonly Writing<unknown>[]
+  readonly #leaving: Leaving
+  #answer?: Promise<boolean>
   /** People have said that they leave, or the screen has done its work: nobody is asked any more. */
   isOpen = false
 
-  constructor(alert: ScreenAlert, writing: Writing) {
+  /** `writings`: none where nothing may wait, and there the screen says why. */
+  constructor(alert: ScreenAlert, writings: readonly Writing<unknown>[], leaving: Leaving = {}) {
     this.#alert = alert
-    this.#writing = writing
+    this.#writings = writings
+    this.#leaving = leaving
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get isGuarded(): boolean {
-    return !this.isOpen && this.#writing.isUnsaved()
+    return !this.isOpen && (this.#leaving.isUnsaved?.() ?? this.#writings.some(isUnsaved))
+  }
+
+  /** The screen has opened, and gets what waits for it. Returns what to call when it closes. */
+  start(): () => void {
+    const scope = new Scope()
+    for (const writing of this.#writings) scope.own(UserCenter.waitingWords.guard(writing))
+    return scope.end
   }
 
   /** People are leaving: the question tells them what can't be saved, and nobody else has to. */
-  isLeaving = (): boolean => this.isOpen || this.#leaving !== undefined
+  isLeaving = (): boolean => this.isOpen || this.#answer !== undefined
 
   open() {
     this.isOpen = true
@@ -61,15 +76,15 @@ export class WayOut {
 
   /** Resolves with whether the screen may close. Who asks again meanwhile gets the same answer. */
   mayLeave(): Promise<boolean> {
-    this.#leaving ??= this.#decide().finally(() => {
-      this.#leaving = undefined
+    this.#answer ??= this.#decide().finally(() => {
+      this.#answer = undefined
     })
-    return this.#leaving
+    return this.#answer
   }
 
   async #decide(): Promise<boolean> {
     if (!this.isGuarded) return true
-    const { question, save } = this.#writing
+    const { question, save } = this.#leaving
     if (question || !save) {
       const isSure = await this.#ask(question?.() ?? { message: t('ids.alert.back_message') })
       if (!isSure) return false

@@ -75,7 +75,7 @@ export class ChatVM {
   /** The message that is under way, or has failed. */
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
-  /** A phone may end the app while somebody takes it. */
+  /** A phone may end the app while somebody writes, or takes a photo. */
   readonly photoBreak = new PhotoBreak(this)
   /** A role that speaks is interrupted by a new session. */
   readonly session = new TextSession(this)
@@ -209,6 +209,7 @@ export class ChatVM {
     )
     own(this.funnel.start())
     own(AppRestart.spare(() => this.#isInTheMiddle))
+    own(AppRestart.keeps(this.photoBreak))
   }
 
   /** In the sheet of the home, or in the history. */

@@ -60,6 +60,7 @@ export class UserSession implements LanguageSyncHost {
   async setup(): Promise<void> {
     trace.setServer(this.#analyticsUrl())
     await Promise.all([this.#restoreLanguage(), this.#restoreTimezone(), this.#restoreUser()])
+    await this.waitingWords.restore()
     background(this.#languageSync.run(false), 'send the language')
   }
 
@@ -70,7 +71,10 @@ export class UserSession implements LanguageSyncHost {
   isLogin = (): boolean => this.#token !== ''
   isNotLogin = (): boolean => this.#token === ''
   /** For screens on which people write. */
-  readonly waitingWords = new WaitingWords(this.isLogin)
+  readonly waitingWords = new WaitingWords({
+    isLogin: this.isLogin,
+    id: () => this.userId() || this.#expired,
+  })
 
   /** Takes over a login; every way of signing in comes here through `LoginCoordinator`. */
   didLogin(user: UserInfo, token: string): void {

@@ -1,63 +1,120 @@
 import { runInAction, when } from 'mobx'
+import { AsyncLock } from '../../core/AsyncLock'
+import { isRecord } from '../../core/isRecord'
+import { createLog } from '../../core/log'
+import { DAY } from '../../core/time'
+import { storage } from '../../native/files/storage'
+import { storedJson } from '../../native/files/storedJson'
 
-/** A screen on which people write, while it is open. */
-interface Form<Words> {
-  /** What is written here, such as one role's settings: the same each time somebody comes back to it. */
+const log = createLog('WaitingWords')
+
+/** What people write in one place, as long as its screen is open. It may come to lie on the phone: no secrets. */
+export interface Writing<Words> {
+  /** Whose words these are, such as one role's settings: the same each time somebody comes back to them. */
   name(): string
   /** It has loaded what the servers know. */
   isReady?(): boolean
-  /** What would be lost now, if anything. */
+  /** What would be lost now, if anything; plain data. */
   read(): Words | undefined
   write(words: Words): void
 }
 
+/** Whom the phone belongs to at the moment. */
+interface Writer {
+  isLogin(): boolean
+  /** Also after the server has ended their session; empty for a guest. */
+  id(): string
+}
+
+interface Waiting {
+  words: unknown
+  since: number
+}
+
+/** With the writer's id, so that it goes with them. */
+const KEY = 'waiting_words_'
+/** Who hasn't come back for their words by then won't. */
+const LONGEST = 28 * DAY
+
 /**
- * What people were writing when the server ended their session, which closes all screens. They wanted to stay: once they
- * are back, they find it where they left it. It's gone when they sign out, or somebody else comes first.
+ * What people were writing when something closed all screens: the server ended their session, or the phone ended the app.
+ * Once they are back, they find it where they left it. It's gone when they sign out, or somebody else comes first.
  */
 export class WaitingWords {
-  readonly #isLogin: () => boolean
-  readonly #forms = new Set<Form<unknown>>()
-  readonly #words = new Map<string, unknown>()
+  readonly #writer: Writer
+  readonly #open = new Set<Writing<unknown>>()
+  readonly #waiting = new Map<string, Waiting>()
+  readonly #storing = new AsyncLock()
 
-  constructor(isLogin: () => boolean) {
-    this.#isLogin = isLogin
-  }
-
-  get areThere(): boolean {
-    return this.#words.size > 0
+  constructor(writer: Writer) {
+    this.#writer = writer
   }
 
   /** For a form that has just opened: it gets what waits for it. Returns what to call when it closes. */
-  guard<Words>(form: Form<Words>): () => void {
+  guard(form: Writing<unknown>): () => void {
     const stop = when(
       () => form.isReady?.() ?? true,
-      () => this.#begin(form as Form<unknown>),
+      () => this.#begin(form),
     )
     return () => {
       stop()
-      this.#forms.delete(form as Form<unknown>)
+      this.#open.delete(form)
     }
   }
 
-  #begin(form: Form<unknown>) {
-    this.#forms.add(form)
-    const name = form.name()
-    if (!this.#isLogin() || !this.#words.has(name)) return
-    const words = this.#words.get(name)
-    this.#words.delete(name)
-    runInAction(() => form.write(words))
+  #begin(form: Writing<unknown>) {
+    this.#open.add(form)
+    const waiting = this.#waiting.get(form.name())
+    if (!waiting || !this.#writer.isLogin()) return
+    this.#waiting.delete(form.name())
+    runInAction(() => form.write(waiting.words))
+    // Saved soon, and no longer unsaved at the next start.
+    void this.resume()
   }
 
   /** The session ends. */
   take() {
-    for (const form of this.#forms) {
+    for (const [name, waiting] of this.#unsaved()) this.#waiting.set(name, waiting)
+  }
+
+  #unsaved(): [string, Waiting][] {
+    return [...this.#open].flatMap(form => {
       const words = form.read()
-      if (words !== undefined) this.#words.set(form.name(), words)
+      return words === undefined ? [] : [[form.name(), { words, since: Date.now() }]]
+    })
+  }
+
+  /** The phone may end the app from here on. */
+  keep = (): Promise<void> => this.#store([...this.#waiting, ...this.#unsaved()])
+
+  /** It hasn't: open forms still have their words, and what they save now mustn't come back. */
+  resume = (): Promise<void> => this.#store([...this.#waiting])
+
+  async #store(all: [string, Waiting][]) {
+    const id = this.#writer.id()
+    if (!id) return
+    try {
+      await this.#storing.synchronized(() =>
+        all.length
+          ? storage.setItem(KEY + id, JSON.stringify(Object.fromEntries(all)))
+          : storage.removeItem(KEY + id),
+      )
+    } catch {
+      // The error itself may quote them.
+      log.warn('words are not kept', { forms: all.length })
     }
   }
 
+  /** The app has started: what an earlier run has kept waits again. */
+  async restore() {
+    const id = this.#writer.id()
+    const stored = id && (await storedJson(KEY + id))
+    if (!isRecord(stored)) return
+    for (const [name, waiting] of Object.entries(stored as Record<string, Waiting>))
+      if (Date.now() - waiting.since < LONGEST) this.#waiting.set(name, waiting)
+  }
+
   clear() {
-    this.#words.clear()
+    this.#waiting.clear()
   }
 }

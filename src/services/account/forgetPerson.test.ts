@@ -16,6 +16,7 @@ const HERS = [
   'chat_video_gesture_v1_1001',
   'chat_video_gesture_v1_1001_land',
   'chat_cg_gesture_1001',
+  `waiting_words_${MIA}`,
   `MOMENT_SETTING_SELECTED_TYPE_${MIA}_1001`,
   `@sorvik/outfit/reactions/v1/["${MIA}","1001","C1001","1","head"]`,
   'tolvi_local_asr_hotwords_1001',

@@ -23,7 +23,8 @@ export class IdentifyVM {
   isCertified = false
   isSubmitting = false
   readonly alert = new ScreenAlert('IdentifyPage')
-  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isWritten })
+  /** An identity number waits nowhere, least of all on the phone: who loses it writes it again. */
+  readonly wayOut = new WayOut(this.alert, [], { isUnsaved: () => this.isWritten })
   readonly #close: () => void
 
   /** Leaves the page, if it's still open. */

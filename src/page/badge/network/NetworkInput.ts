@@ -12,7 +12,10 @@ import { toast } from '../../../services/Toast'
 /** The toast is read by then. */
 const LEAVE_AFTER = SECOND
 
-/** A Wi-Fi that a badge is to join: name, password, and how that goes. */
+/**
+ * A Wi-Fi that a badge is to join: name, password, and how that goes. There is no `WayOut`: a password waits nowhere, and
+ * who leaves would only be asked about a few letters.
+ */
 export class NetworkInput {
   wifiName: string
   wifiPsd = ''

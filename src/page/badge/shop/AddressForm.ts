@@ -33,8 +33,14 @@ export class AddressForm {
     this.detailAddress = address?.detailAddress ?? ''
     const parts = [address?.province, address?.city, address?.area].filter(part => part !== undefined)
     this.selectedRegion = parts.every(Boolean) ? parts : []
-    const before = this.#entered
-    this.wayOut = new WayOut(this.alert, { isUnsaved: () => this.#entered !== before })
+    const before = JSON.stringify(this.#entered)
+    this.wayOut = new WayOut(this.alert, [
+      {
+        name: () => 'AddressFormPage',
+        read: () => (JSON.stringify(this.#entered) === before ? undefined : this.#entered),
+        write: words => Object.assign(this, words),
+      },
+    ])
     makeAutoObservable(
       this,
       { alert: false, wayOut: false, selectedRegion: observableRef },
@@ -43,7 +49,12 @@ export class AddressForm {
   }
 
   get #entered() {
-    return [this.receiverName, this.receiverPhone, this.region, this.detailAddress].join('\n')
+    const { receiverName, receiverPhone, region, selectedRegion, detailAddress } = this
+    return { receiverName, receiverPhone, region, selectedRegion, detailAddress }
+  }
+
+  start() {
+    return this.wayOut.start()
   }
 
   onReceiverNameChange(name: string) {

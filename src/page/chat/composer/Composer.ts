@@ -24,7 +24,7 @@ export class Composer {
   /** The user pressed send on what stands in the input, and it isn't sent: it stays until they empty it themselves. */
   isUnsent = false
   /** What stands in the input is from before a session ended. */
-  #isLeft = false
+  isLeft = false
   /** The composer is open. */
   showInputBar = false
   chatInputBarMode: ChatInputBarMode = 'textInput'
@@ -87,7 +87,7 @@ export class Composer {
     this.inputText = text
     if (text.trim()) return
     this.isUnsent = false
-    this.#isLeft = false
+    this.isLeft = false
   }
 
   /** The user pressed send. */
@@ -134,11 +134,11 @@ export class Composer {
   sessionEnded() {
     if (!this.inputText) return
     this.isUnsent = true
-    this.#isLeft = true
+    this.isLeft = true
   }
 
   /** Its writer won't come back, and nobody else gets to see it. What a guest has written since is their own. */
   writerLeft() {
-    if (this.#isLeft) this.setInputText('')
+    if (this.isLeft) this.setInputText('')
   }
 }

@@ -297,6 +297,12 @@ export class TextTurn {
     this.#leftBehind.returnToInput()
   }
 
+  /** What would return to the input if the chat ended now. */
+  unsaid(): string {
+    const reply = this.#reply
+    return reply?.isTyped && !reply.isAnswering && reply.stage !== 'sent' ? reply.value : ''
+  }
+
   /** The session ends: what nobody has heard returns to the input. */
   returnUnheard() {
     this.clearTextReply()

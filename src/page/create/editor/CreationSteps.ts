@@ -7,6 +7,7 @@ import { background } from '../../../core/background'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
+import type { Writing } from '../../../services/account/WaitingWords'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import type { DetailImages } from './DetailImages'
 import type { FormAnswers } from './FormAnswers'
@@ -46,8 +47,7 @@ export class CreationSteps {
 
   constructor(editor: CreationStepsHost) {
     this.#editor = editor
-    this.wayOut = new WayOut(editor.alert, {
-      isUnsaved: () => this.loss !== undefined,
+    this.wayOut = new WayOut(editor.alert, [this.#writing], {
       question: this.#question,
       save: () => this.#saveAll(),
     })
@@ -188,6 +188,21 @@ export class CreationSteps {
     if (persona.hasNotes) return 'notes'
     if (unsaved.some(drafts.canSave)) return 'draft'
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
+  }
+
+  /** What no draft has yet. */
+  get #writing(): Writing<{ answers: RoleCreateModel['unsaved']; notes: PersonaWriter['notes'] }> {
+    const editor = this.#editor
+    return {
+      name: () => `RoleCreatePage ${editor.model.characterNo}`,
+      isReady: () => editor.model.status === 'ready',
+      read: () => this.loss && { answers: editor.model.unsaved, notes: editor.persona.notes },
+      write({ answers, notes }) {
+        editor.model.restore(answers)
+        Object.assign(editor.persona, notes)
+        editor.checks.updateInputErrors()
+      },
+    }
   }
 
   /** Nobody loses what they wrote to one tap. */

@@ -84,6 +84,7 @@ export class FormAnswers {
     const list = this.#model.answers[key]
     Router.gotoPage('CustomTopicPage', {
       title: label,
+      of: `${this.#model.characterNo} ${key}`,
       list: Array.isArray(list) ? list : [],
       saveCallback: topics => this.#model.answer(key, topics),
     })

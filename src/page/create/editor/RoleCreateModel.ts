@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { Answers } from '../../../services/roles/form/answers'
+import { type Answers, renewed } from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
-import type { RoleForm } from '../../../services/roles/form/RoleForm'
+import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 
 export type CreationMode = 'quick' | 'expert'
@@ -16,7 +16,10 @@ interface RoleCreateProps {
 
 function changesOf(answers: Answers, saved: Answers): Answers | undefined {
   const changed = Object.entries(answers).filter(([key, answer]) => answer !== saved[key])
-  return changed.length ? Object.fromEntries(changed) : undefined
+  // JSON has no word for an answer that was taken back but this one.
+  return changed.length
+    ? Object.fromEntries(changed.map(([key, answer]) => [key, answer ?? null]))
+    : undefined
 }
 
 /** What several parts of the role editor need: which role, in which mode, with which answers. */
@@ -104,9 +107,11 @@ export class RoleCreateModel {
 
   /** Puts them back. All others stay as they are now: the role may have been changed on another phone. */
   restore({ creationMode, expert, quick }: RoleCreateModel['unsaved']) {
+    const form = this.form!
     this.creationMode = creationMode
-    if (expert) this.setAnswers({ ...this.selData, ...expert }, 'expert')
-    if (quick) this.setAnswers({ ...this.quickSelData, ...quick }, 'quick')
+    const steps = EXPERT_STEPS.flatMap(step => form[step])
+    if (expert) this.setAnswers({ ...this.selData, ...renewed(steps, expert) }, 'expert')
+    if (quick) this.setAnswers({ ...this.quickSelData, ...renewed(form.quickMode, quick) }, 'quick')
   }
 
   setAnswers(answers: Answers, mode: CreationMode = this.creationMode, isChange = true) {

@@ -81,28 +81,13 @@ export class RoleCreateVM {
     this.voices.load()
     this.prices.load()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
-    const close = this.#guardWords()
+    const close = this.wayOut.start()
     return () => {
       close()
       this.watch.end()
       this.prices.end()
       this.overlays.end()
     }
-  }
-
-  /** What no draft has yet waits for whoever wrote it. */
-  #guardWords() {
-    const { model, persona, steps, checks } = this
-    return UserCenter.waitingWords.guard({
-      name: () => `RoleCreatePage ${model.characterNo}`,
-      isReady: () => model.status === 'ready',
-      read: () => steps.loss && { answers: model.unsaved, notes: persona.notes },
-      write: ({ answers, notes }) => {
-        model.restore(answers)
-        Object.assign(persona, notes)
-        checks.updateInputErrors()
-      },
-    })
   }
 
   /**

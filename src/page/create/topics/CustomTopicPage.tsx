@@ -19,7 +19,7 @@ export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']
   static override pageName = 'CustomTopicPage'
   static override options = { eventTitle: '自定义话题' }
 
-  readonly #topics = this.runs(new TopicList(this.props.list))
+  readonly #topics = this.runs(new TopicList(this.props))
 
   #save = () => {
     this.props.saveCallback?.(this.#topics.written)

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
+import type { Screens } from '../../../navigation/Screens'
 
 /** Topics while they are written; there is always one to write into. */
 export class TopicList {
@@ -8,11 +9,24 @@ export class TopicList {
   readonly wayOut: WayOut
   list: readonly string[]
 
-  constructor(list: readonly string[] = []) {
+  /** `of` tells whose topics they are. */
+  constructor({ list = [], of = '' }: Partial<Screens['CustomTopicPage']>) {
     this.list = list.length ? list : ['']
     const before = this.written.join('\n')
-    this.wayOut = new WayOut(this.alert, { isUnsaved: () => this.written.join('\n') !== before })
+    this.wayOut = new WayOut(this.alert, [
+      {
+        name: () => `CustomTopicPage ${of}`,
+        read: () => (this.written.join('\n') === before ? undefined : this.list),
+        write: (words: readonly string[]) => {
+          this.list = words
+        },
+      },
+    ])
     makeAutoObservable(this, { alert: false, wayOut: false, list: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    return this.wayOut.start()
   }
 
   onAdd() {

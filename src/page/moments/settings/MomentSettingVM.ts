@@ -30,8 +30,11 @@ export class MomentSettingVM {
   readonly #asking = new Latest()
   readonly #watch = new WhileSeen(ASK_EVERY, () => this.#askForState())
   readonly alert = new ScreenAlert('MomentSettingPage')
-  /** What can't be saved is shown as it was before. */
-  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isSaving, save: () => this.#mustFlush() })
+  /** Nothing is written here. What can't be saved is shown as it was before. */
+  readonly wayOut = new WayOut(this.alert, [], {
+    isUnsaved: () => this.isSaving,
+    save: () => this.#mustFlush(),
+  })
   readonly presentation: Presentation
   readonly frequency: Frequency
   readonly props: MomentProps

@@ -9,7 +9,6 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
-import { UserCenter } from '../../../services/account/UserCenter'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -28,7 +27,15 @@ const LAST_WORD = 500
 /** One outfit of a role: its name, when it is worn, and its two drawings. */
 export class CostumeCreateVM {
   readonly alert = new ScreenAlert('CostumeCreatePage')
-  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isWritten })
+  /** Drawings go on without the screen, words don't. */
+  readonly wayOut = new WayOut(this.alert, [
+    {
+      name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}`,
+      read: () =>
+        this.isWritten ? { costumeName: this.costumeName, costumeScenes: this.costumeScenes } : undefined,
+      write: words => Object.assign(this, words),
+    },
+  ])
   readonly drawings = new DrawingOrders(this)
   readonly characterNo: string
   readonly #operatorSource: number
@@ -74,14 +81,7 @@ export class CostumeCreateVM {
   start() {
     background(this.drawings.fetchPrices(), 'ask what drawings cost')
     background(this.#fetchLimits(), 'ask how long the texts may be')
-    this.#scope.own(
-      UserCenter.waitingWords.guard({
-        name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}`,
-        read: () =>
-          this.isWritten ? { costumeName: this.costumeName, costumeScenes: this.costumeScenes } : undefined,
-        write: words => Object.assign(this, words),
-      }),
-    )
+    this.#scope.own(this.wayOut.start())
     return () => {
       this.#scope.end()
       this.#watch.end()
@@ -247,7 +247,6 @@ export class CostumeCreateVM {
     }
   }
 
-  /** Drawings go on without the screen, words don't. */
   get isWritten() {
     const { cloth, costumeName, costumeScenes } = this
     return costumeName !== (cloth?.clothingName ?? '') || costumeScenes !== (cloth?.applicableScene ?? '')

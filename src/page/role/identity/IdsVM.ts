@@ -8,7 +8,6 @@ import { Scope } from '../../../core/Scope'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
-import { UserCenter } from '../../../services/account/UserCenter'
 import { activateOnPhone } from '../../../services/roles/activateRole'
 import { fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -32,7 +31,15 @@ export class IdsVM {
   readonly reply: ReplySettings
   readonly poster = new RolePoster()
   readonly alert = new ScreenAlert('IdsPage')
-  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isWritten })
+  readonly wayOut = new WayOut(this.alert, [
+    {
+      name: () => `identity card ${this.roleId}`,
+      isReady: () => this.isRoleFound,
+      read: () => (this.isWritten ? { written: this.form.card, before: this.#held } : undefined),
+      write: ({ written, before }: Unsaved<IdentityCard>) =>
+        this.form.fill(mergeCards(this.form.card, written, before)),
+    },
+  ])
   readonly #characterNo: string
   /** Whose card it is: of the role that people see, whatever a link says beside it. */
   roleId: Id
@@ -44,6 +51,7 @@ export class IdsVM {
   /** As the server has it; before that is known, as the screen began. */
   #held: IdentityCard
   #finding?: Promise<boolean>
+  isRoleFound = false
   avatarImageUrl = ''
   isWriting = false
   isSaving = false
@@ -68,7 +76,7 @@ export class IdsVM {
 
   start(): () => void {
     this.#life.own(this.poster.close)
-    background(this.#guardWords(), 'look for words that wait')
+    this.#life.own(this.wayOut.start())
     background(this.#loadConfigs(), 'load the texts of the identity card')
     background(this.load(), 'load the identity card')
     if (this.isUnlock) {
@@ -77,19 +85,6 @@ export class IdsVM {
       background(this.#loadReply(), 'load the reply settings')
     }
     return this.#life.end
-  }
-
-  /** A link may name another role than it shows: only the role itself tells whose card this is. */
-  async #guardWords() {
-    await this.#findRole()
-    if (this.#life.isEnded) return
-    this.#life.own(
-      UserCenter.waitingWords.guard<Unsaved<IdentityCard>>({
-        name: () => `identity card ${this.roleId}`,
-        read: () => (this.isWritten ? { written: this.form.card, before: this.#held } : undefined),
-        write: ({ written, before }) => this.form.fill(mergeCards(this.form.card, written, before)),
-      }),
-    )
   }
 
   /** An expired role that was unlocked again still knows the user: what is there stays. */
@@ -117,7 +112,10 @@ export class IdsVM {
     }
   }
 
-  /** Resolves with whether the role loves the user. */
+  /**
+   * A link may name another role than it shows: only the role itself tells whose card this is. Resolves with whether it
+   * loves the user.
+   */
   #findRole(): Promise<boolean> {
     this.#finding ??= this.#loadRole()
     return this.#finding
@@ -125,11 +123,12 @@ export class IdsVM {
 
   async #loadRole(): Promise<boolean> {
     const role = await fetchCharacterDetail(this.#characterNo, { app: 750, outfits: 750 })
-    if (!role) return false
     runInAction(() => {
-      this.avatarImageUrl = role.avatarImageUrl ?? ''
-      this.roleId = role.roleId ?? this.roleId
+      this.avatarImageUrl = role?.avatarImageUrl ?? ''
+      this.roleId = role?.roleId ?? this.roleId
+      this.isRoleFound = true
     })
+    if (!role) return false
     if (this.poster.poster) background(this.poster.open(role), 'fill the poster')
     return role.inLoveWithUser === true
   }

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { UserCenter } from '../../../services/account/UserCenter'
+import type { Writing } from '../../../services/account/WaitingWords'
 
 interface DraftOwner<Value> {
   /** What stands on the screen. */
@@ -40,14 +40,19 @@ export class KeptDraft<Value> {
     return !isSame(this.#owner.read(), this.held)
   }
 
-  /** Should the session end, what isn't saved yet waits for whoever wrote it. Returns what to call when the form closes. */
-  guard(form: { name(): string; isReady(): boolean }): () => void {
-    const { read, write, merge } = this.#owner
-    return UserCenter.waitingWords.guard<Unsaved<Value>>({
+  /** For the way out of a screen. */
+  writing(form: Pick<Writing<unknown>, 'name' | 'isReady'>): Writing<Unsaved<Value>> {
+    const { read, write } = this.#owner
+    return {
       ...form,
       read: () => (this.isChanged ? { written: read(), before: this.held } : undefined),
-      write: ({ written, before }) => write(merge(read(), written, before)),
-    })
+      write: ({ written, before }) => write(this.#merge(read(), written, before)),
+    }
+  }
+
+  /** Where nobody else has changed anything, it is just what was written. */
+  #merge(held: Value, written: Value, before: Value): Value {
+    return isSame(held, before) ? written : this.#owner.merge(held, written, before)
   }
 
   /** Tells later whether nothing was saved since: then the answer to a question of today counts. */
@@ -81,7 +86,7 @@ export class KeptDraft<Value> {
     // What was never read isn't written over.
     if (!this.isLoaded) {
       const held = await this.#owner.load()
-      this.#owner.write(this.#owner.merge(held, this.#owner.read(), this.held))
+      this.#owner.write(this.#merge(held, this.#owner.read(), this.held))
       this.#hold(held)
       if (!this.isChanged) return
     }

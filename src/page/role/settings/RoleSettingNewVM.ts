@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
+import { openAfter } from '../../../components/openAfter'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -37,10 +38,7 @@ interface SettingsReply extends KnownSettings {
 export class RoleSettingNewVM {
   readonly role: OpenedRole
   readonly alert = new ScreenAlert('RoleSettingNewPage')
-  readonly wayOut = new WayOut(this.alert, {
-    isUnsaved: () => this.identity.draft.isChanged || this.words.draft.isChanged,
-    save: () => Promise.all([this.identity.draft.save(), this.words.draft.save()]),
-  })
+  readonly wayOut: WayOut
   readonly loading = new LoadingManager()
   readonly identity: IdentitySettings
   readonly words: VoiceCorrection
@@ -58,9 +56,19 @@ export class RoleSettingNewVM {
     this.identity = new IdentitySettings(
       this.role,
       identityCard => keep({ identityCard }),
-      this.wayOut.isLeaving,
+      () => this.wayOut.isLeaving(),
     )
     this.words = new VoiceCorrection(this.role, hotWords => keep({ hotWords }))
+    const isReady = () => !this.isSettingsLoading
+    const [card, words] = [this.identity.draft, this.words.draft]
+    this.wayOut = new WayOut(
+      this.alert,
+      [
+        card.writing({ name: () => `identity card ${this.roleId}`, isReady }),
+        words.writing({ name: () => `hot words ${this.roleId}`, isReady }),
+      ],
+      { save: () => Promise.all([card.save(), words.save()]) },
+    )
     this.reply = new ReplySettings(this.role, {
       saved: ({ replyType, bracketTts }) => keep({ replySetting: replyType, bracketTts }),
       givesReasons: true,
@@ -89,9 +97,7 @@ export class RoleSettingNewVM {
   start(): () => void {
     const scope = new Scope()
     scope.own(this.badges.end)
-    const isReady = () => !this.isSettingsLoading
-    scope.own(this.identity.draft.guard({ name: () => `identity card ${this.roleId}`, isReady }))
-    scope.own(this.words.draft.guard({ name: () => `hot words ${this.roleId}`, isReady }))
+    scope.own(this.wayOut.start())
     background(this.#load(), 'load the settings')
     background(this.badges.fetchDeviceList(), 'load the badges')
     return scope.end
@@ -101,9 +107,10 @@ export class RoleSettingNewVM {
     return this.role.roleId
   }
 
-  async chooseDevice() {
-    await this.badges.fetchDeviceList()
-    this.badges.openDeviceSelector()
+  chooseDevice() {
+    const { fetchDeviceList, openDeviceSelector } = this.badges
+    // Also when it couldn't be had: then with those that are known.
+    return openAfter(() => fetchDeviceList().then(() => true), openDeviceSelector)
   }
 
   get isIdentityPending() {

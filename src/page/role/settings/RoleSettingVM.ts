@@ -18,10 +18,7 @@ const log = createLog('RoleSettingVM')
 export class RoleSettingVM {
   readonly roleId: number | string
   readonly alert = new ScreenAlert('RoleSettingPage')
-  readonly wayOut = new WayOut(this.alert, {
-    isUnsaved: () => this.words.draft.isChanged,
-    save: () => this.words.draft.save(),
-  })
+  readonly wayOut: WayOut
   readonly loading = new LoadingManager()
   readonly reply: ReplySettings
   readonly words: VoiceCorrection
@@ -31,6 +28,13 @@ export class RoleSettingVM {
     this.roleId = roleId
     this.reply = new ReplySettings(this)
     this.words = new VoiceCorrection(this)
+    const { draft } = this.words
+    const isReady = () => !this.isPageLoading
+    this.wayOut = new WayOut(
+      this.alert,
+      [draft.writing({ name: () => `hot words ${this.roleId}`, isReady })],
+      { save: draft.save },
+    )
     makeAutoObservable(
       this,
       { roleId: false, alert: false, wayOut: false, loading: false, reply: false, words: false },
@@ -40,10 +44,7 @@ export class RoleSettingVM {
 
   start() {
     background(this.load(), 'load the settings')
-    return this.words.draft.guard({
-      name: () => `hot words ${this.roleId}`,
-      isReady: () => !this.isPageLoading,
-    })
+    return this.wayOut.start()
   }
 
   /** What can't be had keeps its usual value. */

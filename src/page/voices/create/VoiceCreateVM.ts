@@ -10,7 +10,6 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import type { SoundFile } from '../../../native/media/videoSound'
-import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
@@ -34,8 +33,14 @@ const CLOSING = 300
 /** Orders a voice like the one in a sample: a file, or what somebody says into the phone. Each has its own place. */
 export class VoiceCreateVM {
   readonly alert = new ScreenAlert('VoiceCreatePage')
-  /** Nothing that took somebody's time is lost without a question. */
-  readonly wayOut = new WayOut(this.alert, { isUnsaved: () => this.isBegun })
+  /** Nothing that took somebody's time is lost without a question. Sounds can't wait: they go with the screen. */
+  readonly wayOut = new WayOut(this.alert, [
+    {
+      name: () => 'VoiceCreatePage',
+      read: () => (this.isBegun ? { name: this.name, description: this.description } : undefined),
+      write: words => Object.assign(this, words),
+    },
+  ])
   readonly recording = new VoiceRecording()
   readonly #till = new Till()
   readonly #close: () => void
@@ -67,14 +72,7 @@ export class VoiceCreateVM {
     background(this.fetchDiamondConfig(), 'ask what a voice costs')
     // There the microphone hears nothing.
     const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && this.recording.rest())
-    const close = UserCenter.waitingWords.guard({
-      name: () => 'VoiceCreatePage',
-      read: () => {
-        const { name, description } = this
-        return name || description ? { name, description } : undefined
-      },
-      write: words => Object.assign(this, words),
-    })
+    const close = this.wayOut.start()
     return () => {
       this.#isOver = true
       stop()

@@ -159,6 +159,19 @@ export function readStep(
   return answers
 }
 
+/** Answers that have waited, perhaps while the app changed its language: choices are worded as the form has them now. */
+export function renewed(cards: Cards, answers: Answers): Answers {
+  const fields = cards.flatMap(({ fields }) => fields)
+  const renew = (key: string, answer: unknown): unknown => {
+    if (Array.isArray(answer)) return answer.map(one => renew(key, one))
+    if (!isRecord(answer)) return answer ?? undefined
+    const { type, options } = fields.find(field => field.key === key) ?? {}
+    if (type === 'language') return getDialogueLanguageOption(String(answer.value))
+    return options?.find(({ value }) => value === answer.value) ?? answer
+  }
+  return Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, renew(key, answer)]))
+}
+
 /** The short form's answers as they are stored. */
 export interface QuickRecord {
   gender?: unknown

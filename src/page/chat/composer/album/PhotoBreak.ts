@@ -1,5 +1,4 @@
 import { runInAction } from 'mobx'
-import { background } from '../../../../core/background'
 import { type Id, sameId } from '../../../../core/ids'
 import { createLog } from '../../../../core/log'
 import { parseJson } from '../../../../core/parseJson'
@@ -11,6 +10,7 @@ import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../../services/Toast'
 import type { ChatScreenModel } from '../../ChatScreenModel'
 import type { PhotoTurn } from '../../turn/PhotoTurn'
+import type { TextTurn } from '../../turn/TextTurn'
 import type { Composer } from '../Composer'
 
 const log = createLog('PhotoBreak')
@@ -18,7 +18,7 @@ const log = createLog('PhotoBreak')
 const KEY = 'chat_photo_break'
 
 /** What somebody was writing, and to whom. */
-interface Draft {
+interface Draft extends Pick<Composer, 'isUnsent' | 'isLeft' | 'showInputBar'> {
   text: string
   roleId: Id
   /** Empty for a guest. */
@@ -28,16 +28,30 @@ interface Draft {
 /** What this part may ask of the home store. */
 interface PhotoBreakHost {
   readonly model: ChatScreenModel
-  readonly composer: Pick<Composer, 'inputText' | 'setInputText' | 'openInputBar'>
+  readonly composer: Pick<
+    Composer,
+    | 'inputText'
+    | 'isUnsent'
+    | 'isLeft'
+    | 'showInputBar'
+    | 'setInputText'
+    | 'prependToDraft'
+    | 'sessionEnded'
+    | 'openInputBar'
+  >
+  readonly turn: Pick<TextTurn, 'unsaid'>
   readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto'>
 }
 
 /**
- * An Android with little memory ends the app while its camera is open (process death). The next start goes on where
- * somebody was: with what they were writing, and with their photo.
+ * A phone may end an app that people have left (process death); an Android with little memory does so even while its
+ * camera is open. The next start goes on where somebody was: with what they were writing, and with their photo.
  */
 export class PhotoBreak {
   readonly #chat: PhotoBreakHost
+  #isPicking = false
+  /** What an earlier run has kept has found its place. */
+  #hasGoneOn = false
 
   constructor(chat: PhotoBreakHost) {
     this.#chat = chat
@@ -46,36 +60,59 @@ export class PhotoBreak {
   /** @param pick opens the camera or the album, and resolves when the app is back */
   async during<Picked>(pick: () => Promise<Picked>): Promise<Picked> {
     if (!isAndroid) return pick()
-    const { composer, model } = this.#chat
+    this.#isPicking = true
+    await this.keep()
+    try {
+      return await pick()
+    } finally {
+      this.#isPicking = false
+      await this.resume()
+    }
+  }
+
+  /** The phone may end the app from here on. */
+  async keep(): Promise<void> {
+    const { composer, model, turn } = this.#chat
+    const { isUnsent, isLeft, showInputBar, inputText } = composer
+    const unsaid = turn.unsaid()
+    const text = [unsaid, inputText].filter(Boolean).join('\n')
+    if (!this.#hasGoneOn || !(text || this.#isPicking)) return
     const draft: Draft = {
-      text: composer.inputText,
+      text,
+      isUnsent: isUnsent || unsaid !== '',
+      isLeft,
+      showInputBar,
       roleId: model.currentRoleId,
       userId: UserCenter.userId(),
     }
     await storage
       .setItem(KEY, JSON.stringify(draft))
       .catch(error => log.warn('the draft is not kept', { error }))
-    try {
-      return await pick()
-    } finally {
-      background(storage.removeItem(KEY), 'forget the draft under the camera')
-    }
+  }
+
+  /** It hasn't. */
+  async resume(): Promise<void> {
+    if (!this.#hasGoneOn) return
+    await storage.removeItem(KEY).catch(error => log.warn('the draft is not forgotten', { error }))
   }
 
   /** The app has started, and a role is there. */
   async goOn(): Promise<void> {
     const { composer, photoTurn, model } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
+    this.#hasGoneOn = true
     if (!draft) return
     await storage.removeItem(KEY)
     // It was for this role alone: whoever has turned to another one gets no old photo there.
     const photo = await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
-    if (!sameId(draft.roleId, model.currentRoleId) || draft.userId !== UserCenter.userId()) return
-    if (!photo && !draft.text) return
+    if (draft.userId !== UserCenter.userId()) return
+    const isSameRole = sameId(draft.roleId, model.currentRoleId)
     runInAction(() => {
-      if (!composer.inputText) composer.setInputText(draft.text)
-      composer.openInputBar()
+      if (draft.isUnsent) composer.prependToDraft(draft.text)
+      else if (isSameRole && !composer.inputText) composer.setInputText(draft.text)
+      if (draft.isLeft) composer.sessionEnded()
+      if (isSameRole && (photo || draft.showInputBar)) composer.openInputBar()
     })
-    if (photo) await photoTurn.uploadSelectedChatPhoto(photo)
+    if (photo && isSameRole) await photoTurn.uploadSelectedChatPhoto(photo)
   }
 }

@@ -1,0 +1,145 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { EditorStory } from '../../sandbox/testing/EditorStory'
+import { tinyWorld } from '../../sandbox/testing/tinyWorld'
+import { storage } from '../native/files/storage'
+import { AppRestart } from '../services/AppRestart'
+import { UserCenter } from '../services/account/UserCenter'
+import { AddressForm } from './badge/shop/AddressForm'
+import { ChatVM } from './chat/ChatVM'
+import { TopicList } from './create/topics/TopicList'
+import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
+import { IdsVM } from './role/identity/IdsVM'
+import { RoleSettingNewVM } from './role/settings/RoleSettingNewVM'
+import { RoleSettingVM } from './role/settings/RoleSettingVM'
+import { VoiceCreateVM } from './voices/create/VoiceCreateVM'
+
+/** Wherever people write: each opens with nothing in it, and tells what stands there. */
+interface Form {
+  write(): void
+  read(): unknown
+  close(): void
+}
+
+const [ROLE] = tinyWorld.roles
+const role = { roleId: ROLE!.id, characterNo: `C${ROLE!.id}` }
+
+const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
+  async 'the role editor, four steps'(story) {
+    const { model, steps, persona } = await story.open({ createMode: 'expert' })
+    steps.onStep(1)
+    return {
+      write() {
+        story.type('baseInfo_name', 'Sorrel')
+        persona.setText('She mends lamps.')
+      },
+      read: () => [model.selData.baseInfo_name, persona.customText],
+      close: () => story.close(),
+    }
+  },
+  async 'the role editor, simple form'(story) {
+    const { model } = await story.open()
+    return {
+      write: () => story.type('roleSetting', 'She mends lamps.'),
+      read: () => model.quickSelData.roleSetting,
+      close: () => story.close(),
+    }
+  },
+  async 'the role’s topics'() {
+    const topics = new TopicList({ of: '7 hobbies' })
+    return {
+      write: () => topics.onInputChanged(0, 'Lamps'),
+      read: () => topics.list,
+      close: topics.start(),
+    }
+  },
+  async 'an outfit'() {
+    const outfit = new CostumeCreateVM({ characterNo: 'C7' }, () => {})
+    return {
+      write() {
+        outfit.onNameChange('Apron')
+        outfit.onScenesChange('At work')
+      },
+      read: () => [outfit.costumeName, outfit.costumeScenes],
+      close: outfit.start(),
+    }
+  },
+  async 'a voice'() {
+    const voice = new VoiceCreateVM(() => {})
+    return {
+      write: () => voice.onDescriptionChange('Hoarse'),
+      read: () => voice.description,
+      close: voice.start(),
+    }
+  },
+  async 'the role settings'(story) {
+    const { identity, words, start } = new RoleSettingNewVM(role)
+    const close = start()
+    await story.pass()
+    return {
+      write() {
+        identity.form.onIdNameChange('Robin')
+        identity.form.onWhoAmIChange('A sailor who is afraid of water.')
+        words.onVoiceCorrectionChange('Sorrel\nmoth')
+      },
+      read: () => [identity.form.card, words.text],
+      close,
+    }
+  },
+  async 'the older role settings'(story) {
+    const { words, start } = new RoleSettingVM(role.roleId)
+    const close = start()
+    await story.pass()
+    return { write: () => words.onVoiceCorrectionChange('Sorrel'), read: () => words.text, close }
+  },
+  async 'the identity card'(story) {
+    const { form, start } = new IdsVM(role, () => {})
+    const close = start()
+    await story.pass()
+    return { write: () => form.onWhoAmIChange('A sailor'), read: () => form.whoAmI, close }
+  },
+  async 'the address for a badge'() {
+    const address = new AddressForm({}, () => {})
+    return {
+      write() {
+        address.onReceiverNameChange('Robin')
+        address.onRegionSelected(['浙江省', '杭州市', '西湖区'])
+      },
+      read: () => [address.receiverName, address.region, address.selectedRegion],
+      close: address.start(),
+    }
+  },
+  async 'the message to a role'(story) {
+    vi.stubGlobal('WebSocket', story.sandbox.WebSocket)
+    const chat = new ChatVM()
+    chat.start()
+    await story.pass(5000)
+    expect(chat.model.chatStatus).toBe('chatting')
+    return {
+      write: () => chat.composer.setInputText('Do you like the sea?'),
+      read: () => chat.composer.inputText,
+      close: chat.end,
+    }
+  },
+}
+
+// Everybody has a new phone.
+beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
+
+test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s', async name => {
+  onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
+  const story = await EditorStory.begin()
+  const form = await forms[name]!(story)
+  const before = form.read()
+  form.write()
+  const written = form.read()
+  expect(written).not.toEqual(before)
+  AppRestart.stateChanged('background')
+  await story.pass()
+  // All that the app remembers is gone, but for what it has stored.
+  form.close()
+  UserCenter.waitingWords.clear()
+  await UserCenter.setup()
+  const again = await forms[name]!(story)
+  expect(again.read()).toEqual(written)
+  again.close()
+})

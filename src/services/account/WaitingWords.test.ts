@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DAY } from '../../core/time'
+import { storage } from '../../native/files/storage'
+import { WaitingWords } from './WaitingWords'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(async () => {
+  vi.useRealTimers()
+  await storage.removeItem('waiting_words_7')
+})
+
+/** The app has started, with somebody who is signed in. */
+async function start() {
+  const words = new WaitingWords({ isLogin: () => true, id: () => '7' })
+  await words.restore()
+  return {
+    words,
+    /** A form that holds a text, or nothing unsaved. */
+    open(name: string) {
+      const form = { text: '' }
+      const close = words.guard({
+        name: () => name,
+        read: () => form.text || undefined,
+        write: (text: string) => Object.assign(form, { text }),
+      })
+      return Object.assign(form, { close })
+    },
+  }
+}
+
+test('what was saved after people came back doesn’t come again, whatever ends the app', async () => {
+  const first = await start()
+  const letter = first.open('letter')
+  letter.text = 'Dear'
+  await first.words.keep()
+  await first.words.resume()
+  letter.text = ''
+  expect((await start()).open('letter').text).toBe('')
+})
+
+test('words wait until their own form is opened, and a month at most', async () => {
+  const first = await start()
+  first.open('letter').text = 'Dear'
+  await first.words.keep()
+  vi.setSystemTime(Date.now() + 20 * DAY)
+  const second = await start()
+  second.open('diary').text = 'Today'
+  await second.words.keep()
+  vi.setSystemTime(Date.now() + 7 * DAY)
+  const third = await start()
+  expect([third.open('letter').text, third.open('diary').text]).toEqual(['Dear', 'Today'])
+  // Both were found, and not saved.
+  await third.words.keep()
+  vi.setSystemTime(Date.now() + 30 * DAY)
+  expect((await start()).open('letter').text).toBe('')
+})
