@@ -42,6 +42,7 @@ export class WebPage extends basePage<Props> {
   readonly vm = new WebPageVM(this.props, {
     close: this.handlerBack,
     goHome: () => Router.runPopToRootAction(),
+    isInSight: () => Router.isInSight(this.props.componentId),
     run: address => Router.runURIAction(address),
     setTopBar: topBar => Router.mergeOptions(this.props.componentId, { topBar }),
     maySave: () => PermissionManager.checkMediaSavePermission(),

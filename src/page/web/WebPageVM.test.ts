@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { BaseConfig } from '../../config/BaseConfig'
 import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
 import type { Screens } from '../../navigation/Screens'
@@ -19,11 +20,13 @@ function open(props: Partial<Screens['WebPage']> = {}, { maySave = true, canSave
   const did: string[] = []
   const heard: unknown[] = []
   let topBar: PageOptions['topBar'] = {}
+  const place = { isInSight: true }
   const vm = new WebPageVM(
     { url: HOME, ...props },
     {
       close: () => did.push('closed'),
       goHome: () => did.push('went home'),
+      isInSight: () => place.isInSight,
       run: address => did.push(address),
       setTopBar: options => {
         topBar = { ...topBar, ...options }
@@ -52,6 +55,7 @@ function open(props: Partial<Screens['WebPage']> = {}, { maySave = true, canSave
     vm,
     did,
     heard,
+    place,
     say,
     title: () => topBar?.title?.text,
     buttons: () => topBar?.leftButtons?.map(({ id }) => id),
@@ -143,4 +147,37 @@ test('with a cross, back goes back on the web before it closes the page', () => 
   vm.goBack()
   vm.press('close')
   expect(did).toEqual(['went back', 'closed', 'went home'])
+})
+
+test('a page that calls links without end opens one at a time, and none once another screen lies over it', async () => {
+  const { vm, did, place } = open()
+  const url = `${BaseConfig.scheme}://pushMultiPage?pageName=SquarePage`
+  const call = async (times: number) => {
+    for (let time = 0; time < times; time++) {
+      expect(vm.onShouldStartLoadWithRequest({ url })).toBe(false)
+      await vi.advanceTimersByTimeAsync(20)
+    }
+  }
+  await call(40)
+  expect(did).toEqual([url])
+  place.isInSight = false
+  await call(200)
+  expect(did).toEqual([url])
+  place.isInSight = true
+  await call(1)
+  expect(did).toEqual([url, url])
+
+  // One of ours that closes itself still leads on.
+  const ours = open()
+  ours.vm.onMessage({ data: '{"action":"goBackPage"}', url: HOME })
+  ours.place.isInSight = false
+  ours.vm.onShouldStartLoadWithRequest({ url })
+  expect(ours.did).toEqual(['closed', 'paused', url])
+})
+
+test('the back key goes back on the web from a page without a title, too', () => {
+  const { vm, did } = open({ showCloseButton: '1' })
+  vm.onNavigationStateChange({ url: `${HOME}/2`, title: '', canGoBack: true })
+  vm.goBack()
+  expect(did).toEqual(['went back'])
 })

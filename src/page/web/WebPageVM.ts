@@ -3,6 +3,7 @@ import { background } from '../../core/background'
 import { createLog } from '../../core/log'
 import { parseJson } from '../../core/parseJson'
 import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { isIOS } from '../../native/platform'
 import type { PageMessage, WebPageState, WebViewHandle } from '../../native/views/WebView'
@@ -19,6 +20,8 @@ const log = createLog('WebPage')
 interface WebPageHost {
   close(): void
   goHome(): void
+  /** People see the page. */
+  isInSight(): boolean
   run(address: string): void
   setTopBar(topBar: PageOptions['topBar']): void
   /** Whether a picture may go into the gallery; people are told what a refusal means. */
@@ -33,6 +36,8 @@ const hostOf = (address: string) => address.match(/^https?:\/\/(?:[^/\\?#]*@)?([
 /** A page that asks for another screen and for its own end gets both, in whatever order it asks. */
 const ROUTE_DELAY = 100
 const CLOSE_DELAY = 500
+/** Nobody taps links faster. */
+const LINK_PAUSE = SECOND
 
 /** What a web page and the app around it do for each other. */
 export class WebPageVM {
@@ -41,6 +46,8 @@ export class WebPageVM {
   readonly #host: WebPageHost
   readonly #scope = new Scope()
   #canGoBack = false
+  #hasJustLed = false
+  #isClosing = false
   #address: string
   /** By whoever opened the page, or by the page itself. */
   #hasTitle: boolean
@@ -63,8 +70,18 @@ export class WebPageVM {
   /** Links that belong to the app open its screens, and no page. */
   onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean => {
     const isLink = url.startsWith(`${BaseConfig.scheme}://`)
-    if (isLink) this.#host.run(url)
+    if (isLink) this.#follow(url)
     return !isLink
+  }
+
+  /** Any page can call links without end, also long after another screen came over it. */
+  #follow(link: string) {
+    if (this.#hasJustLed || !(this.#isClosing || this.#host.isInSight())) return
+    this.#hasJustLed = true
+    this.#scope.after(LINK_PAUSE, () => {
+      this.#hasJustLed = false
+    })
+    this.#host.run(link)
   }
 
   /** The back key: on the web first, if the page was opened that way. */
@@ -93,10 +110,11 @@ export class WebPageVM {
 
   onNavigationStateChange = ({ url, title, canGoBack }: WebPageState) => {
     this.#address = url
+    this.#canGoBack = canGoBack
     // A page without a title yet shows its address there.
     if (!title || /^https?:\/\//.test(title)) return
     if (!this.#props.fixedTitle) this.#setTitle(title)
-    this.updateWebStack(canGoBack)
+    this.#showWaysBack()
   }
 
   #setTitle(text: string) {
@@ -104,10 +122,9 @@ export class WebPageVM {
     this.#host.setTopBar({ title: { text } })
   }
 
-  updateWebStack(canGoBack: boolean) {
-    this.#canGoBack = canGoBack
+  #showWaysBack() {
     if (isIOS && this.#props.showCloseButton)
-      this.#host.setTopBar({ leftButtons: buttonsOf(...(canGoBack ? ['back' as const] : []), 'close') })
+      this.#host.setTopBar({ leftButtons: buttonsOf(...(this.#canGoBack ? ['back' as const] : []), 'close') })
   }
 
   /** Pages of others, which a link may lead to, can't move the app. */
@@ -115,8 +132,10 @@ export class WebPageVM {
     if (!isWhiteListed(url)) return log.warn('a page of others was not listened to')
     const request = readRequest(data)
     if (!request) return log.info('a page said something unreadable')
-    if (request.action === 'goBackPage') this.#host.close()
-    else if (request.action === 'load') this.#setTitle(request.title)
+    if (request.action === 'goBackPage') {
+      this.#isClosing = true
+      this.#host.close()
+    } else if (request.action === 'load') this.#setTitle(request.title)
     else if (request.action === 'initData') this.#sendOrder()
     else if (request.action === 'saveImage') void this.#save(request.image)
     else if (request.action === 'goRoute' && request.jumpUrl) {
