@@ -45,6 +45,8 @@ export class WaitingWords {
   readonly #open = new Set<Writing<unknown>>()
   readonly #waiting = new Map<string, Waiting>()
   readonly #storing = new AsyncLock()
+  /** What an earlier run has kept is known. */
+  #isRestored = false
 
   constructor(writer: Writer) {
     this.#writer = writer
@@ -85,23 +87,25 @@ export class WaitingWords {
   }
 
   /** The phone may end the app from here on. */
-  keep = (): Promise<void> => this.#store([...this.#waiting, ...this.#unsaved()])
+  keep = (): Promise<void> => this.#store(() => [...this.#waiting, ...this.#unsaved()])
 
   /** It hasn't: open forms still have their words, and what they save now mustn't come back. */
-  resume = (): Promise<void> => this.#store([...this.#waiting])
+  resume = (): Promise<void> => this.#store(() => [...this.#waiting])
 
-  async #store(all: [string, Waiting][]) {
+  async #store(all: () => [string, Waiting][]) {
     const id = this.#writer.id()
     if (!id) return
     try {
-      await this.#storing.synchronized(() =>
-        all.length
-          ? storage.setItem(KEY + id, JSON.stringify(Object.fromEntries(all)))
-          : storage.removeItem(KEY + id),
-      )
+      await this.#storing.synchronized(async () => {
+        // An iPhone tells that the app is active while it still starts.
+        if (!this.#isRestored) await this.restore()
+        const kept = Object.fromEntries(all())
+        if (Object.keys(kept).length) await storage.setItem(KEY + id, JSON.stringify(kept))
+        else await storage.removeItem(KEY + id)
+      })
     } catch {
       // The error itself may quote them.
-      log.warn('words are not kept', { forms: all.length })
+      log.warn('words are not kept')
     }
   }
 
@@ -109,6 +113,7 @@ export class WaitingWords {
   async restore() {
     const id = this.#writer.id()
     const stored = id && (await storedJson(KEY + id))
+    this.#isRestored = true
     if (!isRecord(stored)) return
     for (const [name, waiting] of Object.entries(stored as Record<string, Waiting>))
       if (Date.now() - waiting.since < LONGEST) this.#waiting.set(name, waiting)
