@@ -36,13 +36,13 @@ export class CaretMirror {
 
   /** The field tells what is selected. */
   moved({ start, end }: Selection) {
-    if (Date.now() >= this.#deafUntil) this.#caret = Math.min(start, end)
+    if (performance.now() >= this.#deafUntil) this.#caret = Math.min(start, end)
   }
 
   /** The app changed text and caret. */
   put(text: string, caret: number) {
     this.text = text
     this.#caret = caret
-    this.#deafUntil = Date.now() + LATE_WORD
+    this.#deafUntil = performance.now() + LATE_WORD
   }
 }

@@ -56,7 +56,7 @@ export class ComposerKeyboard {
       reaction(
         () => this.#composer.measures.isLandscape,
         () => {
-          this.#turnedAt = Date.now()
+          this.#turnedAt = performance.now()
         },
       ),
     )
@@ -65,7 +65,7 @@ export class ComposerKeyboard {
 
   /** The user goes on writing: whatever hides the keyboard meanwhile is none of theirs. */
   keepUp(milliseconds: number) {
-    this.#heldUntil = Date.now() + milliseconds
+    this.#heldUntil = performance.now() + milliseconds
   }
 
   /** A panel takes its place. */
@@ -90,7 +90,7 @@ export class ComposerKeyboard {
       return
     }
     const { measures, focus } = this.#composer
-    const leftAt = Date.now()
+    const leftAt = performance.now()
     if (leftAt < this.#heldUntil) focus()
     // A turned phone takes the keyboard away and brings it back.
     else if (measures.canTurnWithKeyboard && !this.#isReplaced)

@@ -33,7 +33,7 @@ export class OpusPacer {
   #pump() {
     let packet = this.#waiting[0]
     while (packet) {
-      const now = Date.now()
+      const now = performance.now()
       const ahead = this.#playhead - now
       const tooMuch = ahead + durationOf(packet) - AHEAD
       // After a pause the first packet goes at once, however long it is.

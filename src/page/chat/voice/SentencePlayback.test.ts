@@ -42,6 +42,17 @@ function stage(isPlaying?: () => Promise<boolean>) {
   }
 }
 
+test('a phone whose clock was put back goes on typing what the role says', async () => {
+  const { speak, text, playback } = stage()
+  speak('Hi.', 600)
+  await vi.advanceTimersByTimeAsync(100)
+  vi.setSystemTime(Date.now() - 3_600_000)
+  playback.reset()
+  speak('Bye.', 600)
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(text()).toBe('Bye.')
+})
+
 test.each([
   { speech: 'slow', text: 'well 🙂', voice: 1200, last: 5 * PACE },
   { speech: 'fast', text: 'one two three four five six seven', voice: 1200, last: 1200 },

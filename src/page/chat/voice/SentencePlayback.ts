@@ -114,7 +114,7 @@ export class SentencePlayback {
   /** The player has this packet now. */
   submitted({ sentence, duration }: SentencePacket) {
     if (!sentence || !this.#queue.includes(sentence)) return
-    sentence.submitted(duration, Math.max(Date.now(), this.#voiceEnd))
+    sentence.submitted(duration, Math.max(performance.now(), this.#voiceEnd))
     this.#voiceEnd = sentence.voiceEnd
     this.#pump()
   }
@@ -165,7 +165,7 @@ export class SentencePlayback {
   #isOver(head: Sentence): boolean {
     this.#passOn(head)
     const isNextPassedOn = this.#passOnNext(head)
-    const now = Date.now()
+    const now = performance.now()
     const typed = head.type(now)
     if (typed) this.#show((this.#visible ?? '') + typed)
     if (!head.isTyped) {
