@@ -29,10 +29,10 @@ export const openedOn = (current: string, { cloned }: VoiceLists): VoicePick => 
   tapped: '',
 })
 
-/** A second tap on the present voice is for silence; any other tap wants to hear something. */
+/** A second tap on the present voice is for silence; any other tap wants to hear that voice, and no other. */
 export const tappedOn = (pick: VoicePick, voice: PickableVoice, current: string): VoicePick => ({
   ...pick,
-  isPlaying: !pick.isPlaying || voice.ttsValue !== current,
+  isPlaying: Boolean(voice.demoAudio) && (!pick.isPlaying || voice.ttsValue !== current),
   tapped: voice.demoAudio ?? '',
   selected: voice.ttsValue ?? '',
 })

@@ -36,4 +36,10 @@ test('the list follows voices that are being made, however it heard of them', as
   finishWorks([user])
   await pass(5 * SECOND)
   expect(states()).toEqual([Success, Success])
+
+  // Or by looking at another tab.
+  order(3)
+  vm.onTab(Doing)
+  await pass()
+  expect(states()).toEqual([Doing])
 })

@@ -107,8 +107,10 @@ export class MyVoiceVM {
   }
 
   onTab(status: number) {
+    if (status === this.status) return
     this.status = status
     this.marking.clear()
+    background(this.load(), 'load the voices')
   }
 
   onDel() {
@@ -133,6 +135,7 @@ export class MyVoiceVM {
   onCreate = () => Router.gotoPage('VoiceCreatePage')
 
   onListen(voice: CloneVoice) {
+    if (!voice.demoAudio) return
     this.isPlaying = this.heard?.id !== voice.id || !this.isPlaying
     this.heard = voice
   }

@@ -4,9 +4,9 @@ import * as cutter from '../../../../sandbox/works/cutOut'
 import { CostumePreviewVM } from './CostumePreviewVM'
 
 /** A picture of the user's own is looked at for an outfit. */
-async function tryingOn() {
+async function tryingOn(figure: Uint8Array | undefined = Uint8Array.of(1)) {
   const story = await EditorStory.begin({ pace: 1 })
-  vi.spyOn(cutter, 'cutOut').mockReturnValue(Uint8Array.of(1))
+  vi.spyOn(cutter, 'cutOut').mockReturnValue(figure)
   vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
   await story.open({ createMode: 'expert' })
   await story.editor.fullBody.upload(await story.picture('whole'))
@@ -86,6 +86,13 @@ test('a preview that the servers refuse has failed, and begins anew', async () =
   preview.again()
   await story.pass(9000)
   expect(preview.tryOn.status).toBe('success')
+})
+
+test('nothing is kept of a preview that came to nothing', async () => {
+  const { story, preview } = await tryingOn(null!)
+  expect(preview.tryOn.result.originImageUrl).toBeDefined()
+  await story.pass(9000)
+  expect([preview.hasFailed, preview.tryOn.result]).toEqual([true, {}])
 })
 
 test('a skipped preview takes the picture as it is', async () => {

@@ -136,9 +136,10 @@ export class TryOn {
     this.#taskId = undefined
     if (status === 'success' && !reply.transparentImageUrl)
       throw new Error(t('costumePreview.text.preview_result_image_not_found'))
-    this.#merge(reply)
+    if (status === 'success') this.#merge(reply)
     runInAction(() => {
       this.status = status === 'success' ? 'success' : 'failed'
+      if (status !== 'success') this.result = {}
     })
     return true
   }
