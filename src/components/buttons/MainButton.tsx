@@ -57,8 +57,8 @@ export function MainButton({
       {diamonds > 0 && (
         <>
           <DiamondIcon />
-          <Text style={styles.title}>{diamonds}</Text>
           {fullPrice > 0 && fullPrice !== diamonds && <Text style={styles.fullPrice}>{fullPrice}</Text>}
+          <Text style={styles.title}>{diamonds}</Text>
         </>
       )}
       <View style={styles.words}>
