@@ -4,7 +4,7 @@ import * as cutter from '../../../../sandbox/works/cutOut'
 import { CostumePreviewVM } from './CostumePreviewVM'
 
 /** A picture of the user's own is looked at for an outfit. */
-async function tryingOn(figure: Uint8Array | undefined = Uint8Array.of(1)) {
+async function tryingOn(figure = Uint8Array.of(1)) {
   const story = await EditorStory.begin({ pace: 1 })
   vi.spyOn(cutter, 'cutOut').mockReturnValue(figure)
   vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
