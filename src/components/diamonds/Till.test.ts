@@ -28,7 +28,8 @@ const order = {
   },
 }
 const signIn = (userId: 'Ann' | 'Ben') => UserCenter.didLogin({ userId }, `token of ${userId}`)
-const buy = (thing = 'lamp') => new Till().spend(thing, order)
+const lamp = { name: 'lamp' }
+const buy = (name = 'lamp') => new Till().spend({ name }, order)
 const wait = (time: number) => vi.setSystemTime(Date.now() + time)
 let told: string[]
 
@@ -58,13 +59,13 @@ afterEach(() => {
 
 test('two quick presses are one order', async () => {
   const till = new Till()
-  expect(await Promise.all([till.spend('lamp', order), till.spend('lamp', order)])).toEqual([true, false])
+  expect(await Promise.all([till.spend(lamp, order), till.spend(lamp, order)])).toEqual([true, false])
   expect(lamps()).toBe(1)
 })
 
 test('who leaves while the diamonds are counted orders nothing', async () => {
   const till = new Till()
-  const spending = till.spend('lamp', order)
+  const spending = till.spend(lamp, order)
   till.end()
   expect([await spending, lamps()]).toEqual([false, 0])
 })
@@ -72,7 +73,7 @@ test('who leaves while the diamonds are counted orders nothing', async () => {
 test('who leaves before the answer comes hasn’t heard of it, and finds the thing there', async () => {
   const till = new Till()
   const leaving = { ...order, send: () => order.send().finally(till.end) }
-  expect(await till.spend('lamp', leaving)).toBe(false)
+  expect(await till.spend(lamp, leaving)).toBe(false)
   expect([await buy(), lamps()]).toEqual([true, 1])
   expect([await buy(), lamps()]).toEqual([true, 2])
 })
@@ -83,7 +84,7 @@ test('while nobody can tell whether the thing has come, nothing is sent', async 
   fate = 'answered'
   wait(MINUTE)
   const isThere = () => Promise.reject(new NoAnswer())
-  expect([await new Till().spend('lamp', { ...order, isThere }), lamps()]).toEqual([false, 0])
+  expect([await new Till().spend(lamp, { ...order, isThere }), lamps()]).toEqual([false, 0])
   expect([await buy(), lamps()]).toEqual([true, 1])
 })
 
@@ -104,7 +105,7 @@ test('an order without an answer waits for its owner, whoever buys meanwhile; la
     areRecordsSilent = true
     return order.send()
   }
-  expect(await new Till().spend('lamp', { ...order, send })).toBe(false)
+  expect(await new Till().spend(lamp, { ...order, send })).toBe(false)
   fate = 'answered'
   expect([await buy(), lamps()]).toEqual([false, 1])
   areRecordsSilent = false
@@ -125,21 +126,21 @@ test('while the list of what went is in trouble, people buy all the same, but fo
   expect(await buy()).toBe(false)
   fate = 'answered'
   const send = async () => paid(20)
-  expect(await new Till().spend('bed', { price: 20, send })).toBe(true)
+  expect(await new Till().spend({ name: 'bed' }, { price: 20, send })).toBe(true)
   wait(HOUR)
   expect([await buy('another lamp'), await buy(), lamps()]).toEqual([true, false, 2])
 })
 
 test('who wants a dearer one now hears that the first has come', async () => {
   const till = new Till()
-  await till.spend('lamp', { ...order, send: () => order.send().finally(till.end) })
-  expect(await new Till().spend('lamp', { ...order, price: 20 })).toBe(false)
+  await till.spend(lamp, { ...order, send: () => order.send().finally(till.end) })
+  expect(await new Till().spend(lamp, { ...order, price: 20 })).toBe(false)
   expect([told, lamps()]).toEqual([[t('common.text.order_arrived')], 1])
 })
 
 test('what has come without an answer keeps nobody from something else that costs as much', async () => {
   const till = new Till()
-  await till.spend('lamp', { ...order, send: () => order.send().finally(till.end) })
+  await till.spend(lamp, { ...order, send: () => order.send().finally(till.end) })
   expect([await buy('another lamp'), lamps()]).toEqual([true, 2])
 })
 

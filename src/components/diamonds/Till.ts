@@ -18,13 +18,12 @@ import { serverNow } from '../../services/requests/serverNow'
 import { toastError, toastLong } from '../../services/Toast'
 import { MD5 } from '../../services/values/HashUtil'
 import { LoadingManager } from '../LoadingManager'
+import type { Thing } from './things'
 
-/** Something that costs diamonds. */
+/** How a thing is ordered. */
 export interface Order {
   /** In diamonds, as people were shown; 0 when something else pays. */
   price: number
-  /** What exactly, where people may change their mind before they press again. */
-  wish?: string
   /** What has to be done before: an upload. When it fails, nothing is paid. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
@@ -42,8 +41,11 @@ const MEANS_THE_SAME = 10 * MINUTE
 /** After an order without an answer. Nothing can be touched meanwhile, and pressing again looks, too. */
 const LOOKS_FOR = 5 * SECOND
 
+/** What people write isn't kept on the phone. */
+const digest = ({ wish = '' }: Thing) => MD5(wish)
+
 /** Nothing was refused, but people have to know. */
-class Notice extends Error {}
+export class Notice extends Error {}
 
 /**
  * Where a screen pays with diamonds. One order at a time, nothing can be touched meanwhile, and nothing is paid twice:
@@ -60,11 +62,8 @@ export class Till {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /**
-   * Resolves with true once the thing is there or on its way. Everything else has been told.
-   * @param thing the same whenever people press for it, also when the app was started anew
-   */
-  async spend(thing: string, order: Order): Promise<boolean> {
+  /** Resolves with true once the thing is there or on its way. Everything else has been told. */
+  async spend(thing: Thing, order: Order): Promise<boolean> {
     if (this.isBusy || this.#hasEnded) return false
     this.isBusy = true
     try {
@@ -84,15 +83,18 @@ export class Till {
   }
 
   /** Whether an earlier order has brought the thing. Fails as long as one still may. */
-  async #hasCome(thing: string, { price, wish = '', isThere }: Order): Promise<boolean> {
-    const unclear = await unclearOrders(thing, price)
-    const earlier = unclear.find(order => order.thing === thing)
+  async #hasCome(thing: Thing, { price, isThere }: Order): Promise<boolean> {
+    const names = [thing.name, thing.formerly]
+    const unclear = await unclearOrders(names, price)
+    const earlier = unclear.find(order => names.includes(order.thing))
     const isSeen = earlier && (await isThere?.())
     if (earlier && (isSeen ?? earlier.hasCome)) {
+      const isWished = earlier.wish === digest(thing)
+      // It stays known: nobody pays for the only one again, whatever they write.
+      if (thing.isOnly && !isWished) throw new Notice(t('common.text.order_arrived_unchanged'))
       await this.#arrived(earlier)
-      const isSame =
-        earlier.wish === MD5(wish) && earlier.price === price && serverNow() < earlier.sentAt + MEANS_THE_SAME
-      if (isSeen || isSame) return true
+      const isSoon = earlier.price === price && serverNow() < earlier.sentAt + MEANS_THE_SAME
+      if (isWished && (isSeen || thing.isOnly || isSoon)) return true
       throw new Notice(t('common.text.order_arrived'))
     }
     // Of two at the same price nobody could tell which one has come.
@@ -101,9 +103,9 @@ export class Till {
     return false
   }
 
-  async #order(thing: string, { price, wish = '', prepare, send, isThere }: Order): Promise<void> {
+  async #order(thing: Thing, { price, prepare, send, isThere }: Order): Promise<void> {
     await prepare?.()
-    const order = await beginOrder(thing, price, MD5(wish))
+    const order = await beginOrder(thing.name, price, digest(thing))
     if (this.#hasEnded) return settleOrder(order)
     try {
       await send()

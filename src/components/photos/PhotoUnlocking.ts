@@ -6,6 +6,7 @@ import { type ChatPhoto, ChatPhotoService } from '../../services/chat/ChatPhotoS
 import { toast } from '../../services/Toast'
 import { ScreenAlert } from '../dialogs/ScreenAlert'
 import { Till } from '../diamonds/Till'
+import { THINGS } from '../diamonds/things'
 
 interface PhotoUnlockingOptions {
   /** From here people go to buy diamonds, and come back. */
@@ -39,7 +40,7 @@ export class PhotoUnlocking {
     }
     const refused = () => toast('解锁失败，请稍后重试')
     const poor = this.#offerDiamonds
-    const isPaid = await this.#till.spend(`photo ${photoId}`, { price, send, poor, refused })
+    const isPaid = await this.#till.spend(THINGS.photo(photoId), { price, send, poor, refused })
     // The answer was lost, and its address with it.
     if (isPaid && !isSeen) await send().catch(refused)
   }

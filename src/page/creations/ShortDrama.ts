@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { THINGS } from '../../components/diamonds/things'
 import { background } from '../../core/background'
 import { type Id, numericId, sameId } from '../../core/ids'
 import { Latest, type Wait } from '../../core/Latest'
@@ -212,9 +213,8 @@ export class ShortDrama {
     let isOrdered = false
     await this.#ordering.run(
       () =>
-        this.#owner.studio.order('drama', {
+        this.#owner.studio.order(THINGS.drama(roleId, order), {
           price: order.costDiamond!,
-          wish: JSON.stringify(order),
           send: () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', order),
           poor: this.#chat.sharedAlert.promptDiamonds,
         }),

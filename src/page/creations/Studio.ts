@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { type Order, Till } from '../../components/diamonds/Till'
+import { THINGS, type Thing } from '../../components/diamonds/things'
 import { LoadingManager } from '../../components/LoadingManager'
 import { background } from '../../core/background'
 import { type Id, sameId } from '../../core/ids'
@@ -160,19 +161,19 @@ export class Studio {
     }
     const together = photoId ? { photoId, generateType: 2 } : {}
     const order = { roleId: String(role.roleId), deviceSn, ...together }
-    return this.order(photoId ? 'together' : 'selfie', {
+    const { roleId } = role
+    return this.order(photoId ? THINGS.pictureTogether(roleId, photoId) : THINGS.selfie(roleId), {
       price,
-      wish: String(photoId),
       send: () => ApiClient.doPostRequest('/api/badge/role/selfie', order),
       poor: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
     })
   }
 
   /** Resolves with whether the server makes it. */
-  async order(what: 'selfie' | 'together' | 'drama', order: Order): Promise<boolean> {
+  async order(thing: Thing, order: Order): Promise<boolean> {
     const { model, roles } = this.#chat
     const { currentRole } = model
-    const isOrdered = await this.#till.spend(`${what} ${model.currentRoleId}`, {
+    const isOrdered = await this.#till.spend(thing, {
       ...order,
       refused: error => {
         if (currentRole && isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(currentRole)

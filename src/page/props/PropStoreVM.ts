@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { Till } from '../../components/diamonds/Till'
+import { THINGS } from '../../components/diamonds/things'
 import { background } from '../../core/background'
 import { SECOND } from '../../core/time'
 import { askForUser } from '../../services/account/askForUser'
@@ -99,7 +100,7 @@ export class PropStoreVM {
     this.showConfirmModal = false
     if (!this.selectedProp) return
     const { selectedProp } = this
-    const isPaid = await this.#till.spend(`prop ${selectedProp.propId}`, {
+    const isPaid = await this.#till.spend(THINGS.prop(selectedProp), {
       price: selectedProp.price ?? 0,
       send: () => buyProp(selectedProp),
       poor: this.alert.promptDiamonds,

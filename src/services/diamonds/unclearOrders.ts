@@ -114,11 +114,13 @@ export const isAwaited = ({ awaitedUntil }: UnclearOrder) => awaitedUntil > serv
 /**
  * What this user has ordered without an answer, as far as it matters for the next order: the same thing, and what costs
  * as much and has come or still may. Fails when nobody can tell.
+ *
+ * @param names of the thing: an older app may have had another one for it
  */
-export async function unclearOrders(thing: string, price: number): Promise<UnclearOrder[]> {
+export async function unclearOrders(names: readonly unknown[], price: number): Promise<UnclearOrder[]> {
   const left: UnclearOrder[] = []
   for (const order of await stored.read()) {
-    const isWanted = order.thing === thing
+    const isWanted = names.includes(order.thing)
     const isAlike = order.price === price && order.awaitedUntil + DOUBT > serverNow()
     if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || isAlike)) continue
     const isThere = order.hasCome || (await hasCome(order))

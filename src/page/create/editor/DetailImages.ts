@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { THINGS } from '../../../components/diamonds/things'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
@@ -163,17 +164,16 @@ export class DetailImages {
       { scene: 'user_upload', characterNo },
       'roleCreate.toast.detail_image_upload_failed_status',
     )
-    await this.#request(type, { createType: 1, filePath })
+    await this.#request(type, { createType: 1, filePath }, path)
   }
 
   /** Resolves with whether it was ordered. */
-  async #request(type: DetailImageType, how: object, wish?: string): Promise<boolean> {
+  async #request(type: DetailImageType, how: object, wish: string): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
     const order = { characterNo, clothNo, ...this.order(type), ...how }
-    const isOrdered = await this.#editor.prices.spend(`${type} ${clothNo}`, {
+    const isOrdered = await this.#editor.prices.spend(THINGS.rolePicture(type, clothNo, wish), {
       price: order.diamondValue,
-      wish,
       send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
     })
     // Also without an answer: it may be drawn all the same.

@@ -1,11 +1,13 @@
 import { makeAutoObservable } from 'mobx'
+import { Notice } from '../../../components/diamonds/Till'
+import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../../navigation/PageStackTracker'
 import { Router } from '../../../navigation/Router'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal } from '../../../services/requests/ApiResponse'
+import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
 import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
@@ -132,16 +134,17 @@ export class Publishing {
   /** Resolves with whether the role is on its way. */
   async #send(path: string, price: number, body: { characterNo: string }): Promise<boolean> {
     const { model, drafts, prices } = this.#editor
+    const { characterNo } = body
+    const thing = model.isEdit ? THINGS.changeOfRole : THINGS.ownRole
     // What is being made of a role that is out is an earlier change.
-    const isInTheMaking = async () => !model.isEdit && (await isMade(body.characterNo))
-    // Another phone may have sent it off.
-    let isOnItsWay = false
-    const isSent = await prices.spend(`publish ${body.characterNo}`, {
+    const isInTheMaking = async () => !model.isEdit && (await isMade(characterNo))
+    const isSent = await prices.spend(thing(characterNo, answersOf(body)), {
       price,
-      prepare: async () => {
-        isOnItsWay = await isInTheMaking()
+      async prepare() {
+        // Another phone has sent it off.
+        if (await isInTheMaking()) throw new Notice(t('common.text.order_arrived_unchanged'))
       },
-      send: async () => isOnItsWay || ApiClient.doPostRequest(path, body),
+      send: () => ApiClient.doPostRequest(path, body),
       // One that is ready is no longer among these.
       isThere: async () => (await isInTheMaking()) || undefined,
       refused(error) {
@@ -154,7 +157,18 @@ export class Publishing {
   }
 }
 
+/** What people have written. The app's version and the bill change by themselves. */
+const answersOf = (body: object) =>
+  JSON.stringify(body, (key, value) =>
+    key === 'appRnVersion' || key === 'creationSettlement' ? undefined : value,
+  )
+
 async function isMade(characterNo: string) {
-  const works = await askForWorks({ pageNum: 1, pageSize: 20, publishStatus: PublishStatus.Generating })
+  const query = { pageNum: 1, pageSize: 20, publishStatus: PublishStatus.Generating }
+  // Who can't be told publishes all the same.
+  const works = await askForWorks(query).catch(error => {
+    if (error instanceof Refusal) return []
+    throw error
+  })
   return works.some(work => work.characterNo === characterNo)
 }

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { madeRole } from '../../../../sandbox/testing/madeRole'
+import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 
 /** A name, a voice, a few words. */
@@ -163,7 +164,7 @@ test.each([
   expect(role.lines.some(({ id }) => id === 'lively-hello')).toBe(true)
 })
 
-test('a role that was sent off before the app was closed isn’t paid again', async () => {
+test('a role that another phone has sent off isn’t paid again', async () => {
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
   const story = await EditorStory.begin({ pace: 1 })
   await story.open()
@@ -172,5 +173,5 @@ test('a role that was sent off before the app was closed isn’t paid again', as
   const { out } = madeRole()
   story.user.works![0]!.out = { ...out!, readyAt: Date.now() + 60_000 }
   await story.editor.publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, 'Character generation in progress'])
+  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('common.text.order_arrived_unchanged')])
 })

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { type Order, Till } from '../../../components/diamonds/Till'
+import type { Thing } from '../../../components/diamonds/things'
 import { background } from '../../../core/background'
 import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -85,7 +86,7 @@ export class RolePrices {
   }
 
   /** Resolves with whether it was ordered. */
-  spend(thing: string, order: Order): Promise<boolean> {
+  spend(thing: Thing, order: Order): Promise<boolean> {
     const poor = this.#editor.alert.promptDiamonds
     return this.#till.spend(thing, { poor, refused: this.tellRefusal, ...order })
   }

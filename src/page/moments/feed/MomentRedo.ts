@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Till } from '../../../components/diamonds/Till'
+import { THINGS } from '../../../components/diamonds/things'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { MINUTE, SECOND } from '../../../core/time'
@@ -144,7 +145,7 @@ export class MomentRedo {
     const id = String(target.libraryId)
     // Who has it made anew once more buys another one.
     const before = this.#last(id)?.finishTime ?? ''
-    const isOrdered = await this.#till.spend(`redo ${id} ${before}`, {
+    const isOrdered = await this.#till.spend(THINGS.momentAnew(id, before), {
       price: price.coveredByPack ? 0 : price.diamondPrice,
       send: async () => {
         const { data } = await ApiClient.doPostRequest(

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Till } from '../../../components/diamonds/Till'
+import { THINGS } from '../../../components/diamonds/things'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
@@ -70,7 +71,7 @@ export class MomentUpgrade {
     const { roleId, deviceSn } = this.#host
     const { libraryId, upgradeTargetLevel: targetType } = target
     const order = { roleId, deviceSn, libraryId, targetType }
-    const isOrdered = await this.#till.spend(`moment ${libraryId} ${targetType}`, {
+    const isOrdered = await this.#till.spend(THINGS.raisedMoment(libraryId, targetType), {
       price,
       send: () => ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order),
     })

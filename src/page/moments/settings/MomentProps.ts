@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { Till } from '../../../components/diamonds/Till'
+import { THINGS } from '../../../components/diamonds/things'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -86,7 +87,8 @@ export class MomentProps {
     this.select(undefined)
     if (!prop) return
     const { roleId, alert, bought } = this.#host
-    const isPaid = await this.#till.spend(`prop ${prop.propId} ${roleId}`, {
+    const thing = prop.propType === PropTypes.DYNAMIC_LIFE ? THINGS.livingMoments : THINGS.prop
+    const isPaid = await this.#till.spend(thing(prop, roleId), {
       price: prop.price ?? 0,
       send: () => buyProp(prop, roleId),
       poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),

@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { Till } from '../../../components/diamonds/Till'
+import { THINGS } from '../../../components/diamonds/things'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
@@ -10,7 +11,7 @@ import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { Router } from '../../../navigation/Router'
 import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
-import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
+import type { CharacterCloth, ClothImageTask } from '../../../services/outfits/CharacterCloth'
 import {
   type DrawingKind,
   type DrawingOrder,
@@ -71,6 +72,8 @@ export class DrawingOrders {
   reference?: Reference
   /** What the portrait is made from, if the user had a picture of it. */
   uploaded?: Reference
+  /** The portrait that this picture takes the place of. */
+  #replaced?: ClothImageTask
   /** The sheet that describes a drawing, while it is there. */
   describing: BaseModalHandle | null = null
 
@@ -96,7 +99,8 @@ export class DrawingOrders {
 
   /** The user's own picture, as long as nothing went wrong with the drawing that is made from it. */
   get #upload(): Reference | undefined {
-    return hasFailed(this.task('dialogue')) ? undefined : this.uploaded
+    const task = this.task('dialogue')
+    return hasFailed(task) && task !== this.#replaced ? undefined : this.uploaded
   }
 
   /** What an order of this drawing says of itself, with its price. */
@@ -165,11 +169,9 @@ export class DrawingOrders {
     const clothingDesc = words.trim()
     const { reference } = this
     if (!clothingDesc && !reference) return toast(t('costumeCreate.toast.please_fill_in_the_clothing'))
-    const isOrdered = await this.#place(drawing, {
-      createType: 0,
-      clothingDesc,
-      userDefinePicPath: reference?.key ?? '',
-    })
+    const userDefinePicPath = reference?.key ?? ''
+    const source = { createType: 0, clothingDesc, userDefinePicPath } as const
+    const isOrdered = await this.#place(drawing, source, `${clothingDesc} ${userDefinePicPath}`)
     if (!isOrdered) return
     if (drawing === 'dialogue') this.forgetUpload()
     toast(
@@ -184,12 +186,15 @@ export class DrawingOrders {
   }
 
   /** Resolves with whether the servers draw it. */
-  async #place(drawing: DrawingKind, source: Parameters<typeof orderDrawing>[2]): Promise<boolean> {
+  async #place(
+    drawing: DrawingKind,
+    source: Parameters<typeof orderDrawing>[2],
+    wish: string,
+  ): Promise<boolean> {
     const editor = this.#editor
     const order = this.order(drawing)
-    const isOrdered = await editor.till.spend(`${drawing} ${order.clothNo}`, {
+    const isOrdered = await editor.till.spend(THINGS.drawing(drawing, order.clothNo, wish), {
       price: order.diamondValue,
-      wish: `${source.clothingDesc} ${source.userDefinePicPath}`,
       send: () => orderDrawing(order, drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
@@ -221,7 +226,7 @@ export class DrawingOrders {
 
   #uploadFullBody = async ({ path }: PictureFile) => {
     const { key } = await this.#handIn(path, 'user_upload', 'costumeCreate.text.image_upload_failed_status')
-    await this.#place('outfit', { createType: 1, picPath: key })
+    await this.#place('outfit', { createType: 1, picPath: key }, path)
   }
 
   /** A picture of the talking role is first seen in a scene. */
@@ -263,7 +268,9 @@ export class DrawingOrders {
   }
 
   takeUpload(uploaded: Reference) {
-    if (!this.#editor.isOver) this.uploaded = uploaded
+    if (this.#editor.isOver) return
+    this.#replaced = this.task('dialogue')
+    this.uploaded = uploaded
   }
 
   /** The servers draw something else. */

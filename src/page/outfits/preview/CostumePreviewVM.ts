@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { type Order, Till } from '../../../components/diamonds/Till'
+import { THINGS, type Thing } from '../../../components/diamonds/things'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -105,21 +106,21 @@ export class CostumePreviewVM {
   }
 
   /** Resolves with true once the servers draw it. Whatever fails afterwards, it isn't ordered again. */
-  async draw(how: string, order: Omit<Order, 'price'>): Promise<boolean> {
+  async draw(thing: Thing, order: Omit<Order, 'price'>): Promise<boolean> {
     const { price } = this
-    const thing = `${how} ${this.request.clothNo} ${this.request.imageUrl}`
-    if (!this.#ordered.has(how) && !(await this.#till.spend(thing, { price, ...order }))) return false
-    this.#ordered.add(how)
+    const key = JSON.stringify(thing)
+    if (!this.#ordered.has(key) && !(await this.#till.spend(thing, { price, ...order }))) return false
+    this.#ordered.add(key)
     return true
   }
 
   /** @param isSeen it is taken as it stands in the scene */
   async #take(isSeen: boolean): Promise<boolean> {
-    const { localImagePath, croppedImageSize, onUploaded } = this.request
+    const { clothNo = '', imageUrl: picture, localImagePath, croppedImageSize, onUploaded } = this.request
     const { result, sourceKey } = this.tryOn
     const { originImageObjectKey, paddedImageObjectKey, transparentImageObjectKey } = result
     const picPath = localImagePath ? sourceKey : originImageObjectKey || sourceKey
-    const isDrawn = await this.draw('taken', {
+    const isDrawn = await this.draw(THINGS.pictureTriedOn(clothNo, picture), {
       prepare: () => this.handIn(picPath),
       send: () =>
         orderDrawing(this.order, 'dialogue', {
@@ -133,7 +134,7 @@ export class CostumePreviewVM {
     })
     if (!isDrawn) return false
     // Only now is it the outfit's: before, the servers could still have refused it.
-    const { key: sourceImageUrl, imageUrl } = this.#handedIn!
+    const { key: sourceImageUrl, imageUrl } = this.#handedIn ?? { key: picPath, imageUrl: picture }
     onUploaded?.({ imageUrl, sourceImageUrl })
     return true
   }

@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { Order } from '../../../components/diamonds/Till'
+import { THINGS, type Thing } from '../../../components/diamonds/things'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { t } from '../../../i18n/KeyedI18n'
 import { fileAddress } from '../../../native/files/fileAddress'
@@ -23,7 +24,7 @@ interface EnhancementHost {
   readonly isSubmitting: boolean
   readonly isOver: boolean
   readonly alert: ScreenAlert
-  draw(how: string, order: Omit<Order, 'price'>): Promise<boolean>
+  draw(thing: Thing, order: Omit<Order, 'price'>): Promise<boolean>
   handIn(): Promise<void>
   finish(): Promise<void>
   submitting(work: () => Promise<unknown>): Promise<void>
@@ -113,9 +114,9 @@ export class Enhancement {
   async generate(words: string) {
     if (!this.#referenceKey) return toast(t('costumePreview.toast.please_upload_a_reference_image'))
     const { request, order, alert, draw, handIn, finish, submitting } = this.#preview
+    const wish = `${words.trim()} ${this.#referenceKey}`
     await submitting(async () => {
-      const isDrawn = await draw('enhanced', {
-        wish: `${words.trim()} ${this.#referenceKey}`,
+      const isDrawn = await draw(THINGS.betterPicture(request.clothNo ?? '', request.imageUrl, wish), {
         prepare: async () => request.localImagePath && handIn(),
         send: () =>
           orderDrawing(order, 'dialogue', {

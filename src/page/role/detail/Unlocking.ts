@@ -1,5 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { Till } from '../../../components/diamonds/Till'
+import { THINGS } from '../../../components/diamonds/things'
+import { openIfStillThere } from '../../../components/openAfter'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
@@ -45,7 +47,7 @@ export class Unlocking {
   readonly #page: RoleDetailHost
   readonly #till = new Till()
   #asking?: Promise<RoleUnlockOptions | undefined>
-  /** What the server offers; nothing while it isn't known. */
+  /** What the server offers; nothing when it isn't known. Who is choosing keeps it until there is a newer one. */
   offer?: RoleUnlockOptions
   isChoosing = false
 
@@ -104,9 +106,6 @@ export class Unlocking {
   }
 
   async #ask(): Promise<RoleUnlockOptions | undefined> {
-    runInAction(() => {
-      this.offer = undefined
-    })
     try {
       const { data } = await ApiClient.doPostRequest<RoleUnlockOptions>(
         '/api/badge/userProp/queryRoleUnlockOptions',
@@ -118,26 +117,38 @@ export class Unlocking {
       return this.offer
     } catch (error) {
       log.warn('[queryRoleUnlockOptions] failed', { error })
+      runInAction(() => {
+        if (!this.isChoosing) this.offer = undefined
+      })
     }
   }
 
-  async #unlock(unlockMethod: 'DIAMOND' | 'PROP', props: { userPropId?: number | string }[] = []) {
+  #unlock(unlockMethod: 'DIAMOND' | 'PROP', props: { userPropId?: number | string }[] = []) {
     const { roleId, characterNo, baseUnlockPrice: rolePrice, alert, reqDetail } = this.#page
     const toySn = DeviceListService.getVirtualToySn()
-    const isUnlocked = await this.#till.spend(`unlock ${roleId}`, {
-      price: unlockMethod === 'DIAMOND' ? rolePrice : 0,
-      send: () =>
-        ApiClient.doPostRequest('/api/badge/role/unlock', { toySn, roleId, rolePrice, unlockMethod, props }),
-      isThere: async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat',
-      poor: () =>
-        alert.promptDiamonds({
-          title: t('roleDetailNew.title.not_enough_diamonds'),
-          message: t('roleDetailNew.text.the_current_diamond_balance_is'),
-        }),
-    })
-    background(reqDetail(), 'load the role as it is now')
-    if (!isUnlocked) return
-    appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId })
-    Router.gotoPage('IdsPage', { unlock: true, roleId, characterNo })
+    const pay = async () => {
+      const isUnlocked = await this.#till.spend(THINGS.role(roleId), {
+        price: unlockMethod === 'DIAMOND' ? rolePrice : 0,
+        send: () =>
+          ApiClient.doPostRequest('/api/badge/role/unlock', {
+            toySn,
+            roleId,
+            rolePrice,
+            unlockMethod,
+            props,
+          }),
+        isThere: async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat',
+        poor: () =>
+          alert.promptDiamonds({
+            title: t('roleDetailNew.title.not_enough_diamonds'),
+            message: t('roleDetailNew.text.the_current_diamond_balance_is'),
+          }),
+      })
+      background(reqDetail(), 'load the role as it is now')
+      if (!isUnlocked) return
+      appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId })
+      return isUnlocked
+    }
+    return openIfStillThere(pay, () => Router.gotoPage('IdsPage', { unlock: true, roleId, characterNo }))
   }
 }

@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { Till } from '../../../components/diamonds/Till'
+import { THINGS } from '../../../components/diamonds/things'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
@@ -23,6 +24,8 @@ import { VoiceRecording } from './VoiceRecording'
 interface ChosenSound extends SoundFile {
   /** In seconds, once the player has found out. */
   duration: number
+  /** The sounds of two videos have the same address. */
+  chosenAt: number
 }
 
 const countVoices = async () => (await askForOwnVoices())?.length ?? 0
@@ -60,7 +63,7 @@ export class VoiceCreateVM {
   showSources = false
   /** Object key of the present sample: a second attempt needs no second upload. */
   #uploaded = ''
-  /** How many the user had before this sample was ordered. */
+  /** How many the user had before the last order. */
   #voicesBefore = 0
 
   constructor(close: () => void) {
@@ -173,7 +176,7 @@ export class VoiceCreateVM {
     if (this.isOrdering || this.#isOver) return
     const fault = soundFault(sound, this.qualityType)
     if (fault) return toast(fault)
-    this.file = { ...sound, duration: 0 }
+    this.file = { ...sound, duration: 0, chosenAt: Date.now() }
     this.renewSample()
   }
 
@@ -263,10 +266,12 @@ export class VoiceCreateVM {
   async onCreate() {
     if (!this.canCreate || !this.#isReady()) return
     this.isPlaying = false
-    const sample = this.isFileMode ? this.sample!.uri : this.recording.finishedAt
-    const isOrdered = await this.#till.spend(`voice ${sample}`, {
+    const { isFileMode, file, recording, name, description, qualityType } = this
+    const sample = isFileMode ? file!.uri : recording.finishedAt
+    const wish = JSON.stringify([isFileMode && file!.chosenAt, name, description, qualityType])
+    const isOrdered = await this.#till.spend(THINGS.voice(sample, wish), {
       price: this.createDiamondCount,
-      prepare: this.#upload,
+      prepare: this.#prepare,
       send: this.#order,
       isThere: async () => (this.#uploaded ? (await countVoices()) > this.#voicesBefore : undefined),
       poor: this.alert.promptDiamonds,
@@ -276,9 +281,8 @@ export class VoiceCreateVM {
     new Scope().after(CLOSING, () => toast(t('voiceCreate.toast.submitted_your_voice_is_being')))
   }
 
-  #upload = async () => {
-    if (this.#uploaded) return
-    const key = await UploadService.storeFile(this.sample!.uri, { format: '.mp3' })
+  #prepare = async () => {
+    const key = this.#uploaded || (await UploadService.storeFile(this.sample!.uri, { format: '.mp3' }))
     if (!key) throw new Error('上传音频文件失败')
     this.#voicesBefore = await countVoices()
     this.#uploaded = key

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Till } from '../../../../components/diamonds/Till'
+import { THINGS } from '../../../../components/diamonds/things'
 import { t } from '../../../../i18n/KeyedI18n'
 import { buyProp } from '../../../../services/props/propShop'
 import { NoAnswer } from '../../../../services/requests/ApiResponse'
@@ -128,7 +129,7 @@ export class ChatPasses {
     const card = this.confirmCard
     if (!this.canBuy(card)) return false
     this.confirmCard = null
-    const isBought = await this.till.spend(`prop ${card.propId}`, {
+    const isBought = await this.till.spend(THINGS.prop(card), {
       price: card.price ?? 0,
       send: () => buyProp(card),
       isThere: async () => {
