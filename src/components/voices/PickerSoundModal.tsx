@@ -13,6 +13,7 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { DiamondActionButton } from '../buttons/DiamondActionButton'
 import { PillButton } from '../buttons/PillButton'
 import { SegmentedSwitch } from '../buttons/SegmentedSwitch'
+import { OnlySound } from '../OnlySound'
 import { BaseActionSheet } from '../sheets/BaseActionSheet'
 import { SheetHandle } from '../sheets/SheetHandle'
 import { VoiceRow } from './VoiceRow'
@@ -168,6 +169,7 @@ export function PickerSoundModal({
               </DebounceButton>
             </View>
           )}
+          <OnlySound isPlaying={pick.isPlaying && sample !== ''} />
           {pick.isPlaying && sample !== '' && <SoundPlayer source={sample} onEnd={() => setPick(silenced)} />}
         </View>
       )}

@@ -16,6 +16,7 @@ export interface SoundPlayerProps {
 /**
  * Sounds a recording, and shows nothing. It goes on in the background and while the phone is switched to silent. No
  * iPhone can record while one is there, on whatever screen and however silent: it goes when its screen is covered.
+ * `OnlySound` beside it silences the role meanwhile.
  */
 export function SoundPlayer({ source, paused = false, onLoad, onEnd, onError }: SoundPlayerProps) {
   const interruptions = useInterruptions(!paused, onEnd)

@@ -4,6 +4,7 @@ import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { PagedRows } from '../../components/lists/PagedRows'
 import { TextTabs } from '../../components/lists/TextTabs'
+import { OnlySound } from '../../components/OnlySound'
 import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -77,6 +78,7 @@ export class MyVoicePage extends basePage {
                 />
               )}
             </Docked>
+            <OnlySound isPlaying={isPlaying} />
             {!!heard?.demoAudio && (
               <SoundPlayer
                 key={heard.id}

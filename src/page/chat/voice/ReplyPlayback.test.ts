@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { AudioManager } from '../../../native/media/audio'
+import { otherSounds } from '../../../services/otherSounds'
 import type { TtsFrame } from '../frames'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -76,6 +77,22 @@ test('a reply whose voice was dropped in the middle goes on where it was', async
   sentence('there was a lantern.', 5)
   await passTime(2000)
   expect(home.screen.shown).toBe('role: Once upon a time there was a lantern.')
+})
+
+test('while a film is heard the role goes on without a voice, and is heard again after it', async () => {
+  const { home, heard, sentence } = await listen()
+  const silence = vi.spyOn(AudioManager, 'stopAudio')
+  sentence('Once upon a time ', 20)
+  const endFilm = otherSounds.begin()
+  expect(silence).toHaveBeenCalledOnce()
+  const before = heard.length
+  await passTime(1500)
+  expect([home.screen.shown, heard.length]).toEqual(['role: Once upon a time ', before])
+  endFilm()
+  sentence('there was a lantern.', 5)
+  await passTime(2000)
+  expect(home.screen.shown).toBe('role: Once upon a time there was a lantern.')
+  expect(heard).toHaveLength(before + 5)
 })
 
 test('who was interrupted is heard again in the next session, and its text so far stands there', async () => {

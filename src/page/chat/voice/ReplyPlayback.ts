@@ -3,6 +3,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { createLog } from '../../../core/log'
 import { AudioManager } from '../../../native/media/audio'
 import { isAndroid, isIOS } from '../../../native/platform'
+import { otherSounds } from '../../../services/otherSounds'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { type ReplyFrame, subtitleOf, type TtsFrame } from '../frames'
 import type { Funnel } from '../turn/Funnel'
@@ -168,7 +169,8 @@ export class ReplyPlayback {
   }
 
   #play(packet: VoicePacket) {
-    AudioManager.enqueueOpusAudio(packet.bytes, packet.rate)
+    // Her words are typed on: to them the packet counts as heard.
+    if (!otherSounds.isAny) AudioManager.enqueueOpusAudio(packet.bytes, packet.rate)
     this.#sentences.submitted(packet)
   }
 

@@ -9,6 +9,7 @@ import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { LateSpinner } from '../../../components/LateSpinner'
+import { OnlySound } from '../../../components/OnlySound'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
@@ -48,6 +49,7 @@ export const FilmStage = observer(function FilmStage({
       {cover && height > width && (
         <Image source={{ uri: cover }} blurRadius={60} fadeDuration={0} style={styles.glow} />
       )}
+      <OnlySound isPlaying={url !== '' && !paused} />
       {url !== '' && (
         <FilmPlayer
           key={vm.attempt}

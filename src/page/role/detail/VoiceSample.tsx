@@ -4,6 +4,7 @@ import pauseIcon from '../../../assets/role/pause.png'
 import playIcon from '../../../assets/role/play.png'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
+import { OnlySound } from '../../../components/OnlySound'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
@@ -51,6 +52,7 @@ export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetai
           </GradientButton>
         </View>
       )}
+      <OnlySound isPlaying={isPlaying} />
       {/* Gone at its end: the next time it begins anew. */}
       {!!ttsUrl && vm.sample !== 'off' && (
         <SoundPlayer source={ttsUrl} paused={!isPlaying} onEnd={vm.onPlayEnd} onError={vm.onPlayFailed} />

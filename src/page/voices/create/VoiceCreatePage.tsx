@@ -6,6 +6,7 @@ import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
+import { OnlySound } from '../../../components/OnlySound'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
@@ -54,6 +55,7 @@ export class VoiceCreatePage extends basePage {
                 </FormScroll>
               )}
             </Docked>
+            <OnlySound isPlaying={vm.isPlaying} />
             {this.#player()}
           </>
         )}

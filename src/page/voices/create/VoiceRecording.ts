@@ -4,6 +4,7 @@ import { SECOND } from '../../../core/time'
 import { fileAddress } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { microphone } from '../../../native/media/microphone'
+import { otherSounds } from '../../../services/otherSounds'
 import { wavFile } from '../../../services/voices/wavFile'
 
 type State = 'none' | 'opening' | 'running' | 'paused' | 'saving' | 'finished'
@@ -62,6 +63,8 @@ export class VoiceRecording {
   async #listen() {
     const hearing = new Scope()
     this.#hearing = hearing
+    // The role's words must not get into the sample.
+    hearing.own(otherSounds.begin())
     let stopWaiting = () => {}
     const waitForSound = () => {
       stopWaiting()
