@@ -4,6 +4,7 @@ import os from 'node:os'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { networkAddresses } from './listen'
 import { type Sandbox, start } from './Sandbox'
+import { Phone } from './testing/Phone'
 import { tinyWorld } from './testing/tinyWorld'
 
 const [elsewhere = ''] = networkAddresses()
@@ -87,4 +88,11 @@ test.each(['%00', 'a'.repeat(300), `media/${'a'.repeat(300)}`])('no file has suc
   const sandbox = await start({ world: tinyWorld, folder: os.tmpdir(), port: 0 })
   expect((await fetch(`${sandbox.address}/${name}`)).status).toBe(404)
   await sandbox.stop()
+})
+
+test('no frame ends it', async () => {
+  const phone = await new Phone({ address: forPhones.address, fetch, WebSocket: WebSocket as never }).start()
+  for (const type of [{ toString: 1 }, 'constructor', null, ['hello']]) phone.send({ type })
+  phone.say('Hello')
+  await phone.next('tts')
 })

@@ -93,9 +93,14 @@ export async function listen(port: number, sandbox: Sandbox, isForPhones = false
       socket.on('error', () => socket.terminate())
       const chat = sandbox.connect(url, socket)
       if (!chat) return socket.close(1008)
-      socket.on('message', (data, isBinary) =>
-        chat.receive(isBinary ? new Uint8Array(data as Buffer) : data.toString()),
-      )
+      socket.on('message', (data, isBinary) => {
+        // Whatever somebody in the same network sends, everybody else's phone goes on.
+        try {
+          chat.receive(isBinary ? new Uint8Array(data as Buffer) : data.toString())
+        } catch (error) {
+          log.error('a frame failed', { error })
+        }
+      })
       socket.on('close', chat.end)
     })
   })

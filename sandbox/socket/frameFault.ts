@@ -103,7 +103,8 @@ function fieldFault(frame: Record<string, unknown>, fields: Record<string, Check
 export function frameFault(given: object): string | undefined {
   const frame = given as Record<string, unknown>
   // Only the frame in which the phone presents itself has no type.
-  const fields = FRAMES['type' in frame ? String(frame.type) : 'device_info']
+  const type = 'type' in frame ? frame.type : 'device_info'
+  const fields = typeof type === 'string' && Object.hasOwn(FRAMES, type) ? FRAMES[type] : undefined
   if (!fields) return 'no such type'
   if (frame.type === 'listen' && (frame.state === 'start') !== 'button_type' in frame)
     return 'button_type belongs to state "start"'
