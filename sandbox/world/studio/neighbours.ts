@@ -5,7 +5,7 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import { promisify } from 'node:util'
-import { type Triple, toHex, toOklab } from './kit/colour'
+import { mix, type Triple, toHex, toOklab } from './kit/colour'
 import { LOOKS, type Look } from './neighbourLooks'
 
 const run = promisify(execFile)
@@ -22,8 +22,39 @@ const between = (value: number, from: number, to: number) => {
   return share * share * (3 - 2 * share)
 }
 
-/** Turns hues and leaves lightness as it is. People keep their skin: light colours from red to yellow. */
-function turned([light, a, b]: Triple, { turn, hair = 0 }: Look, isPerson: boolean): Triple {
+/** In which colours `roles/` draws people's eyes, from the pupil to the iris, and their mouths. */
+const EYES: Record<string, [string, string]> = {
+  woman: ['#241a3c', '#7fc4a0'],
+  man: ['#241a3c', '#8fb4ff'],
+  spirit: ['#241a3c', '#ffc86a'],
+  girl: ['#2a1a44', '#a98bff'],
+}
+const MOUTH = ['#7a2440', '#7a2f4a', '#ff8a92']
+
+/** How far a colour lies from those between two others. */
+function distance(colour: Triple, from: Triple, to: Triple): number {
+  const minus = (one: Triple, other: Triple) => one.map((value, i) => value - other[i]!) as Triple
+  const times = (one: Triple, other: Triple) => one.reduce((sum, value, i) => sum + value * other[i]!, 0)
+  const [way, own] = [minus(to, from), minus(colour, from)]
+  const share = Math.min(1, Math.max(0, times(own, way) / (times(way, way) || 1)))
+  return Math.hypot(...minus(own, way.map(value => value * share) as Triple))
+}
+
+/** 1 for the colours of a person's eyes and mouth, 0 for all that looks different. */
+function ofFace(colour: Triple, figure: string): number {
+  const [dark, iris] = EYES[figure.split('/')[0]!] ?? []
+  if (!dark || !iris) return 0
+  const steps = [mix(dark, '#000000', 0.3), dark, mix(dark, iris, 0.4), iris, mix(iris, '#ffffff', 0.35)].map(
+    toOklab,
+  )
+  const eyes = steps.slice(1).map((step, i) => distance(colour, steps[i]!, step))
+  const mouth = MOUTH.map(toOklab).map(lip => distance(colour, lip, lip))
+  return 1 - between(Math.min(...eyes, ...mouth), 0.025, 0.05)
+}
+
+/** Turns hues and leaves lightness as it is. People keep their eyes, their mouth and their skin: light colours from red to yellow. */
+function turned(colour: Triple, { turn, hair = 0, figure }: Look, isPerson: boolean): Triple {
+  const [light, a, b] = colour
   const hue = (Math.atan2(b, a) * 180) / Math.PI
   const chroma = Math.hypot(a, b)
   const isWarm = isPerson ? between(hue, -12, 12) * (1 - between(hue, 96, 112)) : 0
@@ -32,10 +63,12 @@ function turned([light, a, b]: Triple, { turn, hair = 0 }: Look, isPerson: boole
   const isRim = isPerson
     ? between(chroma, 0.1, 0.14) * between(hue, -95, -85) * (1 - between(hue, -55, -45))
     : 0
-  const by = (turn * (1 - isWarm) + hair * (isWarm - isSkin)) * (1 - isRim)
+  const isFace = ofFace(colour, figure)
+  const by = (turn * (1 - isWarm) + hair * (isWarm - isSkin)) * (1 - isRim) * (1 - isFace)
   const angle = ((hue + by) * Math.PI) / 180
   // Their coats are drawn in quiet colours, which would all look alike.
-  const strength = isPerson ? Math.max(chroma, Math.min(0.12, chroma * (2 - isWarm))) : chroma
+  const vivid = Math.max(chroma, Math.min(0.12, chroma * (2 - isWarm)))
+  const strength = isPerson ? vivid + (chroma - vivid) * isFace : chroma
   return [light, strength * Math.cos(angle), strength * Math.sin(angle)]
 }
 
@@ -63,7 +96,7 @@ function colours(name: string, look: Look, isPerson: boolean): string {
 const ffmpeg = (...words: string[]) => run('ffmpeg', ['-v', 'error', '-y', '-threads', '2', ...words])
 
 async function pictures(name: string, look: Look, own: string, to: string) {
-  const around = colours(`${name}-place`, { ...look, turn: look.placeTurn ?? 0 }, false)
+  const around = colours(`${name}-place`, { figure: '', place: look.place, turn: look.placeTurn ?? 0 }, false)
   const webp = ['-c:v', 'libwebp', '-quality', '80', '-frames:v', '1']
   const behind = path.join(media, look.place, 'background.webp')
   const cutout = path.join(media, look.figure, 'cutout.webp')
