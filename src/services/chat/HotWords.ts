@@ -18,13 +18,13 @@ const LONGEST_PROMPT = 500
 
 type RoleId = number | string | null | undefined
 
-/** The texts that the server keeps for a role, each of which may hold several words. */
+/** The texts that the server keeps for a role, each of which may hold several words. A reply without data says nothing. */
 export async function queryHotWords(
   roleId: RoleId,
   api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
 ) {
   const { data } = await api.doPostRequest<{ hotWords?: string[] }>('/api/user/queryHotWord', { roleId })
-  return data?.hotWords ?? []
+  return data && (data.hotWords ?? [])
 }
 
 interface LocalAsrStartOptions {

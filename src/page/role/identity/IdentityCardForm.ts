@@ -6,6 +6,8 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
+import { KeptDraft } from '../settings/KeptDraft'
+import { cutTo, TextLimit } from './TextLimit'
 
 /** Who somebody is to a role, as the server keeps it. */
 export interface IdentityCard {
@@ -25,19 +27,8 @@ export const GENDERS = [
   { name: '暂不透露', value: 3 },
 ]
 
-/** Remote configuration. Title and subtitle are source texts; lengths come as numbers or digits. */
+/** Remote configuration. Title and subtitle are source texts. */
 export const CARD_CONFIGS = ['identityCardSetTitle', 'identityCardSetSubtitle', 'idsWhoAmIMaxLength']
-
-export const lengthOf = (value: unknown, usual: number) => {
-  const length = Number.parseInt(String(value), 10)
-  return length > 0 ? length : usual
-}
-
-/** The longest text of so many characters that cuts none in two. */
-export function cutTo(text: string, length: number): string {
-  const cut = text.slice(0, length)
-  return /[\uD800-\uDBFF]$/.test(cut) ? cut.slice(0, -1) : cut
-}
 
 /** What was written, over what the server has now: a field that is still as it was before stays the server's. */
 export function mergeCards(held: IdentityCard, written: IdentityCard, before: IdentityCard): IdentityCard {
@@ -53,11 +44,12 @@ export const normalizeCard = ({ nickName = '', cognition = '', gender }: Identit
   ...(GENDERS.some(({ value }) => value === gender) && { gender }),
 })
 
-export async function queryIdentityCard(roleId: Id): Promise<IdentityCard> {
+/** Somebody without a card has an empty one; a reply without data says nothing of it. */
+export async function queryIdentityCard(roleId: Id): Promise<IdentityCard | undefined> {
   const { data } = await ApiClient.doPostRequest<IdentityCard>('/api/badge/user/identityCard/query', {
     roleId,
   })
-  return normalizeCard(data ?? {})
+  return data && normalizeCard(data)
 }
 
 /** A card with words that break the server's rules; the message tells which ones are to be written anew. */
@@ -84,21 +76,38 @@ export class CardRefused extends Refusal {
 /** What a person tells a role of themselves, while they write it. What the server's rules refuse is told in a notice. */
 export class IdentityCardForm {
   readonly #of: OfRole
+  /** As the server keeps it. */
+  readonly draft: KeptDraft<IdentityCard>
   idName = ''
   whoAmI = ''
   /** Of `GENDERS`; -1 for none. */
   genderIndex = -1
-  whoAmIMaxLength = 500
+  readonly limit = new TextLimit(500)
   /** Source texts; see `title` and `subtitle`. */
   setTitle = '我是谁'
   setSubtitle: string
   /** Nothing is saved while it is shown. */
   notice?: CardRefused
 
-  constructor(of: OfRole, subtitle: string) {
+  constructor(of: OfRole, subtitle: string, kept?: (card: IdentityCard) => void) {
     this.#of = of
     this.setSubtitle = subtitle
-    makeAutoObservable(this, { notice: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { draft: false, limit: false, notice: observableRef }, { autoBind: true })
+    this.draft = new KeptDraft<IdentityCard>({
+      read: () => this.card,
+      write: this.fill,
+      merge: mergeCards,
+      load: () => queryIdentityCard(of.roleId),
+      save: card => this.#save(card),
+      kept: card => {
+        this.limit.take(card.cognition ?? '')
+        kept?.(card)
+      },
+    })
+  }
+
+  get whoAmIMaxLength() {
+    return this.limit.length
   }
 
   get title() {
@@ -113,23 +122,13 @@ export class IdentityCardForm {
     const { identityCardSetTitle: title, identityCardSetSubtitle: subtitle, idsWhoAmIMaxLength } = configs
     if (typeof title === 'string' && title) this.setTitle = title
     if (typeof subtitle === 'string' && subtitle) this.setSubtitle = subtitle
-    this.whoAmIMaxLength = lengthOf(idsWhoAmIMaxLength, this.whoAmIMaxLength)
+    this.limit.tell(idsWhoAmIMaxLength)
   }
 
   fill({ nickName = '', cognition = '', gender }: IdentityCard) {
     this.idName = nickName
     this.whoAmI = cognition
     this.genderIndex = GENDERS.findIndex(({ value }) => value === gender)
-  }
-
-  /** What has been written meanwhile is newer word. */
-  fillEmpty(card: IdentityCard) {
-    const { nickName, cognition, gender } = this.card
-    this.fill({
-      nickName: nickName || card.nickName,
-      cognition: cognition || card.cognition,
-      gender: gender ?? card.gender,
-    })
   }
 
   onIdNameChange(text: string) {
@@ -151,13 +150,13 @@ export class IdentityCardForm {
   }
 
   /** The server takes texts that aren't too long. */
-  async save(card: IdentityCard): Promise<void> {
+  async #save(card: IdentityCard): Promise<void> {
     const { nickName = '', cognition = '', gender } = card
     try {
       await ApiClient.doPostRequest('/api/badge/user/identityCard/save', {
         roleId: this.#of.roleId,
         nickName: cutTo(nickName, NAME_LENGTH),
-        cognition: cutTo(cognition, this.whoAmIMaxLength),
+        cognition: this.limit.cut(cognition),
         ...(gender && { gender }),
       })
     } catch (error) {

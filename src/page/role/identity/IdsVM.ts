@@ -13,16 +13,8 @@ import { fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
-import type { Unsaved } from '../settings/KeptDraft'
 import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
-import {
-  CARD_CONFIGS,
-  type IdentityCard,
-  IdentityCardForm,
-  mergeCards,
-  NAME_LENGTH,
-  queryIdentityCard,
-} from './IdentityCardForm'
+import { CARD_CONFIGS, IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
 
 /** Who the user is to one role. Right after an unlock it also takes the role to the home screen. */
 export class IdsVM {
@@ -31,25 +23,13 @@ export class IdsVM {
   readonly reply: ReplySettings
   readonly poster = new RolePoster()
   readonly alert = new ScreenAlert('IdsPage')
-  readonly wayOut = new WayOut(this.alert, [
-    {
-      name: () => `identity card ${this.roleId}`,
-      isReady: () => this.isRoleFound,
-      read: () => (this.isWritten ? { written: this.form.card, before: this.#held } : undefined),
-      write: ({ written, before }: Unsaved<IdentityCard>) =>
-        this.form.fill(mergeCards(this.form.card, written, before)),
-    },
-  ])
+  readonly wayOut: WayOut
   readonly #characterNo: string
   /** Whose card it is: of the role that people see, whatever a link says beside it. */
   roleId: Id
   readonly #leave: () => void
   readonly #loading = new LoadingManager()
   readonly #life = new Scope()
-  /** The card that the server has. Nothing is saved before it's here: that would write over it. */
-  #reading?: Promise<boolean>
-  /** As the server has it; before that is known, as the screen began. */
-  #held: IdentityCard
   #finding?: Promise<boolean>
   isRoleFound = false
   avatarImageUrl = ''
@@ -65,11 +45,23 @@ export class IdsVM {
       this,
       '请用第一人称叙述对用色的期望，以及自己的身份设定和性格特征，用「我」指代自己，用「你」指代角色',
     )
-    this.#held = this.form.card
+    const card = this.form.draft.writing({
+      name: () => `identity card ${this.roleId}`,
+      isReady: () => this.isRoleFound,
+    })
+    // People are asked as long as anything stands here, also what the server has.
+    this.wayOut = new WayOut(this.alert, [card], { isUnsaved: () => this.isWritten })
     this.reply = new ReplySettings(this)
     makeAutoObservable(
       this,
-      { isUnlock: false, form: false, reply: false, poster: false, alert: false, wayOut: false },
+      {
+        isUnlock: false,
+        form: false,
+        reply: false,
+        poster: false,
+        alert: false,
+        wayOut: false,
+      },
       { autoBind: true },
     )
   }
@@ -89,27 +81,13 @@ export class IdsVM {
 
   /** An expired role that was unlocked again still knows the user: what is there stays. */
   async load(): Promise<void> {
-    const [isRead, isInLove] = await Promise.all([this.#readCard(), this.#findRole()])
-    if (isRead && this.isUnlock && !this.form.whoAmI) await this.#proposeWhoAmI(isInLove)
-  }
-
-  /** Once; a failure is told, and the next who needs the card asks again. */
-  #readCard(): Promise<boolean> {
-    this.#reading ??= this.#queryCard()
-    return this.#reading
-  }
-
-  async #queryCard(): Promise<boolean> {
-    await this.#findRole()
+    const isInLove = await this.#findRole()
     try {
-      this.#held = await queryIdentityCard(this.roleId)
-      this.form.fillEmpty(this.#held)
-      return true
+      await this.form.draft.load()
     } catch (error) {
-      toastError(error)
-      this.#reading = undefined
-      return false
+      return toastError(error)
     }
+    if (this.isUnlock) await this.#proposeWhoAmI(isInLove)
   }
 
   /**
@@ -134,11 +112,13 @@ export class IdsVM {
   }
 
   async #proposeWhoAmI(isInLove: boolean) {
+    if (this.form.whoAmI) return
     const key = isInLove ? 'inLoveWithUserPlaceholder' : 'uninLoveWithUserPlaceholder'
     const name = isInLove ? 'who_am_i_default_in_love' : 'who_am_i_default_not_in_love'
     const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true })
     const text = tOr(`apollo.ids.${name}`, configs[key])
-    if (typeof text === 'string' && !this.form.whoAmI) this.form.onWhoAmIChange(text)
+    // Who has emptied the field is about to write.
+    if (typeof text === 'string' && !this.form.whoAmI && !this.isWriting) this.form.onWhoAmIChange(text)
   }
 
   async #loadConfigs() {
@@ -181,9 +161,9 @@ export class IdsVM {
   }
 
   async #saveCard(): Promise<boolean> {
-    if (!(await this.#readCard())) return false
+    await this.#findRole()
     try {
-      await this.form.save(this.form.card)
+      await this.form.draft.save({ isWanted: true })
       return true
     } catch (error) {
       this.form.tell(error)

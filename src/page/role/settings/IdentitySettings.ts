@@ -1,20 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import type { OfRole } from '../../../core/ids'
-import {
-  cutTo,
-  type IdentityCard,
-  IdentityCardForm,
-  mergeCards,
-  normalizeCard,
-  queryIdentityCard,
-} from '../identity/IdentityCardForm'
-import { KeptDraft } from './KeptDraft'
+import { type IdentityCard, IdentityCardForm, normalizeCard } from '../identity/IdentityCardForm'
 
 /** Who the user is to the role, saved as soon as a field is left. */
 export class IdentitySettings {
   readonly form: IdentityCardForm
-  readonly draft: KeptDraft<IdentityCard>
   isWriting = false
   readonly #isLeaving: () => boolean
   #refused?: string
@@ -22,17 +13,12 @@ export class IdentitySettings {
   /** `isLeaving`: then the way out tells what can't be saved. */
   constructor(of: OfRole, kept: (card: IdentityCard) => void, isLeaving: () => boolean) {
     this.#isLeaving = isLeaving
-    const form = new IdentityCardForm(of, '角色对我的身份认知')
-    this.form = form
-    this.draft = new KeptDraft<IdentityCard>({
-      read: () => form.card,
-      write: form.fill,
-      merge: mergeCards,
-      load: () => queryIdentityCard(of.roleId),
-      save: form.save,
-      kept,
-    })
-    makeAutoObservable(this, { form: false, draft: false }, { autoBind: true })
+    this.form = new IdentityCardForm(of, '角色对我的身份认知', kept)
+    makeAutoObservable(this, { form: false }, { autoBind: true })
+  }
+
+  get draft() {
+    return this.form.draft
   }
 
   take(card: IdentityCard) {
@@ -62,7 +48,7 @@ export class IdentitySettings {
    */
   async onRequestClose(): Promise<boolean> {
     const { form } = this
-    form.onWhoAmIChange(cutTo(form.whoAmI, form.whoAmIMaxLength))
+    form.onWhoAmIChange(form.limit.cut(form.whoAmI))
     if (form.whoAmI === this.#refused) return true
     await this.#save()
     this.#refused = form.notice && form.whoAmI

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { Writing } from '../../../services/account/WaitingWords'
+import { Refusal } from '../../../services/requests/ApiResponse'
 
 interface DraftOwner<Value> {
   /** What stands on the screen. */
@@ -7,52 +8,63 @@ interface DraftOwner<Value> {
   write(value: Value): void
   /** What was written, over what the server has now: what is still as it was before stays the server's. */
   merge(held: Value, written: Value, before: Value): Value
-  load(): Promise<Value>
+  /** Nothing when the server says nothing of it. */
+  load(): Promise<Value | undefined>
   save(value: Value): Promise<unknown>
   /** The server has it now. */
   kept(value: Value): void
 }
 
-/** What waits for somebody whose session ended: meanwhile they may have written more on another phone. */
-export interface Unsaved<Value> {
+/** What somebody has changed: everything that is neither as the server had it, nor as it may have it. */
+interface Unsaved<Value> {
   written: Value
   before: Value
+  /** It was sent, and nobody knows whether it arrived. */
+  sent?: Value
 }
 
 /**
  * What people type and the server keeps. It's saved when they leave it, and only if it changed. It is never taken back:
- * what couldn't be saved stays on the screen, and is saved at the next try.
+ * what couldn't be saved stays on the screen, and is saved at the next try. Others may write in the same place from
+ * another phone: what wasn't changed here stays theirs.
  */
 export class KeptDraft<Value> {
   readonly #owner: DraftOwner<Value>
   #saving?: Promise<void>
   /** As the server has it; before that is known, as the screen began. */
   held: Value
+  /** What was sent last, while nobody knows whether it arrived. */
+  sent?: Value = undefined
   isLoaded = false
 
   constructor(owner: DraftOwner<Value>) {
     this.#owner = owner
     this.held = owner.read()
-    makeAutoObservable(this, { held: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { held: observableRef, sent: observableRef }, { autoBind: true })
   }
 
   get isChanged() {
-    return !isSame(this.#owner.read(), this.held)
+    return this.sent !== undefined || !isSame(this.#owner.read(), this.held)
   }
 
   /** For the way out of a screen. */
   writing(form: Pick<Writing<unknown>, 'name' | 'isReady'>): Writing<Unsaved<Value>> {
-    const { read, write } = this.#owner
     return {
       ...form,
-      read: () => (this.isChanged ? { written: read(), before: this.held } : undefined),
-      write: ({ written, before }) => write(this.#merge(read(), written, before)),
+      read: () => (this.isChanged ? this.#unsaved : undefined),
+      write: unsaved => this.#show(this.#owner.read(), unsaved),
     }
   }
 
-  /** Where nobody else has changed anything, it is just what was written. */
-  #merge(held: Value, written: Value, before: Value): Value {
-    return isSame(held, before) ? written : this.#owner.merge(held, written, before)
+  get #unsaved(): Unsaved<Value> {
+    return { written: this.#owner.read(), before: this.held, sent: this.sent }
+  }
+
+  #show(held: Value, { written, before, sent }: Unsaved<Value>) {
+    const over = (below: Value, known: Value) =>
+      isSame(below, known) ? written : this.#owner.merge(below, written, known)
+    const merged = over(held, before)
+    this.#owner.write(sent === undefined ? merged : over(merged, sent))
   }
 
   /** Tells later whether nothing was saved since: then the answer to a question of today counts. */
@@ -61,38 +73,61 @@ export class KeptDraft<Value> {
     return () => this.held === held
   }
 
+  /** Fails when the server can't be asked. */
+  async load(): Promise<void> {
+    const isCurrent = this.since()
+    const value = await this.#owner.load()
+    if (value !== undefined && isCurrent()) this.take(value)
+  }
+
   /** The server's word. Who is writing knows better. */
   take(value: Value) {
-    if (this.#saving || this.isChanged) return
-    this.#owner.write(value)
+    if (!this.#saving) this.#take(value)
+  }
+
+  #take(value: Value) {
+    if (isSame(value, this.held)) return this.#hold(this.held)
+    const unsaved = this.#unsaved
     // As the screen reads it: it may leave out blanks that an older app has saved.
-    this.#hold(this.#owner.read())
+    this.#owner.write(value)
+    const held = this.#owner.read()
+    this.#show(held, unsaved)
+    this.#hold(held)
   }
 
   /** Fails when that can't be done. One at a time; what was typed meanwhile is saved by the next one. */
-  async save(): Promise<void> {
+  async save({ isWanted = false } = {}): Promise<void> {
     if (this.#saving) {
       await this.#saving.catch(() => {})
-      return this.save()
+      return this.save({ isWanted })
     }
-    if (!this.isChanged) return
-    this.#saving = this.#save().finally(() => {
+    if (!this.isChanged && !isWanted) return
+    this.#saving = this.#save(isWanted).finally(() => {
       this.#saving = undefined
     })
     return this.#saving
   }
 
-  async #save(): Promise<void> {
-    // What was never read isn't written over.
-    if (!this.isLoaded) {
-      const held = await this.#owner.load()
-      this.#owner.write(this.#merge(held, this.#owner.read(), this.held))
-      this.#hold(held)
-      if (!this.isChanged) return
-    }
+  async #save(isWanted: boolean): Promise<void> {
+    // What was never read, or written on another phone meanwhile, isn't written over.
+    const held = await this.#owner.load()
+    runInAction(() => this.#take(held ?? this.held))
+    if (!this.isChanged && !isWanted) return
     const value = this.#owner.read()
-    await this.#owner.save(value)
+    try {
+      await this.#owner.save(value)
+    } catch (error) {
+      this.#send(error instanceof Refusal ? undefined : value)
+      throw error
+    }
+    this.#send(undefined)
     this.#hold(value)
+  }
+
+  #send(value: Value | undefined) {
+    runInAction(() => {
+      this.sent = value
+    })
   }
 
   #hold(value: Value) {

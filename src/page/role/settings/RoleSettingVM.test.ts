@@ -26,9 +26,10 @@ test('what was being written when a session ended waits, and leaves alone what a
     identityCard: { nickName: 'Rob', cognition: 'A sailor', gender: 2 },
     hotWords: ['moth', 'ember'],
   }
-  const post = vi
-    .spyOn(ApiClient, 'doPostRequest')
-    .mockImplementation(async () => ({ code: 0, data: known as never }))
+  const post = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    const data = path === '/api/badge/user/identityCard/query' ? known.identityCard : known
+    return { code: 0, data: data as never }
+  })
   const open = async () => {
     const page = new RoleSettingNewVM({ roleId: 7, characterNo: 'C7' })
     const close = page.start()

@@ -54,7 +54,7 @@ export class RoleSettingVM {
       const configs = await RemoteConfigCache.requestConfigs(keys, { allowEmpty: true })
       runInAction(() => {
         this.reply.setConfigs(configs.roleSetting)
-        this.words.setMaxLength(configs.voiceCorrectionMaxLength)
+        this.words.limit.tell(configs.voiceCorrectionMaxLength)
       })
       const [{ data }, hotWords] = await Promise.all([
         queryReplySettings(this.roleId),
@@ -62,7 +62,7 @@ export class RoleSettingVM {
       ])
       runInAction(() => {
         if (data) this.reply.load(data)
-        this.words.draft.take(hotWords)
+        if (hotWords) this.words.draft.take(hotWords)
       })
     } catch (error) {
       log.warn('settings not loaded', { error })

@@ -3,7 +3,7 @@ import type { OfRole } from '../../../core/ids'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
-import { cutTo, lengthOf } from '../identity/IdentityCardForm'
+import { TextLimit } from '../identity/TextLimit'
 import { KeptDraft } from './KeptDraft'
 
 const wordsOf = (text: string) =>
@@ -16,7 +16,7 @@ const wordsOf = (text: string) =>
 export class VoiceCorrection {
   readonly draft: KeptDraft<string[]>
   text = ''
-  maxLength = 200
+  readonly limit = new TextLimit(200)
   isWriting = false
 
   constructor(of: OfRole, kept: (hotWords: string[]) => void = () => {}) {
@@ -29,9 +29,12 @@ export class VoiceCorrection {
       },
       load: () => queryHotWords(of.roleId),
       save: hotWords => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, hotWords }),
-      kept,
+      kept: words => {
+        this.limit.take(words.join('\n'))
+        kept(words)
+      },
     })
-    makeAutoObservable(this, { draft: false }, { autoBind: true })
+    makeAutoObservable(this, { draft: false, limit: false }, { autoBind: true })
   }
 
   show(words: string[]) {
@@ -39,8 +42,8 @@ export class VoiceCorrection {
     if (wordsOf(this.text).join('\n') !== words.join('\n')) this.text = words.join('\n')
   }
 
-  setMaxLength(value: unknown) {
-    this.maxLength = lengthOf(value, this.maxLength)
+  get maxLength() {
+    return this.limit.length
   }
 
   onVoiceCorrectionChange(text: string) {
@@ -49,7 +52,7 @@ export class VoiceCorrection {
 
   /** Saves, and closes anyway: what couldn't be saved stays on the screen, whose way out asks. */
   async onRequestClose(): Promise<boolean> {
-    this.text = cutTo(this.text, this.maxLength)
+    this.text = this.limit.cut(this.text)
     await this.draft.save().catch(toastError)
     return true
   }
