@@ -36,10 +36,11 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
   host.current.refresher = refresher
   useImperativeHandle(ref, () => scroller.current!)
 
-  const start = useRef(contentOffset)
+  // Phones jump to every new value, also in the midst of a movement.
+  const { x, y } = contentOffset ?? {}
   useLayoutEffect(() => {
-    if (start.current) nodeOf(scroller).scroll(start.current.x ?? 0, start.current.y ?? 0)
-  }, [])
+    if (x !== undefined || y !== undefined) nodeOf(scroller).scroll(x ?? 0, y ?? 0)
+  }, [x, y])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a list that turns begins anew
   useLayoutEffect(() => followScroll(nodeOf(scroller), host.current), [props.horizontal])

@@ -67,6 +67,8 @@ function TextInput({
       {...(submitBehavior === 'submit' && { blurOnSubmit: false })}
       {...props}
       ref={field}
+      // The view around it hears of no tap that was meant for the field.
+      {...({ onClick: (event: Event) => event.stopPropagation() } as object)}
       onChange={event => {
         Object.assign(event.nativeEvent, { markedTextRange: composing })
         onChange?.(event)

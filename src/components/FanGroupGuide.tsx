@@ -125,7 +125,7 @@ function Marquee({ children }: { children: ReactNode }) {
       style={styles.words}
       onLayout={({ nativeEvent: { layout } }) => setRoom(layout.width)}
     >
-      <ScrollView horizontal scrollEnabled={false} showsHorizontalScrollIndicator={false}>
+      <ScrollView horizontal scrollEnabled={false} showsHorizontalScrollIndicator={false} style={styles.line}>
         <Animated.View
           style={{ transform: [{ translateX: offset }] }}
           onLayout={({ nativeEvent: { layout } }) => setLength(layout.width)}
@@ -171,6 +171,8 @@ const styles = responsiveStyles(() =>
     icon: { width: W(36), height: W(36) },
     gift: { width: W(30.19), height: W(28.62) },
     words: { flex: 1, overflow: 'hidden' },
+    // By itself a list takes all the room that there is.
+    line: { flexGrow: 0 },
     text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9) },
     end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },
     stretched: { height: 'auto', alignSelf: 'stretch' },

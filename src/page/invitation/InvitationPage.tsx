@@ -50,7 +50,7 @@ export class InvitationPage extends basePage {
                 {busy && !summary && <ActivityIndicator color={Palette.text} style={styles.loading} />}
                 {!!error && (
                   <View style={styles.failed}>
-                    <Text role="alert" style={cardTexts.words}>
+                    <Text role="alert" style={[cardTexts.words, styles.reason]}>
                       {error}
                     </Text>
                     <ArrowLink
@@ -126,6 +126,7 @@ const styles = responsiveStyles(() =>
     content: { width: '100%', maxWidth: 540, alignSelf: 'center', paddingHorizontal: 16, gap: W(24) },
     loading: { marginTop: W(200) },
     failed: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
+    reason: { flexShrink: 1 },
     rewards: { width: '55%', minHeight: W(250), paddingTop: W(32) },
     earned: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
     unit: { fontSize: W(28), fontWeight: '600', color: Palette.text },

@@ -1,11 +1,12 @@
 import { Observer } from 'mobx-react-lite'
 import { type ComponentRef, createRef } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { type ScrollView, StyleSheet, View } from 'react-native'
 import { AIContentWatermark, watermarkRoom } from '../../components/AIContentWatermark'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { EmptyView } from '../../components/EmptyView'
 import { LateSpinner } from '../../components/LateSpinner'
 import { LoadFailed } from '../../components/LoadFailed'
+import { ScrollFrom } from '../../components/lists/ScrollFrom'
 import { PageBackground } from '../../components/PageBackground'
 import { RoleCard } from '../../components/roles/RoleCard'
 import { RoleGrid } from '../../components/roles/RoleGrid'
@@ -76,14 +77,13 @@ export class SquarePage extends basePage {
     if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(load(), 'load the square')} />
     if (!secondCategories.length) return <LateSpinner color={Palette.text} />
     return (
-      <ScrollView
+      <ScrollFrom
         // A turned phone has pages of another width.
         key={width}
         ref={this.#pager}
-        horizontal
+        start={currentPageIndex * width}
         pagingEnabled
         showsHorizontalScrollIndicator={false}
-        contentOffset={{ x: currentPageIndex * width, y: 0 }}
         onScrollBeginDrag={() => {
           this.#isDragged = true
         }}
@@ -97,7 +97,7 @@ export class SquarePage extends basePage {
             {Math.abs(index - currentPageIndex) <= 1 && this.#topic(category, width, height, bottom)}
           </View>
         ))}
-      </ScrollView>
+      </ScrollFrom>
     )
   }
 

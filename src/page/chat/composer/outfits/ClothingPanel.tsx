@@ -1,11 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useLayoutEffect, useState } from 'react'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import marked from '../../../../assets/common/sel44.png'
 import unmarked from '../../../../assets/common/unsel44.png'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { GradientButton } from '../../../../components/buttons/GradientButton'
+import { ScrollFrom } from '../../../../components/lists/ScrollFrom'
 import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
 import { clamp } from '../../../../core/clamp'
@@ -45,13 +46,9 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
     if (status === 'failed') return <PanelNotice onRetry={load} />
     if (!items.length) return <PanelNotice text={t('chat.input.clothing.empty')} />
     return (
-      <ScrollView
-        horizontal
+      <ScrollFrom
         // The one that is worn stands in sight, with its neighbour.
-        contentOffset={{
-          x: clamp((outfits.worn - 1) * W(CARD), 0, Math.max(0, (items.length - FULL) * W(CARD))),
-          y: 0,
-        }}
+        start={clamp((outfits.worn - 1) * W(CARD), 0, Math.max(0, (items.length - FULL) * W(CARD)))}
         keyboardShouldPersistTaps="handled"
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={ChatInputBarStyles.cards}
@@ -59,7 +56,7 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
         {items.map((outfit, index) => (
           <OutfitCard key={index} outfit={outfit} isChosen={index === chosen} onPress={() => choose(index)} />
         ))}
-      </ScrollView>
+      </ScrollFrom>
     )
   }
   return (
