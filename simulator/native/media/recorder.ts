@@ -53,9 +53,8 @@ export const RecordBridge: Recorder = {
   hasRecordModule: true,
   addRecordListener: listener => events.on('packet', listener),
   startRecord() {
-    const started = new Recording()
-    recording = started
-    started.start().catch(error => console.error('[recorder] the microphone can’t be opened', error))
+    recording = new Recording()
+    return recording.start()
   },
   async stopRecord() {
     const stopped = recording

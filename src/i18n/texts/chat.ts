@@ -1015,6 +1015,14 @@ export const chat = {
     ja: 'チャット履歴が${rounds}回に足りません。チャットを続けると${minutes}分のショートドラマが解放されます',
     ko: '채팅 기록이 ${rounds}회보다 적어요. 계속 채팅하면 ${minutes}분 숏드라마가 열려요',
   },
+  'chat.toast.microphone_failed': {
+    en: "The microphone couldn't be opened. Please try again",
+    cn: '无法打开麦克风，请重试',
+    tw: '無法開啟麥克風，請重試',
+    es: 'No se ha podido abrir el micrófono. Inténtalo de nuevo',
+    ja: 'マイクを開けませんでした。もう一度お試しください',
+    ko: '마이크를 열지 못했어요. 다시 시도해 주세요',
+  },
   'chat.toast.msg_send_network_error': {
     en: 'Network abnormality, message sending failed',
     cn: '网络异常，消息发送失败',

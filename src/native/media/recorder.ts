@@ -10,7 +10,8 @@ export interface Recorder {
   hasRecordModule: boolean
   /** Gets Opus packets of 60 ms, 16000 Hz, mono. Returns the function that stops listening. */
   addRecordListener(listener: (packet: Uint8Array) => void): () => void
-  startRecord(): void
+  /** Fails when the microphone can't be opened, if the host tells. */
+  startRecord(): Promise<void>
   /** Resolves when the last packet has come. */
   stopRecord(): Promise<void>
   /** Leaves the microphone to others. */
@@ -40,7 +41,7 @@ export const RecordBridge: Recorder = {
       if (packet) listener(packet)
     })
   },
-  startRecord: () => host?.startRecord?.(),
+  startRecord: async () => host?.startRecord?.(),
   stopRecord: async () => host?.stopRecord?.(),
   releaseResource: () => host?.releaseResource?.(),
   async checkPermission() {

@@ -8,9 +8,9 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { interactionHaptics } from '../../../native/haptics'
 import { AudioManager } from '../../../native/media/audio'
-import { RecordBridge } from '../../../native/media/recorder'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import type { HomeRole } from '../frames'
+import { grantedMicrophone } from '../testing/grantedMicrophone'
 import { understanding } from '../testing/understanding'
 
 type Home = Awaited<ReturnType<typeof touchedHome>>
@@ -96,7 +96,7 @@ test.each<[string, (home: Home) => unknown]>([
   ['a text', ({ chat }) => void chat.sendEntry.onSendMessage('Hello!')],
   ['a touch', ({ perform }) => perform('light')],
 ])('whoever speaks hears nothing of the answer to %s, nor feels it', async (_case, say) => {
-  vi.spyOn(RecordBridge, 'checkPermission').mockResolvedValue('granted')
+  grantedMicrophone()
   const sound = vi.spyOn(AudioManager, 'enqueueOpusAudio')
   const motorStops = vi.spyOn(interactionHaptics, 'stop')
   const home = await touchedHome()
@@ -158,8 +158,7 @@ test.each<[string, (home: Home) => unknown]>([
     },
   ],
 ])('the role doesn’t seem to speak on for somebody who %s', async (_case, leave) => {
-  vi.spyOn(RecordBridge, 'checkPermission').mockResolvedValue('granted')
-  for (const call of ['startRecord', 'stopRecord'] as const) vi.spyOn(RecordBridge, call).mockResolvedValue()
+  grantedMicrophone()
   const home = await touchedHome()
   await home.enter()
   await until(home.isCalm)
@@ -169,7 +168,7 @@ test.each<[string, (home: Home) => unknown]>([
 })
 
 test('a tap on the button under which one speaks says nothing, and breaks no connection', async () => {
-  vi.spyOn(RecordBridge, 'checkPermission').mockResolvedValue('granted')
+  grantedMicrophone()
   const { enter, isCalm, chat, sandbox } = await touchedHome()
   await enter()
   await until(isCalm)
@@ -190,21 +189,7 @@ test.each(stories(40))(
   async story => {
     const roll = dice(story)
     vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
-    let isListening = false
-    vi.spyOn(RecordBridge, 'checkPermission').mockResolvedValue('granted')
-    vi.spyOn(RecordBridge, 'startRecord').mockImplementation(() => {
-      isListening = true
-    })
-    const close = () => {
-      isListening = false
-    }
-    vi.spyOn(RecordBridge, 'stopRecord').mockImplementation(async () => close())
-    vi.spyOn(RecordBridge, 'releaseResource').mockImplementation(close)
-    let hear = (_packet: Uint8Array) => {}
-    vi.spyOn(RecordBridge, 'addRecordListener').mockImplementation(listener => {
-      hear = listener
-      return () => {}
-    })
+    const microphone = grantedMicrophone()
     // Every other phone understands by itself what is said.
     RemoteConfigCache.primeCache({ enableRemoteAsr: story % 2 === 0 })
     if (story % 2) understanding('I think so, too.')
@@ -219,7 +204,7 @@ test.each(stories(40))(
       const { talk } = chat
       void talk.onPressTalkIn(roll([1, 2]))
       await vi.advanceTimersByTimeAsync(roll([0, 500, 3000]))
-      if (isListening) hear(PACKET)
+      microphone.hear()
       void roll([talk.onPressTalkOut, talk.onPressTalkOut, talk.onPressTalkCancel])()
     }
     const events = [
@@ -264,7 +249,7 @@ test.each(stories(40))(
     await until(() => interaction.outfit?.reactions.isReady === true)
     await enter()
     await until(isCalm, 60_000)
-    expect([isListening, clips.warp]).toEqual([false, null])
+    expect([microphone.isOpen, clips.warp]).toEqual([false, null])
     // Only what was written comes back when it doesn't arrive.
     expect(chat.composer.inputText).toMatch(/^(Hello!)?$/)
     const before = person.rounds.length

@@ -32,7 +32,13 @@ interface ReceptionHost {
   >
   readonly voice: Pick<
     ReplyPlayback,
-    'greeted' | 'playIncomingAudioBinary' | 'handleTts' | 'handleReply' | 'silence' | 'outfitReactionToken'
+    | 'greeted'
+    | 'playIncomingAudioBinary'
+    | 'speakOver'
+    | 'handleTts'
+    | 'handleReply'
+    | 'silence'
+    | 'outfitReactionToken'
   >
   readonly scene: Pick<Scene, 'onReadyNew' | 'onSceneChecked' | 'onStoryboard'>
   readonly clips: Pick<Clips, 'pushEmoji' | 'setIsCalmMode' | 'resumeNativePlayback'>
@@ -52,8 +58,8 @@ export class Reception {
   handleSocketMessage = action((data: string | Uint8Array) => {
     if (typeof data !== 'string') {
       const { talk, turn, voice } = this.#chat
-      // The microphone would take it for the user's own words.
-      if (!talk.isPressTalking && !turn.overhears() && voice.playIncomingAudioBinary(data)) turn.hearVoice()
+      if (talk.isPressTalking) voice.speakOver()
+      else if (!turn.overhears() && voice.playIncomingAudioBinary(data)) turn.hearVoice()
       return
     }
     const frame = readFrame(data)

@@ -1,34 +1,23 @@
 import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { EventTracker } from '../../../analytics/EventTracker'
+import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
+import { AudioManager } from '../../../native/media/audio'
 import { RecordBridge } from '../../../native/media/recorder'
 import { nativeToast } from '../../../native/toast'
 import { WsButtonType } from '../ChatConstants'
 import type { IncomingFrame } from '../frames'
 import type { OutfitGameplay } from '../interaction/Gameplay'
+import { grantedMicrophone } from '../testing/grantedMicrophone'
 import { openChat, passTime } from '../testing/openChat'
 import { understanding } from '../testing/understanding'
 import { engineOf } from './engines'
 
 /** A home whose role is touched, and a microphone that hears something as long as it is open. */
 async function touching() {
-  const microphone = { isOpen: false, state: 'granted' as 'granted' | 'refused' | 'undecided' }
-  let hear = (_packet: Uint8Array) => {}
-  vi.spyOn(RecordBridge, 'addRecordListener').mockImplementation(listener => {
-    hear = listener
-    return () => {}
-  })
-  vi.spyOn(RecordBridge, 'checkPermission').mockImplementation(async () => microphone.state)
-  vi.spyOn(RecordBridge, 'startRecord').mockImplementation(() => {
-    microphone.isOpen = true
-  })
-  const close = () => {
-    microphone.isOpen = false
-  }
-  vi.spyOn(RecordBridge, 'stopRecord').mockImplementation(async () => close())
-  vi.spyOn(RecordBridge, 'releaseResource').mockImplementation(close)
+  const microphone = grantedMicrophone()
   const home = await openChat()
   const { chat, server } = home
   const { talk } = chat
@@ -45,7 +34,7 @@ async function touching() {
     async press(button?: WsButtonType) {
       void talk.onPressTalkIn(button)
       await passTime(100)
-      if (microphone.isOpen) hear(new Uint8Array([1]))
+      microphone.hear()
     },
     listening: () => server.sent('listen').map(({ state }) => state),
   })
@@ -140,6 +129,25 @@ test('a microphone that doesn’t answer keeps nobody from speaking again', asyn
   expect([home.microphone.isOpen, home.talk.canPress]).toEqual([false, true])
 })
 
+test('a microphone that can’t be opened is no reason to speak on: people are told', async () => {
+  const home = await touching()
+  vi.mocked(RecordBridge.startRecord).mockRejectedValueOnce(new Error('busy'))
+  await home.press()
+  expect([home.talk.isPressTalking, home.told()]).toEqual([false, ['无法打开麦克风，请重试']])
+})
+
+test('who presses before the server has greeted is heard once it has', async () => {
+  const home = await touching()
+  home.server.greets = false
+  home.server.drop()
+  await passTime(2000)
+  await home.press()
+  expect([home.listening(), home.microphone.isOpen]).toEqual([[], false])
+  home.server.greet()
+  await passTime(100)
+  expect([home.server.heard('listen').length, home.microphone.isOpen]).toEqual([1, true])
+})
+
 test('a finger that has left before the microphone opens leaves it closed', async () => {
   const home = await touching()
   const answer = Promise.withResolvers<'granted'>()
@@ -173,6 +181,29 @@ test('a phone that understands sends words, and knows those of the role', async 
   )
   expect(home.server.sent('device_text')).toMatchObject([{ text: 'Good evening' }])
   expect(home.screen).toEqual({ shown: 'you: Good evening', thinking: true })
+})
+
+test('who speaks while an answer begins doesn’t hear its second half, but can read it', async () => {
+  const recogniser = understanding('And you?')
+  recogniser.stopRecognition.mockImplementation(async () => {
+    await new Scope().pause(800)
+    return { text: 'And you?' }
+  })
+  const heard = vi.spyOn(AudioManager, 'enqueueOpusAudio')
+  const home = await touching()
+  await home.say('How are you?')
+  await home.press()
+  home.server.say(...ANSWER)
+  home.server.sound(10)
+  void home.talk.onPressTalkOut()
+  await passTime(100)
+  home.server.sound(10)
+  await passTime(600)
+  expect([home.screen.shown, heard.mock.calls]).toEqual(['role: Hi.', []])
+  await passTime(1000)
+  home.server.say(...ANSWER)
+  home.server.sound(10)
+  expect(heard).toHaveBeenCalled()
 })
 
 test('what somebody says to a phone that understands isn’t lost with the connection', async () => {

@@ -17,6 +17,7 @@ import type { RoleSwitch } from '../roles/RoleSwitch'
 import type { Layout } from '../screen/Layout'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from '../turn/Funnel'
+import type { TextSession } from '../turn/TextSession'
 import type { Thinking } from '../turn/Thinking'
 import { checkChatToken } from '../turn/tokenExpiryCheck'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
@@ -39,6 +40,7 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, Devi
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
+  readonly session: ServerSpeechHost['session'] & Pick<TextSession, 'ready'>
   readonly funnel: Pick<Funnel, 'sendAttempted' | 'sendFailed'>
   readonly photoPill: Pick<PhotoPill, 'ensureChatPhotoCapabilityRegistered'>
   readonly turn: ServerSpeechHost['turn'] & DeviceSpeechHost['turn']
@@ -152,12 +154,13 @@ export class PressTalk {
   // The way to the microphone, and back
 
   async #mayListen(press: Press): Promise<boolean> {
-    const { trial, login, socket, photoPill, roles } = this.#chat
+    const { trial, login, socket, session, photoPill, roles } = this.#chat
     if (trial.isOver) {
       login.openLoginModal()
       return false
     }
-    if (!socket.isConnected) {
+    // A server that hasn't greeted yet hears nobody.
+    if (!socket.isConnected || !(await session.ready())) {
       toast(t('chat.toast.msg_send_network_error'))
       return false
     }

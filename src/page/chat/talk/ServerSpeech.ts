@@ -1,3 +1,6 @@
+import { inTime } from '../../../core/inTime'
+import { createLog } from '../../../core/log'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { toast } from '../../../services/Toast'
@@ -10,6 +13,10 @@ import type { TextTurn } from '../turn/TextTurn'
 import type { Thinking } from '../turn/Thinking'
 import { closeRecorder } from './closeRecorder'
 import type { Press, SpeechRoad } from './SpeechRoad'
+
+const log = createLog('ServerSpeech')
+
+const LONGEST_OPENING = 3 * SECOND
 
 export interface ServerSpeechHost {
   readonly model: ChatScreenModel
@@ -55,7 +62,20 @@ export class ServerSpeech implements SpeechRoad {
     const { session, chatModelVM } = this.#chat
     if (!session.sendListenState(chatModelVM.listenModelId(), button))
       throw new Error(t('chat.toast.msg_send_network_error'))
-    RecordBridge.startRecord()
+    await this.#openMicrophone()
+  }
+
+  async #openMicrophone() {
+    try {
+      await inTime(
+        RecordBridge.startRecord(),
+        LONGEST_OPENING,
+        () => new Error('The recorder doesn’t answer'),
+      )
+    } catch (error) {
+      log.error('the microphone did not open', { error })
+      throw new Error(t('chat.toast.microphone_failed'))
+    }
   }
 
   send({ button }: Press) {

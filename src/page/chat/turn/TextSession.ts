@@ -26,7 +26,7 @@ interface TextSessionHost {
  */
 export class TextSession {
   readonly #chat: TextSessionHost
-  #greeting?: { leaving: string; settle(hasCome: boolean): void }
+  #greeting?: { leaving: string; settle(hasCome: boolean): void; coming: Promise<boolean> }
 
   /** silent: no greeting yet on this connection. left: the server was asked to begin anew. */
   #state: 'silent' | 'greeted' | 'left' = 'silent'
@@ -43,7 +43,7 @@ export class TextSession {
 
   /** True as soon as the server has greeted; false when it doesn't. */
   async ready(): Promise<boolean> {
-    return this.#state === 'greeted' || this.#nextGreeting('')
+    return this.#state === 'greeted' || (this.#greeting?.coming ?? this.#nextGreeting(''))
   }
 
   /** Makes the role stop speaking, and the server listen. False when it doesn't. */
@@ -127,17 +127,17 @@ export class TextSession {
     this.stopWaiting()
     const scope = new Scope()
     const askedAt = Date.now()
-    return new Promise(resolve => {
-      const settle = (hasCome: boolean) => {
-        scope.end()
-        this.#greeting = undefined
-        resolve(hasCome)
-      }
-      this.#greeting = { leaving, settle }
-      scope.after(GREETING_TIMEOUT, () => {
-        this.#staysAfterAll(askedAt)
-        settle(false)
-      })
+    const { promise: coming, resolve } = Promise.withResolvers<boolean>()
+    const settle = (hasCome: boolean) => {
+      scope.end()
+      this.#greeting = undefined
+      resolve(hasCome)
+    }
+    this.#greeting = { leaving, settle, coming }
+    scope.after(GREETING_TIMEOUT, () => {
+      this.#staysAfterAll(askedAt)
+      settle(false)
     })
+    return coming
   }
 }

@@ -53,6 +53,8 @@ export class ReplyPlayback {
   #isNarrationSilent = false
   /** The session is being left: what still comes belongs to the past, until the server greets again. */
   #isDeaf = false
+  /** The user has spoken over this reply: nobody wants its second half. */
+  #isSpokenOver = false
   /** The role has begun to speak, and the server hasn't ended the reply: after a pause she goes on. */
   isSpeaking = false
   /** A reaction to a touch has the clip view, from its line until its end. */
@@ -79,6 +81,11 @@ export class ReplyPlayback {
     }
     this.#sentences.packet(bytes, packetDurationMs(bytes), this.#rate)
     return true
+  }
+
+  /** The microphone is open, and would take the role's voice for the user's own words. */
+  speakOver() {
+    this.#isSpokenOver = true
   }
 
   /** False when the frame belongs to another reply or to the past, and was dropped. */
@@ -109,6 +116,7 @@ export class ReplyPlayback {
   #begin(frame: TtsFrame, chain: string) {
     this.#outfitVoice.trace('voice_tts_started')
     this.silence()
+    this.#isSpokenOver = false
     this.#chain = chain
     this.#rate = rateOf(frame) ?? this.#rate
     this.#isNarrationSilent = false
@@ -153,6 +161,7 @@ export class ReplyPlayback {
   greeted() {
     this.silence()
     this.#isDeaf = false
+    this.#isSpokenOver = false
     this.#rate = USUAL_RATE
   }
 
@@ -170,7 +179,7 @@ export class ReplyPlayback {
 
   #play(packet: VoicePacket) {
     // Her words are typed on: to them the packet counts as heard.
-    if (!otherSounds.isAny) AudioManager.enqueueOpusAudio(packet.bytes, packet.rate)
+    if (!this.#isSpokenOver && !otherSounds.isAny) AudioManager.enqueueOpusAudio(packet.bytes, packet.rate)
     this.#sentences.submitted(packet)
   }
 
