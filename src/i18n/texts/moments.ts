@@ -39,6 +39,13 @@ export const moments = {
     es: 'MM${month}DD${day}',
     ja: 'MM${month}DD${day}',
   },
+  'home.date.format.month_day_with_time': {
+    en: 'MM${month}DD${day} HH:mm',
+    cn: 'M${month}D${day} HH:mm',
+    tw: 'M${month}D${day} HH:mm',
+    es: 'MM${month}DD${day}HH:mm',
+    ja: 'MM${month}DD${day} HH ： mm',
+  },
   'home.date.month_label': { en: 'M', cn: '月', tw: '月', es: 'mes', ja: '月' },
   'home.date.today': { en: 'today', cn: '今天', tw: '今天', es: 'Hoy', ja: '今日' },
   'home.date.year_label': { en: 'Y', cn: '年', tw: '年', es: 'año', ja: '年' },

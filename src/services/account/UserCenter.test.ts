@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { LanguageKey } from '../../i18n/texts'
 import { storage } from '../../native/files/storage'
+import { locale } from '../../native/locale'
 import { ServiceRegion } from '../requests/ServiceManager'
 import { UserSession } from './UserCenter'
 
@@ -115,4 +116,22 @@ test('a new time zone counts at once and is told once', async () => {
   stop()
   expect(heard.mock.calls).toEqual([[{ timezone: 'Asia/Almaty' }]])
   expect((await start()).session.getTimezone()).toBe('Asia/Almaty')
+})
+
+test('who flies elsewhere lives by the clock there, unless they have chosen another', async () => {
+  const { session } = await start()
+  const heard = vi.fn()
+  const stop = appEvents.on('TIMEZONE_CHANGED', heard)
+  const fly = (zone: string) => {
+    vi.spyOn(locale, 'timeZone').mockReturnValue(zone)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    return session.getTimezone()
+  }
+  fly('Asia/Tokyo')
+  heard.mockClear()
+  expect([fly('Europe/Paris'), fly('Europe/Paris')]).toEqual(['Europe/Paris', 'Europe/Paris'])
+  expect(heard.mock.calls).toEqual([[{ timezone: 'Europe/Paris' }]])
+  await session.setTimezone('Asia/Almaty')
+  expect(fly('Asia/Tokyo')).toBe('Asia/Almaty')
+  stop()
 })

@@ -43,8 +43,10 @@ export class UserSession implements LanguageSyncHost {
   /** Whose session the server ended, as long as nobody has signed in since. */
   #expired = ''
   #language: LanguageKey = LanguageKey.enUS
-  /** Empty until somebody asks: a system may take long to tell its own. */
+  /** The one that people chose, if any. */
   #timezone = ''
+  /** The phone's own. Empty until somebody asks: a system may take long to tell. */
+  #timezoneHere = ''
   #sesChannel = 'toy_app'
   #wifiList: readonly unknown[] = []
 
@@ -61,6 +63,7 @@ export class UserSession implements LanguageSyncHost {
     trace.setServer(this.#analyticsUrl())
     await Promise.all([this.#restoreLanguage(), this.#restoreTimezone(), this.#restoreUser()])
     await this.waitingWords.restore()
+    appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#lookWhereWeAre())
     background(this.#languageSync.run(false), 'send the language')
   }
 
@@ -139,7 +142,11 @@ export class UserSession implements LanguageSyncHost {
   /** For the next start only, as a change of region brings it. */
   cacheLanguage = (language: LanguageKey): Promise<boolean> => this.#cacheLanguage(language)
 
-  getTimezone = (): string => (this.#timezone ||= locale.timeZone())
+  getTimezone = (): string => {
+    if (this.#timezone) return this.#timezone
+    this.#timezoneHere ||= locale.timeZone()
+    return this.#timezoneHere
+  }
 
   /** Counts at once; resolves with whether it could be stored. */
   setTimezone(timezone: string): Promise<boolean> {
@@ -148,6 +155,15 @@ export class UserSession implements LanguageSyncHost {
     const written = LocalCacheStore.cacheTimezone(timezone)
     if (isNew) appEvents.emit('TIMEZONE_CHANGED', { timezone })
     return written
+  }
+
+  /** Phones keep an app for days, and people fly. */
+  #lookWhereWeAre() {
+    if (this.#timezone || !this.#timezoneHere) return
+    const timezone = locale.timeZone()
+    if (timezone === this.#timezoneHere) return
+    this.#timezoneHere = timezone
+    appEvents.emit('TIMEZONE_CHANGED', { timezone })
   }
 
   /** Where the user came from, as a link told it; analytics reads it. */

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
@@ -14,6 +14,7 @@ import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import { WhileSeen } from '../WhileSeen'
 import { inAlbum, type Moment, mediaOf, mergeAvailableMoments } from './Moment'
+import { today } from './momentTime'
 
 const log = createLog('MomentLists')
 
@@ -41,6 +42,8 @@ export class MomentLists {
   readonly #poll = new WhileSeen(POLL_EVERY, () => this.#refresh())
   tab: 'moment' | 'diary' = 'moment'
   layout: 'list' | 'grid' = 'list'
+  /** How long ago everything was is told from here. People may come back the next morning. */
+  today = today()
   readonly timeline = this.#pages(false)
   readonly album = this.#pages(true)
   readonly diary = new PagedList<DiaryEntry>({
@@ -176,6 +179,9 @@ export class MomentLists {
 
   /** Some roles post while people look. */
   async #refresh() {
+    runInAction(() => {
+      this.today = today()
+    })
     const list = this.moments
     if (this.tab !== 'moment' || list.loading) return
     const { roleId } = this.#options

@@ -24,23 +24,24 @@ import {
   mediaOf,
 } from './Moment'
 import { MomentMenu } from './MomentMenu'
-import { momentTime } from './momentTime'
 import type { RoleMomentVM } from './RoleMomentVM'
 
 interface MomentRowProps {
   vm: RoleMomentVM
   moment: Moment
+  /** When it was, in words: they are others the next day. */
+  time: string
   isLast: boolean
 }
 
 /** A moment on the time line. */
-export const MomentRow = observer(function MomentRow({ vm, moment, isLast }: MomentRowProps) {
+export const MomentRow = observer(function MomentRow({ vm, moment, time, isLast }: MomentRowProps) {
   const hasFoot = canDeleteMoment(moment) || Boolean(moment.location?.trim())
   return (
     <View testID="moment" style={styles.row}>
       <View style={styles.rail}>
         <Text numberOfLines={2} style={styles.time}>
-          {momentTime(moment.createdTimeFull)}
+          {time}
         </Text>
         {!isLast && (
           <>

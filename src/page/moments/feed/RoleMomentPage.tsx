@@ -23,6 +23,7 @@ import { MomentGenerateConfirmModal } from './MomentGenerateConfirmModal'
 import { MomentOsModal } from './MomentOsModal'
 import { MomentRedoModal } from './MomentRedoModal'
 import { MomentRow } from './MomentRow'
+import { momentTime } from './momentTime'
 import { RoleMomentVM } from './RoleMomentVM'
 
 /**
@@ -81,9 +82,10 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
 
   #list(room: number) {
     const vm = this.#vm
-    const { tab, layout, timeline, diary } = vm.lists
+    const { tab, layout, timeline, diary, today } = vm.lists
     const shared = {
       room,
+      extraData: today,
       ...HEAVY_ROWS,
       ...STEADY,
       empty: <EmptyView factor={0.35} tips={t('newEmptyView.text.no_content_yet')} />,
@@ -149,7 +151,12 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
         keyOf={({ id }) => String(id)}
         contentContainerStyle={styles.timeline}
         renderRow={(moment, index) => (
-          <MomentRow vm={vm} moment={moment} isLast={index === timeline.rows.length - 1} />
+          <MomentRow
+            vm={vm}
+            moment={moment}
+            time={momentTime(moment.createdTimeFull)}
+            isLast={index === timeline.rows.length - 1}
+          />
         )}
       />
     )

@@ -1,4 +1,6 @@
+import { MINUTE } from '../../../core/time'
 import { FitStr } from '../../../i18n/SourceTextI18n'
+import { clockIn } from '../../../services/values/clockIn'
 
 interface Timezone {
   /** As the phone's own table names it. */
@@ -89,28 +91,12 @@ export function getZoneOffsetLabel(zone: string, fallback = ''): string {
 
 /** What stands in front of the hour in a zone differs by summer and winter: the phone's clock knows. */
 function currentOffset(zone: string): string | undefined {
-  try {
-    const now = new Date()
-    now.setSeconds(0, 0)
-    const parts = new Intl.DateTimeFormat('en-US', {
-      timeZone: zone,
-      hourCycle: 'h23',
-      year: 'numeric',
-      month: 'numeric',
-      day: 'numeric',
-      hour: 'numeric',
-      minute: 'numeric',
-    }).formatToParts(now)
-    const read = (type: string) => Number(parts.find(part => part.type === type)?.value)
-    const there = Date.UTC(read('year'), read('month') - 1, read('day'), read('hour'), read('minute'))
-    const minutes = Math.round((there - now.getTime()) / 60_000)
-    if (!Number.isFinite(minutes)) return undefined
-    const digits = (value: number) => String(Math.trunc(value)).padStart(2, '0')
-    const size = Math.abs(minutes)
-    return `${minutes < 0 ? '-' : '+'}${digits(size / 60)}:${digits(size % 60)}`
-  } catch {
-    return undefined
-  }
+  const now = Math.floor(Date.now() / MINUTE) * MINUTE
+  const minutes = Math.round((clockIn(zone, now) - now) / MINUTE)
+  if (!Number.isFinite(minutes)) return undefined
+  const digits = (value: number) => String(Math.trunc(value)).padStart(2, '0')
+  const size = Math.abs(minutes)
+  return `${minutes < 0 ? '-' : '+'}${digits(size / 60)}:${digits(size % 60)}`
 }
 
 /** "Lisbon UTC+00:00". */
