@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { THINGS } from '../../../components/diamonds/things'
+import { openAfter } from '../../../components/openAfter'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
@@ -213,12 +214,14 @@ export class DetailImages {
   async onPreviewDetailPage() {
     const { fault, clothNo } = this
     if (fault) return toast(fault)
-    const { overlays, drafts, model } = this.#editor
-    try {
-      await overlays.covering(drafts.save)
-    } catch (error) {
-      return drafts.tellRefusal(error)
-    }
-    Router.gotoPage('RoleDetailPage', { characterNo: model.characterNo, clothNo })
+    const { drafts, model } = this.#editor
+    const save = () =>
+      drafts.save().then(
+        () => true,
+        error => drafts.tellRefusal(error),
+      )
+    await openAfter(save, () =>
+      Router.gotoPage('RoleDetailPage', { characterNo: model.characterNo, clothNo }),
+    )
   }
 }
