@@ -45,7 +45,7 @@ export class NavigationStack {
   #count = 0
   /** The screen that was last said to be in view. */
   #shown?: StackedScreen
-  /** How often another screen has come to the front. */
+  /** How often people have come to another screen; dialogs don't count. */
   #moves = 0
   #waiting: (() => void)[] = []
 
@@ -77,8 +77,8 @@ export class NavigationStack {
   }
 
   /**
-   * Tells later whether people have stayed where they are now: no other screen came to the front since, and no new dialog
-   * lies over this one.
+   * Tells later whether people have stayed where they are now: they saw no other screen since, and no new dialog lies over
+   * this one.
    */
   since(): () => boolean {
     const { front } = this
@@ -91,7 +91,11 @@ export class NavigationStack {
 
   /** People see this screen, perhaps with dialogs over it. */
   isInSight(id: string): boolean {
-    return this.screens.findLast(({ isTransparent }) => !isTransparent)?.id === id
+    return this.#seen?.id === id
+  }
+
+  get #seen() {
+    return this.screens.findLast(({ isTransparent }) => !isTransparent)
   }
 
   /** A dialog leaves it to the screen below, unless it says otherwise. */
@@ -263,12 +267,12 @@ export class NavigationStack {
     const isGone = !branches.some(branch => branch.screens.includes(this.#shown!))
     // It hears of it while it is still there.
     if (isGone) this.#leave()
-    const { front } = this
+    const seen = this.#seen
     runInAction(() => {
       this.isAnimated = isAnimated
       this.branches = branches
     })
-    if (this.front !== front) this.#moves++
+    if (this.#seen !== seen) this.#moves++
     return new Promise(resolve => this.#waiting.push(resolve))
   }
 

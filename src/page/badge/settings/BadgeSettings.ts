@@ -137,8 +137,8 @@ export class BadgeSettings {
 
   async onPressNetwork() {
     const badge = { toySn: this.toySn, macId: this.badge.macId ?? '' }
-    if (this.connection.connectionStatus === 'DISCONNECT') await searchForBadge(badge)
-    else Router.gotoPage('NetworkSettingPage', badge)
+    if (this.connection.connectionStatus === 'DISCONNECT') return searchForBadge(badge)
+    Router.gotoPage('NetworkSettingPage', badge)
   }
 
   onEditModalRename() {

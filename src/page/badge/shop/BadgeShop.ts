@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Linking } from 'react-native'
-import { LoadingManager } from '../../../components/LoadingManager'
+import { openAfter } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
@@ -33,7 +33,6 @@ export class BadgeShop {
   purchaseLink = ''
   loadingPurchaseLink = false
   readonly #life = new Scope()
-  readonly #loading = new LoadingManager()
   readonly #link = new Latest()
   #isOpening = false
 
@@ -117,8 +116,7 @@ export class BadgeShop {
     if (!deliveryAddress) return toast(t('tolviHardwareBuy.placeholder.please_select_delivery_address'))
     if (payType !== 'alipay' && payType !== 'wechatPay')
       return toast(t('tolviHardwareBuy.toast.select_a_payment_method'))
-    if (this.#loading.isLoading()) return
-    await this.#loading.attempt(async () => {
+    const order = async () => {
       const { data } = await ApiClient.doPostRequest<PayInfo>('/api/badge/iosAudit/order/buy', {
         deliveryAddressInfo: addressText(deliveryAddress),
         price: PRICE,
@@ -127,10 +125,13 @@ export class BadgeShop {
       })
       const { orderNo, payInfo } = data ?? {}
       if (!orderNo || !payInfo) return toast(t('tolviHardwareBuy.toast.order_creation_failed'))
-      const { pay_info: order } = JSON.parse(payInfo)
-      if (this.#life.isEnded || !(await handToPaymentApp(payType, order))) return
+      const { pay_info: forApp } = JSON.parse(payInfo)
+      if (!this.#life.isEnded && (await handToPaymentApp(payType, forApp)))
+        return { orderNo, payType, payInfo: forApp }
+    }
+    await openAfter(order, waiting => {
       this.onPayClose()
-      Router.gotoPage('TolviOrderResultPage', { orderNo, payType, payInfo: order })
+      Router.gotoPage('TolviOrderResultPage', waiting)
     })
   }
 }

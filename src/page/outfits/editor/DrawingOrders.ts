@@ -240,6 +240,7 @@ export class DrawingOrders {
     if (!cut || this.#editor.isOver) return
     const { path, width, height } = cut
     const croppedImageSize = { originalW: Math.round(width), originalH: Math.round(height) }
+    // biome-ignore lint/plugin: nobody can go elsewhere while they cut the picture.
     Router.gotoPage('CostumePreviewPage', {
       ...this.#previewed(),
       imageUrl: fileAddress(path),

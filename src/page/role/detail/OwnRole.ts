@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { openAfter } from '../../../components/openAfter'
 import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
 import { Router } from '../../../navigation/Router'
@@ -8,6 +9,14 @@ import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { deleteWorks } from '../../../services/roles/works'
 import { toast } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
+
+interface ChangeWords {
+  title: TextKey
+  message: TextKey
+  /** Why a role can't be changed, or somebody can't change any. */
+  tooOld: TextKey
+  uncertified: TextKey
+}
 
 /** What authors can do with a role of their own: change it, copy it, delete it. */
 export class OwnRole {
@@ -27,36 +36,36 @@ export class OwnRole {
     this.isMenuOpen = false
   }
 
-  async onEdit() {
-    this.isMenuOpen = false
+  onEdit() {
     const { characterNo } = this.#page
-    const mayEdit = await this.#mayChange(
-      'roleDetailNew.toast.the_character_version_is_too',
-      'roleDetailNew.text.please_complete_real_name_authentication',
+    return this.#change(
+      {
+        title: 'roleDetailNew.title.edit_role',
+        message: 'roleDetailNew.text.edit_current_role',
+        tooOld: 'roleDetailNew.toast.the_character_version_is_too',
+        uncertified: 'roleDetailNew.text.please_complete_real_name_authentication',
+      },
+      async () => {
+        await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+        return characterNo
+      },
     )
-    if (!mayEdit) return
-    this.#ask('roleDetailNew.title.edit_role', 'roleDetailNew.text.edit_current_role', async () => {
-      await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
-      Router.gotoPage('RoleCreatePage', { characterNo })
-    })
   }
 
-  async onCopy() {
-    this.isMenuOpen = false
+  onCopy() {
     const { characterNo } = this.#page
-    const mayCopy = await this.#mayChange(
-      'roleDetailNew.toast.the_character_version_is_too_2',
-      'roleDetailNew.text.please_complete_real_name_authentication_2',
-    )
-    if (!mayCopy) return
-    this.#ask(
-      'roleDetailNew.title.copy_role',
-      'roleDetailNew.text.copy_all_settings_of_current',
+    return this.#change(
+      {
+        title: 'roleDetailNew.title.copy_role',
+        message: 'roleDetailNew.text.copy_all_settings_of_current',
+        tooOld: 'roleDetailNew.toast.the_character_version_is_too_2',
+        uncertified: 'roleDetailNew.text.please_complete_real_name_authentication_2',
+      },
       async () => {
         const path = '/api/character/copySelfCharacter'
         const { data } = await ApiClient.doPostRequest<{ newCharacterNo?: string }>(path, { characterNo })
-        Router.gotoPage('RoleCreatePage', { characterNo: data?.newCharacterNo })
         toast(t('roleDetail.toast.copy_success'))
+        return data?.newCharacterNo
       },
     )
   }
@@ -64,35 +73,34 @@ export class OwnRole {
   onDelete() {
     this.isMenuOpen = false
     const { characterNo } = this.#page
-    this.#ask(
-      'roleDetail.alert.delete_title',
-      'roleDetailNew.text.the_role_cannot_be_retrieved',
-      async () => {
+    this.#ask('roleDetail.alert.delete_title', 'roleDetailNew.text.the_role_cannot_be_retrieved', () =>
+      this.#page.loading.attempt(async () => {
         await deleteWorks([{ characterNo, publishStatus: PublishStatus.Published }])
         this.#page.leave()
         toast(t('roleMoment.toast.delete_success'))
-      },
+      }),
     )
   }
 
-  /** Roles of an older form stay as they are, and in China their authors are certified adults. */
-  async #mayChange(tooOld: TextKey, uncertified: TextKey): Promise<boolean> {
-    const { characterVersion } = this.#page.detailData
-    if (characterVersion !== undefined && Number(characterVersion) === 0) {
-      toast(t(tooOld))
-      return false
-    }
-    const status = await IdentifyService.queryResult()
-    // Nothing is known when the question failed, which the user has been told.
-    if (status && !status.isCertified) this.#page.alert.promptRealName(t(uncertified))
-    return status?.isCertified === true
+  /** Roles of an older form stay as they are, and in China their authors are certified adults. `draft` makes the new one. */
+  async #change(words: ChangeWords, draft: () => Promise<string | undefined>) {
+    this.isMenuOpen = false
+    const { detailData, alert } = this.#page
+    const { characterVersion } = detailData
+    if (characterVersion !== undefined && Number(characterVersion) === 0) return toast(t(words.tooOld))
+    const openEditor = (characterNo: string) => Router.gotoPage('RoleCreatePage', { characterNo })
+    await openAfter(IdentifyService.queryResult, ({ isCertified }) =>
+      isCertified
+        ? this.#ask(words.title, words.message, () => openAfter(draft, openEditor))
+        : alert.promptRealName(t(words.uncertified)),
+    )
   }
 
   #ask(title: TextKey, message: TextKey, act: () => Promise<void>) {
     this.#page.alert.showAlert({
       title: t(title),
       message: t(message),
-      onConfirm: () => void this.#page.loading.attempt(act),
+      onConfirm: () => void act(),
     })
   }
 }

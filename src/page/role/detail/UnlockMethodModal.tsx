@@ -41,9 +41,9 @@ export function UnlockMethodModal({
 }: UnlockMethodModalProps) {
   useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)
-  const [selected, select] = useState(
-    () => options.find(({ optionKey }) => optionKey === defaultOptionKey) ?? options[0],
-  )
+  // The rows may come anew while people choose.
+  const [chosen, choose] = useState(defaultOptionKey)
+  const selected = options.find(({ optionKey }) => optionKey === chosen) ?? options[0]
   const hideThen = (then: () => void) => () => sheet.current?.hide(then)
   const recharge = hideThen(onRecharge)
   const confirm = () => {
@@ -83,7 +83,7 @@ export function UnlockMethodModal({
             key={option.optionKey}
             option={option}
             isSelected={option === selected}
-            onPress={isRecharge(option) ? recharge : () => select(option)}
+            onPress={isRecharge(option) ? recharge : () => choose(option.optionKey)}
           />
         ))}
       </ScrollView>
