@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { Refusal } from '../requests/ApiResponse'
 
 /**
  * What people choose on the screen and the server keeps: it changes at once, and goes back when it can't be saved
@@ -14,6 +15,8 @@ export class SavedChoice<Value> {
   #onTheirWay = 0
   value: Value
   isSaving = false
+  /** The last choice was never answered: the server may have that one, whatever is shown. */
+  isUnclear = false
 
   constructor(initial: Value, save: (value: Value) => Promise<unknown>) {
     this.#save = save
@@ -32,6 +35,7 @@ export class SavedChoice<Value> {
   load(value: Value) {
     this.#held = value
     this.value = value
+    this.isUnclear = false
   }
 
   /** Resolves with whether this very choice was saved; rejects when it couldn't be. */
@@ -46,8 +50,10 @@ export class SavedChoice<Value> {
       try {
         await this.#save(value)
         this.#held = value
+        this.#setUnclear(false)
         return true
       } catch (error) {
+        this.#setUnclear(!(error instanceof Refusal))
         if (!isLatest()) return false
         runInAction(() => {
           this.value = this.#held
@@ -62,6 +68,12 @@ export class SavedChoice<Value> {
     }
     this.#queue = saved.then(arrived, arrived)
     return saved
+  }
+
+  #setUnclear(isUnclear: boolean) {
+    runInAction(() => {
+      this.isUnclear = isUnclear
+    })
   }
 
   #setSaving(isSaving: boolean) {

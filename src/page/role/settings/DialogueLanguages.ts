@@ -103,7 +103,7 @@ export class DialogueLanguages {
   async onLanguageOptionPress(language: string): Promise<void> {
     const choice = this.choosing && this[this.choosing]
     this.choosing = undefined
-    if (!choice || language === choice.value) return
+    if (!choice || (language === choice.value && !choice.isUnclear)) return
     try {
       if (await choice.choose(language)) toast(t('roleSettingNew.toast.setting_success'))
     } catch (error) {

@@ -24,12 +24,9 @@ const whose = (roleId: Id) => ({
 export const queryReplySettings = <Settings extends ReplySettingsRecord>(roleId: Id, wishes: object = {}) =>
   ApiClient.doPostRequest<Settings>('/api/user/queryReplySettings', { ...whose(roleId), ...wishes })
 
-/** Saves some of the settings. Fails unless the server says yes. */
-export async function postReplySettings(roleId: Id, changes: object): Promise<void> {
-  const reply = await ApiClient.doPostRequest('/api/user/replySettings', { ...whose(roleId), ...changes })
-  // Without words of its own, so that a toast shows the caller's.
-  if (reply.code !== 0 || !reply.data) throw new Error('')
-}
+/** Saves some of the settings. */
+export const postReplySettings = (roleId: Id, changes: object) =>
+  ApiClient.doPostRequest('/api/user/replySettings', { ...whose(roleId), ...changes })
 
 interface Wishes {
   replyType: number
@@ -38,26 +35,28 @@ interface Wishes {
 
 interface ReplySettingsOptions {
   saved?: (wishes: Wishes) => void
-  /** A failure is told in the server's words. */
+  /** A failure is told in the server's words; else a success has to be confirmed by its data. */
   givesReasons?: boolean
 }
+
+const DEFAULTS: Wishes = { replyType: ReplyTypes.INCLUDE, bracketTts: BracketTtsTypes.SILENT }
 
 /** Whether a role also writes what it does, and reads that aloud. */
 export class ReplySettings {
   readonly wishes: SavedChoice<Wishes>
   configs: ReplyConfigs = {}
+  readonly #of: OfRole
+  readonly #options: ReplySettingsOptions
+  /** As the server has them; unless they were read, these are the app's. */
+  #held = DEFAULTS
+  #isRead = false
+  /** What was chosen here, and the server may not have yet. */
+  #changes: Partial<Wishes> = {}
 
-  readonly #givesReasons: boolean
-
-  constructor(of: OfRole, { saved, givesReasons = false }: ReplySettingsOptions = {}) {
-    this.#givesReasons = givesReasons
-    this.wishes = new SavedChoice<Wishes>(
-      { replyType: ReplyTypes.INCLUDE, bracketTts: BracketTtsTypes.SILENT },
-      async wishes => {
-        await postReplySettings(of.roleId, { replySetting: wishes.replyType, bracketTts: wishes.bracketTts })
-        saved?.(wishes)
-      },
-    )
+  constructor(of: OfRole, options: ReplySettingsOptions = {}) {
+    this.#of = of
+    this.#options = options
+    this.wishes = new SavedChoice(DEFAULTS, () => this.#save())
     makeAutoObservable(this, { wishes: false, configs: observableRef }, { autoBind: true })
   }
 
@@ -77,20 +76,50 @@ export class ReplySettings {
     this.configs = Object(configs)
   }
 
-  load({ replySetting = this.replyType, bracketTts }: ReplySettingsRecord) {
+  load(record: ReplySettingsRecord) {
+    this.#take(record)
+    this.wishes.load(this.#held)
+  }
+
+  #take({ replySetting = this.#held.replyType, bracketTts }: ReplySettingsRecord) {
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
-    this.wishes.load({ replyType: replySetting, bracketTts: isKnown ? bracketTts : this.bracketTts })
+    this.#held = { replyType: replySetting, bracketTts: isKnown ? bracketTts : this.#held.bracketTts }
+    this.#isRead = true
+  }
+
+  /** Both go together, so what wasn't chosen here is asked first: another phone may have changed it. */
+  async #save() {
+    const { roleId } = this.#of
+    const changes = this.#changes
+    const { data } = await queryReplySettings(roleId)
+    if (data) this.#take(data)
+    const wishes = { ...this.#held, ...changes }
+    const reply = await postReplySettings(roleId, {
+      replySetting: wishes.replyType,
+      bracketTts: wishes.bracketTts,
+    })
+    // Without words of its own, so that a toast shows the caller's.
+    if (!this.#options.givesReasons && (reply.code !== 0 || !reply.data)) throw new Error('')
+    this.#held = wishes
+    if (changes === this.#changes) this.#changes = {}
+    this.#options.saved?.(wishes)
   }
 
   async choose(change: Partial<Wishes>) {
     const before = this.wishes.value
     const wishes = { ...before, ...change }
-    if (wishes.replyType === before.replyType && wishes.bracketTts === before.bracketTts) return
+    const isMarked = wishes.replyType === before.replyType && wishes.bracketTts === before.bracketTts
+    // A mark may be the app's alone.
+    if (isMarked && this.#isRead && !this.wishes.isUnclear) return
+    this.#changes = { ...this.#changes, ...change }
     try {
-      if (await this.wishes.choose(wishes)) toast(t('roleSettingNew.toast.setting_success'))
+      if (!(await this.wishes.choose(wishes))) return
+      if (!Object.keys(this.#changes).length) this.wishes.load(this.#held)
+      toast(t('roleSettingNew.toast.setting_success'))
     } catch (error) {
+      this.#changes = {}
       const failed = t('chat.toast.setting_failed')
-      if (this.#givesReasons) toastError(error, failed)
+      if (this.#options.givesReasons) toastError(error, failed)
       else toast(failed)
     }
   }

@@ -1,0 +1,80 @@
+import { expect, test, vi } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { IdsVM } from '../identity/IdsVM'
+import { queryReplySettings } from './ReplySettings'
+import { RoleSettingCache } from './RoleSettingCache'
+import { RoleSettingNewVM } from './RoleSettingNewVM'
+
+const role = { roleId: tinyWorld.roles[0]!.id, characterNo: `C${tinyWorld.roles[0]!.id}` }
+
+/** What the servers know of somebody and a role. */
+async function known() {
+  const ask = async (path: string) => (await ApiClient.doPostRequest(path, { roleId: role.roleId })).data
+  const [card, words, reply] = await Promise.all([
+    ask('/api/badge/user/identityCard/query'),
+    ask('/api/user/queryHotWord'),
+    queryReplySettings(role.roleId),
+  ])
+  return { card, words, reply: reply.data }
+}
+
+test('who writes on two phones loses nothing of either', async () => {
+  const story = await EditorStory.begin()
+  const open = async () => {
+    // Each phone knows what it has seen itself.
+    RoleSettingCache.clear()
+    const page = new RoleSettingNewVM(role)
+    const close = page.start()
+    await story.pass()
+    return { ...page, page, close }
+  }
+  const [phone, tablet] = [await open(), await open()]
+  const card = new IdsVM(role, () => {})
+  const closeCard = card.start()
+  await story.pass()
+
+  tablet.identity.form.onWhoAmIChange('A sailor who is afraid of water.')
+  tablet.words.onVoiceCorrectionChange('Sorrel')
+  expect(await tablet.page.wayOut.mayLeave()).toBe(true)
+  await tablet.reply.choose({ replyType: 1, bracketTts: 1 })
+
+  phone.identity.onGenderPress(1)
+  phone.words.onVoiceCorrectionChange('ember')
+  expect(await phone.page.wayOut.mayLeave()).toBe(true)
+  await phone.reply.choose({ replyType: 0 })
+
+  card.form.onIdNameChange('Robin')
+  await card.onSave()
+  await story.pass()
+  expect(await known()).toMatchObject({
+    card: { nickName: 'Robin', cognition: 'A sailor who is afraid of water.', gender: 2 },
+    words: { hotWords: ['Sorrel', 'ember'] },
+    reply: { replySetting: 0, bracketTts: 1 },
+  })
+  expect(phone.identity.form.whoAmI).toBe('A sailor who is afraid of water.')
+  for (const close of [phone.close, tablet.close, closeCard]) close()
+})
+
+test.each([{ code: 0, data: true }, { code: 200 }])(
+  'a reply setting that was never read stays when the other one is chosen; the server confirms it with %o',
+  async confirmation => {
+    const saved: unknown[] = []
+    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+      if (path !== '/api/user/replySettings') return { code: 0, data: { replySetting: 1, bracketTts: 1 } }
+      saved.push(params)
+      return confirmation as never
+    })
+    const { reply } = new RoleSettingNewVM(role)
+    // Marked already, by the app alone.
+    await reply.choose({ replyType: 1 })
+    await reply.choose({ replyType: 0 })
+    vi.restoreAllMocks()
+    expect(saved).toMatchObject([
+      { replySetting: 1, bracketTts: 1 },
+      { replySetting: 0, bracketTts: 1 },
+    ])
+    expect([reply.replyType, reply.bracketTts]).toEqual([0, 1])
+  },
+)
