@@ -13,6 +13,7 @@ import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { storage } from '../native/files/storage'
+import { photoPicker } from '../native/pictures/photoPicker'
 import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
@@ -30,6 +31,12 @@ import { VoiceCreateVM } from './voices/create/VoiceCreateVM'
 
 const [FOX, GIRL] = [world.roles[0]!, world.roles.find(({ locked }) => locked)!]
 
+/** How many of it there have been since. */
+function counting(read: () => unknown) {
+  const seen = new Set([read()])
+  return () => seen.add(read()).size
+}
+
 interface Purchase {
   story: Pick<EditorStory, 'sandbox' | 'user' | 'told' | 'pass'>
   /** Where the order goes. */
@@ -41,6 +48,10 @@ interface Purchase {
   /** How much of it the servers have. */
   count(): number
   isFree?: boolean
+  /** People may want another one. */
+  isOneOfMany?: boolean
+  /** They think again before they press again. */
+  change?(): unknown
   /** The screen says that nobody knows yet; else a toast does. */
   isUnclear?(): boolean
 }
@@ -82,13 +93,12 @@ async function tryingOn() {
   onTestFinished(preview.start())
   await story.pass(10 * SECOND)
   preview.onResultImageLoad()
-  const drawn = new Set([outfit.dialoguePortrait])
   return {
     story,
     preview,
     path: '/api/character/generateCharacterClothing',
     isOffered: () => !close.mock.calls.length,
-    count: () => drawn.add(outfit.dialoguePortrait).size,
+    count: counting(() => outfit.dialoguePortrait),
   }
 }
 
@@ -100,14 +110,19 @@ async function voice(quality: 0 | 1): Promise<Purchase> {
   onTestFinished(page.start())
   await story.pass()
   page.onQualityChange(quality)
-  page.chooseFile({ uri: '/me.mp3', name: 'me.mp3', size: 1000 } as never)
-  page.onLoad('/me.mp3', quality ? 300 : 30)
+  const choose = () => {
+    page.chooseFile({ uri: '/me.mp3', name: 'me.mp3', size: 1000 } as never)
+    page.onLoad('/me.mp3', quality ? 300 : 30)
+  }
+  choose()
   page.onNameChange('Me')
   return {
     story,
     path: '/api/badge/cloneVoice/add',
     buy: page.onCreate,
     isOffered: () => !close.mock.calls.length,
+    // The sounds of two videos have the same address.
+    change: quality ? choose : () => page.onNameChange('Still me'),
     count: () => story.user.voices?.length ?? 0,
     isFree: quality === 0,
   }
@@ -131,6 +146,7 @@ async function atHome(isBusy: boolean) {
     story: { sandbox, user, told, pass },
     chat,
     creations,
+    isOneOfMany: true,
     path: '/api/badge/role/selfie',
     isOffered: () => !creations.showMomentGeneratingModal,
     // What is made is posted.
@@ -181,6 +197,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
         return shop.onConfirmPurchase()
       },
       isOffered: () => !shop.showSuccessModal,
+      isOneOfMany: true,
       count: () => (story.user.turns ?? 0) / 50,
     }
   },
@@ -227,7 +244,27 @@ const purchases: Record<string, () => Promise<Purchase>> = {
       path: '/api/character/generateCharacterDetailImage',
       buy: () => detailImages.onConfirmGenerateDetailImage('portrait'),
       isOffered: () => overlays.open !== undefined,
-      count: () => (outfit.portrait ? 1 : 0),
+      isOneOfMany: true,
+      change: () => detailImages.setPrompt('portrait', 'A boat'),
+      count: counting(() => outfit.portrait),
+    }
+  },
+  async 'a picture of one’s own for a role’s page'() {
+    const { story, editor, outfit } = await begunRole()
+    const { detailImages } = editor
+    detailImages.setDetailImageCloth(outfit.clothNo)
+    cropPictures()
+    let picture = await story.picture('lamp')
+    return {
+      story,
+      path: '/api/character/generateCharacterDetailImage',
+      buy: () => detailImages.crop('portrait', picture),
+      isOffered: () => detailImages.roleDetailImage.appImageStatus === undefined,
+      isOneOfMany: true,
+      async change() {
+        picture = await story.picture('boat')
+      },
+      count: counting(() => outfit.portrait),
     }
   },
   async 'the drawing of an outfit'() {
@@ -236,12 +273,39 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     onTestFinished(page.start())
     await story.pass()
     page.drawings.onDescribe('outfit')
+    let words = 'A blue coat'
     return {
       story,
       path: '/api/character/generateCharacterClothing',
-      buy: () => page.drawings.onGenerate('outfit', 'A blue coat'),
+      buy: () => page.drawings.onGenerate('outfit', words),
       isOffered: () => page.drawings.sheet !== undefined,
-      count: () => (outfit.costumeDesign ? 1 : 0),
+      isOneOfMany: true,
+      change() {
+        words = 'A red dress'
+      },
+      count: counting(() => outfit.costumeDesign),
+    }
+  },
+  async 'a drawing of one’s own'() {
+    const { story, work, outfit } = await begunRole()
+    const page = new CostumeCreateVM({ characterNo: work.characterNo, clothNo: outfit.clothNo }, () => {})
+    onTestFinished(page.start())
+    await story.pass()
+    let picture = await story.picture('coat')
+    vi.spyOn(photoPicker, 'openLibrary').mockImplementation(async () => picture)
+    return {
+      story,
+      path: '/api/character/generateCharacterClothing',
+      buy() {
+        page.drawings.onUpload('outfit')
+        page.drawings.askForSource!('album')
+      },
+      isOffered: () => !page.drawings.task('outfit'),
+      isOneOfMany: true,
+      async change() {
+        picture = await story.picture('dress')
+      },
+      count: counting(() => outfit.costumeDesign),
     }
   },
   async 'a drawing that was tried on'() {
@@ -251,7 +315,15 @@ const purchases: Record<string, () => Promise<Purchase>> = {
   async 'a better drawing'() {
     const { preview, ...trying } = await tryingOn()
     await preview.enhancement.open()
-    return { ...trying, buy: () => preview.enhancement.generate('A blue coat') }
+    let words = 'A blue coat'
+    return {
+      ...trying,
+      buy: () => preview.enhancement.generate(words),
+      isOneOfMany: true,
+      change() {
+        words = 'A red dress'
+      },
+    }
   },
   'a voice': () => voice(1),
   'a voice for nothing': () => voice(0),
@@ -270,6 +342,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
       story,
       path: '/api/character/publishQuickCharacter',
       buy: publishing.publishQuickCharacter,
+      change: () => story.type('roleSetting', 'A beekeeper who talks.'),
       isOffered: () => !vi.mocked(Router.gotoPage).mock.calls.length,
       count: () => story.user.works!.filter(({ out }) => out).length,
     }
@@ -293,6 +366,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
       story,
       path: '/api/character/updateCharacter',
       buy: publishing.publishExpert,
+      change: () => story.type('baseInfo_name', 'Thyme'),
       isOffered: () => story.isOpen,
       count: () => story.user.works!.filter(({ out }) => out).length,
     }
@@ -475,25 +549,50 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
   },
 )
 
-test('who has changed their mind hears of the first drawing before they pay for another one', async () => {
-  const { story, work, outfit } = await begunRole()
-  const page = new CostumeCreateVM({ characterNo: work.characterNo, clothNo: outfit.clothNo }, () => {})
-  onTestFinished(page.start())
-  await story.pass()
-  const order = async (words: string) => {
-    page.drawings.onDescribe('outfit')
-    void page.drawings.onGenerate('outfit', words)
-    await story.pass(40 * SECOND)
-  }
-  story.sandbox.trouble.nextRequest('/api/character/generateCharacterClothing', 'late')
-  await order('A blue coat')
-  const drawn = () => outfit.costumeDesign?.description
-  await order('A red dress')
-  expect([drawn(), story.told.at(-1)]).toEqual(['A blue coat', t('common.text.order_arrived')])
-  expect(page.drawings.isRedrawn('outfit')).toBe(true)
-  await order('A red dress')
-  expect(drawn()).toBe('A red dress')
-})
+const arrived = () => t('common.text.order_arrived')
+
+test.each(Object.keys(purchases))(
+  '%s whose order was late isn’t sold a second time unasked, however late people press again',
+  async name => {
+    const { isOneOfMany = false, ...purchase } = await purchases[name]!()
+    const { story, path, buy, isOffered, count, isFree } = purchase
+    const { user, sandbox, told, pass } = story
+    const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
+    const [had, paid] = [count(), payments()]
+    sandbox.trouble.nextRequest(path, 'late')
+    void buy()
+    await pass(15 * MINUTE)
+    told.length = 0
+    if (isOffered()) void buy()
+    await pass(5 * SECOND)
+    expect([count() - had, payments() - paid]).toEqual([1, isFree ? 0 : 1])
+    if (isOneOfMany) expect(told).toEqual([arrived()])
+    else expect(isOffered()).toBe(false)
+  },
+)
+
+test.each(Object.entries(purchases))(
+  'who has changed their mind hears that %s has come as it was, before they pay for another',
+  async (name, open) => {
+    const { story, path, buy, count, change } = await open()
+    if (!change) return
+    const { sandbox, told, pass } = story
+    const had = count()
+    const press = async () => {
+      void buy()
+      await pass(MINUTE)
+      return [count() - had, told.at(-1)]
+    }
+    sandbox.trouble.nextRequest(path, 'late')
+    expect(await press()).toEqual([1, unconfirmed()])
+    await change()
+    // There is only one of it, and it can be changed once it is out.
+    const isRole = name.startsWith('a role')
+    const words = isRole ? t('common.text.order_arrived_unchanged') : arrived()
+    expect(await press()).toEqual([1, words])
+    expect(await press()).toEqual(isRole ? [1, words] : [2, expect.anything()])
+  },
+)
 
 test('who changes a published role three times in a row finds the last words there', async () => {
   const story = await begin()
