@@ -47,13 +47,20 @@ test.each([
   if (isUser) UserCenter.logout()
 })
 
-test('whatever else the server tells is no refusal: the answer is still awaited', async () => {
+test('who reads a reason of the server’s own waits no longer, and hears the answer if one comes after all', async () => {
   const home = await openChat()
   const toast = vi.spyOn(Toast, 'toast')
   await home.say('hello')
   home.server.say(refusal('Busy tonight'))
-  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
-  expect(toast).toHaveBeenCalledWith('Busy tonight')
+  await passTime(40_000)
+  expect(home.screen).toEqual({ shown: 'you: hello' })
+  expect(toast.mock.calls).toEqual([['Busy tonight']])
+  home.server.say(
+    { type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Hi.' },
+    { type: 'tts', state: 'sentence_end' },
+  )
+  await passTime(1000)
+  expect(home.screen).toEqual({ shown: 'role: Hi.' })
 })
 
 test('a badge that turns to another role forgets what was said to the one before', async () => {

@@ -30,7 +30,7 @@ interface DeviceCommandsHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly connection: Pick<Connection, 'virtualDevice'>
-  readonly turn: Pick<TextTurn, 'refused'>
+  readonly turn: Pick<TextTurn, 'refused' | 'told'>
   readonly roles: Pick<Roles, 'ensureFirstRole' | 'onRoleBind' | 'handleRoleExpired'>
   readonly login: Pick<ChatLogin, 'openLoginModal'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
@@ -87,7 +87,7 @@ export class DeviceCommands {
     if (!wasUnbound) await roles.ensureFirstRole()
   }
 
-  /** The server has something to tell; three things mean that it refuses what was said last. */
+  /** The server has something to tell. After three things what was said last can be sent again. */
   #tell({ data: message, code }: { data?: string; code?: string }) {
     if (!message) return
     const { turn, model, login, roles, trial } = this.#chat
@@ -95,6 +95,7 @@ export class DeviceCommands {
     const isUnpaid = message === '钻石余额不足'
     const isOver = message.startsWith('该角色的体验时间已结束')
     if (isTooDear || isUnpaid || isOver) turn.refused()
+    else turn.told()
     if (isTooDear) return this.handleChatModelDenied()
     if (isUnpaid && UserCenter.isNotLogin()) {
       trial.reqRemainDialogCount()

@@ -243,6 +243,12 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
+  /** The server has told people something, and may leave it at that: their words stand there, and nobody waits. */
+  told() {
+    if (this.#reply?.stage === 'sent') this.#drop()
+    this.#chat.thinking.stop()
+  }
+
   /**
    * The chat turns to something else. What the user typed and the server hasn't taken goes back into the input, without
    * the words that they are just saying once more.
