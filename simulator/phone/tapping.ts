@@ -1,5 +1,8 @@
 import { dismissKeyboard, focusedField } from './keyboard'
 
+/** What answers to a tap; a heading or a dialog has a role, too. */
+const CONTROL = 'button, a, [tabindex], [role=button], [role=slider]'
+
 const isField = (target: EventTarget | null) =>
   (target as Element | null)?.closest?.('input, textarea') !== null
 
@@ -25,7 +28,7 @@ export function installTapping() {
       const list = (target as Element).closest<HTMLElement>('[data-taps]')
       // A click without a finger has the detail 0.
       if (!list || isField(target) || (detail && isOnField) || list.dataset.taps === 'always') return
-      const isControl = (target as Element).closest('button, a, [role], [tabindex]') !== null
+      const isControl = (target as Element).closest(CONTROL) !== null
       if (list.dataset.taps !== 'handled' || !isControl) dismissKeyboard()
     },
     { capture: true },

@@ -150,7 +150,7 @@ const GOLD = ['#FFF6DC', Palette.gold]
 const NEXT = [Palette.accentLight, Palette.accent, '#9F84FF']
 
 function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
-  const facts = [mapGenderI18n(role.gender), role.exactAge, role.occupation?.trimEnd()].filter(Boolean)
+  const facts = [mapGenderI18n(role.gender), role.exactAge, role.occupation?.trimEnd()]
   return (
     <View ref={ref} collapsable={false} style={styles.card}>
       <View style={styles.picture}>

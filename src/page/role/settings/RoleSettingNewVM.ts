@@ -46,6 +46,7 @@ export class RoleSettingNewVM {
   readonly languages: DialogueLanguages
   readonly badges: HomeBadges
   readonly #userId = UserCenter.userId()
+  #resets = 0
   likingDegree: LikingDegree
   isSettingsLoading = true
 
@@ -125,6 +126,10 @@ export class RoleSettingNewVM {
     askToReset(this, this.role.name)
   }
 
+  didReset() {
+    this.#resets++
+  }
+
   // Loading
 
   /** A link may name another role than it shows: then only the role itself tells whose settings these are. */
@@ -132,7 +137,11 @@ export class RoleSettingNewVM {
     const loaded = this.role.load()
     if (!this.role.detail.roleId) await loaded
     this.#showKnown()
-    await this.#loadSettings()
+    if (this.roleId) return this.#loadSettings()
+    runInAction(() => {
+      this.isSettingsLoading = false
+    })
+    await this.#loadConfigs()
   }
 
   #showKnown() {
@@ -199,8 +208,10 @@ export class RoleSettingNewVM {
     const takeLanguages = this.languages.since()
     const isCardCurrent = this.identity.draft.since()
     const areWordsCurrent = this.words.draft.since()
+    const resets = this.#resets
     return (settings: KnownSettings, isAnswer = false) =>
       runInAction(() => {
+        if (resets !== this.#resets) return
         const { identityCard, hotWords, likingDegree } = settings
         if (isReplyCurrent() && settings.replySetting !== undefined) this.reply.load(settings)
         if (isAnswer || 'supportedLanguages' in settings) takeLanguages(settings)

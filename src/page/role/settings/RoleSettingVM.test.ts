@@ -55,6 +55,36 @@ test('what was being written when a session ended waits, and leaves alone what a
   UserCenter.logout()
 })
 
+test('who resets a role while its settings are on their way sees none of the old ones', async () => {
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
+  const answer = Promise.withResolvers<void>()
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (path === '/api/user/queryReplySettings') await answer.promise
+    const data = { roleSettingAggregated: true, replySetting: 0, dialogueTextLanguage: 'ja-JP' }
+    return { code: 0, data: data as never }
+  })
+  const page = new RoleSettingNewVM({ roleId: 7, characterNo: 'C7' })
+  const close = page.start()
+  await new Promise(setImmediate)
+  page.onResetPress()
+  page.alert.onAlertConfirm()
+  await new Promise(setImmediate)
+  answer.resolve()
+  await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
+  expect([page.reply.replyType, page.languages.text.value]).toEqual([1, ''])
+  close()
+})
+
+test('a link that names no role asks for nobody’s settings', async () => {
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
+  const post = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
+  const page = new RoleSettingNewVM({ roleId: '', characterNo: 'C7' })
+  const close = page.start()
+  await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
+  expect(post.mock.calls.map(([path]) => path)).toEqual(['/api/character/getCharacterInfo'])
+  close()
+})
+
 test('a link that shows one role and names another changes only the one that people see', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const about = new Set<unknown>()

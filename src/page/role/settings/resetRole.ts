@@ -10,15 +10,18 @@ interface ResetHost {
   readonly roleId: number | string
   readonly alert: ScreenAlert
   readonly loading: LoadingManager
+  /** Answers from before count no more. */
+  didReset?(): void
 }
 
-async function reset({ roleId, loading }: ResetHost) {
+async function reset({ roleId, loading, didReset }: ResetHost) {
   await loading.attempt(async () => {
     await ApiClient.doPostRequest('/api/user/resetRole', {
       toySn: DeviceListService.getVirtualToySn(),
       roleId,
       params_encrypt: true,
     })
+    didReset?.()
     toast(t('roleSettingNew.toast.reset_success'))
     appEvents.emit('ROLE_BIND_STATE_CHANGED', roleId)
   })
