@@ -1,6 +1,7 @@
 import type { ComponentProps, Ref } from 'react'
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
+import type { TextKey } from '../../i18n/texts'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -28,6 +29,8 @@ interface CountedTextInputProps
   maxLength?: number
   /** Only what is too long is worth a word. */
   isQuiet?: boolean
+  /** Says by how much. */
+  tooLong?: TextKey
   inputRef?: Ref<TextInput>
   inputStyle?: StyleProp<TextStyle>
   hintStyle?: StyleProp<TextStyle>
@@ -36,8 +39,8 @@ interface CountedTextInputProps
 /** From here on people are told how much is left. */
 const NEARLY_FULL = 3
 
-function hintFor(left: number) {
-  if (left < 0) return t('input.text.more_than_num_words', { values: { num: -left } })
+function hintFor(left: number, tooLong: TextKey) {
+  if (left < 0) return t(tooLong, { values: { num: -left } })
   if (left === 0) return t('input.text.the_word_limit_has_been')
   if (left <= NEARLY_FULL) return t('input.text.you_can_also_write_num', { values: { num: left } })
 }
@@ -48,6 +51,7 @@ export function CountedTextInput({
   placeholder = t('input.placeholder.please_enter_a_nickname'),
   maxLength = 15,
   isQuiet = false,
+  tooLong = 'input.text.more_than_num_words',
   inputRef,
   inputStyle,
   hintStyle,
@@ -59,7 +63,7 @@ export function CountedTextInput({
   useLayoutScaleWidth()
   const typed = useTypedLength(value)
   const left = maxLength - typed.length
-  const hint = isQuiet && left >= 0 ? undefined : hintFor(left)
+  const hint = isQuiet && left >= 0 ? undefined : hintFor(left, tooLong)
   return (
     <>
       <TextInput

@@ -226,10 +226,10 @@ export const role = {
     ja: 'キャラクター紹介',
   },
   'roleDetailNew.text.schedule': {
-    en: 'Schedule:',
+    en: 'Schedule: ',
     cn: '日程：',
     tw: '行程：',
-    es: 'Agenda:',
+    es: 'Agenda: ',
     ja: '日程：',
   },
   'roleDetailNew.text.share': { en: 'Share', cn: '分享', tw: '分享', es: 'Compartir', ja: 'シェア' },
@@ -353,12 +353,48 @@ export const role = {
     ja: 'キャラクターを編集',
   },
 
+  'roleSetting.text.fill_in_various_words_that': {
+    en: 'Fill in various words that are easily misheard by the character\nEach word should not exceed 10 characters, and words should be separated by line breaks.',
+    cn: '填写容易被角色听错的各种词语\n每个词不超过10个字，词语之间用换行分隔。',
+    tw: '填寫容易被角色聽錯的各種詞語\n每個詞不超過10個字，詞語之間用換行分隔。',
+    es: 'Escribe las palabras que el personaje suele entender mal\nCada palabra puede tener hasta 10 caracteres; sepáralas con saltos de línea.',
+    ja: 'キャラクターが聞き間違えやすい言葉を入力してください\n1つの言葉は10文字以内で、改行で区切ってください。',
+  },
   'roleSetting.text.my_id_card': {
     en: 'My ID card',
     cn: '我的身份卡',
     tw: '我的身分卡',
     es: 'Mi tarjeta de identidad',
     ja: 'マイプロフィールカード',
+  },
+  'roleSetting.text.reset_character': {
+    en: 'reset character',
+    cn: '重置角色',
+    tw: '重設角色',
+    es: 'Restablecer personaje',
+    ja: 'キャラクターをリセット',
+  },
+  'roleSetting.text.reset_now': {
+    en: 'Reset now',
+    cn: '立即重置',
+    tw: '立即重設',
+    es: 'Restablecer ahora',
+    ja: '今すぐリセット',
+  },
+  'roleSetting.text.resetting_the_character_will_clear': {
+    en: 'Resetting the character will clear all chat history, affection progress, Moments, and diaries. Please proceed with care',
+    cn: '重置角色将清空全部聊天记录、亲密度进度、朋友圈和日记，请谨慎操作',
+    tw: '重設角色將清空全部聊天記錄、親密度進度、朋友圈和日記，請謹慎操作',
+    es: 'Al restablecer el personaje se borrarán todo el historial de chat, el progreso de intimidad, los momentos y los diarios. Hazlo con cuidado',
+    ja: 'キャラクターをリセットすると、チャット履歴、親密度、モーメント、日記がすべて消えます。ご注意ください',
+    ko: '캐릭터를 초기화하면 채팅 기록, 친밀도, 모먼트, 일기가 모두 지워져요. 신중하게 진행해 주세요',
+  },
+  'roleSetting.text.speech_recognition_error_correction': {
+    en: 'Speech recognition error correction',
+    cn: '语音识别纠错',
+    tw: '語音辨識校正',
+    es: 'Corrección del reconocimiento de voz',
+    ja: '音声認識の補正',
   },
   'roleSetting.text.you_can_fill_in_what': {
     en: 'You can fill in what the character calls me, my identity information, etc.',
@@ -373,6 +409,13 @@ export const role = {
     tw: '角色設定',
     es: 'Ajustes del personaje',
     ja: 'キャラクター設定',
+  },
+  'roleSetting.toast.reset_successful': {
+    en: 'Reset successful',
+    cn: '重置成功',
+    tw: '重設成功',
+    es: 'Restablecido correctamente',
+    ja: 'リセットしました',
   },
 
   'roleSettingNew.btn.put_into_tolvi': {
@@ -595,6 +638,13 @@ export const role = {
     es: 'La voz del personaje ha cambiado, así que ahora se usa el idioma de voz predeterminado.',
     ja: 'キャラクターのボイスが変わったため、標準の音声言語を使っています。',
     ko: '캐릭터의 목소리가 바뀌어서 기본 음성 언어를 사용해요.',
+  },
+  'roleSettingNew.warning.name_exceed': {
+    en: 'More than ${num} words',
+    cn: '超出${num}个字',
+    tw: '超出${num}個字',
+    es: 'Te pasas por ${num} caracteres',
+    ja: '${num}文字オーバーしています',
   },
 
   'unlockedSuccessModal.text.long_press_to_browse_characters': {

@@ -5,6 +5,7 @@ import { CheckBoxGroup } from '../../../components/inputs/CheckBoxGroup'
 import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
+import type { TextKey } from '../../../i18n/texts'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -17,6 +18,7 @@ interface NameFieldProps {
   onBlur?: () => void
   /** Only what is too long is worth a word. */
   isQuiet?: boolean
+  tooLong?: TextKey
   testID: string
 }
 

@@ -11,6 +11,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
+import { localizeConfigText } from '../../../services/roles/replyConfigs'
 import { RoleSettingVM } from './RoleSettingVM'
 import { ReplyCard, ResetCard, VoiceCorrectionCard } from './SettingCards'
 import { WordsEditor } from './WordsEditor'
@@ -28,14 +29,14 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
   }
 
   _render() {
-    const { alert, isPageLoading, reply, words, onRequestCloseWords, onResetPress } = this.#vm
+    const { alert, texts, isPageLoading, reply, words, onRequestCloseWords, onResetPress } = this.#vm
     return (
       <TitledPage
         title={t('roleSetting.title.character_settings')}
         over={
           <>
             <ScreenAlertView alert={alert} />
-            <WordsEditor words={words} onRequestClose={onRequestCloseWords} />
+            <WordsEditor words={words} texts={texts} onRequestClose={onRequestCloseWords} />
           </>
         }
       >
@@ -55,9 +56,9 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
                   onPress={this.#openCard}
                 />
               </ListCard>
-              <ReplyCard reply={reply} />
-              <VoiceCorrectionCard words={words} />
-              <ResetCard onPress={onResetPress} />
+              <ReplyCard reply={reply} title={localizeConfigText(reply.configs.title)} />
+              <VoiceCorrectionCard words={words} texts={texts} />
+              <ResetCard texts={texts} onPress={onResetPress} />
             </ScrollView>
           )
         }

@@ -10,6 +10,7 @@ import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
 import { askToReset } from './resetRole'
+import { olderTexts } from './settingTexts'
 import { VoiceCorrection } from './VoiceCorrection'
 
 const log = createLog('RoleSettingVM')
@@ -18,6 +19,7 @@ const log = createLog('RoleSettingVM')
 export class RoleSettingVM {
   readonly roleId: number | string
   readonly alert = new ScreenAlert('RoleSettingPage')
+  readonly texts = olderTexts
   readonly wayOut: WayOut
   readonly loading = new LoadingManager()
   readonly reply: ReplySettings
@@ -37,7 +39,15 @@ export class RoleSettingVM {
     )
     makeAutoObservable(
       this,
-      { roleId: false, alert: false, wayOut: false, loading: false, reply: false, words: false },
+      {
+        roleId: false,
+        texts: false,
+        alert: false,
+        wayOut: false,
+        loading: false,
+        reply: false,
+        words: false,
+      },
       { autoBind: true },
     )
   }

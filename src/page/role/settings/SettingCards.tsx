@@ -17,6 +17,7 @@ import { GenderField, NameField } from '../identity/IdentityFields'
 import type { DialogueLanguages } from './DialogueLanguages'
 import type { IdentitySettings } from './IdentitySettings'
 import type { ReplySettings } from './ReplySettings'
+import { newTexts } from './settingTexts'
 import type { VoiceCorrection } from './VoiceCorrection'
 
 interface IdentityCardsProps {
@@ -36,6 +37,7 @@ export const IdentityCards = observer(function IdentityCards({ identity, isPendi
         <NameField
           testID="my-name"
           isQuiet
+          tooLong="roleSettingNew.warning.name_exceed"
           form={form}
           placeholder={t('roleSettingNew.input.my_name_placeholder')}
           onBlur={identity.onIdentityBlur}
@@ -62,10 +64,18 @@ export const IdentityCards = observer(function IdentityCards({ identity, isPendi
   )
 })
 
-export const ReplyCard = observer(function ReplyCard({ reply }: { reply: ReplySettings }) {
+interface ReplyCardProps {
+  reply: ReplySettings
+  title?: string
+}
+
+export const ReplyCard = observer(function ReplyCard({
+  reply,
+  title = t('roleSettingNew.field.reply'),
+}: ReplyCardProps) {
   if (!reply.isOffered) return null
   return (
-    <AskCard title={t('roleSettingNew.field.reply')} note={localizeConfigText(reply.configs.description)}>
+    <AskCard title={title} note={localizeConfigText(reply.configs.description)}>
       <ReplyOptions
         configs={reply.configs}
         replyType={reply.replyType}
@@ -123,15 +133,17 @@ const Inert = ({ isInert, children }: { isInert: boolean; children: React.ReactN
 
 interface VoiceCorrectionCardProps {
   words: VoiceCorrection
+  texts?: typeof newTexts
   isPending?: boolean
 }
 
 export const VoiceCorrectionCard = observer(function VoiceCorrectionCard({
   words,
+  texts = newTexts,
   isPending,
 }: VoiceCorrectionCardProps) {
-  const title = t('roleSettingNew.field.voice_correction')
-  const hint = t('roleSettingNew.field.voice_correction_sub')
+  const title = t(texts.words)
+  const hint = t(texts.wordsHint)
   return (
     <AskCard isPending={isPending} title={title} note={words.text ? hint : undefined}>
       <LongTextBox
@@ -146,14 +158,14 @@ export const VoiceCorrectionCard = observer(function VoiceCorrectionCard({
   )
 })
 
-export function ResetCard({ onPress }: { onPress: () => void }) {
+export function ResetCard({ onPress, texts = newTexts }: { onPress: () => void; texts?: typeof newTexts }) {
   useLayoutScaleWidth()
   return (
-    <AskCard title={t('roleSettingNew.field.reset_title')} note={t('roleSettingNew.field.reset_desc')}>
+    <AskCard title={t(texts.reset)} note={t(texts.resetNote)}>
       <View style={styles.reset}>
         <PillButton
           testID="reset"
-          title={t('roleSettingNew.btn.reset_now')}
+          title={t(texts.resetNow)}
           buttonStyle={styles.resetButton}
           onPress={onPress}
         />

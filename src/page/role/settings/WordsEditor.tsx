@@ -1,23 +1,26 @@
 import { observer } from 'mobx-react-lite'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { t } from '../../../i18n/KeyedI18n'
+import { newTexts } from './settingTexts'
 import type { VoiceCorrection } from './VoiceCorrection'
 
 interface WordsEditorProps {
   words: VoiceCorrection
+  texts?: typeof newTexts
   onRequestClose?: () => Promise<boolean>
 }
 
 /** Lies over the settings while people write words that the role mishears. */
 export const WordsEditor = observer(function WordsEditor({
   words,
+  texts = newTexts,
   onRequestClose = words.onRequestClose,
 }: WordsEditorProps) {
   return (
     <TextInputModal
       visible={words.isWriting}
       value={words.text}
-      placeholder={t('roleSettingNew.field.voice_correction_sub')}
+      placeholder={t(texts.wordsHint)}
       maxLength={words.maxLength}
       enforceMaxLength
       onChangeText={words.onVoiceCorrectionChange}

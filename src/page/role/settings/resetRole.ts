@@ -5,6 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast } from '../../../services/Toast'
+import { newTexts } from './settingTexts'
 
 interface ResetHost {
   readonly roleId: number | string
@@ -12,9 +13,10 @@ interface ResetHost {
   readonly loading: LoadingManager
   /** Answers from before count no more. */
   didReset?(): void
+  readonly texts?: typeof newTexts
 }
 
-async function reset({ roleId, loading, didReset }: ResetHost) {
+async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost) {
   await loading.attempt(async () => {
     await ApiClient.doPostRequest('/api/user/resetRole', {
       toySn: DeviceListService.getVirtualToySn(),
@@ -22,17 +24,19 @@ async function reset({ roleId, loading, didReset }: ResetHost) {
       params_encrypt: true,
     })
     didReset?.()
-    toast(t('roleSettingNew.toast.reset_success'))
+    toast(t(texts.resetDone))
     appEvents.emit('ROLE_BIND_STATE_CHANGED', roleId)
   })
 }
 
 /** The role forgets all that it had with the user, who is asked first. */
-export const askToReset = (host: ResetHost, name = '') =>
-  void host.alert.showAlert({
-    title: [t('roleSettingNew.field.reset_title'), name].filter(Boolean).join(' · '),
-    message: t('roleSettingNew.field.reset_desc'),
-    confirmText: t('roleSettingNew.btn.reset_now'),
+export function askToReset(host: ResetHost, name = '') {
+  const { texts = newTexts } = host
+  host.alert.showAlert({
+    title: [t(texts.reset), name].filter(Boolean).join(' · '),
+    message: t(texts.resetNote),
+    confirmText: t(texts.resetNow),
     cancelText: t('common.title.cancel'),
     onConfirm: () => void reset(host),
   })
+}

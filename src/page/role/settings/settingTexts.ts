@@ -1,0 +1,29 @@
+import type { TextKey } from '../../../i18n/texts'
+
+/** What both settings pages say. The words are the same, but servers may send others to each. */
+interface SettingTexts {
+  words: TextKey
+  wordsHint: TextKey
+  reset: TextKey
+  resetNote: TextKey
+  resetNow: TextKey
+  resetDone: TextKey
+}
+
+export const newTexts: SettingTexts = {
+  words: 'roleSettingNew.field.voice_correction',
+  wordsHint: 'roleSettingNew.field.voice_correction_sub',
+  reset: 'roleSettingNew.field.reset_title',
+  resetNote: 'roleSettingNew.field.reset_desc',
+  resetNow: 'roleSettingNew.btn.reset_now',
+  resetDone: 'roleSettingNew.toast.reset_success',
+}
+
+export const olderTexts: SettingTexts = {
+  words: 'roleSetting.text.speech_recognition_error_correction',
+  wordsHint: 'roleSetting.text.fill_in_various_words_that',
+  reset: 'roleSetting.text.reset_character',
+  resetNote: 'roleSetting.text.resetting_the_character_will_clear',
+  resetNow: 'roleSetting.text.reset_now',
+  resetDone: 'roleSetting.toast.reset_successful',
+}
