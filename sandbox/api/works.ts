@@ -224,11 +224,11 @@ export const works: Routes = {
   },
 
   '/api/character/queryQuickCharacterDraft': call => {
-    const { quick, characterNo, outfits, expert } = workOf(call)
+    const { quick, characterNo, outfits, expert, wasQuick = !expert } = workOf(call)
     return {
       characterNo,
       hasQuickDraft: quick?.answers !== undefined,
-      createMode: quick && !expert ? 1 : 0,
+      createMode: quick && wasQuick ? 1 : 0,
       originDialogueClothingImage: quick?.portrait.replace('/storage/', ''),
       originDialogueClothingImageUrl: quick && call.view.origin + quick.portrait,
       clothNo: quick && outfits[0]?.clothNo,
@@ -241,6 +241,7 @@ export const works: Routes = {
     moderate(call, { quickMode }, labels(call))
     if (!work.quick) throw badRequest('there is no portrait yet')
     work.quick.answers = quickMode
+    work.wasQuick = true
     work.changedAt = Date.now()
   },
   '/api/character/uploadQuickCharacterFile': call => {
@@ -277,6 +278,7 @@ export const works: Routes = {
     const steps = stepsOf(call)
     moderate(call, steps, labels(call))
     work.expert = { ...work.expert, steps }
+    work.wasQuick = false
     work.changedAt = Date.now()
   },
   '/api/character/uploadSelfCharacterPicture': call => {

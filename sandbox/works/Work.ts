@@ -59,6 +59,8 @@ export interface Work {
   source: 1 | 2 | 3
   /** What is written in quick mode. */
   quick?: { portrait: string; answers?: Record<string, unknown> }
+  /** In which mode it was saved last. */
+  wasQuick?: boolean
   /** Absent as long as nobody has been in expert mode. */
   expert?: { fullBody?: string; steps: Steps }
   /** Nothing is being written. */

@@ -36,7 +36,7 @@ const SEASONS: RoleFormSection = {
         {
           label: '其他',
           value: 'other',
-          extraInput: { key: 'seasons_words', placeholder: '这个季节有什么特别？' },
+          extraInput: { key: 'seasonWords', placeholder: '这个季节有什么特别？' },
         },
       ],
     },

@@ -32,7 +32,7 @@ const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
         story.type('baseInfo_name', 'Sorrel')
         persona.setText('She mends lamps.')
       },
-      read: () => [model.selData.baseInfo_name, persona.customText],
+      read: () => [model.forms.expert.answers.baseInfo_name, persona.customText],
       close: () => story.close(),
     }
   },
@@ -40,7 +40,7 @@ const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
     const { model } = await story.open()
     return {
       write: () => story.type('roleSetting', 'She mends lamps.'),
-      read: () => model.quickSelData.roleSetting,
+      read: () => model.forms.quick.answers.roleSetting,
       close: () => story.close(),
     }
   },

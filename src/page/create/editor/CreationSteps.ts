@@ -8,6 +8,7 @@ import { t, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import type { Writing } from '../../../services/account/WaitingWords'
+import { allFields } from '../../../services/roles/form/answers'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import type { DetailImages } from './DetailImages'
 import type { FormAnswers } from './FormAnswers'
@@ -166,11 +167,8 @@ export class CreationSteps {
 
   /** Modes with answers that only this phone knows. */
   get #unsaved(): CreationMode[] {
-    const { quickDraftDirty, expertDraftDirty } = this.#editor.model
-    return [
-      ...(quickDraftDirty ? (['quick'] as const) : []),
-      ...(expertDraftDirty ? (['expert'] as const) : []),
-    ]
+    const { forms } = this.#editor.model
+    return (['quick', 'expert'] as const).filter(mode => forms[mode].changes)
   }
 
   get #savable(): CreationMode[] {
@@ -219,22 +217,22 @@ export class CreationSteps {
 
   /** A choice or two is no loss, a text is. */
   #hasWords(mode: CreationMode) {
-    const { form, quickSelData, selData } = this.#editor.model
+    const { form, forms } = this.#editor.model
     if (!form) return false
-    const answers = mode === 'quick' ? quickSelData : selData
+    const { answers } = forms[mode]
     const cards =
       mode === 'quick'
         ? form.quickMode
         : [...form.characterProfile, ...form.dialogueStyle, ...form.publishSettings]
-    return cards
-      .flatMap(({ fields }) => fields)
-      .some(({ key, type }) => type === 'input' && key !== 'pricing' && answers[key])
+    return allFields(cards).some(({ key, type }) => type === 'input' && key !== 'pricing' && answers[key])
   }
 
+  /** A role opens again in the mode whose draft was saved last. */
   async #saveAll() {
-    const { drafts } = this.#editor
+    const { model, drafts } = this.#editor
+    const others = this.#savable.filter(mode => mode !== model.creationMode)
     try {
-      for (const mode of this.#savable) await drafts.save(mode)
+      for (const mode of [...others, model.creationMode]) await drafts.save(mode)
     } catch (error) {
       drafts.markRefused(error)
       throw error

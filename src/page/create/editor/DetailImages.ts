@@ -52,7 +52,7 @@ export class DetailImages {
   }
 
   get clothNo(): string {
-    return String(this.#editor.model.selData.clothNo ?? '')
+    return String(this.#editor.model.forms.expert.answers.clothNo ?? '')
   }
 
   get clothTitle(): string {
@@ -68,6 +68,7 @@ export class DetailImages {
   /** An outfit for them, if possible one that already has such pictures. */
   async initClotNo() {
     const { model, outfits } = this.#editor
+    const before = this.clothNo
     const { data } = await ApiClient.doPostRequest<{ clothNo: string }[]>(
       '/api/character/queryCharacterClothImageList',
       { characterNo: model.characterNo },
@@ -75,14 +76,14 @@ export class DetailImages {
     const pictured = Array.isArray(data) ? data.map(({ clothNo }) => clothNo) : []
     const { clothNo } = this
     if (!outfits.find(clothNo)) this.setDetailImageCloth(outfits.clothList[0]?.clothNo ?? '')
-    else if (pictured.length && !pictured.includes(clothNo)) this.setDetailImageCloth(pictured[0]!)
+    else if (clothNo === before && pictured.length && !pictured.includes(clothNo))
+      this.setDetailImageCloth(pictured[0]!)
     this.follow()
   }
 
   setDetailImageCloth(clothNo: string) {
-    const { model } = this.#editor
     if (clothNo !== this.clothNo) this.roleDetailImage = {}
-    model.setAnswers({ ...model.selData, clothNo }, 'expert')
+    this.#editor.model.forms.expert.change({ clothNo })
   }
 
   onConfirmClothSelection(clothNo: string) {

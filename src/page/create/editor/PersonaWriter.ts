@@ -17,7 +17,7 @@ interface PersonaWriterHost {
   readonly model: RoleCreateModel
   readonly overlays: Overlays
   readonly checks: FormChecks
-  readonly drafts: Pick<RoleDrafts, 'takeSteps'>
+  readonly drafts: Pick<RoleDrafts, 'takePersona'>
   readonly watch: Watch
 }
 
@@ -45,7 +45,7 @@ export class PersonaWriter {
 
   /** For a persona that follows the template. */
   get isOffered(): boolean {
-    return chosenValue(this.#editor.model.selData.creativeMode) === 1
+    return chosenValue(this.#editor.model.forms.expert.answers.creativeMode) === 1
   }
 
   get notes() {
@@ -114,7 +114,7 @@ export class PersonaWriter {
     const { model, drafts, checks, overlays } = this.#editor
     // How the role speaks may come before who it is.
     const isWhole = Object.keys(characterProfile).length > 0
-    drafts.takeSteps({ dialogueStyle, ...(isWhole && { characterProfile }) }, true)
+    drafts.takePersona({ dialogueStyle, ...(isWhole && { characterProfile }) })
     checks.updateInputErrors()
     if (!isWhole) return false
     model.characterProfileExpanded = true

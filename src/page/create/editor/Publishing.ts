@@ -85,7 +85,7 @@ export class Publishing {
       characterProfile = {},
       dialogueStyle = {},
       publishSettings = {},
-    } = quickToExpert(model.form!, writeQuick(model.quickSelData)) as Record<string, object>
+    } = quickToExpert(model.form!, writeQuick(model.forms.quick.answers)) as Record<string, object>
     return {
       characterNo: model.characterNo,
       createMode: 1,
@@ -107,13 +107,15 @@ export class Publishing {
     const { model, overlays, drafts, prices, close } = this.#editor
     const fault = this.#expertFault()
     if (fault) return toast(fault)
-    const body = {
-      characterNo: model.characterNo,
-      appRnVersion: BaseConfig.appVersion,
-      ...drafts.expertBody(),
-    }
-    const send = () => this.#send('/api/character/updateCharacter', prices.createRoleCost, body)
-    if (await overlays.covering(send)) close()
+    await overlays.loading.attempt(async () => {
+      await drafts.catchUp()
+      const body = {
+        characterNo: model.characterNo,
+        appRnVersion: BaseConfig.appVersion,
+        ...drafts.expertBody(),
+      }
+      if (await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)) close()
+    })
   }
 
   /** Each outfit that goes along has to be drawn, and the role needs its pictures. */

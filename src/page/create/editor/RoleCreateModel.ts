@@ -3,6 +3,7 @@ import { type Answers, renewed } from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
 import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { FilledForm } from './FilledForm'
 
 export type CreationMode = 'quick' | 'expert'
 
@@ -14,13 +15,9 @@ interface RoleCreateProps {
   creationMode?: string
 }
 
-function changesOf(answers: Answers, saved: Answers): Answers | undefined {
-  const changed = Object.entries(answers).filter(([key, answer]) => answer !== saved[key])
-  // JSON has no word for an answer that was taken back but this one.
-  return changed.length
-    ? Object.fromEntries(changed.map(([key, answer]) => [key, answer ?? null]))
-    : undefined
-}
+/** JSON has no word for an answer that was taken back but null. */
+const inJson = (answers?: Answers) =>
+  answers && Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, answer ?? null]))
 
 /** What several parts of the role editor need: which role, in which mode, with which answers. */
 export class RoleCreateModel {
@@ -37,12 +34,7 @@ export class RoleCreateModel {
   form?: RoleForm
   /** Whether people choose in which languages a role writes and speaks. */
   dialogueLanguageConfigEnabled = false
-  /** Answers of the expert form, and of the short one. */
-  selData: Answers = {}
-  quickSelData: Answers = {}
-  /** The same as they were loaded or saved last. */
-  savedSelData = this.selData
-  savedQuickSelData = this.quickSelData
+  readonly forms: Record<CreationMode, FilledForm> = { quick: new FilledForm(), expert: new FilledForm() }
   /** What is wrong with a text, by its field. */
   inputErrors: Record<string, string> = {}
   /** All cards of the persona are shown, not just the choice how to write one. */
@@ -58,10 +50,7 @@ export class RoleCreateModel {
     this.creationMode = wanted === 'expert' || (!wanted && characterNo) ? 'expert' : 'quick'
     makeAutoObservable(this, {
       form: observableRef,
-      selData: observableRef,
-      quickSelData: observableRef,
-      savedSelData: observableRef,
-      savedQuickSelData: observableRef,
+      forms: false,
       inputErrors: observableRef,
     })
   }
@@ -71,7 +60,7 @@ export class RoleCreateModel {
   }
 
   get answers(): Answers {
-    return this.isQuickMode ? this.quickSelData : this.selData
+    return this.forms[this.creationMode].answers
   }
 
   /** All that is asked here and now. */
@@ -88,43 +77,23 @@ export class RoleCreateModel {
     return this.operatorSource === OperatorSource.Edit
   }
 
-  get expertDraftDirty() {
-    return this.selData !== this.savedSelData
-  }
-
-  get quickDraftDirty() {
-    return this.quickSelData !== this.savedQuickSelData
-  }
-
   /** Answers that no draft has yet, and the form that they stand in. */
   get unsaved() {
-    return {
-      creationMode: this.creationMode,
-      expert: changesOf(this.selData, this.savedSelData),
-      quick: changesOf(this.quickSelData, this.savedQuickSelData),
-    }
+    const { creationMode, forms } = this
+    return { creationMode, expert: inJson(forms.expert.changes), quick: inJson(forms.quick.changes) }
   }
 
   /** Puts them back. All others stay as they are now: the role may have been changed on another phone. */
   restore({ creationMode, expert, quick }: RoleCreateModel['unsaved']) {
+    const { forms } = this
     const form = this.form!
     this.creationMode = creationMode
     const steps = EXPERT_STEPS.flatMap(step => form[step])
-    if (expert) this.setAnswers({ ...this.selData, ...renewed(steps, expert) }, 'expert')
-    if (quick) this.setAnswers({ ...this.quickSelData, ...renewed(form.quickMode, quick) }, 'quick')
-  }
-
-  setAnswers(answers: Answers, mode: CreationMode = this.creationMode, isChange = true) {
-    if (mode === 'quick') {
-      if (!isChange && !this.quickDraftDirty) this.savedQuickSelData = answers
-      this.quickSelData = answers
-    } else {
-      if (!isChange && !this.expertDraftDirty) this.savedSelData = answers
-      this.selData = answers
-    }
+    if (expert) forms.expert.change(renewed(steps, expert))
+    if (quick) forms.quick.change(renewed(form.quickMode, quick))
   }
 
   answer(key: string, value: unknown) {
-    this.setAnswers({ ...this.answers, [key]: value })
+    this.forms[this.creationMode].change({ [key]: value })
   }
 }

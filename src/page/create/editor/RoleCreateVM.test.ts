@@ -87,7 +87,7 @@ test('nobody loses words to one tap on "back"', async () => {
   const { characterNo } = story.editor.model
   // The words of the other mode would be lost, too.
   await story.editor.steps.onToggleCreationMode()
-  story.editor.model.setAnswers({ ...story.editor.model.selData, authorNote: 'Hello.' })
+  story.editor.model.answer('authorNote', 'Hello.')
   void story.leave()
   expect(story.editor.alert.shown?.title).toBe('Leave without saving?')
   story.editor.alert.onAlertConfirm()
@@ -157,10 +157,12 @@ test.each([
   await fillExpertForm(story, outfit)
   const { steps, prices, model } = story.editor
   expect([story.user.diamonds, prices.createRoleCost]).toEqual([185, price])
+  // On another phone.
+  Object(story.user.works![0]!.expert!.steps.characterProfile).baseInfo.age = '32'
   await steps.onNext()
   expect([story.isOpen, story.user.diamonds]).toEqual([false, 185 - price])
   const role = story.sandbox.cast.find(model.characterNo)!
-  expect(role).toMatchObject({ name: { en: 'Sorrel' }, age: '31' })
+  expect(role).toMatchObject({ name: { en: 'Sorrel' }, age: '32' })
   expect(role.lines.some(({ id }) => id === 'lively-hello')).toBe(true)
 })
 

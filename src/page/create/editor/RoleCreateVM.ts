@@ -91,34 +91,27 @@ export class RoleCreateVM {
   }
 
   /**
-   * First the form, then its first answers, then what was saved of the role. The built-in form is Chinese: who reads
-   * another language rather tries again.
+   * First the form, then its first answers, then what was saved of the role. The built-in form is for new roles alone: it
+   * would drop answers that only the servers' form asks for. It is Chinese: who reads another language rather tries again.
    */
   load = async () => {
     const { model, drafts, outfits, detailImages } = this
     runInAction(() => {
       model.status = 'loading'
     })
-    const [form, isEnabled] = await Promise.all([
-      ApiClient.doPostRequest('/api/character/appConfig').then(
-        ({ data }) => takeForm(data),
-        () => (KeyedI18n.language.startsWith('zh') ? takeForm(undefined) : undefined),
-      ),
-      RemoteConfigCache.requestConfigs([DIALOGUE_LANGUAGE_CONFIG_KEY]).then(
-        configs =>
-          isDialogueLanguageConfigEnabled(configs[DIALOGUE_LANGUAGE_CONFIG_KEY], UserCenter.userId()),
-        () => false,
-      ),
-    ])
+    background(this.#askForLanguages(), 'ask whether languages can be chosen')
+    const hasOwnForm = !model.characterNo && KeyedI18n.language.startsWith('zh')
+    const form = await ApiClient.doPostRequest('/api/character/appConfig')
+      .then(({ data }) => takeForm(data))
+      .catch(() => (hasOwnForm ? takeForm(undefined) : undefined))
     if (!form)
       return runInAction(() => {
         model.status = 'failed'
       })
     runInAction(() => {
       model.form = form
-      model.dialogueLanguageConfigEnabled = isEnabled
-      model.setAnswers(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])), 'expert', false)
-      model.setAnswers(firstAnswers(form.quickMode), 'quick', false)
+      model.forms.expert.merge(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
+      model.forms.quick.merge(firstAnswers(form.quickMode))
       const { portraitImagePromptDefaultValue = '', headImagePromptDefaultValue = '' } = form.textConfig
       detailImages.setPrompt('portrait', portraitImagePromptDefaultValue)
       detailImages.setPrompt('avatar', headImagePromptDefaultValue)
@@ -132,6 +125,17 @@ export class RoleCreateVM {
       model.status = isLoaded ? 'ready' : 'failed'
     })
     await outfits.reqClothList()
+  }
+
+  async #askForLanguages() {
+    const key = DIALOGUE_LANGUAGE_CONFIG_KEY
+    const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true })
+    runInAction(() => {
+      this.model.dialogueLanguageConfigEnabled = isDialogueLanguageConfigEnabled(
+        configs[key],
+        UserCenter.userId(),
+      )
+    })
   }
 
   /** The editor is in view again: voices and outfits may have been made meanwhile. */

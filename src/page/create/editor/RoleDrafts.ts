@@ -4,8 +4,19 @@ import { parseJson } from '../../../core/parseJson'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
-import { readQuick, readStep, writeQuick, writeStep } from '../../../services/roles/form/answers'
-import { EXPERT_STEPS, type ExpertStep, type RoleFormField } from '../../../services/roles/form/RoleForm'
+import {
+  type Answers,
+  readQuick,
+  readStep,
+  writeQuick,
+  writeStep,
+} from '../../../services/roles/form/answers'
+import {
+  EXPERT_STEPS,
+  type ExpertStep,
+  type RoleForm,
+  type RoleFormField,
+} from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { errorWords, toast } from '../../../services/Toast'
 import type { FormChecks } from './FormChecks'
@@ -25,6 +36,30 @@ interface RoleRecord {
   publishStatus?: number
   operatorSource?: number
 }
+
+/** Undefined as long as nobody has been in expert mode. */
+async function queryExpertDraft(characterNo: string): Promise<RoleRecord | undefined> {
+  try {
+    const question = { characterNo, characterType: 1 }
+    return (await ApiClient.doPostRequest<RoleRecord>('/api/character/getSelfCharacterDetail', question)).data
+  } catch (error) {
+    if (!isRefusal(error, NO_EXPERT_DRAFT)) throw error
+  }
+}
+
+type Steps = Partial<Record<ExpertStep, unknown>>
+
+/** The answers after the steps that are there were read into them. */
+const readSteps = (
+  form: RoleForm,
+  steps: Steps,
+  before: Answers,
+  keeps?: (field: RoleFormField) => boolean,
+) =>
+  EXPERT_STEPS.reduce(
+    (answers, step) => (steps[step] ? readStep(form[step], steps[step], answers, keeps) : answers),
+    before,
+  )
 
 interface RoleDraftsHost {
   readonly model: RoleCreateModel
@@ -49,18 +84,7 @@ export class RoleDrafts {
   async load() {
     const { characterNo } = this.#editor.model
     if (!characterNo) return
-    const [record, quick] = await Promise.all([
-      ApiClient.doPostRequest<RoleRecord>('/api/character/getSelfCharacterDetail', {
-        characterNo,
-        characterType: 1,
-      }).then(
-        ({ data }) => data,
-        error => {
-          if (!isRefusal(error, NO_EXPERT_DRAFT)) throw error
-        },
-      ),
-      queryQuickDraft(characterNo),
-    ])
+    const [record, quick] = await Promise.all([queryExpertDraft(characterNo), queryQuickDraft(characterNo)])
     runInAction(() => {
       this.#takeQuick(quick)
       if (record) this.#takeRecord(record)
@@ -68,20 +92,25 @@ export class RoleDrafts {
   }
 
   #takeQuick(draft: QuickDraft) {
-    const { model, portrait, voices } = this.#editor
-    const { hasQuickDraft, createMode, quickMode } = draft
+    const { model, portrait } = this.#editor
+    const { hasQuickDraft, createMode } = draft
     portrait.take(draft)
-    if (!hasQuickDraft) return
-    if (quickMode && Object.keys(quickMode).length) {
-      model.setAnswers(readQuick(model.form!.quickMode, quickMode, model.quickSelData), 'quick', false)
-      voices.ensureVoiceLanguageDefault('quick')
-    }
-    if (createMode === 0 || createMode === 1) model.creationMode = createMode ? 'quick' : 'expert'
+    this.#mergeQuick(draft)
+    if (hasQuickDraft && (createMode === 0 || createMode === 1))
+      model.creationMode = createMode ? 'quick' : 'expert'
+  }
+
+  #mergeQuick({ hasQuickDraft, quickMode = {} }: QuickDraft) {
+    if (!hasQuickDraft || !Object.keys(quickMode).length) return
+    const { model, voices } = this.#editor
+    const { quick } = model.forms
+    quick.merge(readQuick(model.form!.quickMode, quickMode, quick.saved))
+    voices.ensureVoiceLanguageDefault('quick')
   }
 
   #takeRecord(record: RoleRecord) {
     const { model, checks } = this.#editor
-    const { snapshot, characterFileList, publishStatus, operatorSource } = record
+    const { characterFileList, publishStatus, operatorSource } = record
     model.hasExpertDraft = Object.keys(record).length > 0
     model.publishStatus = publishStatus ?? PublishStatus.All
     model.operatorSource = operatorSource ?? OperatorSource.Unknown
@@ -91,31 +120,54 @@ export class RoleDrafts {
       ({ appearanceImageType }) => appearanceImageType === AppearanceImageType.FullBody,
     )
     if (picture?.fileUrl) model.fullBodyImageUrl = picture.fileUrl
-    const steps = parseJson(snapshot)
-    if (isRecord(steps)) this.takeSteps(steps, false)
+    this.#mergeExpert(record)
     checks.updateInputErrors()
   }
 
-  /**
-   * Reads steps into the form, as they were saved or, for a persona, written. People were told that a persona takes the
-   * place of what is on their page: what they don't see there stays, unless it is written anew.
-   */
-  takeSteps(steps: Partial<Record<ExpertStep, unknown>>, isWritten: boolean) {
+  #mergeExpert({ snapshot }: RoleRecord) {
+    const steps = parseJson(snapshot)
+    if (!isRecord(steps)) return
     const { model, voices } = this.#editor
-    const seen = new Set(model.cards.flatMap(({ fields }) => fields.map(({ key }) => key)))
-    const keeps = ({ key }: RoleFormField) => isWritten && !seen.has(key)
-    for (const step of EXPERT_STEPS) {
-      if (!steps[step]) continue
-      const answers = readStep(model.form![step], steps[step], model.selData, keeps)
-      model.setAnswers(answers, 'expert', isWritten)
+    const { expert } = model.forms
+    expert.merge(readSteps(model.form!, steps, expert.saved))
+    voices.ensureVoiceLanguageDefault('expert')
+  }
+
+  /** Nothing is saved or published over what people have written on another phone: it comes into the form first. */
+  async catchUp(mode: CreationMode = this.#editor.model.creationMode) {
+    const { model, portrait } = this.#editor
+    const { characterNo } = model
+    if (!characterNo) return
+    if (mode === 'expert') {
+      const record = await queryExpertDraft(characterNo)
+      runInAction(() => record && this.#mergeExpert(record))
+      return
     }
+    const draft = await queryQuickDraft(characterNo)
+    const { originDialogueClothingImage: picture } = draft
+    runInAction(() => {
+      if (picture && picture !== portrait.quickDialogueClothingImage) portrait.take(draft)
+      this.#mergeQuick(draft)
+    })
+  }
+
+  /**
+   * A persona that was written for somebody. People were told that it takes the place of what is on their page: what they
+   * don't see there stays, unless it is written anew.
+   */
+  takePersona(steps: Steps) {
+    const { model, voices } = this.#editor
+    const { expert } = model.forms
+    const seen = new Set(model.cards.flatMap(({ fields }) => fields.map(({ key }) => key)))
+    expert.change(readSteps(model.form!, steps, expert.answers, ({ key }) => !seen.has(key)))
     voices.ensureVoiceLanguageDefault('expert')
   }
 
   /** The role as the expert form has it. */
   expertBody() {
     const { model, prices } = this.#editor
-    const steps = EXPERT_STEPS.map(step => [step, writeStep(model.form![step], model.selData)])
+    const { answers } = model.forms.expert
+    const steps = EXPERT_STEPS.map(step => [step, writeStep(model.form![step], answers)])
     const { publishSettings, ...others } = Object.fromEntries(steps) as Record<ExpertStep, object>
     return {
       ...others,
@@ -123,7 +175,7 @@ export class RoleDrafts {
         ...publishSettings,
         currency: 'DIA',
         teenagerType: 0,
-        pricing: Number(model.selData.pricing) || 0,
+        pricing: Number(answers.pricing) || 0,
         creationSettlement: prices.expertSettlement,
       },
     }
@@ -138,24 +190,21 @@ export class RoleDrafts {
   /** Throws when the servers refuse. */
   async save(mode: CreationMode = this.#editor.model.creationMode) {
     if (!this.canSave(mode)) return
+    await this.catchUp(mode)
     const { model, portrait } = this.#editor
-    const { characterNo, selData, quickSelData } = model
-    if (mode === 'quick') {
-      await ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
-        quickMode: writeQuick(quickSelData),
-        dialogueClothingImage: portrait.quickDialogueClothingImage,
-        ...(characterNo && { characterNo }),
-      })
-    } else
-      await ApiClient.doPostRequest('/api/character/updateCharacterDraft', {
-        characterNo,
-        ...this.expertBody(),
-      })
-    // What was typed meanwhile isn't saved yet.
-    runInAction(() => {
-      if (mode === 'quick') model.savedQuickSelData = quickSelData
-      else model.savedSelData = selData
-    })
+    const { characterNo, forms } = model
+    await forms[mode].save(() =>
+      mode === 'quick'
+        ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
+            quickMode: writeQuick(forms.quick.answers),
+            dialogueClothingImage: portrait.quickDialogueClothingImage,
+            ...(characterNo && { characterNo }),
+          })
+        : ApiClient.doPostRequest('/api/character/updateCharacterDraft', {
+            characterNo,
+            ...this.expertBody(),
+          }),
+    )
   }
 
   async onSave() {

@@ -83,8 +83,7 @@ export class RoleVoices {
     const { answers } = this.#model
     const spoken = String(answers[LANGUAGE] ?? '')
     const isKept = answers[this.#key] === ttsValue && isSupportedVoiceLanguage(supportedLanguages, spoken)
-    this.#model.setAnswers({
-      ...answers,
+    this.#model.forms[this.#model.creationMode].change({
       [this.#key]: ttsValue,
       [LANGUAGE]: isKept ? spoken : resolveDefaultVoiceLanguage(supportedLanguages),
     })
@@ -98,10 +97,10 @@ export class RoleVoices {
 
   /** Voices and answers come in any order: whoever comes last sees to it that the voice has a language. */
   ensureVoiceLanguageDefault(mode: CreationMode = this.#model.creationMode) {
-    const answers = mode === 'quick' ? this.#model.quickSelData : this.#model.selData
+    const { answers, fill } = this.#model.forms[mode]
     if (!answers.voice || answers[LANGUAGE]) return
     const language = resolveDefaultVoiceLanguage(this.find(answers.voice)?.supportedLanguages)
-    if (language) this.#model.setAnswers({ ...answers, [LANGUAGE]: language }, mode, false)
+    if (language) fill({ [LANGUAGE]: language })
   }
 
   get languageOptions() {

@@ -53,7 +53,7 @@ function write(
 
 /** All that stands in the form, by mode. */
 const textsOf = ({ editor: { model, checks } }: EditorStory, mode: CreationMode) => {
-  const answers = mode === 'quick' ? model.quickSelData : model.selData
+  const { answers } = model.forms[mode]
   const before = model.creationMode
   const keys = checks.all.filter(({ field }) => field.type === 'input').map(({ field }) => field.key)
   return before === mode ? Object.fromEntries(keys.map(key => [key, answers[key] || ''])) : answers

@@ -20,17 +20,20 @@ test('a persona that is written for somebody leaves how the role speaks as they 
   steps.onStep(1)
   await voices.onVoice('voice')
   voices.setSound(voices.soundList[1]!)
-  const speech = () => [model.selData.voice, model.selData.dialogueVoiceLanguage, model.selData.catchphrase]
-  model.setAnswers({ ...model.selData, catchphrase: 'Well, well.', baseInfo_age: '12' })
+  const speech = () => {
+    const { voice, dialogueVoiceLanguage, catchphrase } = model.forms.expert.answers
+    return [voice, dialogueVoiceLanguage, catchphrase]
+  }
+  model.forms.expert.change({ catchphrase: 'Well, well.', baseInfo_age: '12' })
   const before = speech()
   const status = FileTaskStatus.Success
   // How it speaks may be written first.
   expect(persona.take({ status, characterProfile: {}, dialogueStyle: { dialogueTone: '偏热情' } })).toBe(
     false,
   )
-  expect(model.selData).toMatchObject({ baseInfo_age: '12', dialogueTone: { value: '偏热情' } })
+  expect(model.forms.expert.answers).toMatchObject({ baseInfo_age: '12', dialogueTone: { value: '偏热情' } })
   expect(persona.take({ status, characterProfile: { baseInfo: { name: 'Sorrel' } } })).toBe(true)
-  expect(model.selData).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_age: undefined })
+  expect(model.forms.expert.answers).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_age: undefined })
   expect(speech()).toEqual(before)
 })
 
@@ -44,9 +47,9 @@ test('a persona that is written for somebody leaves alone what its page doesn’
   story.type('characterProfileCustom_roleSetting', 'A lighthouse keeper.')
   choose('creativeMode', 0)
   story.type('baseInfo_nickname', 'Sorry')
-  const { baseInfo_race, characterProfileCustom_roleSetting } = model.selData
+  const { baseInfo_race, characterProfileCustom_roleSetting } = model.forms.expert.answers
   persona.take({ status: FileTaskStatus.Success, characterProfile: { baseInfo: { name: 'Sorrel' } } })
-  expect(model.selData).toMatchObject({
+  expect(model.forms.expert.answers).toMatchObject({
     baseInfo_race,
     characterProfileCustom_roleSetting,
     baseInfo_name: 'Sorrel',
@@ -97,7 +100,7 @@ test.each([
   }
   const find = async () => {
     const { model, persona, steps } = await story.open()
-    return [model.creationMode, model.selData.baseInfo_name, persona.customText, steps.loss]
+    return [model.creationMode, model.forms.expert.answers.baseInfo_name, persona.customText, steps.loss]
   }
   const nothing = ['quick', undefined, '', undefined]
   expect(await find()).toEqual(isFound ? ['expert', 'Sorrel', 'She mends lamps.', 'words'] : nothing)
@@ -119,9 +122,84 @@ test('words that waited take no place but their own in a draft that another phon
   Object(characterProfile!.baseInfo).nickname = 'Sunny'
 
   UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
-  const { selData, expertDraftDirty } = (await story.open({ characterNo: model.characterNo })).model
-  expect(selData).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_nickname: 'Sunny' })
-  expect(expertDraftDirty).toBe(true)
+  const { expert } = (await story.open({ characterNo: model.characterNo })).model.forms
+  expect(expert.answers).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_nickname: 'Sunny' })
+  expect(expert.changes).toEqual({ baseInfo_name: 'Sorrel' })
+})
+
+test('who goes on writes nothing over what another phone has saved meanwhile', async () => {
+  const story = await EditorStory.begin()
+  const { model, fullBody, steps } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  await steps.onNext()
+  story.type('baseInfo_age', '31')
+  story.type('baseInfo_occupation', 'Mends lamps')
+  story.type('baseInfo_name', 'Sorrel')
+  await steps.onNext()
+  const { steps: saved } = story.user.works![0]!.expert!
+  Object(saved.characterProfile).worldView.background = 'A town by the sea'
+  Object(saved.characterProfile).baseInfo.age = '32'
+
+  steps.onPrevious()
+  story.type('baseInfo_name', 'Sorrel Lamp')
+  await steps.onNext()
+  const profile = story.user.works![0]!.expert!.steps.characterProfile
+  expect(profile).toMatchObject({
+    baseInfo: { name: 'Sorrel Lamp', age: '32' },
+    worldView: { background: 'A town by the sea' },
+  })
+  expect(model.forms.expert.answers.worldView_background).toBe('A town by the sea')
+})
+
+test('a role opens again in the mode in which its maker left it', async () => {
+  const story = await EditorStory.begin()
+  const { model, fullBody, steps, alert } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  await steps.onToggleCreationMode()
+  cropPictures()
+  await story.editor.portrait.crop(await story.picture('bees'))
+  void story.leave()
+  expect(alert.shown?.title).toBe('Save and return')
+  alert.onAlertConfirm()
+  await story.pass()
+  const { characterNo } = model
+  expect([story.isOpen, (await story.open({ characterNo })).model.isQuickMode]).toEqual([false, true])
+})
+
+test('an answer that only the servers’ form asks for outlives a lost form', async () => {
+  const story = await EditorStory.begin()
+  KeyedI18n.setLang(LanguageKey.zhCN)
+  story.sandbox.trouble.asksMore = true
+  const { model, fullBody, drafts, load } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  story.editor.steps.onStep(2)
+  const seasons = story.field('seasons')
+  story.editor.answers.onCheckBox(seasons, seasons.options![1]!)
+  await drafts.save()
+  const { characterNo } = model
+  story.sandbox.trouble.refuse('/api/character/appConfig', 500)
+  const again = await story.open({ characterNo })
+  expect(again.model.status).toBe('failed')
+  await again.load()
+  await again.drafts.save()
+  expect(story.user.works![0]!.expert!.steps.dialogueStyle).toMatchObject({ seasons: ['winter'] })
+})
+
+test('what was sent without an answer and taken back doesn’t return', async () => {
+  const story = await EditorStory.begin()
+  const { drafts } = await story.open()
+  cropPictures()
+  await story.editor.portrait.crop(await story.picture('bees'))
+  story.type('roleSetting', 'A secret')
+  story.sandbox.trouble.nextRequest('/api/character/updateQuickCharacterDraft', 'unanswered')
+  const saving = drafts.save().catch(() => 'nobody knows')
+  await story.pass(60_000)
+  const { quick } = story.user.works![0]!
+  expect([await saving, quick!.answers!.roleSetting]).toEqual(['nobody knows', 'A secret'])
+  story.type('roleSetting', '')
+  Object(quick!.answers).name = 'Juniper'
+  await drafts.save()
+  expect(story.user.works![0]!.quick!.answers).toMatchObject({ roleSetting: '', name: 'Juniper' })
 })
 
 test('a form that cannot be had is asked for again, and only who reads Chinese gets the built-in one', async () => {
