@@ -4,14 +4,16 @@ import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
+import { NO_FIGURE } from './noFigure'
 
 interface BalanceHeadingProps {
   label: string
-  amount: number | string
+  /** Nothing while it isn't known. */
+  amount?: number | string
 }
 
 /** The one large number of a page. */
-export function BalanceHeading({ label, amount }: BalanceHeadingProps) {
+export function BalanceHeading({ label, amount = NO_FIGURE }: BalanceHeadingProps) {
   useLayoutScaleWidth()
   return (
     <View accessible accessibilityLabel={`${label} ${amount}`} style={styles.balance}>

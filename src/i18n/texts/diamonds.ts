@@ -129,10 +129,10 @@ export const diamonds = {
     ja: '国の規定により、先に実名認証を完了してください。\n認証が完了すると、チャージを続けられます',
   },
   'myDiamond.text.by_purchasing_you_agree': {
-    en: 'By purchasing you agree',
+    en: 'By purchasing you agree ',
     cn: '购买即表示同意',
     tw: '購買即表示同意',
-    es: 'Al comprar, aceptas el',
+    es: 'Al comprar, aceptas el ',
     ja: '購入すると、次に同意したものとみなされます：',
   },
   'myDiamond.text.diamond_bag': {

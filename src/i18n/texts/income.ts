@@ -53,7 +53,7 @@ export const income = {
     es: 'Completa primero la autenticación de nombre real\nDespués podrás retirar tu dinero.',
     ja: '先に実名認証を完了してください\n完了すると出金できるようになります。',
   },
-  'creatorCenter.text.users': { en: 'users', cn: '人使用', tw: '人使用', es: ' usuarios', ja: '人が利用' },
+  'creatorCenter.text.users': { en: ' users', cn: '人使用', tw: '人使用', es: ' usuarios', ja: '人が利用' },
   'creatorCenter.title.characters_i_created': {
     en: 'Characters I created',
     cn: '我创建的角色',
@@ -740,7 +740,7 @@ export const income = {
     ja: 'アカウントを連携してください',
   },
   'withdrawMethod.text.bound': {
-    en: 'Bound',
+    en: 'Bound ',
     cn: '已绑定：',
     tw: '已綁定：',
     es: 'Vinculada: ',
@@ -845,7 +845,7 @@ export const income = {
     es: 'Importe que recibirás',
     ja: '実際の受け取り金額',
   },
-  'yuanbaoWithdraw.text.amount': { en: 'Amount', cn: '金额', tw: '金額', es: 'Importe ', ja: '金額：' },
+  'yuanbaoWithdraw.text.amount': { en: 'Amount ', cn: '金额', tw: '金額', es: 'Importe ', ja: '金額：' },
   'yuanbaoWithdraw.text.amount_of_ingots_withdrawn': {
     en: 'Amount of ingots withdrawn',
     cn: '提现元宝数量',
@@ -924,7 +924,7 @@ export const income = {
     ja: '源泉徴収税',
   },
   'yuanbaoWithdraw.text.yuanbao_can_be_withdrawn': {
-    en: 'Yuanbao can be withdrawn',
+    en: 'Yuanbao can be withdrawn ',
     cn: '可提现元宝：',
     tw: '可提領元寶：',
     es: 'Lingotes que puedes retirar: ',

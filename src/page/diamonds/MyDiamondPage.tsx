@@ -214,7 +214,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
 
   #agreement = () => (
     <Text style={styles.agreement}>
-      {t('myDiamond.text.by_purchasing_you_agree')}{' '}
+      {t('myDiamond.text.by_purchasing_you_agree')}
       <Text role="link" testID="agreement" style={styles.link} onPress={this.#vm.onAgreementPress}>
         {t('myDiamond.text.tolvi_value_added_service_agreement')}
       </Text>

@@ -7,6 +7,7 @@ import { Docked } from '../../components/Docked'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { ListRow } from '../../components/lists/ListRow'
+import { NO_FIGURE } from '../../components/lists/noFigure'
 import { PagedRows } from '../../components/lists/PagedRows'
 import { SectionHeading } from '../../components/lists/SectionHeading'
 import { TitledPage } from '../../components/TitledPage'
@@ -69,7 +70,6 @@ export class CreatorCenterPage extends basePage {
 
   #header() {
     const { voices, onMyVoicePress, onMyWorkPress } = this.#vm
-    const { totalCount = 0, doingCount = 0, successCount = 0 } = voices
     return (
       <>
         <SectionHeading title={t('creatorCenter.title.my_earnings')} style={styles.first} />
@@ -87,9 +87,9 @@ export class CreatorCenterPage extends basePage {
         >
           <Figures
             figures={[
-              [t('common.text.all'), totalCount],
-              [t('roleCreate.btn.generating'), doingCount],
-              [t('creatorCenter.text.generated'), successCount],
+              [t('common.text.all'), voices && (voices.totalCount ?? 0)],
+              [t('roleCreate.btn.generating'), voices && (voices.doingCount ?? 0)],
+              [t('creatorCenter.text.generated'), voices && (voices.successCount ?? 0)],
             ]}
           />
         </DebounceButton>
@@ -104,10 +104,10 @@ export class CreatorCenterPage extends basePage {
   }
 
   #earnings() {
-    const { summary, convertConfig, isGlobal, isWithdrawSupported, onIngot, onWithdrawPress } = this.#vm
-    const { totalAddStock = 0, withdrawableAmount } = summary
-    // A hundred ingots are a yuan, so they count as cents.
-    const total = isGlobal ? totalAddStock : yuanText(totalAddStock)
+    const { earned, available, isGlobal, isWithdrawSupported, onIngot, onWithdrawPress } = this.#vm
+    const figure = (amount: number | undefined) =>
+      isGlobal ? (amount ?? NO_FIGURE) : yuanText(amount).replace('¥', '¥ ')
+    const total = figure(earned)
     return (
       <LinearGradient colors={EARNINGS} style={styles.earnings}>
         <DebounceButton
@@ -131,7 +131,7 @@ export class CreatorCenterPage extends basePage {
           </Text>
           <View style={styles.sum}>
             <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.figure, styles.gold]}>
-              {isGlobal ? (convertConfig.availableIngot ?? 0) : yuanText(centsOf(withdrawableAmount))}
+              {figure(available)}
             </Text>
           </View>
           {isWithdrawSupported && (
@@ -159,7 +159,8 @@ export class CreatorCenterPage extends basePage {
         iconNode={<WWImage isRound source={{ uri: avatar }} style={styles.face} />}
       >
         <Text style={styles.users}>
-          <Text style={styles.count}>{usageCnt}</Text> {t('creatorCenter.text.users').trim()}
+          <Text style={styles.count}>{usageCnt}</Text>
+          {t('creatorCenter.text.users')}
         </Text>
       </ListRow>
     )

@@ -5,13 +5,13 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
-import { type ConvertConfig, convertApi } from '../../services/income/ingotConvert'
+import { askForRules, type ConvertConfig } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
-import { gotoWithdrawal } from './ingotAccount'
+import { centsOf, gotoWithdrawal } from './ingotAccount'
 
 /** A role of the user's, and what it brings in. */
 export interface CreatorRoleIncome {
@@ -38,9 +38,9 @@ export class CreatorCenterVM {
   readonly alert = new ScreenAlert('CreatorCenterPage')
   readonly #summary = new Latest()
   readonly #statistics = new Latest()
-  summary: IngotSummary = {}
-  convertConfig: ConvertConfig = {}
-  voices: CloneVoiceStatistics = {}
+  summary?: IngotSummary = undefined
+  convertConfig?: ConvertConfig = undefined
+  voices?: CloneVoiceStatistics = undefined
   readonly roles = new PagedList<CreatorRoleIncome & { key: string }>({
     ask: async () => {
       // All of the page is loaded together, and one failure takes nothing else along.
@@ -70,8 +70,23 @@ export class CreatorCenterVM {
     )
   }
 
+  // Ingots abroad, cents in China: a hundred ingots are a yuan. Nothing while nobody has told.
+
+  get earned() {
+    return this.summary && (this.summary.totalAddStock ?? 0)
+  }
+
+  get available() {
+    const { summary, convertConfig } = this
+    if (!summary) return undefined
+    if (!this.isGlobal) return centsOf(summary.withdrawableAmount)
+    return Number(convertConfig ? convertConfig.availableIngot : summary.withdrawableAmount) || 0
+  }
+
   get isWithdrawSupported(): boolean {
-    return this.isGlobal ? this.convertConfig.enabled === true : WechatPayBridge.isMerchantTransferSupported()
+    return this.isGlobal
+      ? this.convertConfig?.enabled === true
+      : WechatPayBridge.isMerchantTransferSupported()
   }
 
   start() {
@@ -90,7 +105,7 @@ export class CreatorCenterVM {
   async fetchIncomeInfo(): Promise<void> {
     try {
       await this.#summary.run(
-        () => Promise.all([ingotSummary(), this.isGlobal ? convertApi('config') : {}]),
+        () => Promise.all([ingotSummary(), this.isGlobal ? askForRules() : undefined]),
         ([summary, config]) => {
           this.summary = summary
           this.convertConfig = config

@@ -1,13 +1,14 @@
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
+import { NO_FIGURE } from '../../components/lists/noFigure'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 
 interface FiguresProps {
-  /** Each with its name. */
-  figures: [name: string, value: number | string][]
+  /** Each with its name; without a value while that isn't known. */
+  figures: [name: string, value?: number | string][]
 }
 
 /** Some numbers side by side on one card. */
@@ -15,7 +16,7 @@ export function Figures({ figures }: FiguresProps) {
   useLayoutScaleWidth()
   return (
     <View style={styles.card}>
-      {figures.map(([name, value], index) => (
+      {figures.map(([name, value = NO_FIGURE], index) => (
         <View
           key={name}
           accessible

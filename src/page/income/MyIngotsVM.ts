@@ -4,7 +4,7 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
-import { type ConvertConfig, convertApi, diamondsFor } from '../../services/income/ingotConvert'
+import { askForRules, type ConvertConfig, diamondsFor } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
@@ -38,7 +38,7 @@ export class MyIngotsVM {
     Promise.all([
       ingotSummary(),
       // Without it nothing can be converted; the rest is there all the same.
-      this.isGlobal ? convertApi('config').catch(() => ({})) : {},
+      this.isGlobal ? askForRules().catch(() => undefined) : undefined,
     ]),
   )
   readonly records = new PagedList<Keyed<IngotRecord>>({
@@ -58,22 +58,24 @@ export class MyIngotsVM {
     makeAutoObservable(this, { alert: false, records: false }, { autoBind: true })
   }
 
-  get summary(): IngotSummary {
-    return this.#income.value?.[0] ?? {}
+  // Each is nothing while it isn't known.
+
+  get summary(): IngotSummary | undefined {
+    return this.#income.value?.[0]
   }
 
-  get convertConfig(): ConvertConfig {
-    return this.#income.value?.[1] ?? {}
+  get convertConfig(): ConvertConfig | undefined {
+    return this.#income.value?.[1]
+  }
+
+  get convertibleDiamonds() {
+    return this.convertConfig && diamondsFor(this.convertConfig.availableIngot, this.convertConfig)
   }
 
   /** An open conversion keeps its way in, even when no new one may begin. */
   get isWithdrawSupported(): boolean {
-    const { enabled, activeOrderNo } = this.convertConfig
+    const { enabled, activeOrderNo } = this.convertConfig ?? {}
     return this.isGlobal ? !!enabled || !!activeOrderNo : WechatPayBridge.isMerchantTransferSupported()
-  }
-
-  get convertibleDiamonds() {
-    return diamondsFor(this.convertConfig.availableIngot, this.convertConfig)
   }
 
   start() {
@@ -90,7 +92,7 @@ export class MyIngotsVM {
   }
 
   onWithdrawPress() {
-    const { activeOrderNo } = this.convertConfig
+    const { activeOrderNo } = this.convertConfig ?? {}
     const reason = t('myYuanbao.text.please_complete_real_name_authentication')
     if (!this.isGlobal) background(gotoWithdrawal(this.alert, reason), 'open the withdrawal')
     else if (activeOrderNo) Router.gotoPage('IngotConvertDetailPage', { orderNo: activeOrderNo })
@@ -99,7 +101,7 @@ export class MyIngotsVM {
 
   hasDetail({ orderNo, source, businessType }: IngotRecord): boolean {
     const isConversion = this.isGlobal && businessType === 'INGOT_CONVERT'
-    const isCash = String(source) === '201' && businessType !== 'INGOT_CONVERT'
+    const isCash = String(source) === '201' && (!businessType || businessType === 'CASH')
     return typeof orderNo === 'string' && orderNo !== '' && (isConversion || isCash)
   }
 

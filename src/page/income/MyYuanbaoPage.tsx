@@ -5,6 +5,7 @@ import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { BalanceHeading } from '../../components/lists/BalanceHeading'
 import { MovementRow } from '../../components/lists/MovementRow'
+import { NO_FIGURE } from '../../components/lists/noFigure'
 import { PagedRows } from '../../components/lists/PagedRows'
 import { SectionHeading } from '../../components/lists/SectionHeading'
 import { TitledPage } from '../../components/TitledPage'
@@ -53,16 +54,19 @@ export class MyYuanbaoPage extends basePage {
   #header() {
     const { summary, convertConfig, convertibleDiamonds, isGlobal, isWithdrawSupported, onWithdrawPress } =
       this.#vm
-    const { totalIngotCnt = 0, withdrawableAmount, totalAddStock = 0, totalReduceStock = 0 } = summary
-    const action = isGlobal ? (convertConfig.activeOrderNo ? '查看转换结果' : '转为钻石') : '立刻提现'
+    const { totalIngotCnt = 0, withdrawableAmount, totalAddStock = 0, totalReduceStock = 0 } = summary ?? {}
+    const known = <Figure,>(figure: Figure) => (summary ? figure : undefined)
+    const action = isGlobal ? (convertConfig?.activeOrderNo ? '查看转换结果' : '转为钻石') : '立刻提现'
     return (
       <>
-        <BalanceHeading label={t('myYuanbao.title.my_ingot')} amount={totalIngotCnt} />
+        <BalanceHeading label={t('myYuanbao.title.my_ingot')} amount={known(totalIngotCnt)} />
         <View style={styles.worth}>
           <Text style={styles.words}>
             {isGlobal
-              ? t('myYuanbao.text.convertible_to_count_diamonds', { values: { count: convertibleDiamonds } })
-              : `${t('myYuanbao.text.can_be_withdrawn')} ${yuanText(centsOf(withdrawableAmount))}`}
+              ? t('myYuanbao.text.convertible_to_count_diamonds', {
+                  values: { count: convertibleDiamonds ?? NO_FIGURE },
+                })
+              : `${t('myYuanbao.text.can_be_withdrawn')} ${yuanText(known(centsOf(withdrawableAmount)))}`}
           </Text>
           {isWithdrawSupported && (
             <PillButton gradient testID="withdraw" title={FitStr(action)} onPress={onWithdrawPress} />
@@ -70,10 +74,13 @@ export class MyYuanbaoPage extends basePage {
         </View>
         <Figures
           figures={[
-            [t('myYuanbao.text.accumulated_ingots'), totalAddStock],
+            [t('myYuanbao.text.accumulated_ingots'), known(totalAddStock)],
             isGlobal
-              ? [t('myYuanbao.text.total_diamonds_converted'), convertConfig.totalConvertedDiamond || 0]
-              : [t('myYuanbao.text.cumulative_withdrawals'), yuanText(totalReduceStock)],
+              ? [
+                  t('myYuanbao.text.total_diamonds_converted'),
+                  convertConfig && (convertConfig.totalConvertedDiamond || 0),
+                ]
+              : [t('myYuanbao.text.cumulative_withdrawals'), yuanText(known(totalReduceStock))],
           ]}
         />
         <SectionHeading title={t('myYuanbao.title.yuanbao_details')} style={styles.heading} />

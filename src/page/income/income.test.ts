@@ -15,12 +15,14 @@ import type { Screens } from '../../navigation/Screens'
 import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
 import { diamondsFor, loadIntent } from '../../services/income/ingotConvert'
+import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { failureOf, NoAnswer } from '../../services/requests/ApiResponse'
 import { IngotConvertDetailVM } from './convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './convert/IngotConvertVM'
 import { centsIn, typedAmount } from './withdraw/amountText'
 import { IngotWithdrawVM } from './withdraw/IngotWithdrawVM'
+import { WithdrawMethodVM } from './withdraw/WithdrawMethodVM'
 
 configure({ enforceActions: 'always' })
 
@@ -198,4 +200,35 @@ test('an account that has gone meanwhile gets no money, and no other one either'
   await pass(SECOND)
   await page.onConfirmWithdraw()
   expect(income.withdrawals).toEqual([])
+})
+
+test('an account that is bound isn’t bound anew by who is quicker than the servers, nor missed by who withdraws', async () => {
+  const { income } = await earner()
+  income.wechat = 'Ada'
+  const [chosen, close] = [vi.fn(), vi.fn()]
+  const ask = vi.spyOn(WechatPayBridge, 'auth')
+  const page = new WithdrawMethodVM({ selectedMethod: '', onSelect: chosen }, close)
+  onTestFinished(page.start())
+  void page.accounts.load()
+  await page.onWechat()
+  expect([page.selected, ask.mock.calls]).toEqual(['wechat', []])
+  await page.onConfirm()
+  expect([chosen.mock.calls, close.mock.calls]).toEqual([[['wechat']], [[]]])
+
+  const withdrawal = new IngotWithdrawVM()
+  onTestFinished(withdrawal.start())
+  withdrawal.appeared()
+  withdrawal.onAmountChange('10')
+  await withdrawal.onWithdrawPress()
+  expect(withdrawal.preview).toMatchObject({ cents: 1000 })
+})
+
+test('an account is bound although the answer was lost', async () => {
+  const { income } = await earner(path => (path.endsWith('/bindWithdrawAccount') ? 'answer lost' : 'fair'))
+  const said = vi.spyOn(nativeToast, 'show')
+  const page = new WithdrawMethodVM({ onSelect() {} }, () => {})
+  onTestFinished(page.start())
+  await page.onWechat()
+  await vi.waitFor(() => expect(page.accounts.value?.wechat).toBeDefined())
+  expect([income.wechat !== undefined, page.selected, said.mock.calls.length]).toEqual([true, 'wechat', 1])
 })

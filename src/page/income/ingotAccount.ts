@@ -1,4 +1,5 @@
 import type { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { NO_FIGURE } from '../../components/lists/noFigure'
 import { openAfter } from '../../components/openAfter'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
@@ -7,7 +8,9 @@ import { IdentifyService } from '../../services/account/IdentifyService'
 /** The server tells money in yuan; whole cents are safe to count with. */
 export const centsOf = (yuan: unknown): number => Math.round(Number(yuan) * 100) || 0
 
-export const yuanText = (cents: number): string => `¥${(cents / 100).toFixed(2)}`
+/** Nothing is no sum yet. */
+export const yuanText = (cents: number | undefined): string =>
+  cents === undefined ? NO_FIGURE : `¥${(cents / 100).toFixed(2)}`
 
 /** Back to it where it is open already; it loads anew then. */
 export function returnTo(name: 'MyYuanbaoPage' | 'IngotConvertPage') {

@@ -78,6 +78,10 @@ export async function convertApi<Action extends keyof Conversions>(
   return data ?? ({} as Conversions[Action])
 }
 
+/** The rules of conversion; nothing when the server has none. */
+export const askForRules = async (): Promise<ConvertConfig | undefined> =>
+  (await ApiClient.doPostRequest<ConvertConfig>('/api/ingot/convert/config', {})).data
+
 /** Whose conversions these are: an open one waits for its owner while others use the phone. */
 export const currentOwner = () => UserCenter.userId()
 

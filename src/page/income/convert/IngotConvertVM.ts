@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { openIfStillThere } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { Latest, type Wait } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
@@ -137,9 +138,13 @@ export class IngotConvertVM {
   async confirm() {
     const { preview } = this
     if (!preview || !this.isEditable) return
-    await this.#run(
-      wait => this.#convert(preview, wait),
-      () => this.#complain(t('ingotConvert.text.result_unconfirmed_refresh_to_check')),
+    const convert = () =>
+      this.#run(
+        wait => this.#convert(preview, wait),
+        () => this.#complain(t('ingotConvert.text.result_unconfirmed_refresh_to_check')),
+      )
+    await openIfStillThere(convert, found =>
+      Router.gotoPage('IngotConvertDetailPage', { ...found, result: true }),
     )
   }
 
@@ -149,6 +154,7 @@ export class IngotConvertVM {
     Router.gotoPage('IngotConvertDetailPage', { orderNo: config.activeOrderNo, intent, result: true })
   }
 
+  /** Resolves with what the next screen follows; nothing when the server has refused. */
   async #convert({ quoteToken }: ConvertPreview, wait: Wait) {
     const intent = { requestNo: newRequestNo(), quoteToken }
     // Nothing is sent that couldn't be asked for again.
@@ -161,17 +167,11 @@ export class IngotConvertVM {
     const answer = await wait(outcomeOf(convertApi('apply', intent)))
     if (answer.isDone) {
       const { value } = answer
-      const { orderNo } = value
-      return Router.gotoPage('IngotConvertDetailPage', {
-        orderNo,
-        intent,
-        result: true,
-        initialDetail: value,
-      })
+      return { orderNo: value.orderNo, intent, initialDetail: value }
     }
     if (!isRefused(answer.failure)) {
       toast(t('ingotConvert.text.result_unconfirmed_refresh_to_check'))
-      return Router.gotoPage('IngotConvertDetailPage', { intent, result: true })
+      return { intent }
     }
     await wait(clearIntent(this.#owner))
     runInAction(() => {
@@ -191,13 +191,16 @@ export class IngotConvertVM {
   #isCurrent = () => MarketConfig.isGlobal && currentOwner() === this.#owner
 
   /** One step at a time; it ends without a word when somebody else has signed in or the screen has gone. */
-  async #run(work: (wait: Wait) => Promise<unknown>, fail: (failure: unknown) => void) {
+  async #run<Found>(work: (wait: Wait) => Promise<Found>, fail: (failure: unknown) => void) {
     if (this.isBusy || !this.#isCurrent()) return
     this.isBusy = true
+    let found: Found | undefined
     try {
       await this.#step.run(
         (_signal, wait) => runInAction(() => work(wait)),
-        () => {},
+        value => {
+          found = value
+        },
         this.#isCurrent,
       )
     } catch (failure) {
@@ -207,5 +210,6 @@ export class IngotConvertVM {
         this.isBusy = false
       })
     }
+    return found
   }
 }

@@ -2,7 +2,6 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { openAfter } from '../../../components/openAfter'
 import { background } from '../../../core/background'
-import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
@@ -53,7 +52,11 @@ export class IngotWithdrawVM {
   readonly #config = new ServerRecord(
     async () => (await ApiClient.doPostRequest<WithdrawConfig>('/api/withdraw/config')).data ?? {},
   )
-  readonly #accounts = new Latest()
+  readonly #accounts = new ServerRecord(async signal => {
+    const accounts = await withdrawAccounts()
+    if (!signal.aborted) this.#choose(accounts)
+    return accounts
+  })
   /** Cents that Stripe sends as soon as the user's account is open there: tried once after the visit. */
   #waitingForStripe = 0
   method?: Method
@@ -71,11 +74,12 @@ export class IngotWithdrawVM {
     return this.#config.value ?? {}
   }
 
+  // Each is nothing as long as it isn't known.
+
   get ingots() {
-    return Number(this.#balance.value?.totalIngotCnt) || 0
+    return this.#balance.value && (Number(this.#balance.value.totalIngotCnt) || 0)
   }
 
-  /** Nothing as long as it isn't known. */
   get availableCents() {
     return this.#balance.value && centsOf(this.#balance.value.withdrawableAmount)
   }
@@ -87,14 +91,14 @@ export class IngotWithdrawVM {
   start() {
     this.#life.own(this.#balance.end)
     this.#life.own(this.#config.end)
-    this.#life.own(this.#accounts.cancel)
+    this.#life.own(this.#accounts.end)
     this.#life.own(this.#loading.hide)
     return this.#life.end
   }
 
   appeared() {
     void this.#balance.load()
-    background(this.#fetchAccounts(), 'load the accounts')
+    void this.#accounts.load()
     void this.#config.load()
     const cents = this.#waitingForStripe
     this.#waitingForStripe = 0
@@ -137,9 +141,10 @@ export class IngotWithdrawVM {
   }
 
   async #askWhatItCosts() {
-    if (!this.method) return this.#askForMethod()
     const cents = centsIn(this.amount)
     await this.#covered(async () => {
+      if (!(await this.#accounts.known())) return
+      if (!this.method) return this.#askForMethod()
       const { data } = await ApiClient.doPostRequest<WithdrawPreview>(
         '/api/withdraw/preview',
         amountsOf(cents),
@@ -228,15 +233,11 @@ export class IngotWithdrawVM {
     await this.#loading.attempt(work)
   }
 
-  async #fetchAccounts() {
-    try {
-      await this.#accounts.run(withdrawAccounts, accounts => {
-        this.method ??= accounts.known.find(method => method !== 'alipay')
-        if (this.method && !canReceive(accounts, this.method)) this.method = undefined
-      })
-    } catch (error) {
-      toastError(error)
-    }
+  #choose(accounts: Accounts) {
+    runInAction(() => {
+      this.method ??= accounts.known.find(method => method !== 'alipay')
+      if (this.method && !canReceive(accounts, this.method)) this.method = undefined
+    })
   }
 }
 

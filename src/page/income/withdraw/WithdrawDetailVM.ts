@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -54,9 +55,9 @@ export class WithdrawDetailVM {
     return IN_PROGRESS.includes(Number(this.detail?.status))
   }
 
-  /** Nothing can be told, not even that there is such a withdrawal. */
+  /** Nothing can be told, not even that there is such a withdrawal. Without a number nobody is asked. */
   get isUnknown() {
-    return !this.detail && (this.isMissing || !this.#isFromWechat)
+    return this.#withdrawNo !== '' && !this.detail && (this.isMissing || !this.#isFromWechat)
   }
 
   start() {
@@ -64,7 +65,15 @@ export class WithdrawDetailVM {
       this.isLoading = true
       background(this.#follow(), 'load the withdrawal')
     }
-    return this.#watch.end
+    // One that is under way is watched anyway.
+    const stopListening = appEvents.on('APP_STATE_CHANGE', state => {
+      if (state === 'active' && this.detail && !this.isInProgress)
+        background(this.#follow(), 'load the withdrawal')
+    })
+    return () => {
+      stopListening()
+      this.#watch.end()
+    }
   }
 
   async refresh(): Promise<void> {

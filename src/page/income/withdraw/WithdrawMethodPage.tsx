@@ -25,7 +25,7 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
 
   override componentDidAppear() {
     super.componentDidAppear()
-    background(this.#vm.fetchAccounts(), 'load the accounts')
+    void this.#vm.accounts.load()
   }
 
   _render() {
@@ -38,7 +38,7 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
               testID="method-confirm"
               title={t('common.btn.ok')}
               inset={insets.bottom}
-              onPress={this.#vm.onConfirm}
+              onPress={() => background(this.#vm.onConfirm(), 'choose where the cash goes')}
             />
           </>
         )}
@@ -48,7 +48,9 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
 
   #wechat() {
     const { accounts, selected, onWechat, bind } = this.#vm
-    const { wechat } = accounts
+    const { wechat } = accounts.value ?? {}
+    // Before anybody has told there's neither an account nor the lack of one.
+    const isMissing = accounts.value !== undefined && !wechat
     const isSelected = selected === 'wechat'
     const name = t('common.text.wechat')
     const wish = MarketConfig.requiresRealNameAuth
@@ -59,7 +61,7 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
         <DebounceButton
           testID="method-wechat"
           accessibilityRole={wechat ? 'radio' : 'button'}
-          accessibilityLabel={wechat ? name : `${name}, ${t('withdrawMethod.btn.go_to_binding')}`}
+          accessibilityLabel={isMissing ? `${name}, ${t('withdrawMethod.btn.go_to_binding')}` : name}
           aria-checked={wechat && isSelected}
           activeOpacity={0.7}
           style={styles.row}
@@ -69,19 +71,17 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
           <View style={styles.words}>
             <Text style={styles.name}>{name}</Text>
             <Text style={styles.note}>
-              {wechat
-                ? `${t('withdrawMethod.text.bound')} ${wechat.nickname}`
-                : `${wish}${name}${t('withdrawMethod.text.account')}`}
+              {wechat && `${t('withdrawMethod.text.bound')}${wechat.nickname}`}
+              {isMissing && `${wish}${name}${t('withdrawMethod.text.account')}`}
             </Text>
           </View>
-          {wechat ? (
+          {wechat && (
             <Image
               source={isSelected ? Res.icon.checked : Res.icon.unchecked}
               style={[styles.mark, isSelected && styles.chosen]}
             />
-          ) : (
-            <Text style={styles.bind}>{t('withdrawMethod.btn.go_to_binding')}</Text>
           )}
+          {isMissing && <Text style={styles.bind}>{t('withdrawMethod.btn.go_to_binding')}</Text>}
         </DebounceButton>
         {wechat && (
           <DebounceButton

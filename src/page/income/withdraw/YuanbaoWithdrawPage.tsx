@@ -3,6 +3,7 @@ import { Text } from '../../../components/basic/Text'
 import { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { TitledPage } from '../../../components/TitledPage'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
@@ -83,9 +84,7 @@ export class YuanbaoWithdrawPage extends basePage {
   #method() {
     const { method, onMethodPress } = this.#vm
     const label = t('yuanbaoWithdraw.text.withdrawal_method')
-    const value = method
-      ? FitStr(METHODS[method].name)
-      : t('yuanbaoWithdraw.text.please_select_a_withdrawal_method')
+    const value = method ? METHODS[method].name : t('yuanbaoWithdraw.text.please_select_a_withdrawal_method')
     return (
       <DebounceButton
         testID="withdraw-method"
@@ -103,7 +102,7 @@ export class YuanbaoWithdrawPage extends basePage {
   }
 
   #amount() {
-    const { amount, ingots, availableCents = 0, onAmountChange, onWithdrawAllPress } = this.#vm
+    const { amount, ingots = NO_FIGURE, availableCents, onAmountChange, onWithdrawAllPress } = this.#vm
     const label = t('yuanbaoWithdraw.text.withdraw_amount')
     return (
       <View style={styles.card}>
@@ -123,7 +122,8 @@ export class YuanbaoWithdrawPage extends basePage {
         </View>
         <View style={styles.below}>
           <Text style={[styles.small, styles.fill]}>
-            {t('yuanbaoWithdraw.text.yuanbao_can_be_withdrawn')} {ingots}, {t('yuanbaoWithdraw.text.amount')}
+            {t('yuanbaoWithdraw.text.yuanbao_can_be_withdrawn')}
+            {ingots}, {t('yuanbaoWithdraw.text.amount')}
             {yuanText(availableCents)}
           </Text>
           <DebounceButton testID="withdraw-all" hitSlop={10} onPress={() => onWithdrawAllPress()}>

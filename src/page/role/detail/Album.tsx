@@ -45,7 +45,8 @@ const Films = observer(function Films({ vm }: { vm: RoleDetailNewVM }) {
     <Glass>
       {!!vm.schedule?.tipMessage && (
         <Text style={styles.tip}>
-          <Text style={styles.tipTitle}>{t('roleDetailNew.text.schedule')}</Text> {vm.schedule?.tipMessage}
+          <Text style={styles.tipTitle}>{t('roleDetailNew.text.schedule')}</Text>
+          {vm.schedule?.tipMessage}
         </Text>
       )}
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
@@ -53,7 +54,7 @@ const Films = observer(function Films({ vm }: { vm: RoleDetailNewVM }) {
           <DebounceButton
             key={index}
             testID={`video-${index}`}
-            accessibilityLabel={`${t('roleDetailNew.text.schedule')} ${index + 1}`}
+            accessibilityLabel={`${t('roleDetailNew.text.schedule')}${index + 1}`}
             activeOpacity={0.8}
             style={styles.tile}
             onPress={() => vm.showVideo(index)}
