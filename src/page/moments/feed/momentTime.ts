@@ -1,9 +1,11 @@
 import dayjs from 'dayjs'
+import utc from 'dayjs/plugin/utc'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { serverNow } from '../../../services/requests/serverNow'
 import { clockIn } from '../../../services/values/clockIn'
-import { utcInstant } from '../../../services/values/DateUtil'
+
+dayjs.extend(utc)
 
 /** Dates as the servers have them written, which may change the pattern. */
 function dateOf(time: dayjs.Dayjs, pattern: 'full' | 'month_day' | 'month_day_with_time'): string {
@@ -24,7 +26,7 @@ function clockAt(instant: number): dayjs.Dayjs {
 
 /** A text without a zone was written in people's own. */
 const read = (text = '') =>
-  /(z|[+-]\d\d:?\d\d)$/i.test(text) ? clockAt(dayjs(text).valueOf()) : dayjs.utc(utcInstant(text))
+  /(z|[+-]\d\d:?\d\d)$/i.test(text) ? clockAt(dayjs(text).valueOf()) : dayjs.utc(text || null)
 
 const now = () => clockAt(serverNow())
 const daysAgo = (time: dayjs.Dayjs) => now().startOf('day').diff(time.startOf('day'), 'day')
