@@ -40,8 +40,9 @@ export class Control {
       trouble.hangsUp = hangsUp === true
       if (down || hangsUp) trouble.drop()
     },
-    bind: ({ ms }) => {
+    bind: ({ ms, early }) => {
       this.#sandbox.trouble.bindingTakes = Number(ms ?? 0)
+      this.#sandbox.trouble.bindingIsToldEarlier = Number(early ?? 0)
     },
     reply: order => this.#sandbox.trouble.nextReply(order),
     refuse: ({ path, code, message }) =>

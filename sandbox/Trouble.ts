@@ -8,8 +8,12 @@ const log = createLog('Sandbox')
 
 /** How the next message is treated. Without any field it is answered as always. */
 interface NextReply {
-  /** Milliseconds before anything comes. */
+  /** Milliseconds before it begins; until then it is being processed. */
   delay?: number
+  /** Milliseconds in which the server thinks, and says nothing at all. */
+  thinks?: number
+  /** It is refused in these words, which the phone doesn't know. */
+  told?: string
   /** Refuses it with this state. */
   state?: 'unavailable' | 'missing' | 'denied' | 'failed' | 'rejected'
   /** Nothing comes at all. */
@@ -24,9 +28,9 @@ interface NextReply {
 
 /**
  * What can happen to a request: it never arrives; it is carried out when the phone has given up; it is carried out, and
- * its answer gets lost, or a gateway's page comes in its place.
+ * its answer takes some seconds, or gets lost, or a gateway's page comes in its place.
  */
-export const MISHAPS = ['lost', 'late', 'unanswered', 'garbled'] as const
+export const MISHAPS = ['lost', 'late', 'slow', 'unanswered', 'garbled'] as const
 type Mishap = (typeof MISHAPS)[number]
 
 /** What goes wrong, on demand: for tests and demonstrations. */
@@ -49,8 +53,10 @@ export class Trouble {
   isPortal = false
   /** So long a phone takes to become that of who has signed in on it, in milliseconds. */
   bindingTakes = 0
-  /** Phones that are on this way. */
-  readonly binding = new Set<Device>()
+  /** So much earlier the phone hears that it is done, in milliseconds. */
+  bindingIsToldEarlier = 0
+  /** Phones that are on this way, and whether they think that they have arrived. */
+  readonly binding = new Map<Device, { isTold: boolean }>()
   /** The next ingots that should become diamonds return. */
   conversionFails = false
   /** What may be left out is: values in the role's form, which says null there, and the name and mark of a first outfit. */
@@ -120,8 +126,16 @@ export class Trouble {
   /** Does it later if binding takes its time. */
   bind(device: Device, bound: () => void) {
     if (!this.bindingTakes) return bound()
-    this.binding.add(device)
-    new Scope().after(this.bindingTakes, () => {
+    const way = { isTold: false }
+    this.binding.set(device, way)
+    const tell = () => {
+      way.isTold = true
+      for (const chat of this.#chats)
+        if (chat.device === device) chat.command('Bind', { uuid: crypto.randomUUID() })
+    }
+    const life = new Scope()
+    if (this.bindingIsToldEarlier) life.after(this.bindingTakes - this.bindingIsToldEarlier, tell)
+    life.after(this.bindingTakes, () => {
       this.binding.delete(device)
       bound()
     })

@@ -37,6 +37,8 @@ const WRONG_SIGNATURE = 4501011
 
 /** By then no phone waits for the answer any more. */
 const GIVES_UP = 35 * SECOND
+/** By then the chat has told the phone what came of its request. */
+const SLOW = 3 * SECOND
 
 const routes: Record<string, Handler> = {
   ...account,
@@ -124,6 +126,7 @@ export class Api {
       if (mishap instanceof Refusal) throw mishap
       const data = await handler(new Call(this.#sandbox, request, body.body, key !== undefined))
       this.#sandbox.records.changed()
+      if (mishap === 'slow') await new Scope().pause(SLOW)
       if (mishap === 'unanswered') return brokenOff()
       if (mishap === 'garbled') return page('502 Bad Gateway', 502)
       envelope = { code: 0, data: data ?? null, message: 'success' }

@@ -65,7 +65,8 @@ function signInComputer(call: Call) {
   return { toySn: call.sandbox.badges.signIn(call.user, call.text('clientId'), toySn || undefined).toySn }
 }
 
-const isBound = ({ sandbox }: Call, device: Device) => device.isBound && !sandbox.trouble.binding.has(device)
+const isBound = ({ sandbox }: Call, device: Device) =>
+  device.isBound && sandbox.trouble.binding.get(device)?.isTold !== false
 
 const bindResult = (call: Call) => ({
   bindStatus: isBound(call, call.device('toySn')) ? 'BOUND' : 'BINDING',

@@ -61,6 +61,8 @@ export class Replies {
   readonly #chat: RepliesHost
   #listening?: Frame<'listen'>
   #packetsHeard = 0
+  /** Messages that it has taken, by id, also if the next one came before their answer. */
+  readonly #taken = new Set<string>()
   #current?: { scope: Scope; turn: Turn; hasStarted: boolean }
 
   constructor(chat: RepliesHost) {
@@ -118,7 +120,7 @@ export class Replies {
     } else if (this.#current?.turn.id === id) {
       this.#tellState(turn, this.isSpeaking ? 'started' : 'processing')
     } else if (saved) this.#tellState(turn, 'succeeded', saved.answered)
-    else if (frame.status_only) this.#tellState(turn, 'missing')
+    else if (frame.status_only) this.#tellState(turn, this.#taken.has(id) ? 'processing' : 'missing')
     else this.#answer(turn)
   }
 
@@ -151,6 +153,8 @@ export class Replies {
     const text = sandbox.heardNext ?? view.read(choice[packets % choice.length]!)
     sandbox.heardNext = undefined
     this.#begin({ text, modelId }).after(UNDERSTANDING * sandbox.pace, () => {
+      // There is nothing to say to what nobody understands.
+      if (!text) return this.cutShort()
       this.#chat.tell({ type: 'stt', text })
       this.#answer({ text, modelId, isSpoken: true })
     })
@@ -185,6 +189,10 @@ export class Replies {
     }
 
     if (next.silent) return refuse()
+    if (next.told) {
+      refuse()
+      return this.#toast(next.told)
+    }
     if (next.state) return refuse(next.state)
     if (next.processing) return this.#tellState(turn, 'processing')
     if (!role) return refuse('failed')
@@ -198,15 +206,17 @@ export class Replies {
       return this.#toast('钻石余额不足', isOver ? '' : 'CHAT_MODEL_DIAMOND_INSUFFICIENT')
     }
 
+    if (turn.id) this.#taken.add(turn.id)
     const start = () => {
       payRound(person, role, turn.modelId)
       if (person.isGuest) person.trials--
       this.#tellState(turn, 'started')
       this.#give(role, this.#choose(person, role, turn), scope, next.drop)
     }
-    if (!next.delay) return start()
-    this.#tellState(turn, 'processing')
-    scope.after(next.delay, start)
+    if (next.delay) this.#tellState(turn, 'processing')
+    const wait = next.delay ?? next.thinks
+    if (wait) scope.after(wait, start)
+    else start()
   }
 
   /** Picks the line, and keeps the round before a word is spoken: whoever is cut off finds it again. */

@@ -227,8 +227,15 @@ test.each(stories(40))(
       sandbox.trouble.deaden,
       () =>
         sandbox.trouble.nextReply(
-          roll([{ silent: true }, { drop: true }, { delay: 5000 }, { state: 'failed' }]),
+          roll([
+            ...[{ silent: true }, { drop: true }, { delay: 5000 }, { thinks: 5000 }],
+            ...[{ state: 'failed' }, { told: 'No more today.' }],
+          ] as const),
         ),
+      () => {
+        sandbox.heardNext = ''
+      },
+      () => sandbox.trouble.nextRequest('/api/user/userToyDevice/activate', 'slow'),
       () => {
         appEvents.emit('APP_STATE_CHANGE', 'background')
         appEvents.emit('APP_STATE_CHANGE', 'active')

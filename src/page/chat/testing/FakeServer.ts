@@ -1,14 +1,21 @@
 import type { Id } from '../../../core/ids'
 import type { HomeRole, OutgoingFrame } from '../frames'
-import type { FakeSocket } from './FakeSocket'
+import type { FakeSocket, Sent } from './FakeSocket'
 import { SilentServer } from './SilentServer'
 
 const LUNA: HomeRole = { roleId: 7, characterName: 'Luna', characterNo: 'C7', roleStatus: 1 }
 const MAX: HomeRole = { roleId: 8, characterName: 'Max', characterNo: 'C8', roleStatus: 1 }
 
-/** Greets and names the active role by itself, because without that no conversation can begin. */
+/**
+ * Greets, names the active role, and tells whether it has a message, all by itself, because without that no
+ * conversation can begin. The test says the rest.
+ */
 export class FakeServer extends SilentServer {
   greets = true
+  /** The texts that it said it has. */
+  readonly confirmed: string[] = []
+  /** What it was told got lost on its side. */
+  forgets = false
   /** Takes each socket, and closes it at once. */
   hangsUp = false
   activeRole: Id = LUNA.roleId
@@ -39,8 +46,18 @@ export class FakeServer extends SilentServer {
     const type = 'type' in frame ? frame.type : ''
     if (!this.greets) return
     if (type === 'hello' || type === 'abort') queueMicrotask(() => this.greet())
+    if (type === 'device_text_retry') this.#tellState(frame as Sent<'device_text_retry'>)
     if ('sceneCheckId' in frame)
       queueMicrotask(() => this.ready(this.activeRole, { check: frame.sceneCheckId }))
+  }
+
+  #tellState({ status_only, replay_audio, client_message_id, client_attempt }: Sent<'device_text_retry'>) {
+    if (!status_only || replay_audio) return
+    const message = this.sent('device_text').find(sent => sent.client_message_id === client_message_id)
+    const isHere = message !== undefined && !this.forgets
+    if (isHere) this.confirmed.push(message.text)
+    const state = isHere ? 'processing' : 'missing'
+    queueMicrotask(() => this.say({ type: 'device_text_status', client_message_id, client_attempt, state }))
   }
 
   activate(roleId: Id) {

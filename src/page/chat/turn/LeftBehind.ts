@@ -1,45 +1,57 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import type { DeviceTextStatusFrame } from '../frames'
+import type { DeviceTextStatusFrame, TextState } from '../frames'
 import { isAbout, type TextReply } from './TextReply'
 
-/** The server answers what came later within moments, or something is wrong. */
+/** The server answers questions within moments, or something is wrong. */
 const LONGEST_DOUBT = 5 * SECOND
+const NOT_TAKEN: readonly (TextState | undefined)[] = ['missing', 'denied', 'rejected']
+
+interface LeftBehindHost {
+  /** Asks the server how it stands to the message. */
+  ask(reply: TextReply): void
+  restore(reply: TextReply): void
+}
 
 /**
- * A message that the user went on from before the server had said anything to it. On a connection nothing overtakes
- * anything: once the server turns to what came later, it has taken the message, or never will.
+ * A message that the user went on from before the server had said anything to it. It is asked whether it has taken the
+ * message: one that it hasn't goes back into the input.
  */
 export class LeftBehind {
-  readonly #restore: (reply: TextReply) => void
+  readonly #host: LeftBehindHost
   #reply?: TextReply
   readonly #doubt = new Scope()
 
-  constructor(restore: (reply: TextReply) => void) {
-    this.#restore = restore
+  constructor(host: LeftBehindHost) {
+    this.#host = host
   }
 
   keep(reply: TextReply) {
     this.returnToInput()
     this.#reply = reply
     this.#doubt.after(LONGEST_DOUBT, () => this.returnToInput())
+    if (!reply.photo) this.#host.ask(reply)
   }
 
   onStatus(frame: DeviceTextStatusFrame) {
-    if (isAbout(frame, this.#reply) && (frame.state === 'started' || frame.state === 'succeeded')) this.drop()
+    if (!isAbout(frame, this.#reply)) return
+    if (NOT_TAKEN.includes(frame.state)) this.returnToInput()
+    else this.drop()
   }
 
-  /** The server has turned to what came later. Of photos it never says that it has taken them. */
+  /**
+   * The server has turned to what came later. Nobody can ask about photos, but on a connection nothing overtakes
+   * anything: it has taken this one.
+   */
   serverMovedOn() {
     if (this.#reply?.photo) this.drop()
-    else this.returnToInput()
   }
 
   /** Whether the server has taken it won't be known any more. */
   returnToInput() {
     const reply = this.#reply
     this.drop()
-    if (reply) this.#restore(reply)
+    if (reply) this.#host.restore(reply)
   }
 
   drop() {

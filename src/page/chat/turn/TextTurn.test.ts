@@ -284,16 +284,37 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     screen: { shown: 'you: anybody there?', thinking: true, input: 'hello' },
     heard: ['hello', 'anybody there?'],
   },
-  ...(['unavailable', 'processing', undefined] as const).map(state => ({
-    moment: `after one of which the server said ${state ?? 'nothing'}: that one comes back into the input`,
+  {
+    moment: 'after one for which the server has no time: that one comes back into the input',
     async go(home: Home) {
       await home.say('hello')
-      if (state) status(home, state)
+      status(home, 'unavailable')
       await home.say('anybody there?')
     },
     screen: { shown: 'you: anybody there?', thinking: true, input: 'hello' },
     heard: ['hello', 'anybody there?'],
+  },
+  ...(['processing', undefined] as const).map(state => ({
+    moment: `after one of which the server said ${state ?? 'nothing'}, and which it has: that one is said`,
+    async go(home: Home) {
+      await home.say('hello')
+      if (state) status(home, state)
+      await home.say('anybody there?')
+      await passTime(10_000)
+    },
+    screen: { shown: 'you: anybody there?', thinking: true },
+    heard: ['hello', 'anybody there?'],
   })),
+  {
+    moment: 'after one that got lost on the server’s side: that one comes back into the input',
+    async go(home: Home) {
+      await home.say('hello')
+      home.server.forgets = true
+      await home.say('anybody there?')
+    },
+    screen: { shown: 'you: anybody there?', thinking: true, input: 'hello' },
+    heard: ['hello', 'anybody there?'],
+  },
   {
     moment: 'over a line that is dead: both are kept',
     async go(home) {

@@ -46,7 +46,10 @@ export class TextTurn {
   readonly #delivery: TextDelivery
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
-  readonly #leftBehind = new LeftBehind(reply => this.#returnToInput(reply))
+  readonly #leftBehind = new LeftBehind({
+    ask: reply => this.#ask(reply),
+    restore: reply => this.#returnToInput(reply),
+  })
   /** The deadline and the questions of the current reply. */
   readonly #timers = new Scope()
   /** The last text found no answer: a retry is offered. */
@@ -124,9 +127,12 @@ export class TextTurn {
     if (reply.stage !== 'sent' || reply.isAnswering || reply.isAsked) return
     reply.isAsked = true
     this.#timers.every(ASK_EVERY, () => {
-      if (!reply.isAnswering)
-        this.#chat.socket.sendJson(laterFrame(reply, this.#chat.model.sessionId, 'status'))
+      if (!reply.isAnswering) this.#ask(reply)
     })
+  }
+
+  #ask(reply: TextReply) {
+    this.#chat.socket.sendJson(laterFrame(reply, this.#chat.model.sessionId, 'status'))
   }
 
   // From the server

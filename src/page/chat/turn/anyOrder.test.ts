@@ -112,8 +112,8 @@ function placesOf(text: string, { chat, server }: Home, { taken }: Said) {
     // The role may have spoken of something else over a text that failed.
     screen: isUserRound ? messageText.includes(text) : sendFailed,
     // Of photos it never says that it has taken them.
-    server: [...taken, ...server.sent('device_image_text').map(one => one.text)].some(one =>
-      one.includes(text),
+    server: [...taken, ...server.confirmed, ...server.sent('device_image_text').map(one => one.text)].some(
+      one => one.includes(text),
     ),
   }
   return Object.entries(places)
