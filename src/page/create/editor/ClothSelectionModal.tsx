@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { useRef, useState } from 'react'
 import { FlatList, Image, StyleSheet, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
@@ -23,7 +24,7 @@ interface ClothSelectionModalProps {
 }
 
 /** Which outfit the role wears in the pictures that others see first. */
-export function ClothSelectionModal({
+export const ClothSelectionModal = observer(function ClothSelectionModal({
   outfits,
   selectedClothId,
   onConfirm,
@@ -87,7 +88,7 @@ export function ClothSelectionModal({
       </View>
     </BaseActionSheet>
   )
-}
+})
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({

@@ -10,6 +10,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
+import { keepAddresses } from '../../../services/values/signedAnew'
 import type { Watch } from '../../../services/Watch'
 import { choosePicture } from './choosePicture'
 import type { DetailImageType, Overlays } from './Overlays'
@@ -109,7 +110,7 @@ export class DetailImages {
       signal,
     )
     runInAction(() => {
-      this.roleDetailImage = data
+      this.roleDetailImage = keepAddresses(data, this.roleDetailImage)
     })
     return !isRunning(data.appImageStatus) && !isRunning(data.avatarImageStatus)
   }

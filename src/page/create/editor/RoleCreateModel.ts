@@ -3,7 +3,7 @@ import { type Answers, renewed } from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
 import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { FilledForm } from './FilledForm'
+import { FilledForm } from '../../../services/saved/FilledForm'
 
 export type CreationMode = 'quick' | 'expert'
 
@@ -34,7 +34,7 @@ export class RoleCreateModel {
   form?: RoleForm
   /** Whether people choose in which languages a role writes and speaks. */
   dialogueLanguageConfigEnabled = false
-  readonly forms: Record<CreationMode, FilledForm> = { quick: new FilledForm(), expert: new FilledForm() }
+  readonly forms = { quick: new FilledForm<Answers>({}), expert: new FilledForm<Answers>({}) }
   /** What is wrong with a text, by its field. */
   inputErrors: Record<string, string> = {}
   /** All cards of the persona are shown, not just the choice how to write one. */

@@ -6,6 +6,7 @@ import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits } from '../../../services/outfits/drawings'
 import { ClothingTag, ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
+import { keepAddresses } from '../../../services/values/signedAnew'
 import type { Watch } from '../../../services/Watch'
 import type { RoleCreateModel } from './RoleCreateModel'
 
@@ -51,7 +52,7 @@ export class RoleOutfits {
     if (!characterNo || !hasExpertDraft) return true
     const outfits = await queryOutfits(characterNo)
     runInAction(() => {
-      this.clothList = outfits
+      this.clothList = keepAddresses(outfits, this.clothList)
     })
     return this.clothList.every(isDrawn)
   }

@@ -170,7 +170,7 @@ test('an answer that only the servers’ form asks for outlives a lost form', as
   const story = await EditorStory.begin()
   KeyedI18n.setLang(LanguageKey.zhCN)
   story.sandbox.trouble.asksMore = true
-  const { model, fullBody, drafts, load } = await story.open({ createMode: 'expert' })
+  const { model, fullBody, drafts } = await story.open({ createMode: 'expert' })
   await fullBody.upload(await story.picture('whole'))
   story.editor.steps.onStep(2)
   const seasons = story.field('seasons')

@@ -13,8 +13,10 @@ import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ClothingTag, OperatorSource } from '../../../services/roles/RoleCreateEnums'
+import { FilledForm } from '../../../services/saved/FilledForm'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
+import { keepAddresses } from '../../../services/values/signedAnew'
 import { Watch } from '../../../services/Watch'
 import { DrawingOrders } from './DrawingOrders'
 
@@ -24,6 +26,8 @@ type Limits = typeof LIMITS
 /** An input method gives its last word when the field loses the focus; some never say that it did. */
 const LAST_WORD = 500
 
+type OutfitTexts = Required<Pick<CharacterCloth, 'clothingName' | 'applicableScene'>>
+
 /** One outfit of a role: its name, when it is worn, and its two drawings. */
 export class CostumeCreateVM {
   readonly alert = new ScreenAlert('CostumeCreatePage')
@@ -31,9 +35,8 @@ export class CostumeCreateVM {
   readonly wayOut = new WayOut(this.alert, [
     {
       name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}`,
-      read: () =>
-        this.isWritten ? { costumeName: this.costumeName, costumeScenes: this.costumeScenes } : undefined,
-      write: words => Object.assign(this, words),
+      read: () => this.texts.changes,
+      write: (words: Partial<OutfitTexts>) => this.texts.change(words),
     },
   ])
   readonly drawings = new DrawingOrders(this)
@@ -47,8 +50,8 @@ export class CostumeCreateVM {
   readonly #scope = new Scope()
   #blurred?: () => void
   #isTyping = false
-  costumeName = ''
-  costumeScenes = ''
+  /** Its name, and when it is worn. */
+  readonly texts = new FilledForm<OutfitTexts>({ clothingName: '', applicableScene: '' })
   limits: Limits = LIMITS
   clothNo = ''
   /** As the servers know it. */
@@ -62,12 +65,20 @@ export class CostumeCreateVM {
     this.#operatorSource = Number(operatorSource ?? OperatorSource.Unknown)
     this.#close = close
     this.clothNo = clothNo
-    if (clothData) this.#take(clothData, true)
+    if (clothData) this.#take(clothData)
     makeAutoObservable(
       this,
-      { drawings: false, till: false, cloth: observableRef, limits: observableRef },
+      { drawings: false, texts: false, till: false, cloth: observableRef, limits: observableRef },
       { autoBind: true },
     )
+  }
+
+  get costumeName() {
+    return this.texts.answers.clothingName
+  }
+
+  get costumeScenes() {
+    return this.texts.answers.applicableScene
   }
 
   get isEditMode() {
@@ -114,28 +125,37 @@ export class CostumeCreateVM {
 
   /** Resolves with whether nothing is being drawn. */
   #ask = async (): Promise<boolean> => {
-    const outfits = await queryOutfits(this.characterNo)
-    const cloth = outfits.find(({ clothNo }) => clothNo === this.clothNo)
-    if (!cloth) return true
-    runInAction(() => this.#take(cloth, this.cloth === undefined))
-    return isDrawn(cloth)
+    const cloth = await this.#find()
+    if (cloth) runInAction(() => this.#take(keepAddresses(cloth, this.cloth)))
+    return !cloth || isDrawn(cloth)
   }
 
-  /** What is written on the screen stays, unless the outfit has only just been opened. */
-  #take(cloth: CharacterCloth, isFirst: boolean) {
+  /** What the servers have of it, also if it was made without an answer: then nothing is drawn yet. */
+  async #find(): Promise<CharacterCloth | undefined> {
+    const { characterNo, clothNo } = this
+    const { sent } = this.texts
+    const isNew = ({ clothingName, applicableScene, dialoguePortrait, costumeDesign }: CharacterCloth) =>
+      clothingName === sent?.clothingName &&
+      applicableScene === sent?.applicableScene &&
+      !(dialoguePortrait || costumeDesign)
+    const outfits = await queryOutfits(characterNo)
+    return outfits.find(cloth => (clothNo ? cloth.clothNo === clothNo : sent && isNew(cloth)))
+  }
+
+  #take(cloth: CharacterCloth) {
+    const { clothNo, clothingName = '', applicableScene = '' } = cloth
     this.cloth = cloth
-    if (!isFirst) return
-    this.clothNo = cloth.clothNo
-    this.costumeName ||= cloth.clothingName ?? ''
-    this.costumeScenes ||= cloth.applicableScene ?? ''
+    this.clothNo = clothNo
+    // Older apps have saved blanks around them.
+    this.texts.merge({ clothingName: clothingName.trim(), applicableScene: applicableScene.trim() })
   }
 
   onNameChange(text: string) {
-    this.costumeName = text
+    this.texts.change({ clothingName: text })
   }
 
   onScenesChange(text: string) {
-    this.costumeScenes = text
+    this.texts.change({ applicableScene: text })
   }
 
   onFocus() {
@@ -158,8 +178,7 @@ export class CostumeCreateVM {
 
   /** Says what is missing or too long. */
   areTextsFine(): boolean {
-    this.costumeName = this.costumeName.trim()
-    this.costumeScenes = this.costumeScenes.trim()
+    this.texts.change({ clothingName: this.costumeName.trim(), applicableScene: this.costumeScenes.trim() })
     const { costumeName, costumeScenes, limits } = this
     const { costumeNameMaxLength, costumeScenesMaxLength } = limits
     const fault = !costumeName
@@ -179,15 +198,20 @@ export class CostumeCreateVM {
   }
 
   async #save() {
-    const { characterNo, clothNo, costumeName: clothingName, costumeScenes: applicableScene } = this
-    const { data } = await ApiClient.doPostRequest<{ clothNo?: string }>(
-      '/api/character/saveCharacterClothing',
-      { characterNo, clothingName, applicableScene, ...(clothNo && { clothNo }) },
-    )
-    runInAction(() => {
-      this.clothNo ||= data?.clothNo ?? ''
-      const known = clothNo ? this.cloth : { modifyTag: ClothingTag.New }
-      this.cloth = { ...known, clothNo: this.clothNo, clothingName, applicableScene }
+    // Another phone may have changed it, and an order without an answer may have made it.
+    if (this.clothNo || this.texts.sent) await this.#ask()
+    const { characterNo, clothNo, texts } = this
+    const { answers } = texts
+    await texts.save(async () => {
+      const { data } = await ApiClient.doPostRequest<{ clothNo?: string }>(
+        '/api/character/saveCharacterClothing',
+        { characterNo, ...answers, ...(clothNo && { clothNo }) },
+      )
+      runInAction(() => {
+        this.clothNo ||= data?.clothNo ?? ''
+        const known = clothNo ? this.cloth : { modifyTag: ClothingTag.New }
+        this.cloth = { ...known, clothNo: this.clothNo, ...answers }
+      })
     })
   }
 
@@ -238,18 +262,18 @@ export class CostumeCreateVM {
     const { characterNo, clothNo } = this
     try {
       await this.covering(() =>
-        ApiClient.doPostRequest('/api/character/deleteClothing', { characterNo, clothNo }),
+        ApiClient.doPostRequest('/api/character/deleteClothing', { characterNo, clothNo }).catch(
+          // It may be gone all the same.
+          async error => {
+            if (await this.#find()) throw error
+          },
+        ),
       )
       toast(t('roleMoment.toast.delete_success'))
       this.#close()
     } catch (error) {
       toastError(error)
     }
-  }
-
-  get isWritten() {
-    const { cloth, costumeName, costumeScenes } = this
-    return costumeName !== (cloth?.clothingName ?? '') || costumeScenes !== (cloth?.applicableScene ?? '')
   }
 
   /** Nothing else can be touched until it is done. */

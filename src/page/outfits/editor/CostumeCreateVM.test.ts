@@ -1,0 +1,76 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { MINUTE, SECOND } from '../../../core/time'
+import { CostumeCreateVM } from './CostumeCreateVM'
+
+/** Somebody who dresses their role: it has one outfit already, unless they make another one. */
+async function dressing({ isNew = false, scene = 'At work' } = {}) {
+  const story = await EditorStory.begin()
+  await story.open({ createMode: 'expert' })
+  await story.editor.fullBody.upload(await story.picture('whole'))
+  const work = story.user.works![0]!
+  const outfit = Object.assign(work.outfits[0]!, { name: 'Apron', scene })
+  const close = vi.fn()
+  const { characterNo } = work
+  const clothNo = isNew ? undefined : outfit.clothNo
+  const page = new CostumeCreateVM({ characterNo, clothNo }, close)
+  onTestFinished(page.start())
+  page.appear()
+  await story.pass()
+  return { story, work, outfit, page, close }
+}
+
+test('a new outfit whose first answer got lost is made once', async () => {
+  const { story, work, page } = await dressing({ isNew: true })
+  page.onNameChange('Coat')
+  page.onScenesChange('In the rain')
+  story.sandbox.trouble.nextRequest('/api/character/saveCharacterClothing', 'unanswered')
+  const saving = page.saveFirst()
+  await story.pass(MINUTE)
+  expect(await saving).toBe(false)
+  page.onNameChange('Raincoat')
+  expect(await page.saveFirst()).toBe(true)
+  expect(work.outfits.map(({ name }) => name)).toEqual(['Apron', 'Raincoat'])
+})
+
+test('an outfit that was deleted without an answer is gone', async () => {
+  const { story, work, page, close } = await dressing()
+  story.sandbox.trouble.nextRequest('/api/character/deleteClothing', 'unanswered')
+  page.onDeleteCloth()
+  page.alert.onAlertConfirm()
+  await story.pass(MINUTE)
+  expect([work.outfits, close.mock.calls.length, story.told]).toEqual([[], 1, ['Successfully deleted']])
+})
+
+test('only a text that was changed here is written over what another phone has saved', async () => {
+  const { work, outfit, page, close } = await dressing()
+  Object.assign(outfit, { name: 'Blue apron', scene: 'At sea' })
+  page.onScenesChange('At home')
+  await page.onSubmit()
+  expect([work.outfits[0], close.mock.calls.length]).toMatchObject([
+    { name: 'Blue apron', scene: 'At home' },
+    1,
+  ])
+})
+
+test('nobody is asked about a blank that an older app has saved', async () => {
+  const { page } = await dressing({ scene: 'At work ' })
+  expect(page.areTextsFine()).toBe(true)
+  expect(page.wayOut.isGuarded).toBe(false)
+})
+
+test('a picture that takes the place of a failed drawing shows at once, until its own drawing fails', async () => {
+  const { story, outfit, page } = await dressing()
+  const failed = { picture: '', readyAt: 0, isFailed: true }
+  outfit.dialoguePortrait = failed
+  page.appear()
+  await story.pass()
+  page.drawings.takeUpload({ url: 'mine.jpg', key: 'mine' })
+  expect(page.drawings.url('dialogue')).toBe('mine.jpg')
+  outfit.dialoguePortrait = { ...failed, readyAt: Date.now() + SECOND }
+  page.appear()
+  await story.pass()
+  expect(page.drawings.url('dialogue')).toBe('mine.jpg')
+  await story.pass(3 * SECOND)
+  expect(page.drawings.url('dialogue')).toBe('')
+})
