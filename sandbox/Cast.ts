@@ -10,6 +10,8 @@ import type { Poster, Role, Scene, World } from './world/types'
 /** How long a role stays where it is; the screen counts the time down. */
 const SCENE_LASTS = 3 * HOUR
 
+const FIRST_DOUBLE = 5001
+
 type SceneData = NonNullable<Storyboard['data']>
 
 /** The world's roles as the app gets them: addresses instead of files, one language, one person's point of view. */
@@ -17,6 +19,8 @@ export class Cast {
   readonly files: Files
   readonly #world: World
   readonly #newcomers: () => Role[]
+  /** For people who own more roles than the world has. */
+  readonly #doubles: Role[] = []
 
   /** @param newcomers roles that people made, as far as they are ready */
   constructor(world: World, newcomers: () => Role[] = () => []) {
@@ -26,7 +30,7 @@ export class Cast {
   }
 
   get roles(): Role[] {
-    return [...this.#world.roles, ...(this.#world.neighbours ?? []), ...this.#newcomers()]
+    return [...this.#world.roles, ...(this.#world.neighbours ?? []), ...this.#newcomers(), ...this.#doubles]
   }
 
   /** By id or by character number. */
@@ -53,6 +57,26 @@ export class Cast {
         !person.hidden.includes(role.id) &&
         !(isExpired(person, role) && (person.isGuest || person.isNew)),
     )
+
+  /** As after years of collecting: doubles of the world's roles, each with a picture of its own, fill the home up. */
+  fillHome(person: Person, count: number) {
+    const { roles } = this.#world
+    while (this.#atHome(person).length < count) {
+      const owned = this.#doubles.filter(double => isOwned(person, double)).length
+      const id = FIRST_DOUBLE + owned
+      const role = roles[owned % roles.length]!
+      const avatar = `${role.pictures.avatar}?of=${id}`
+      this.#doubles[owned] ??= {
+        ...role,
+        id,
+        characterNo: `C${id}`,
+        pictures: { ...role.pictures, avatar },
+        expired: false,
+        locked: true,
+      }
+      person.unlocked.push(id)
+    }
+  }
 
   #homeRole = (person: Person, role: Role, view: Viewpoint): HomeRole & Record<string, unknown> => ({
     roleId: role.id,

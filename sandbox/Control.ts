@@ -118,6 +118,12 @@ export class Control {
         for (const { person, role } of this.#sandbox.chats)
           if (role) this.#sandbox.moments.post(person, role, Date.now(), level as 1 | 2 | 3 | undefined)
     },
+    // Everybody on a phone has collected roles for years.
+    roles: ({ count }) => {
+      const { cast, chats, records } = this.#sandbox
+      for (const { person } of chats) cast.fillHome(person, Number(count ?? 300))
+      records.changed()
+    },
     // The active role of every phone and its owner have known each other for long.
     past: ({ rounds }) => {
       for (const { person, role, view } of this.#sandbox.chats)

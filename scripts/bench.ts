@@ -1,4 +1,4 @@
-// npm run bench [picture reply motion memory feed square]: what the app costs, beside the least that does the same. It is no test:
+// npm run bench [picture reply motion memory feed square roles]: what the app costs, beside the least that does the same. It is no test:
 // it fails only where something that was to be measured in motion stood still.
 import { feed } from './bench/feed'
 import { firstPicture } from './bench/firstPicture'
@@ -7,6 +7,7 @@ import { memory } from './bench/memory'
 import { motion } from './bench/motion'
 import type { Row } from './bench/Row'
 import { reply } from './bench/reply'
+import { roles } from './bench/roles'
 import { square } from './bench/square'
 import { build } from './build'
 import { explained } from './explained'
@@ -18,6 +19,7 @@ const MEASURES: Record<string, (site: string) => Promise<Row[]>> = {
   memory,
   feed,
   square,
+  roles,
 }
 
 /** Under each other what belongs together. */

@@ -46,8 +46,8 @@ export class ChatScreenModel {
   switchTargetRoleId: Id = ''
 
   constructor() {
-    // A snapshot: only a new one tells.
-    makeAutoObservable(this, { storyboard: observableRef })
+    // Snapshots: only a new one tells.
+    makeAutoObservable(this, { storyboard: observableRef, roleList: observableRef })
   }
 
   /** The phone holds the scene on screen itself: if a file of it is damaged, another one has to be asked for. */

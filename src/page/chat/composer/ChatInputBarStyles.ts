@@ -35,8 +35,9 @@ export const ChatInputBarStyles = responsiveStyles(() =>
     panel: { height: getClothingPanelHeight(), paddingTop: W(26) },
     /** Cards, or what stands there instead. */
     row: { height: W(430) },
-    cards: { paddingHorizontal: getInputMargin(), columnGap: W(16) },
+    cards: { paddingLeft: getInputMargin(), paddingRight: getInputMargin() - W(16) },
     card: {
+      marginRight: W(16),
       width: W(240),
       height: W(430),
       borderRadius: W(24),

@@ -11,8 +11,10 @@ import { overScene } from '../../../look/overScene'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
+import type { HomeRole } from '../frames'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { RoleSlot, SLOT_WIDTH } from './RoleSlot'
+import { useNearPlaces } from './useNearPlaces'
 import { useProgress } from './useProgress'
 
 export const getRolePanelHeight = () => W(142)
@@ -26,21 +28,31 @@ const HAZE = [
 
 /** All roles of the home: a tap turns to one, a long press lets the user remove some. */
 export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { home: HomeScreen }) {
-  const { model, chat, covers } = home
+  const { model, chat, covers, measures } = home
   const { roleList, currentRoleId } = model
   const { isRolePanelExpanded: isExpanded, isRolePanelEditing: isEditing } = chat.roles.list
   const [isLaidOut, setLaidOut] = useState(isExpanded)
   if (isExpanded && !isLaidOut) setLaidOut(true)
-  const progress = useProgress(isExpanded, () => setLaidOut(false))
+  const near = useNearPlaces(Math.ceil(measures.width / W(SLOT_WIDTH)), W(SLOT_WIDTH))
+  const progress = useProgress(isExpanded, () => {
+    setLaidOut(false)
+    near.reset()
+  })
   const wiggle = useWiggle(isEditing && isExpanded)
   const [labelHeight, setLabelHeight] = useState(0)
   const strip = useRef<ComponentRef<typeof ScrollView>>(null)
   if (!isLaidOut) return null
 
   const slide = (from: number) => progress.interpolate({ inputRange: [0, 1], outputRange: [from, 0] })
-  // In the order of their ids, not of the list: a role that moves keeps its view.
+  const turnTo = (role: HomeRole) => {
+    if (!covers.onRoleSelected(role)) return
+    near.returns()
+    strip.current?.scrollTo({ x: 0, animated: true })
+  }
+  // In the order of their ids, not of the list: a role that moves keeps its view, and the current one comes from afar.
   const slots = roleList
-    .map((role, place) => ({ role, place }))
+    .map((role, place) => ({ role, place, isCurrent: sameId(role.roleId, currentRoleId) }))
+    .filter(({ place, isCurrent }) => isCurrent || near.isNear(place))
     .sort((one, other) => (String(one.role.roleId) < String(other.role.roleId) ? -1 : 1))
   return (
     <Animated.View
@@ -60,17 +72,18 @@ export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { hom
           horizontal
           showsHorizontalScrollIndicator={false}
           contentContainerStyle={{ width: W(64) + W(100) + roleList.length * W(SLOT_WIDTH) }}
+          {...near.strip}
         >
-          {slots.map(({ role, place }) => (
+          {slots.map(({ role, place, isCurrent }) => (
             <RoleSlot
               key={String(role.roleId)}
               role={role}
               place={place}
-              isCurrent={sameId(role.roleId, currentRoleId)}
+              isCurrent={isCurrent}
               isMoving={isExpanded && !isEditing}
               isEditing={isEditing}
               wiggle={wiggle}
-              onPress={() => covers.onRoleSelected(role) && strip.current?.scrollTo({ x: 0, animated: true })}
+              onPress={() => turnTo(role)}
               onLongPress={chat.roles.onRoleLongPress}
               onRemove={() => chat.roles.onRemoveRolePress(role)}
             />

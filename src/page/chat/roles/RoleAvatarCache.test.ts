@@ -81,6 +81,17 @@ test('fifty pictures stay, those used last', async () => {
   vi.useRealTimers()
 })
 
+test('who has hundreds of roles loads the pictures of the first fifty, once', async () => {
+  const cache = new AvatarCache()
+  const roles = Array.from({ length: 300 }, (_, roleId) => ({
+    roleId,
+    avatarImageUrl: `https://media/${roleId}.png`,
+  }))
+  await cache.prefetchRoles(roles)
+  await cache.prefetchRoles(roles)
+  expect(asked).toHaveLength(50)
+})
+
 test('a damaged picture goes; a file of the user’s never', async () => {
   const cache = new AvatarCache()
   const file = await cache.ensureCached(7, url)

@@ -92,9 +92,9 @@ export class AvatarCache {
     return wasKnown
   }
 
-  /** Gets the pictures of a whole list ready. */
+  /** Gets the pictures of a list ready, as many as are kept: those of the others would take their place. */
   async prefetchRoles(roles: readonly HomeRole[]): Promise<void> {
-    await Promise.all(roles.map(role => this.ensureCached(role.roleId, avatarUrl(role))))
+    await Promise.all(roles.slice(0, MOST_FILES).map(role => this.ensureCached(role.roleId, avatarUrl(role))))
   }
 
   /** Whoever signed out took the files along. */

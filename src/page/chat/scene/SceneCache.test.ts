@@ -48,17 +48,27 @@ test('a start gets the last scene of all, a switch the last of its role', async 
   expect(await cache.read(['global', 'https://api', 'guest'])).toBeUndefined()
 })
 
-test('whoever talks to many roles fills no store: the last ten are kept', async () => {
+test.each([
+  { name: 'talks to many roles', owned: 1, kept: [1, 30, 45, 50] },
+  { name: 'owns hundreds', owned: 300, kept: [1, 45, 49, 50] },
+])('who $name fills no store: the last scenes are kept, as many as fit in', async ({ owned, kept }) => {
   vi.useFakeTimers({ toFake: ['Date'] })
+  const address = `https://media/portrait.webp?signature=${'x'.repeat(500)}`
+  const roles = Array.from({ length: owned }, (_, index) => ({
+    roleId: index + 1,
+    roleStatus: 1,
+    appImageUrl: address,
+  }))
   const description = 'x'.repeat(150_000)
   for (let role = 1; role <= 50; role++) {
     vi.setSystemTime(role)
-    await save(sceneOf(role, { storyboard: { data: { roleId: role, description } } }))
+    const storyboard = { roleList: roles, data: { roleId: role, description } }
+    await save(sceneOf(role, { roles: [{ roleId: role, roleStatus: 1 }, ...roles], storyboard }))
+    if (role === 25) cache = new SceneCache()
   }
   vi.useRealTimers()
   await storage.setItem('the session', 'of a user')
-  const roles = [1, 40, 41, 50]
-  const scenes = await Promise.all(roles.map(role => cache.read(scope, role)))
+  const scenes = await Promise.all(kept.map(role => cache.read(scope, role)))
   expect(scenes.map(scene => scene !== undefined)).toEqual([false, false, true, true])
 })
 

@@ -13,8 +13,12 @@ import type { HomeRole, Storyboard } from '../frames'
 
 const log = createLog('SceneCache')
 
-/** The scene used longest ago makes room: a phone's store is small, and each scene brings the list of all roles. */
-const MOST_ROLES = 10
+/**
+ * In characters, of all stored scenes together. A phone's store is small, and everything else has to fit into it, too;
+ * each scene brings the list of all roles.
+ */
+const MOST = 2_000_000
+const PREFIX = 'home_scene_push_v1:'
 
 /** Market, server and user: what one of them has seen is of no use to another. */
 export type SceneScope = readonly [market: string, host: string, user: string]
@@ -44,7 +48,7 @@ interface SceneCacheEntry {
   cg: (Omit<PreparedCg, 'url'> & { file: string }) | null
 }
 
-export const sceneCacheKey = (scope: SceneScope) => `home_scene_push_v1:${JSON.stringify(scope)}`
+export const sceneCacheKey = (scope: SceneScope) => PREFIX + JSON.stringify(scope)
 export const roleSceneCacheKey = (scope: SceneScope, roleId: Id) => `${sceneCacheKey(scope)}:role:${roleId}`
 
 /** A medium that was shown from afar has no file. */
@@ -67,12 +71,20 @@ async function addressOf(file: string, isVideoToTest: boolean): Promise<string |
   return fileAddress(path)
 }
 
+/** How long an entry is, and how old, which stands at its beginning. One that can't be read is the first to go. */
+const measure = (text: string | null) => ({
+  size: text?.length ?? MOST,
+  savedAt: Number(/^{"version":1,"savedAt":(\d+)/.exec(text ?? '')?.[1] ?? 0),
+})
+
 /**
  * Keeps the last scene of each role, and the last one of all, so that the next start or switch shows a scene
  * without waiting. It keeps only scenes whose media are all on the phone, and gives back no others.
  */
 export class SceneCache {
   readonly #writes = new AsyncLock()
+  /** What the scenes in the store take, by their keys; each is read once. */
+  readonly #stored = new Map<string, ReturnType<typeof measure>>()
 
   /** The role's last scene, or without a role the last of all. Only the latter's videos are tested: a switch can't wait. */
   async read(scope: SceneScope, roleId?: Id): Promise<CompleteScene | undefined> {
@@ -135,31 +147,37 @@ export class SceneCache {
           : null,
     }
     const text = JSON.stringify(entry)
+    if (2 * text.length > MOST) return Promise.resolve(false)
     return this.#write(async () => {
       if (!isWanted()) return false
       const present = await Promise.all([background, calmFile, cgFile].filter(Boolean).map(isThere))
       if (!isWanted() || present.includes(false)) return false
-      await this.#makeRoom(scope, roleId)
-      await storage.setItem(roleSceneCacheKey(scope, roleId), text)
+      const [ofRole, ofAll] = [roleSceneCacheKey(scope, roleId), sceneCacheKey(scope)]
+      await this.#makeRoom([ofRole, ofAll], 2 * text.length)
+      await this.#store(ofRole, text)
       if (!isWanted()) return false
-      await storage.setItem(sceneCacheKey(scope), text)
+      await this.#store(ofAll, text)
       return isWanted()
     })
   }
 
-  /** The roles that were seen longest ago go. */
-  async #makeRoom(scope: SceneScope, roleId: Id) {
-    const own = roleSceneCacheKey(scope, roleId)
-    const isOther = (key: string) => key.startsWith(roleSceneCacheKey(scope, '')) && key !== own
-    const others = (await storage.getAllKeys()).filter(isOther)
-    if (others.length < MOST_ROLES) return
-    const savedAt = new Map<string, number>()
-    for (const key of others) {
-      const entry = parseJson((await storage.getItem(key)) ?? '') as SceneCacheEntry | undefined
-      savedAt.set(key, entry?.savedAt ?? 0)
-    }
-    others.sort((a, b) => savedAt.get(b)! - savedAt.get(a)!)
-    await storage.multiRemove(others.slice(MOST_ROLES - 1))
+  async #store(key: string, text: string) {
+    await storage.setItem(key, text)
+    this.#stored.set(key, measure(text))
+  }
+
+  /** Scenes that were seen longest ago go, until this one fits in. */
+  async #makeRoom(keys: string[], needed: number) {
+    const others = (await storage.getAllKeys()).filter(key => key.startsWith(PREFIX) && !keys.includes(key))
+    for (const key of others)
+      if (!this.#stored.has(key)) this.#stored.set(key, measure(await storage.getItem(key).catch(() => null)))
+    const newestFirst = others.sort((a, b) => this.#stored.get(b)!.savedAt - this.#stored.get(a)!.savedAt)
+    let room = MOST - needed
+    const surplus = newestFirst.filter(key => {
+      room -= this.#stored.get(key)!.size
+      return room < 0
+    })
+    if (surplus.length) await storage.multiRemove(surplus)
   }
 
   remove(scope: SceneScope, roleId?: Id): Promise<unknown> {

@@ -1,4 +1,4 @@
-import { runInAction, toJS } from 'mobx'
+import { runInAction } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
@@ -199,8 +199,7 @@ export class StoredScenes {
     if (!isWanted()) return
     const scope = sceneScope()
     this.#scope = scope
-    const roles = toJS(this.#model.roleList)
-    const scene = { ownerId: connection.getUserId(), roles, storyboard, ...shown.media }
+    const scene = { ownerId: connection.getUserId(), roles: this.#model.roleList, storyboard, ...shown.media }
     if (!(await this.#cache.save(scope, scene, isWanted))) return log.info('the scene is not kept')
     this.isReusable = true
     handshake.candidate = { scene, scope }

@@ -1,15 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useLayoutEffect, useState } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { FlatList, Image, StyleSheet, View } from 'react-native'
 import marked from '../../../../assets/common/sel44.png'
 import unmarked from '../../../../assets/common/unsel44.png'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { GradientButton } from '../../../../components/buttons/GradientButton'
-import { ScrollFrom } from '../../../../components/lists/ScrollFrom'
 import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
-import { clamp } from '../../../../core/clamp'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
@@ -45,19 +43,7 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
     if (status === 'loading') return <PanelRing />
     if (status === 'failed') return <PanelNotice onRetry={load} />
     if (!items.length) return <PanelNotice text={t('chat.input.clothing.empty')} />
-    return (
-      <ScrollFrom
-        // The one that is worn stands in sight, with its neighbour.
-        start={clamp((outfits.worn - 1) * W(CARD), 0, Math.max(0, (items.length - FULL) * W(CARD)))}
-        keyboardShouldPersistTaps="handled"
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={ChatInputBarStyles.cards}
-      >
-        {items.map((outfit, index) => (
-          <OutfitCard key={index} outfit={outfit} isChosen={index === chosen} onPress={() => choose(index)} />
-        ))}
-      </ScrollFrom>
-    )
+    return <Wardrobe key={owner} items={items} worn={outfits.worn} chosen={chosen} choose={choose} />
   }
   return (
     <View style={ChatInputBarStyles.panel}>
@@ -73,6 +59,35 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
     </View>
   )
 })
+
+interface WardrobeProps extends Pick<Outfits, 'items' | 'worn'> {
+  chosen: number
+  choose(index: number): void
+}
+
+/** It begins with the outfit that is worn, and its neighbour; only what is near is loaded. */
+function Wardrobe({ items, worn, chosen, choose }: WardrobeProps) {
+  const [first] = useState(() => Math.max(0, Math.min(worn - 1, items.length - FULL)))
+  const [contentOffset] = useState({ x: first * W(CARD), y: 0 })
+  return (
+    <FlatList
+      horizontal
+      data={items}
+      keyExtractor={(_outfit, index) => String(index)}
+      contentOffset={contentOffset}
+      initialScrollIndex={Math.floor(first)}
+      initialNumToRender={Math.ceil(FULL) + 1}
+      windowSize={3}
+      getItemLayout={(_items, index) => ({ index, length: W(CARD), offset: index * W(CARD) })}
+      keyboardShouldPersistTaps="handled"
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={ChatInputBarStyles.cards}
+      renderItem={({ item, index }) => (
+        <OutfitCard outfit={item} isChosen={index === chosen} onPress={() => choose(index)} />
+      )}
+    />
+  )
+}
 
 interface OutfitCardProps {
   outfit: Outfit

@@ -1,0 +1,98 @@
+import type { Page } from 'playwright-core'
+import { phoneOn, Stage } from '../../e2e/browser'
+import { inMs, median, type Row } from './Row'
+
+const FEW = 6
+const MANY = 300
+const MOST = 2
+const RUNS = 3
+/** A phone on the way: 8 Mbit/s. */
+const LINE = { offline: false, latency: 40, downloadThroughput: 1e6, uploadThroughput: 1e6 }
+
+/** Until people see a role: she is drawn, and nothing covers her. */
+async function seen(page: Page) {
+  const { app } = await phoneOn(page)
+  await app.waitForFunction(
+    () =>
+      document.querySelector('[data-testid="ChatPage"] canvas') &&
+      !document.querySelector('[data-testid="cold-start"], [data-testid="role-switch"]'),
+  )
+  return app
+}
+
+async function timeOf(work: () => Promise<unknown>) {
+  const began = performance.now()
+  await work()
+  return performance.now() - began
+}
+
+/** Somebody who has met one role switches the phone on, and turns to two others. */
+async function visit(stage: Stage, count: number) {
+  const { page, person } = await stage.phoneOf()
+  await seen(page)
+  stage.sandbox.cast.fillHome(person, count)
+  const line = await page.context().newCDPSession(page)
+  await line.send('Network.enable')
+  await line.send('Network.emulateNetworkConditions', LINE)
+  let pictures = 0
+  page.on('request', request => {
+    if (request.url().includes('avatar')) pictures++
+  })
+  const start = await timeOf(async () => {
+    await page.reload()
+    await seen(page)
+  })
+  const app = await seen(page)
+  await app.getByTestId('scene').click()
+  await app.getByTestId('current-role').click()
+  const turn = async (role: string) => {
+    await app.getByTestId(role).click()
+    return timeOf(async () => {
+      await app.getByTestId('role-switch').waitFor()
+      await seen(page)
+    })
+  }
+  const turns = [await turn('role-1002'), await turn('role-1003')]
+  await page.context().close()
+  return { start, turns, pictures }
+}
+
+/** Who owns hundreds of roles waits hardly longer than who has a handful. */
+export async function roles(site: string): Promise<Row[]> {
+  const stage = await Stage.open({ folder: site })
+  const visits: Record<typeof FEW | typeof MANY, Awaited<ReturnType<typeof visit>>[]> = {
+    [FEW]: [],
+    [MANY]: [],
+  }
+  // In turn, so that a busy machine is as unfair to the one as to the other. The browser's own start doesn't count.
+  for (let run = 0; run <= RUNS; run++)
+    for (const count of [FEW, MANY] as const) {
+      const one = await visit(stage, count)
+      if (run) visits[count].push(one)
+    }
+  await stage.close()
+  const row = (what: string, timesOf: (one: (typeof visits)[typeof FEW][number]) => number[]): Row => {
+    const [few, many] = ([FEW, MANY] as const).map(count => median(visits[count].flatMap(timesOf)))
+    return {
+      what,
+      app: inMs(many!),
+      beside: `${inMs(few!)} with ${FEW}`,
+      compared: `${(many! / few!).toFixed(2)} times`,
+      goal: `at most ${MOST} times`,
+      isReached: many! <= MOST * few!,
+    }
+  }
+  const [few, many] = ([FEW, MANY] as const).map(count =>
+    median(visits[count].map(({ pictures }) => pictures)),
+  )
+  return [
+    row(`start with ${MANY} roles`, ({ start }) => [start]),
+    row('… and on to another one', ({ turns }) => turns),
+    {
+      what: '… and small pictures loaded meanwhile',
+      app: String(many),
+      beside: `${few} with ${FEW}`,
+      compared: '',
+    },
+  ]
+}
