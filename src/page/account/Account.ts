@@ -17,6 +17,11 @@ export class Account {
     makeAutoObservable(this, { userInfo: observableRef }, { autoBind: true })
   }
 
+  /** The server has told it. */
+  get isKnown() {
+    return Object.keys(this.userInfo).length > 0
+  }
+
   get logoutDisabled() {
     return this.userInfoRequestCount > 0 || this.isLoggingOut
   }

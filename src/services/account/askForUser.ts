@@ -8,6 +8,10 @@ const PATH = '/api/user/getUserInfo'
 export const askForUser = (isSilent = false): Promise<UserInfo | undefined> =>
   ApiClient.commonPost<UserInfo>(PATH, { params_encrypt: true }, isSilent)
 
+/** The same for a `ServerRecord`: it fails when the server doesn't say. */
+export const requireUser = async (): Promise<UserInfo> =>
+  (await ApiClient.doPostRequest<UserInfo>(PATH, { params_encrypt: true })).data ?? {}
+
 /** The same for the address or number with which the user signs in. It fails when the server refuses. */
 export async function askForContact(): Promise<UserInfo> {
   const { data } = await ApiClient.doPostRequest<UserInfo>(

@@ -1,4 +1,8 @@
 import { ApiClient } from '../requests/ApiClient'
+import { NoAnswer } from '../requests/ApiResponse'
+import { normalizeEmail } from '../signIn/emailAddress'
+import { CommonUtil } from '../values/CommonUtil'
+import { askForUser } from './askForUser'
 
 /** Where a verification code goes, and what for. */
 interface CodeOrder {
@@ -29,3 +33,22 @@ export const checkCode = <Answer extends object>(
   order: CodeOrder & { code: string; toySn?: string; guestUserId?: number | string; inviteCode?: string },
   signal?: AbortSignal,
 ): Promise<Answer> => post<Answer>('/api/user/checkCode', order, signal)
+
+/**
+ * The same for a new address or number, which the account has as soon as its code was right. When that answer is lost, the
+ * account itself tells.
+ */
+export async function changeContact(order: CodeOrder & { code: string }): Promise<object> {
+  try {
+    return await checkCode(order)
+  } catch (error) {
+    if (!(error instanceof NoAnswer)) throw error
+    const user = await askForUser(true)
+    const isChanged =
+      order.authType === 'email'
+        ? normalizeEmail(String(user?.email ?? '')) === order.emailOrMobile
+        : CommonUtil.formatMobile(user?.mobile) === CommonUtil.formatMobile(order.emailOrMobile)
+    if (!isChanged) throw error
+    return {}
+  }
+}

@@ -5,7 +5,8 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { askForUser } from '../../../services/account/askForUser'
-import { checkCode, sendCode } from '../../../services/account/codes'
+import { changeContact, checkCode, sendCode } from '../../../services/account/codes'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
 import { errorWords, toast, toastError } from '../../../services/Toast'
@@ -128,8 +129,10 @@ export class EmailAccountVM {
     this.busy = true
     this.error = ''
     let isRight = false
+    const check: typeof checkCode<{ verificationToken?: string }> =
+      this.stage === 'new' ? changeContact : checkCode
     await this.#work.run(
-      () => checkCode<{ verificationToken?: string }>({ ...this.#order, code }).catch(toastError),
+      () => check({ ...this.#order, code }).catch(toastError),
       answer => {
         this.busy = false
         isRight = answer !== undefined && this.#goOn(answer.verificationToken)
@@ -180,7 +183,10 @@ export class EmailAccountVM {
   }
 
   #tell(error: unknown) {
-    this.error = errorWords(error, t('loginModal.toast.send_code_failed'))
+    const isSilent = error instanceof NoAnswer && !error.hasWords
+    this.error = isSilent
+      ? t('roleMoment.redo.error.request_failed')
+      : errorWords(error, t('loginModal.toast.send_code_failed'))
     toast(this.error)
   }
 }

@@ -5,6 +5,7 @@ import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
+import { LoadFailed } from '../../../components/LoadFailed'
 import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -28,56 +29,61 @@ export class IdentifyPage extends basePage {
         title={t('identitySelect.alert.realname_title')}
         over={<ScreenAlertView alert={vm.alert} />}
       >
-        {({ insets }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              !vm.isCertified && (
-                <MainButton
-                  testID="id-submit"
-                  title={t('identify.title.submit_certification')}
-                  isDisabled={!vm.isSubmitEnable}
-                  isBusy={vm.isSubmitting}
-                  onPress={() => background(vm.onSave(), 'prove who the user is')}
-                />
-              )
-            }
-          >
-            {room => (
-              <FormScroll room={room || W(40) + insets.bottom} contentContainerStyle={styles.content}>
-                <Text style={styles.notice}>
-                  {t('identify.text.the_real_name_authentication_information')}
-                </Text>
-                <View style={styles.form}>
-                  <DarkField
-                    editable={false}
-                    label={t('identify.text.document_type')}
-                    value={t('identify.text.resident_id_card')}
+        {({ insets }) =>
+          vm.record.isFailed ? (
+            // Who is certified already would write for nothing.
+            <LoadFailed factor={0.5} onRetry={() => void vm.record.load()} />
+          ) : (
+            <Docked
+              inset={insets.bottom}
+              dock={
+                !vm.isCertified && (
+                  <MainButton
+                    testID="id-submit"
+                    title={t('identify.title.submit_certification')}
+                    isDisabled={!vm.isSubmitEnable}
+                    isBusy={vm.isSubmitting}
+                    onPress={() => background(vm.onSave(), 'prove who the user is')}
                   />
-                  <DarkField
-                    testID="id-name"
-                    editable={!vm.isCertified}
-                    label={t('identify.text.real_name')}
-                    placeholder={t('identify.placeholder.please_fill_in_your_real')}
-                    value={vm.idName}
-                    onChangeText={vm.onIdNameChange}
-                    onBlur={vm.onIdNameSubmit}
-                  />
-                  <DarkField
-                    testID="id-number"
-                    editable={!vm.isCertified}
-                    label={t('identify.text.id_number')}
-                    placeholder={t('identify.placeholder.please_fill_in_the_id')}
-                    autoCapitalize="characters"
-                    value={vm.idNumber}
-                    onChangeText={vm.onIdNumberChange}
-                    onBlur={vm.onIdNumberSubmit}
-                  />
-                </View>
-              </FormScroll>
-            )}
-          </Docked>
-        )}
+                )
+              }
+            >
+              {room => (
+                <FormScroll room={room || W(40) + insets.bottom} contentContainerStyle={styles.content}>
+                  <Text style={styles.notice}>
+                    {t('identify.text.the_real_name_authentication_information')}
+                  </Text>
+                  <View style={styles.form}>
+                    <DarkField
+                      editable={false}
+                      label={t('identify.text.document_type')}
+                      value={t('identify.text.resident_id_card')}
+                    />
+                    <DarkField
+                      testID="id-name"
+                      editable={!vm.isCertified}
+                      label={t('identify.text.real_name')}
+                      placeholder={t('identify.placeholder.please_fill_in_your_real')}
+                      value={vm.idName}
+                      onChangeText={vm.onIdNameChange}
+                      onBlur={vm.onIdNameSubmit}
+                    />
+                    <DarkField
+                      testID="id-number"
+                      editable={!vm.isCertified}
+                      label={t('identify.text.id_number')}
+                      placeholder={t('identify.placeholder.please_fill_in_the_id')}
+                      autoCapitalize="characters"
+                      value={vm.idNumber}
+                      onChangeText={vm.onIdNumberChange}
+                      onBlur={vm.onIdNumberSubmit}
+                    />
+                  </View>
+                </FormScroll>
+              )}
+            </Docked>
+          )
+        }
       </TitledPage>
     )
   }

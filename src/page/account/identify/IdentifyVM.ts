@@ -2,11 +2,13 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { appEvents } from '../../../core/AppEvents'
-import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { askForUser } from '../../../services/account/askForUser'
+import { isAndroid } from '../../../native/platform'
+import { requireUser } from '../../../services/account/askForUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import type { UserInfo } from '../../../services/saved/LocalCacheStore'
 import { toast, toastError } from '../../../services/Toast'
 import { TextCheckUtil } from '../../../services/values/TextCheckUtil'
 
@@ -22,6 +24,11 @@ export class IdentifyVM {
   /** A certified adult: there's nothing left to write. */
   isCertified = false
   isSubmitting = false
+  readonly record = new ServerRecord(async () => {
+    const user = await requireUser()
+    this.#take(user)
+    return user
+  })
   readonly alert = new ScreenAlert('IdentifyPage')
   /** An identity number waits nowhere, least of all on the phone: who loses it writes it again. */
   readonly wayOut = new WayOut(this.alert, [], { isUnsaved: () => this.isWritten })
@@ -30,12 +37,11 @@ export class IdentifyVM {
   /** Leaves the page, if it's still open. */
   constructor(close: () => void) {
     this.#close = close
-    makeAutoObservable(this, { alert: false }, { autoBind: true })
+    makeAutoObservable(this, { record: false, alert: false }, { autoBind: true })
   }
 
   start() {
-    background(this.query(), 'asking who the user is')
-    return () => {}
+    return this.record.start()
   }
 
   get isSubmitEnable(): boolean {
@@ -43,11 +49,11 @@ export class IdentifyVM {
   }
 
   onIdNameChange(text: string) {
-    this.idName = TextCheckUtil.removeEmojis(text)
+    this.idName = typed(text)
   }
 
   onIdNumberChange(text: string) {
-    this.idNumber = TextCheckUtil.removeEmojis(text)
+    this.idNumber = typed(text)
   }
 
   /** The field was left. */
@@ -89,9 +95,8 @@ export class IdentifyVM {
     return !this.isCertified && Boolean(this.idName || this.idNumber)
   }
 
-  async query() {
-    const user = await askForUser()
-    if (!user || !Object.keys(user).length) return
+  #take(user: UserInfo) {
+    if (!Object.keys(user).length) return
     runInAction(() => {
       this.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age)
       // What somebody has begun to write is newer, unless it can't count any more.
@@ -100,5 +105,8 @@ export class IdentifyVM {
     })
   }
 }
+
+/** Android's fields take no more. */
+const typed = (text: string) => TextCheckUtil.removeEmojis(isAndroid ? text.slice(0, LONGEST) : text)
 
 const cut = (text: string) => (text.trim().length > LONGEST ? text.trim().slice(0, LONGEST) : text)

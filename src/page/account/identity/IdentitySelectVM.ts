@@ -1,13 +1,13 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { appEvents } from '../../../core/AppEvents'
-import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import { askForUser, changeUser } from '../../../services/account/askForUser'
+import { changeUser, requireUser } from '../../../services/account/askForUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { toast } from '../../../services/Toast'
 
 export const IDENTITIES = ['male', 'female'] as const
@@ -18,10 +18,9 @@ const isIdentity = (value: unknown): value is Identity => IDENTITIES.includes(va
 /** Who the user is to the roles that are recommended. In China only certified adults may say so. */
 export class IdentitySelectVM {
   readonly alert = new ScreenAlert('IdentitySelectPage')
-  selected?: Identity
-  /** Chosen here: what the server has is older. */
-  #isTouched = false
-  isCertified = !MarketConfig.requiresRealNameAuth
+  readonly #user = new ServerRecord(requireUser)
+  /** Here; what the server has is older. */
+  chosen?: Identity
   /** The form for the real name is open. */
   isIdentifying = false
 
@@ -31,25 +30,18 @@ export class IdentitySelectVM {
 
   start() {
     const life = new Scope()
-    const query = () => background(this.query(), 'load the identity')
-    life.own(appEvents.on('REALNAME_CERTIFIED', query))
-    query()
+    life.own(appEvents.on('REALNAME_CERTIFIED', () => void this.#user.load()))
+    life.own(this.#user.start())
     return life.end
   }
 
-  async query(): Promise<void> {
-    const user = await askForUser()
-    if (!user) return
-    runInAction(() => {
-      if (MarketConfig.requiresRealNameAuth)
-        this.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age)
-      if (!this.#isTouched && isIdentity(user.audienceGender)) this.selected = user.audienceGender
-    })
+  get selected(): Identity | undefined {
+    const held = this.#user.value?.audienceGender
+    return this.chosen ?? (isIdentity(held) ? held : undefined)
   }
 
   select(identity: Identity) {
-    this.#isTouched = true
-    this.selected = identity
+    this.chosen = identity
   }
 
   identify(isIdentifying: boolean) {
@@ -57,19 +49,27 @@ export class IdentitySelectVM {
   }
 
   /** True when the screen can go. */
-  async save(): Promise<boolean> {
+  save(): Promise<boolean> {
+    return new LoadingManager().covering(() => this.#save())
+  }
+
+  /** Undefined when nobody says. */
+  async #isCertified() {
+    if (!MarketConfig.requiresRealNameAuth) return true
+    const user = await this.#user.known()
+    return user && IdCardUtil.isAdultCertified(user.isCertified, user.age)
+  }
+
+  async #save(): Promise<boolean> {
     const audienceGender = this.selected
-    if (!audienceGender) return false
-    if (!this.isCertified) {
+    const isCertified = audienceGender && (await this.#isCertified())
+    if (isCertified === false)
       this.alert.showAlert({
         title: t('identitySelect.alert.realname_title'),
         message: t('identitySelect.alert.realname_message'),
         onConfirm: () => this.identify(true),
       })
-      return false
-    }
-    const answer = await new LoadingManager().covering(() => changeUser({ audienceGender }))
-    if (!answer) return false
+    if (!isCertified || !(await changeUser({ audienceGender }))) return false
     toast(t('identitySelect.toast.save_success'))
     appEvents.emit('SEXUAL_ORIENTATION_SELECTED', { audienceGender })
     return true

@@ -16,7 +16,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import { WithSignOut } from '../WithSignOut'
-import { AccountInfoVM } from './AccountInfoVM'
+import { AccountInfoVM, UNKNOWN } from './AccountInfoVM'
 
 /** Who the user is to the app, and what of it can be changed. */
 export class AccountInfoPage extends basePage {
@@ -66,7 +66,7 @@ export class AccountInfoPage extends basePage {
         <ListRow
           testID="display-id"
           title={t('accountInfo.field.account_id')}
-          value={vm.displayId || '-'}
+          value={vm.displayId || UNKNOWN}
           isArrowless
           mark={vm.displayId ? copyIcon : undefined}
           onPress={vm.displayId ? () => background(vm.copyDisplayId(), 'copy the id') : undefined}
@@ -74,7 +74,7 @@ export class AccountInfoPage extends basePage {
         <ListRow
           testID="login-account"
           title={t(isGlobal ? 'accountInfo.field.login_email' : 'accountInfo.field.login_mobile')}
-          value={vm.loginAccount || '-'}
+          value={vm.loginAccount || UNKNOWN}
           onPress={isGlobal ? () => Router.gotoPage('LoginMethodsPage') : undefined}
         />
         <ListRow testID="avatar" title={t('accountInfo.field.avatar')} onPress={() => vm.show('avatar')}>
@@ -148,10 +148,10 @@ export class AccountInfoPage extends basePage {
             onClose={() => vm.show()}
           />
         )}
-        {vm.isEditingName && (
+        {vm.editedName !== undefined && (
           <EditNameModal
             autoFocus
-            name={vm.name}
+            name={vm.editedName}
             onConfirm={name => background(vm.changeName(name), 'change the name')}
             onClose={() => vm.editName(false)}
           />

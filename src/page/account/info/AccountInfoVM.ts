@@ -8,13 +8,17 @@ import { CommonUtil } from '../../../services/values/CommonUtil'
 import { Account } from '../Account'
 import { newAvatar } from './newAvatar'
 
+/** Stands for what nobody has told. */
+export const UNKNOWN = '-'
+
 /** Children, as the server groups ages. */
 const UNDERAGE = [0, 1]
 
 /** What the user reads and changes of their own account. */
 export class AccountInfoVM {
   readonly account = new Account()
-  isEditingName = false
+  /** The name that somebody changes, as it was when they began. */
+  editedName?: string
   sheet?: 'avatar' | 'more'
 
   constructor() {
@@ -36,12 +40,14 @@ export class AccountInfoVM {
 
   get realNameText() {
     const { isCertified, realName } = this.account.userInfo
+    if (!this.account.isKnown) return UNKNOWN
     if (!isCertified) return t('accountInfo.status.uncertified')
     return realName ? String(realName) : t('accountInfo.status.certified')
   }
 
   get identityText() {
     const { isCertified, ageGroup, audienceGender } = this.account.userInfo
+    if (!this.account.isKnown) return UNKNOWN
     const isChild = isCertified && UNDERAGE.includes(ageGroup as number)
     if (isChild || audienceGender === 'teenager') return t('accountInfo.identity.teenager')
     if (audienceGender === 'male') return t('accountInfo.identity.male')
@@ -59,7 +65,7 @@ export class AccountInfoVM {
   }
 
   editName(isEditing: boolean) {
-    this.isEditingName = isEditing
+    this.editedName = isEditing ? this.name : undefined
   }
 
   async changeName(name: string): Promise<void> {
@@ -75,7 +81,8 @@ export class AccountInfoVM {
   async #update(change: { name?: string; avatar?: string }, done: string) {
     const answer = await changeUser(change)
     if (!answer?.success) return
-    toast(done)
+    // Who reads that it's done sees the new one.
     await this.account.fetchUserInfo()
+    toast(done)
   }
 }
