@@ -32,6 +32,10 @@ export const roleExpired = () =>
 
 export const tooFewDiamonds = () => new Refusal(2046, { en: 'Not enough diamonds.', zh: '钻石余额不足' })
 
+/** What people were shown isn't what it costs. */
+export const priceChanged = () =>
+  new Refusal(30002, { en: 'The price has changed. Please look again.', zh: '价格已更新，请重新确认' })
+
 /** One request: who asks, from where, and what for. */
 export class Call {
   readonly sandbox: Sandbox

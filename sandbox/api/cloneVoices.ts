@@ -4,7 +4,7 @@ import { nearestVoice, voiceValue } from '../works/clonedVoices'
 import { pitchOf } from '../works/pitchOf'
 import { due, isReady } from '../works/works'
 import { SAMPLE, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
-import { badRequest, type Call, type Routes } from './Call'
+import { badRequest, type Call, priceChanged, type Routes } from './Call'
 
 /** In Hz: between men and women. */
 const LOW = 165
@@ -45,7 +45,7 @@ export const cloneVoices: Routes = {
     const sample = sandbox.storage.read(call.text('voicePath'))
     if (!sample) throw badRequest('voicePath names no uploaded file')
     const price = call.number('qualityType') === 1 ? prices.voice : 0
-    if (call.number('diamondCount') !== price) throw badRequest('diamondCount is no longer right')
+    if (call.number('diamondCount') !== price) throw priceChanged()
     const [title, description] = [call.text('name'), call.optional('description')]
     debit(user, price, { en: `Voice “${title}”`, zh: `音色「${title}」` })
     const words = `${title}. ${description}`

@@ -2,7 +2,7 @@ import { MINUTE } from '../../src/core/time'
 import { CARDS, type Card } from '../Props'
 import { buyForMoments, heldForMoments, livingMoments, momentPacks } from '../shop/momentGoods'
 import type { Texts } from '../world/types'
-import { badRequest, type Call, type Routes, sealed } from './Call'
+import { badRequest, type Call, priceChanged, type Routes, sealed } from './Call'
 import { buyForChat, chatGoodPrice, chatGoods, heldForChat } from './chatGoods'
 import { utc } from './days'
 
@@ -15,7 +15,7 @@ function buy(call: Call) {
     if (!buyForMoments(sandbox, user, propId, role)) throw badRequest('propId names nothing that is sold')
     return
   }
-  if (call.number('price') !== price) throw badRequest('price is no longer right')
+  if (call.number('price') !== price) throw priceChanged()
   buyForChat(user, propId)
 }
 

@@ -9,7 +9,7 @@ import { Viewpoint } from '../Viewpoint'
 import { OCCUPATIONS } from '../world/occupations'
 import { lengthOf } from '../world/sample'
 import { isAction, type Role, voiceFile } from '../world/types'
-import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
+import { badRequest, type Call, priceChanged, Refusal, type Routes, sealed } from './Call'
 import { settingOf } from './configuration'
 
 /** For demonstrations: a text that holds this never passes. */
@@ -147,7 +147,7 @@ function unlock(call: Call) {
   if (isOwned(user, role) && !isExpired(user, role)) return
   const tie = tieOf(user, role)
   if (call.text('unlockMethod') === 'DIAMOND') {
-    if (call.number('rolePrice') !== priceOf(role)) throw badRequest('rolePrice is no longer right')
+    if (call.number('rolePrice') !== priceOf(role)) throw priceChanged()
     const { en, zh, es = en, ja = en, ko = en } = role.name
     debit(user, priceOf(role), {
       en: `Unlock ${en}`,

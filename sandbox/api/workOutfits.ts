@@ -2,7 +2,7 @@ import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Drawing, WorkOutfit } from '../works/Work'
 import { drawnAs, due, isReady, stored, workOf } from '../works/works'
-import { badRequest, type Call, type Routes } from './Call'
+import { badRequest, type Call, priceChanged, type Routes } from './Call'
 
 /** 0 waiting, 1 being drawn, 2 there, 3 failed. */
 const statusOf = (drawing: Drawing) => (!isReady(drawing) ? 1 : drawing.isFailed ? 3 : 2)
@@ -44,7 +44,7 @@ export function payDrawing(call: Call) {
   const key = call.text('key')
   const price = prices.making[key]
   if (price === undefined) throw badRequest('key names no operation')
-  if (call.number('diamondValue') !== price) throw badRequest('diamondValue is no longer right')
+  if (call.number('diamondValue') !== price) throw priceChanged()
   debit(call.user, price, { en: 'A drawing', zh: '绘制图片' })
 }
 

@@ -17,12 +17,11 @@ import {
 } from '../works/works'
 import { writePersona } from '../works/writePersona'
 import { NEWCOMER_VOICES, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
-import { badRequest, type Call, Refusal, type Routes } from './Call'
+import { badRequest, type Call, priceChanged, Refusal, type Routes } from './Call'
 import { sampleAddress } from './cloneVoices'
 import { utc } from './days'
 
 const NO_EXPERT_DRAFT = 10505
-const PRICE_CHANGED = 30002
 const PAGE = 20
 
 const isDraft = (work: Work) => !work.isClosed
@@ -62,11 +61,7 @@ interface Bill {
 
 /** What people were shown must be what it costs. */
 function pay(call: Call, price: number, name: string) {
-  if (bill(call).totalAmount !== price)
-    throw new Refusal(PRICE_CHANGED, {
-      en: 'The price has changed. Please look again.',
-      zh: '价格已更新，请重新确认',
-    })
+  if (bill(call).totalAmount !== price) throw priceChanged()
   debit(call.user, price, { en: `Create ${name}`, zh: `创作${name}` })
 }
 

@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { sendFans } from '../../sandbox/income/fans'
 import { incomeOf } from '../../sandbox/income/Income'
 import { credit, debit } from '../../sandbox/Ledger'
+import { prices } from '../../sandbox/prices'
 import { cropPictures } from '../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
@@ -59,7 +60,14 @@ interface Purchase {
 // Everybody has a new phone.
 beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
-const begin = () => EditorStory.begin({ pace: 1, world })
+/** The first answers to these questions get lost. */
+let losing: readonly string[] = []
+
+async function begin() {
+  const story = await EditorStory.begin({ pace: 1, world })
+  for (const path of losing) story.sandbox.trouble.nextRequest(path, 'unanswered')
+  return story
+}
 
 /** A role whose first outfit is drawn. */
 async function begunRole() {
@@ -615,6 +623,41 @@ test('who changes a published role three times in a row finds the last words the
   }
   expect(role.out!.steps.publishSettings).toMatchObject({ authorNote: 'Three' })
 })
+
+const PRICES = '/api/character/queryCharacterOperateConfigList'
+
+test.each<[string, string[]]>([
+  ['a picture of a role’s page', [PRICES]],
+  // The role's editor asks first.
+  ['the drawing of an outfit', [PRICES, PRICES]],
+  ['a voice', ['/api/badge/cloneVoice/diamondConfig']],
+  ['a role in a few words', [PRICES]],
+])(
+  '%s whose first price got lost is ordered once people have seen one, and at the new one after a change',
+  async (name, lost) => {
+    losing = lost
+    const { making, voice } = prices
+    onTestFinished(() => {
+      losing = []
+      Object.assign(prices, { making, voice })
+    })
+    const { story, buy, count } = await purchases[name]!()
+    const { told, pass } = story
+    const had = count()
+    const press = async () => {
+      void buy()
+      await pass(5 * SECOND)
+      return [count() - had, told.at(-1)]
+    }
+    await pass(MINUTE)
+    expect(await press()).toEqual([0, t('common.text.price_arrived')])
+    const dearer = Object.entries(making).map(([key, price]) => [key, price + 1])
+    Object.assign(prices, { making: Object.fromEntries(dearer), voice: voice + 1 })
+    expect(await press()).toEqual([0, 'The price has changed. Please look again.'])
+    await press()
+    expect(count() - had).toBe(1)
+  },
+)
 
 async function shopping() {
   const story = await begin()

@@ -143,7 +143,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
     let page = new CostumeCreateVM({ characterNo, clothNo: outfit.clothNo }, () => {})
     const leave = page.start()
     page.onNameChange('Coat')
-    await page.drawings.fetchPrices()
+    await page.drawings.prices.known()
     await page.drawings.onGenerate('outfit', 'A blue coat')
     leave()
     return {

@@ -1,3 +1,4 @@
+import { ServerRecord } from './lists/ServerRecord'
 import { ApiClient } from './requests/ApiClient'
 
 /** The price of one operation, in diamonds. */
@@ -14,4 +15,22 @@ export const CharacterOperateConfig = {
     )
     return Array.isArray(data) ? data : []
   },
+}
+
+/** By operation, in diamonds. Nothing as long as the servers haven't said. */
+export type OperationPrices = Readonly<Record<string, number>> | undefined
+
+/** What isn't on the list costs nothing. */
+export const priceIn = (prices: OperationPrices, operation: string): number | undefined =>
+  prices && (prices[operation] ?? 0)
+
+/** The same for a screen that shows them. An empty list changes nothing. */
+export function operationPrices(options?: ConstructorParameters<typeof ServerRecord>[1]) {
+  const prices: ServerRecord<OperationPrices> = new ServerRecord(async () => {
+    const list = await CharacterOperateConfig.requestConfigs()
+    return list.length
+      ? Object.fromEntries(list.map(({ key, diamondValue }) => [key, diamondValue]))
+      : prices.value
+  }, options)
+  return prices
 }

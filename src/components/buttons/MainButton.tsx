@@ -9,7 +9,7 @@ import { GradientButton } from './GradientButton'
 
 interface MainButtonProps {
   title: string
-  /** What the press costs; nothing is shown for none. */
+  /** What the press costs, also nothing. */
   diamonds?: number
   /** What it cost before a discount. */
   fullPrice?: number
@@ -31,7 +31,7 @@ interface MainButtonProps {
 /** The one light on a dark page: what the screen wants pressed. */
 export function MainButton({
   title,
-  diamonds = 0,
+  diamonds,
   fullPrice = 0,
   badge,
   note,
@@ -46,7 +46,7 @@ export function MainButton({
   const button = (
     <GradientButton
       testID={testID}
-      accessibilityLabel={[diamonds > 0 && diamonds, title, note, badge].filter(Boolean).join(' ')}
+      accessibilityLabel={[diamonds?.toString(), title, note, badge].filter(Boolean).join(' ')}
       aria-busy={isBusy}
       disabled={isDisabled || isBusy}
       colors={isDisabled ? OFF : isDanger ? DANGER : undefined}
@@ -54,7 +54,7 @@ export function MainButton({
       onPress={onPress}
     >
       {isBusy && <ActivityIndicator size="small" color={Palette.text} />}
-      {diamonds > 0 && (
+      {diamonds !== undefined && (
         <>
           <DiamondIcon />
           {fullPrice > 0 && fullPrice !== diamonds && <Text style={styles.fullPrice}>{fullPrice}</Text>}

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../core/background'
 import { inTime } from '../../core/inTime'
 import { MINUTE, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
@@ -22,8 +23,10 @@ import type { Thing } from './things'
 
 /** How a thing is ordered. */
 export interface Order {
-  /** In diamonds, as people were shown; 0 when something else pays. */
-  price: number
+  /** In diamonds, as people were shown; 0 when something else pays. Nothing as long as nobody has said. */
+  price: number | undefined
+  /** What says the price: asked before the first order if need be, and anew after a refusal. */
+  prices?: { known?(): Promise<unknown>; load(): Promise<unknown> }
   /** What has to be done before: an upload. When it fails, nothing is paid. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
@@ -68,6 +71,9 @@ export class Till {
     this.isBusy = true
     try {
       await this.#loading.covering(async () => {
+        // Nobody orders at a price that they haven't seen. If nobody says it, the servers have the last word.
+        if (order.price === undefined && (await order.prices?.known?.()) !== undefined)
+          throw new Notice(t('common.text.price_arrived'))
         if (!(await this.#hasCome(thing, order))) await this.#order(thing, order)
       })
       return !this.#hasEnded
@@ -83,7 +89,7 @@ export class Till {
   }
 
   /** Whether an earlier order has brought the thing. Fails as long as one still may. */
-  async #hasCome(thing: Thing, { price, isThere }: Order): Promise<boolean> {
+  async #hasCome(thing: Thing, { price = 0, isThere }: Order): Promise<boolean> {
     const names = [thing.name, thing.formerly]
     const unclear = await unclearOrders(names, price)
     const earlier = unclear.find(order => names.includes(order.thing))
@@ -103,7 +109,7 @@ export class Till {
     return false
   }
 
-  async #order(thing: Thing, { price, prepare, send, isThere }: Order): Promise<void> {
+  async #order(thing: Thing, { price = 0, prepare, send, isThere }: Order): Promise<void> {
     await prepare?.()
     const order = await beginOrder(thing.name, price, digest(thing))
     if (this.#hasEnded) return settleOrder(order)
@@ -127,11 +133,14 @@ export class Till {
     if (!this.#hasEnded) await settleOrder(order)
   }
 
-  #tell(error: unknown, { poor, refused = toastError }: Order) {
+  #tell(error: unknown, { poor, refused = toastError, prices }: Order) {
     if (error instanceof Notice) toastLong(error.message)
     else if (poor && isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) poor()
-    else if (error instanceof Refusal) refused(error)
-    else toastError(error)
+    else if (error instanceof Refusal) {
+      refused(error)
+      // It may cost something else by now, or be gone.
+      if (prices) background(prices.load(), 'ask for the price anew')
+    } else toastError(error)
   }
 
   end() {

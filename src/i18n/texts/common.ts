@@ -134,6 +134,14 @@ export const common = {
     ja: 'すでに送信済みで、最後の変更は含まれていません。完成後に変更できます。',
     ko: '이미 전송되어 마지막 변경은 포함되지 않았어요. 완성된 뒤에 수정할 수 있어요.',
   },
+  'common.text.price_arrived': {
+    en: 'The price has only just arrived. Have a look, then press again.',
+    cn: '价格刚刚加载完成，请确认后再点一次。',
+    tw: '價格剛剛載入完成，請確認後再點一次。',
+    es: 'El precio acaba de llegar. Míralo y pulsa de nuevo.',
+    ja: '料金を読み込みました。確認してから、もう一度押してください。',
+    ko: '가격을 이제 불러왔어요. 확인한 뒤 다시 눌러 주세요.',
+  },
   'common.text.unknown_error_please_try_again': {
     en: 'Unknown error, please try again later',
     cn: '未知错误，请稍后重试',

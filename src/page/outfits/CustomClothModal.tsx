@@ -20,7 +20,8 @@ interface CustomClothModalProps {
   customImageUrl?: string
   /** Something is there already, and will be replaced. */
   isEdit?: boolean
-  diamonds: number
+  /** Nothing as long as nobody has said. */
+  diamonds?: number
   /** The order is on its way. */
   submitting?: boolean
   onGenerate(clothingDesc: string): void

@@ -11,7 +11,6 @@ import { ServerRecord } from '../../services/lists/ServerRecord'
 import { buyProp, listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
-import { toastError } from '../../services/Toast'
 
 /** Several offers may end in the same second. */
 const RELOADS_APART = 2 * SECOND
@@ -104,19 +103,13 @@ export class PropStoreVM {
       price: selectedProp.price ?? 0,
       send: () => buyProp(selectedProp),
       poor: this.alert.promptDiamonds,
-      refused: this.#refused,
+      prices: this.list,
     })
     if (!isPaid) return
     void this.list.load()
     runInAction(() => {
       this.showSuccessModal = true
     })
-  }
-
-  /** It may cost something else by now, or be gone. */
-  #refused = (error: unknown) => {
-    toastError(error)
-    void this.list.load()
   }
 
   onSuccessModalClose() {

@@ -1,3 +1,6 @@
+import type { OperationPrices } from '../CharacterOperateConfig'
+import type { ServerRecord } from '../lists/ServerRecord'
+
 /** In pixels. */
 export interface PictureSize {
   originalW: number
@@ -20,6 +23,8 @@ export interface TryOnRequest {
   /** The operation, and the price that people were shown. */
   generateKey?: string
   diamondValue?: number
+  /** Where the price comes from: it may have changed since. */
+  prices?: ServerRecord<OperationPrices>
   /** The picture was taken. */
   onUploaded?(picture: { imageUrl: string; sourceImageUrl: string }): void
   /** Another one is drawn instead. */

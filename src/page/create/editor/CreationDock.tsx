@@ -32,7 +32,7 @@ const QuickButton = observer(function QuickButton({ editor: { prices, publishing
     <MainButton
       testID="create-role"
       title={t('square.title_bar.create_role')}
-      diamonds={quickCost}
+      diamonds={quickCost || undefined}
       fullPrice={isQuickFirstCreate ? quickCostWithoutDiscount : 0}
       badge={isQuickFirstCreate ? t('roleCreate.badge.first_discount') : undefined}
       onPress={() => void publishing.publishQuickCharacter()}
@@ -61,7 +61,7 @@ const StepButtons = observer(function StepButtons({
       testID="step-next"
       title={t(isLast ? 'square.title_bar.create_role' : 'roleCreate.btn.next')}
       note={stepIndex === 1 ? t('roleCreate.step.subtitle_filled', { values: { filled, total } }) : undefined}
-      diamonds={isLast ? prices.createRoleCost : 0}
+      diamonds={(isLast && prices.createRoleCost) || undefined}
       isDisabled={stepIndex === 0 && !steps.canGoOn}
       isDim={!steps.canGoOn}
       isBusy={steps.isBusy}

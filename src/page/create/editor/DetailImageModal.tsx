@@ -31,7 +31,7 @@ export const DetailImageModal = observer(function DetailImageModal({ type, edito
       <MainButton
         testID="detail-order"
         title={t(`roleCreate.detail_image_modal.btn_${verb}_${type}`)}
-        diamonds={detailImages.order(type).diamondValue}
+        diamonds={detailImages.price(type)}
         onPress={() => void detailImages.onConfirmGenerateDetailImage(type)}
       />
     </WritingSheet>

@@ -62,6 +62,17 @@ export class DetailImages {
     return cloth ? outfits.nameOf(cloth) : ''
   }
 
+  /** What people wrote in the place of the form's own words. */
+  get writtenPrompts(): Partial<DetailImages['prompts']> | undefined {
+    const { textConfig = {} } = this.#editor.model.form ?? {}
+    const { portrait, avatar } = this.prompts
+    const written = {
+      ...(portrait !== (textConfig.portraitImagePromptDefaultValue ?? '') && { portrait }),
+      ...(avatar !== (textConfig.headImagePromptDefaultValue ?? '') && { avatar }),
+    }
+    return Object.keys(written).length ? written : undefined
+  }
+
   setPrompt(type: DetailImageType, text: string) {
     this.prompts[type] = text
   }
@@ -130,10 +141,12 @@ export class DetailImages {
     }
   }
 
+  price = (type: DetailImageType) => this.#editor.prices.known(this.order(type).diamondValue)
+
   onRegenerateDetailImage(type: DetailImageType) {
     const { overlays } = this.#editor
     if (!this.clothNo) return toast(t('roleCreate.toast.need_outfit_first'))
-    const diamonds = this.order(type).diamondValue
+    const diamonds = this.price(type)
     overlays.show({
       kind: 'sheet',
       options: [

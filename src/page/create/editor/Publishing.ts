@@ -151,7 +151,7 @@ export class Publishing {
       isThere: async () => (await isInTheMaking()) || undefined,
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
-        else prices.tellRefusal(error)
+        else toastError(error)
       },
     })
     if (isSent) toast(t('roleCreate.toast.generating_role'))

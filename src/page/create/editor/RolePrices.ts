@@ -2,10 +2,8 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { type Order, Till } from '../../../components/diamonds/Till'
 import type { Thing } from '../../../components/diamonds/things'
-import { background } from '../../../core/background'
-import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
+import { operationPrices } from '../../../services/CharacterOperateConfig'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal } from '../../../services/requests/ApiResponse'
 import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
 import {
   filmOptions,
@@ -21,9 +19,6 @@ import type { QuickPortrait } from './QuickPortrait'
 import type { RoleCreateModel } from './RoleCreateModel'
 import type { RoleOutfits } from './RoleOutfits'
 
-/** The price that people were shown is no longer the price. */
-const PRICE_CHANGED = 30002
-
 interface RolePricesHost {
   readonly model: RoleCreateModel
   readonly alert: Pick<ScreenAlert, 'promptDiamonds'>
@@ -36,7 +31,7 @@ interface RolePricesHost {
 export class RolePrices {
   readonly #editor: RolePricesHost
   readonly #till: Till
-  prices: Readonly<Record<string, number>> = {}
+  readonly #list = operationPrices()
   /** Unknown until the servers have said so. */
   quickCreateFirstDiscountUsed?: boolean = undefined
   /** Films that are made together with the role. */
@@ -45,30 +40,24 @@ export class RolePrices {
   constructor(editor: RolePricesHost) {
     this.#editor = editor
     this.#till = new Till(editor.overlays.loading)
-    makeAutoObservable(this, { prices: observableRef, selectedCGOption: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { selectedCGOption: observableRef }, { autoBind: true })
   }
 
   end() {
     this.#till.end()
+    this.#list.end()
   }
 
-  load() {
-    background(this.reqDiamondConfig(), 'load the prices')
-    background(this.reqQuickCreateFirstDiscountUsed(), 'ask for the discount')
+  async load() {
+    await Promise.all([this.#list.load(), this.reqQuickCreateFirstDiscountUsed()])
   }
 
-  async reqDiamondConfig() {
-    try {
-      const list = await CharacterOperateConfig.requestConfigs()
-      const prices = Object.fromEntries(list.map(({ key, diamondValue }) => [key, diamondValue]))
-      if (list.length)
-        runInAction(() => {
-          this.prices = prices
-        })
-    } catch (error) {
-      toastError(error)
-    }
+  get prices() {
+    return this.#list.value ?? {}
   }
+
+  /** A price that nobody has said yet isn't shown. */
+  known = (price?: number) => (this.#list.value ? price : undefined)
 
   async reqQuickCreateFirstDiscountUsed() {
     try {
@@ -87,14 +76,14 @@ export class RolePrices {
 
   /** Resolves with whether it was ordered. */
   spend(thing: Thing, order: Order): Promise<boolean> {
-    const poor = this.#editor.alert.promptDiamonds
-    return this.#till.spend(thing, { poor, refused: this.tellRefusal, ...order })
-  }
-
-  /** After a changed price, or a discount that is used up, the new price stands on the button. */
-  tellRefusal(error: unknown) {
-    toastError(error)
-    if (isRefusal(error, PRICE_CHANGED)) this.load()
+    const { alert, outfits } = this.#editor
+    const load = () => Promise.all([this.load(), outfits.reqClothList()])
+    return this.#till.spend(thing, {
+      poor: alert.promptDiamonds,
+      prices: { known: this.#list.known, load },
+      ...order,
+      price: this.known(order.price),
+    })
   }
 
   getOptionPrice = (key: string): number => this.prices[key] ?? 0

@@ -221,7 +221,8 @@ test('a discount that another phone has used up leaves the button', async () => 
   const { prices } = await story.open()
   const { isQuickFirstCreate, quickCost } = prices
   story.user.works = [{ out: { isQuick: true } } as never]
-  prices.tellRefusal(new Refusal({ code: 30002, message: 'The price has changed.' }))
+  const refusal = new Refusal({ code: 30002, message: 'The price has changed.' })
+  await prices.spend({ name: 'role' }, { price: quickCost, send: () => Promise.reject(refusal) })
   await story.pass()
   expect([isQuickFirstCreate, quickCost, prices.isQuickFirstCreate, prices.quickCost]).toEqual([
     true,

@@ -4,8 +4,8 @@ import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { Till } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { appEvents } from '../../../core/AppEvents'
-import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import type { UserProp } from '../../../services/props/myProps'
 import { PropTypes } from '../../../services/props/PropTypes'
 import { buyProp, listProps } from '../../../services/props/propShop'
@@ -35,8 +35,9 @@ export function expiryOf(prop: UserProp | null | undefined): string {
 export class MomentProps {
   readonly #host: MomentPropsHost
   readonly #till = new Till()
-  commonProps: readonly PropItem[] = []
-  roleProps: readonly PropItem[] = []
+  readonly shop: ServerRecord<Awaited<ReturnType<typeof listProps>>> = new ServerRecord(
+    async () => (await listProps()) ?? this.shop.value,
+  )
   /** With it the role posts by itself. Null when the user has none: only then it is for sale. */
   dynamicLife?: UserProp | null
   /** People are asked whether they want it. */
@@ -48,8 +49,7 @@ export class MomentProps {
     makeAutoObservable(
       this,
       {
-        commonProps: observableRef,
-        roleProps: observableRef,
+        shop: false,
         dynamicLife: observableRef,
         selected: observableRef,
       },
@@ -58,17 +58,20 @@ export class MomentProps {
   }
 
   get dynamicLifeOnSale(): PropItem | undefined {
-    const props = this.roleProps.filter(({ propType }) => propType === PropTypes.DYNAMIC_LIFE)
+    const { roleProps = [] } = this.shop.value ?? {}
+    const props = roleProps.filter(({ propType }) => propType === PropTypes.DYNAMIC_LIFE)
     return props.find(({ propId }) => Number(propId) === this.#host.dynamicPropId) ?? props[0]
   }
 
   /** Packs that pay for moments of that type. */
   packsFor = (type: ScheduleType) =>
-    type === ScheduleType.TEXT ? [] : this.commonProps.filter(({ plotType }) => plotType === type)
+    type === ScheduleType.TEXT
+      ? []
+      : (this.shop.value?.commonProps ?? []).filter(({ plotType }) => plotType === type)
 
   /** What can't be had stays as it was: a prop that was paid for isn't sold again. */
   async load(): Promise<void> {
-    await Promise.all([this.#loadShop().catch(toastError), this.#loadOwn().catch(toastError)])
+    await Promise.all([this.shop.load(), this.#loadOwn().catch(toastError)])
   }
 
   async #loadOwn() {
@@ -92,11 +95,7 @@ export class MomentProps {
       price: prop.price ?? 0,
       send: () => buyProp(prop, roleId),
       poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
-      refused: error => {
-        toastError(error)
-        // It may cost something else by now, or be gone.
-        background(this.#loadShop(), 'load the shop anew')
-      },
+      prices: this.shop,
     })
     if (!isPaid) return
     runInAction(() => {
@@ -113,9 +112,4 @@ export class MomentProps {
   }
 
   end = () => this.#till.end()
-
-  async #loadShop() {
-    const found = await listProps()
-    if (found) runInAction(() => Object.assign(this, found))
-  }
 }

@@ -57,7 +57,7 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
                 <Text style={styles.reminder}>
                   {t('costumeCreate.text.warm_reminder_when_creating_a').trim()}{' '}
                   <DiamondIcon style={styles.diamond} />{' '}
-                  <Text style={styles.price}>{vm.drawings.prices.costume_creation ?? 0}</Text>{' '}
+                  <Text style={styles.price}>{vm.drawings.prices.value?.costume_creation ?? 0}</Text>{' '}
                   {t('costumeCreate.text.cost_of_creation').trim()}
                 </Text>
               </FormScroll>

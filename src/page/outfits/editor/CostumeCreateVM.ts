@@ -90,7 +90,7 @@ export class CostumeCreateVM {
   }
 
   start() {
-    background(this.drawings.fetchPrices(), 'ask what drawings cost')
+    this.#scope.own(this.drawings.prices.start())
     background(this.#fetchLimits(), 'ask how long the texts may be')
     this.#scope.own(this.wayOut.start())
     return () => {

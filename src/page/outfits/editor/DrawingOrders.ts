@@ -10,7 +10,7 @@ import { fileAddress } from '../../../native/files/fileAddress'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { Router } from '../../../navigation/Router'
-import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
+import { operationPrices, priceIn } from '../../../services/CharacterOperateConfig'
 import type { CharacterCloth, ClothImageTask } from '../../../services/outfits/CharacterCloth'
 import {
   type DrawingKind,
@@ -64,8 +64,8 @@ const JPEG = { compressImageQuality: 0.7, forceJpg: true }
 /** Has the outfit's drawings made: out of words and a picture, or out of a picture of the user's own. */
 export class DrawingOrders {
   readonly #editor: DrawingOrdersHost
-  /** The servers haven't named a price for the others. */
-  prices: Readonly<Record<string, number>> = {}
+  /** Whoever orders without them hears of it then. */
+  readonly prices = operationPrices({ isReasonShown: true })
   sheet?: EditorSheet
   /** Asks where a picture comes from, over whatever else is open. */
   askForSource?: (source: PictureSource) => void
@@ -81,16 +81,9 @@ export class DrawingOrders {
     this.#editor = editor
     makeAutoObservable(
       this,
-      { sheet: observableRef, askForSource: observableRef, describing: false, prices: observableRef },
+      { sheet: observableRef, askForSource: observableRef, describing: false },
       { autoBind: true },
     )
-  }
-
-  async fetchPrices() {
-    const configs = await CharacterOperateConfig.requestConfigs()
-    runInAction(() => {
-      this.prices = Object.fromEntries(configs.map(({ key, diamondValue }) => [key, diamondValue]))
-    })
   }
 
   task = (kind: DrawingKind) => taskOf(this.#editor.cloth, kind)
@@ -103,16 +96,17 @@ export class DrawingOrders {
     return hasFailed(task) && task !== this.#replaced ? undefined : this.uploaded
   }
 
+  price = (kind: DrawingKind) => priceIn(this.prices.value, operationOf(kind, this.task(kind)))
+
   /** What an order of this drawing says of itself, with its price. */
   order = (kind: DrawingKind): DrawingOrder => {
     const { characterNo, clothNo, costumeName } = this.#editor
-    const key = operationOf(kind, this.task(kind))
     return {
       characterNo,
       clothNo,
       clothingName: costumeName.trim(),
-      key,
-      diamondValue: this.prices[key] ?? 0,
+      key: operationOf(kind, this.task(kind)),
+      diamondValue: this.price(kind) ?? 0,
     }
   }
 
@@ -134,7 +128,10 @@ export class DrawingOrders {
     await editor.finishTyping()
     // What is there can be looked at whatever the form says.
     if (!(drawing === 'dialogue' && this.url(drawing)) && !(await editor.saveFirst())) return
-    if (!editor.isOver) this.showSheet({ kind: 'choice', drawing })
+    if (editor.isOver) return
+    // The sheet shows the price.
+    void this.prices.known()
+    this.showSheet({ kind: 'choice', drawing })
   }
 
   onDescribe(drawing: DrawingKind) {
@@ -194,7 +191,8 @@ export class DrawingOrders {
     const editor = this.#editor
     const order = this.order(drawing)
     const isOrdered = await editor.till.spend(THINGS.drawing(drawing, order.clothNo, wish), {
-      price: order.diamondValue,
+      price: this.price(drawing),
+      prices: this.prices,
       send: () => orderDrawing(order, drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
@@ -265,7 +263,7 @@ export class DrawingOrders {
 
   #previewed() {
     const { key: generateKey, ...order } = this.order('dialogue')
-    return { ...order, generateKey, onOptimized: this.forgetUpload }
+    return { ...order, generateKey, prices: this.prices, onOptimized: this.forgetUpload }
   }
 
   takeUpload(uploaded: Reference) {

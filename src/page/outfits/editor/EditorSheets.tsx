@@ -68,7 +68,7 @@ const OpenSheet = observer(function OpenSheet({ sheet, drawings }: OpenSheetProp
           isEdit={drawings.isRedrawn(drawing)}
           clothingDesc={drawings.task(drawing)?.clothingDesc}
           customImageUrl={drawings.reference?.url}
-          diamonds={drawings.order(drawing).diamondValue}
+          diamonds={drawings.price(drawing)}
           onGenerate={words => void drawings.onGenerate(drawing, words)}
           onPickImage={drawings.onPickReference}
           onDeleteImage={drawings.onDeleteReference}
@@ -90,10 +90,10 @@ const coloured = ({ isDanger, ...option }: SheetOption): Choice => ({
 
 function waysToDraw(
   kind: DrawingKind,
-  { order, url, onPreview, onDescribe, onUpload }: DrawingOrders,
+  { price, url, onPreview, onDescribe, onUpload }: DrawingOrders,
 ): Choice[] {
   const isDialogue = kind === 'dialogue'
-  const diamonds = order(kind).diamondValue
+  const diamonds = price(kind)
   const preview = {
     testID: 'choice-preview',
     title: t('costumeCreate.title.preview_outfit'),

@@ -136,7 +136,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
               testID="preview-confirm"
               title={t(isSubmitting ? 'costumePreview.btn.submitting' : 'identitySelect.btn.confirm')}
               // Both don't fit.
-              diamonds={isSubmitting ? 0 : price}
+              diamonds={isSubmitting ? undefined : price}
               isBusy={isSubmitting}
               onPress={() => void onConfirm()}
             />

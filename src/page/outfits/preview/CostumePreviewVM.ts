@@ -6,6 +6,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
+import { priceIn } from '../../../services/CharacterOperateConfig'
 import { orderDrawing } from '../../../services/outfits/drawings'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -55,8 +56,9 @@ export class CostumePreviewVM {
     return this.isReady && !this.isSubmitting && !this.alert.isShown && !isOpen && !isPreparing
   }
 
-  get price() {
-    return Number(this.request.diamondValue ?? 0)
+  get price(): number | undefined {
+    const { prices, generateKey = '', diamondValue = 0 } = this.request
+    return prices ? priceIn(prices.value, generateKey) : Number(diamondValue)
   }
 
   start() {
@@ -102,14 +104,14 @@ export class CostumePreviewVM {
 
   get order() {
     const { characterNo, clothNo = '', clothingName = '', generateKey: key = '' } = this.request
-    return { characterNo, clothNo, clothingName, key, diamondValue: this.price }
+    return { characterNo, clothNo, clothingName, key, diamondValue: this.price ?? 0 }
   }
 
   /** Resolves with true once the servers draw it. Whatever fails afterwards, it isn't ordered again. */
-  async draw(thing: Thing, order: Omit<Order, 'price'>): Promise<boolean> {
-    const { price } = this
+  async draw(thing: Thing, how: Omit<Order, 'price'>): Promise<boolean> {
+    const order = { price: this.price, prices: this.request.prices, ...how }
     const key = JSON.stringify(thing)
-    if (!this.#ordered.has(key) && !(await this.#till.spend(thing, { price, ...order }))) return false
+    if (!this.#ordered.has(key) && !(await this.#till.spend(thing, order))) return false
     this.#ordered.add(key)
     return true
   }

@@ -43,7 +43,7 @@ export class VoiceCreatePage extends basePage {
                 <MainButton
                   testID="voice-create"
                   title={t('voiceCreate.text.create_sounds')}
-                  diamonds={vm.createDiamondCount}
+                  diamonds={vm.createDiamondCount || undefined}
                   isDisabled={!vm.canCreate}
                   onPress={() => void vm.onCreate()}
                 />
@@ -69,7 +69,7 @@ export class VoiceCreatePage extends basePage {
       <>
         <VoiceQualityPicker
           qualityType={vm.qualityType}
-          diamondCount={vm.diamondCount}
+          diamondCount={vm.price.value}
           onChange={vm.onQualityChange}
         />
         <View

@@ -11,6 +11,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import type { SoundFile } from '../../../native/media/videoSound'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
@@ -29,6 +30,13 @@ interface ChosenSound extends SoundFile {
 }
 
 const countVoices = async () => (await askForOwnVoices())?.length ?? 0
+
+async function askForPrice() {
+  const { data } = await ApiClient.doPostRequest<{ diamondCount?: unknown }>(
+    '/api/badge/cloneVoice/diamondConfig',
+  )
+  return Number(data?.diamondCount) || 0
+}
 
 /** Until the screen has gone. */
 const CLOSING = 300
@@ -59,7 +67,7 @@ export class VoiceCreateVM {
   description = ''
   qualityType: Quality = 0
   /** What high fidelity costs. */
-  diamondCount = 0
+  readonly price = new ServerRecord(askForPrice)
   showSources = false
   /** Object key of the present sample: a second attempt needs no second upload. */
   #uploaded = ''
@@ -72,7 +80,7 @@ export class VoiceCreateVM {
   }
 
   start() {
-    background(this.fetchDiamondConfig(), 'ask what a voice costs')
+    const closePrice = this.price.start()
     // There the microphone hears nothing.
     const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && this.recording.rest())
     const close = this.wayOut.start()
@@ -80,22 +88,10 @@ export class VoiceCreateVM {
       this.#isOver = true
       stop()
       close()
+      closePrice()
       this.recording.discard()
       this.#till.end()
       background(forgetSounds(), 'delete copies of sounds')
-    }
-  }
-
-  async fetchDiamondConfig() {
-    try {
-      const { data } = await ApiClient.doPostRequest<{ diamondCount?: unknown }>(
-        '/api/badge/cloneVoice/diamondConfig',
-      )
-      runInAction(() => {
-        this.diamondCount = Number(data?.diamondCount) || 0
-      })
-    } catch (error) {
-      toastError(error)
     }
   }
 
@@ -115,7 +111,7 @@ export class VoiceCreateVM {
   }
 
   get createDiamondCount() {
-    return this.qualityType === 1 ? this.diamondCount : 0
+    return this.qualityType === 1 ? this.price.value : 0
   }
 
   onQualityChange(quality: Quality) {
@@ -271,6 +267,7 @@ export class VoiceCreateVM {
     const wish = JSON.stringify([isFileMode && file!.chosenAt, name, description, qualityType])
     const isOrdered = await this.#till.spend(THINGS.voice(sample, wish), {
       price: this.createDiamondCount,
+      prices: this.price,
       prepare: this.#prepare,
       send: this.#order,
       isThere: async () => (this.#uploaded ? (await countVoices()) > this.#voicesBefore : undefined),
@@ -289,7 +286,7 @@ export class VoiceCreateVM {
   }
 
   #order = () => {
-    const { name, description, qualityType, createDiamondCount: diamondCount } = this
+    const { name, description, qualityType, createDiamondCount: diamondCount = 0 } = this
     return ApiClient.doPostRequest('/api/badge/cloneVoice/add', {
       name,
       description,

@@ -20,8 +20,8 @@ const OPTIONS = [
 
 interface VoiceQualityPickerProps {
   qualityType: Quality
-  /** Price of the better one. */
-  diamondCount: number
+  /** Price of the better one. Nothing as long as nobody has said. */
+  diamondCount?: number
   onChange(quality: Quality): void
 }
 
@@ -42,7 +42,7 @@ export const VoiceQualityPicker = ({ qualityType, diamondCount, onChange }: Voic
         <View style={styles.words}>
           <View style={styles.head}>
             <Text style={styles.title}>{FitStr(title)}</Text>
-            {quality === 1 && (
+            {quality === 1 && diamondCount !== undefined && (
               <>
                 <DiamondIcon />
                 <Text style={styles.title}>{diamondCount}</Text>

@@ -131,6 +131,7 @@ export class ChatPasses {
     this.confirmCard = null
     const isBought = await this.till.spend(THINGS.prop(card), {
       price: card.price ?? 0,
+      prices: { load: () => this.#models.loadAnew() },
       send: () => buyProp(card),
       isThere: async () => {
         await this.#models.loadAnew()
