@@ -18,6 +18,14 @@ interface ComposerHost {
   readonly photoPill: Pick<PhotoPill, 'composerClosed' | 'fetchPendingChatPhotoForCurrentRole'>
 }
 
+/** Where the text stands last; -1 if longer words only begin with it. Chinese sentences follow without a blank. */
+function placeOf(text: string, written: string): number {
+  const isSentence = /[。！？!?…]$/.test(text)
+  for (let at = written.lastIndexOf(text); at >= 0; at = at ? written.lastIndexOf(text, at - 1) : -1)
+    if (isSentence || !/\S/.test(written.charAt(at + text.length))) return at
+  return -1
+}
+
 /** The input bar: its text, its panels, the keyboard under it. */
 export class Composer {
   readonly #chat: ComposerHost
@@ -95,10 +103,13 @@ export class Composer {
     this.isUnsent = true
   }
 
-  /** The text is on its way. What came back before it or was typed after it meanwhile stays. */
+  /**
+   * The text is on its way. What came back before it or was typed after it meanwhile stays; so does all of it, if it
+   * has become another text.
+   */
   removeSent(text: string) {
     const written = `\n${this.inputText.trimStart()}`
-    const at = written.lastIndexOf(`\n${text}`)
+    const at = placeOf(`\n${text}`, written)
     this.isUnsent = at > 0
     if (at < 0) return
     const rest = [written.slice(1, at), written.slice(at + 1 + text.length).trimStart()]

@@ -25,7 +25,7 @@ test('a photo is described, and sent with words or without', async () => {
 
 test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
   ['the connection breaks', ({ server }) => server.drop()],
-  ['the server stays silent', () => passTime(15_000)],
+  ['the server stays silent', () => passTime(30_000)],
 ])('a photo without an answer keeps its words and a retry when %s', async (_case, happens) => {
   const { home, server, chat } = await withPhoto()
   await home.say('look')
@@ -81,6 +81,16 @@ test('a photo waits until the server has greeted', async () => {
   server.greet()
   await passTime()
   expect(server.sent('device_image_text')).toHaveLength(1)
+})
+
+test('what is written after a press on “send” that had nothing to send is meant for this role alone', async () => {
+  const home = await openChat()
+  home.server.travel = () => new Promise(() => {})
+  void choosePhoto(home.chat, home.server)
+  await home.say('')
+  home.chat.composer.setInputText('Luna, do you')
+  await home.activate(8)
+  expect(home.screen).toEqual({ shown: '' })
 })
 
 test('a photo that is taken back while its words are checked is not sent, and nobody complains', async () => {

@@ -25,18 +25,26 @@ test.each<{ name: string; spoil(server: FakeServer): void }>([
   expect(home.server.sent('device_text')).toEqual([])
 })
 
-test('while a text is checked it is sent once, and what is typed meanwhile stays', async () => {
-  const home = await openChat()
-  const check = Promise.withResolvers<unknown>()
-  home.server.answers.checkVisitorContentModeration = () => check.promise
-  await home.say('hello')
-  void home.chat.sendEntry.onSendMessage()
-  home.chat.composer.setInputText('hello again')
-  check.resolve({ safe: true })
-  await passTime()
-  expect(home.server.sent('device_text')).toHaveLength(1)
-  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'again' })
-})
+test.each([
+  { sent: 'hello', written: 'hello again', stays: 'again' },
+  { sent: 'I like you', written: 'I like your cat', stays: 'I like your cat' },
+  { sent: 'a', written: 'a\nabc', stays: 'abc' },
+  { sent: '你好！', written: '你好！在吗？', stays: '在吗？' },
+])(
+  'while "$sent" is checked it is sent once, and who makes "$written" of it keeps "$stays"',
+  async ({ sent, written, stays }) => {
+    const home = await openChat()
+    const check = Promise.withResolvers<unknown>()
+    home.server.answers.checkVisitorContentModeration = () => check.promise
+    await home.say(sent)
+    void home.chat.sendEntry.onSendMessage()
+    home.chat.composer.setInputText(written)
+    check.resolve({ safe: true })
+    await passTime()
+    expect(home.server.sent('device_text')).toHaveLength(1)
+    expect(home.screen).toEqual({ shown: `you: ${sent}`, thinking: true, input: stays })
+  },
+)
 
 test('a text that comes back while the next one is checked stays in the input, and the next one doesn’t', async () => {
   const home = await openChat()

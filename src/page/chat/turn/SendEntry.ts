@@ -46,7 +46,8 @@ export class SendEntry {
     const { preserveDraft = false } = options
     const words = text.trim()
     const photo = preserveDraft ? null : photoTurn.selectedChatPhoto
-    if (!preserveDraft) composer.holdUnsent()
+    // A photo that is still on its way isn't sent later, and what is written then hasn't failed.
+    if (!preserveDraft && (words || photoTurn.isReady)) composer.holdUnsent()
     if (this.isCheckingContentModeration || options.canSend?.() === false) return false
     if (photo ? !photoTurn.isReady : !words) {
       if (photo && photoTurn.chatPhotoFailed) toast(t('chat.text.photo_upload_failed'))

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { appEvents } from '../../../core/AppEvents'
 import type { DeviceTextStatusFrame, IncomingFrame, TextState } from '../frames'
 import type { FakeServer } from '../testing/FakeServer'
@@ -438,6 +439,16 @@ test('a retry that never gets out is still a question about the message, not a n
   await passTime()
   expect(home.server.sent('device_text')).toHaveLength(1)
   expect(home.server.sent('device_text_retry')).toMatchObject([{ client_attempt: 3, status_only: false }])
+})
+
+test('a message that never gets out because another one takes its place counts as an error', async () => {
+  const counted = vi.spyOn(ProductAnalytics, 'track')
+  const home = await openChat()
+  await home.say('hello')
+  await reconnectInSilence(home)
+  home.chat.turn.retrySendText()
+  await home.say('anybody there?')
+  expect(counted.mock.calls.filter(([name]) => name === 'chat_error')).toHaveLength(1)
 })
 
 test('roles that follow each other quickly begin one new session, which hears the next message', async () => {

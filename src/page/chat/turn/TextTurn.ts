@@ -20,8 +20,6 @@ import type { Thinking } from './Thinking'
 const log = createLog('TextTurn')
 
 const ANSWER_TIMEOUT = 30 * SECOND
-/** The server doesn't say that it works on a photo. */
-const PHOTO_TIMEOUT = 15 * SECOND
 const ASK_EVERY = 2 * SECOND
 
 /** What this part may ask of the home store. */
@@ -112,14 +110,13 @@ export class TextTurn {
     if (outcome === 'unreachable') this.#chat.funnel.sendFailed(reply.by?.method)
     if (outcome !== 'sent') return this.#fail(reply)
     const { value, photo, buttonType, by, isKnown } = reply
-    const patience = photo ? PHOTO_TIMEOUT : ANSWER_TIMEOUT
     const contentType = photo ? (value ? 'image_text' : 'image') : 'text'
     reply.stage = 'sent'
     reply.isKnown = true
-    reply.deadline = Date.now() + patience
-    this.#timers.after(patience, () => this.#fail(reply))
+    reply.deadline = Date.now() + ANSWER_TIMEOUT
+    this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
-    this.#chat.thinking.dispatched(isKnown ? undefined : { contentType, buttonType, by }, patience)
+    this.#chat.thinking.dispatched(isKnown ? undefined : { contentType, buttonType, by }, ANSWER_TIMEOUT)
   }
 
   /** Asks every two seconds how the message stands, until its answer begins. */
@@ -261,6 +258,7 @@ export class TextTurn {
    */
   clearTextReply(saidAgain?: string) {
     const reply = this.#reply
+    if (reply?.stage === 'preparing') this.#chat.funnel.sendFailed(reply.by?.method)
     this.#drop()
     // Also when the answer broke off: said again, the server would hear it twice.
     if (!reply?.isTyped || reply.isAnswering) return
