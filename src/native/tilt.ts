@@ -17,9 +17,9 @@ export interface TiltSensor {
 
 const host = (NativeModules.CommonRNModule ?? {}) as Partial<TiltSensor>
 
-/** On an older host the phone never tilts. */
+/** On an older host the phone never tilts, and some leave an angle out. */
 export const tiltSensor: TiltSensor = {
   startDeviceTiltTracking: async () => host.startDeviceTiltTracking?.(),
   stopDeviceTiltTracking: async () => host.stopDeviceTiltTracking?.(),
-  getCurrentDeviceTilt: async () => (await host.getCurrentDeviceTilt?.()) ?? { roll: 0, pitch: 0 },
+  getCurrentDeviceTilt: async () => ({ roll: 0, pitch: 0, ...(await host.getCurrentDeviceTilt?.()) }),
 }

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { BackHandler, StatusBar, StyleSheet, View } from 'react-native'
+import { tellStatusBar } from '../../native/statusBar'
 import { ScreenStack } from '../../native/views/ScreenStack'
 import type { NavigationStack } from './NavigationStack'
 import type { Orientation } from './PageOptions'
@@ -35,11 +36,13 @@ export const NavigationView = observer(({ stack }: { stack: NavigationStack }) =
   }, [stack])
 
   const { statusBar } = stack
+  const isHidden = statusBar?.visible === false
+  useEffect(() => tellStatusBar(!isHidden), [isHidden])
   const [root] = stack.branches
   return (
     <View style={styles.fill}>
       <StatusBar
-        hidden={statusBar?.visible === false}
+        hidden={isHidden}
         barStyle={statusBar?.style === 'dark' ? 'dark-content' : 'light-content'}
       />
       <ScreenStack
