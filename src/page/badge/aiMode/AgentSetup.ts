@@ -4,6 +4,7 @@ import { t, tOr } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../../services/devices/DccDeviceApi'
 import { nameOfDevice } from '../../../services/devices/DeviceListService'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
@@ -31,18 +32,27 @@ export type ComputerKind = keyof typeof COMPUTERS
 export class AgentSetup {
   readonly #toySn: string
   readonly #deviceName: string
-  badge: DeviceBaseInfo = {}
+  readonly #record = new ServerRecord(async () => {
+    const params = { withConfig: true }
+    return (await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', this.#toySn, params)).data ?? {}
+  })
   config: Record<string, unknown> = {}
 
   constructor({ toySn = '', deviceName = '' }: { toySn?: string; deviceName?: string }) {
     this.#toySn = toySn
     this.#deviceName = deviceName
-    makeAutoObservable(this, { badge: observableRef, config: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { config: observableRef }, { autoBind: true })
   }
 
+  /** What isn't there yet, and isn't on its way. */
   load() {
-    void this.reqInstallCmdConfig()
-    if (this.#toySn) void this.reqDeviceBaseInfo()
+    if (!Object.keys(this.config).length) void this.reqInstallCmdConfig()
+    if (this.#toySn && !this.badge.aiToken && !this.#record.isLoading) void this.#record.load()
+  }
+
+  /** Empty until it's known. */
+  get badge(): DeviceBaseInfo {
+    return this.#record.value ?? {}
   }
 
   async reqInstallCmdConfig() {
@@ -55,15 +65,6 @@ export class AgentSetup {
     } catch (error) {
       log.warn('the install commands are not known', { error })
     }
-  }
-
-  async reqDeviceBaseInfo() {
-    const params = { withConfig: true }
-    const badge = await DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', this.#toySn, params)
-    if (badge)
-      runInAction(() => {
-        this.badge = badge
-      })
   }
 
   get deviceName() {
@@ -93,6 +94,8 @@ export class AgentSetup {
 
   async onTestConnection() {
     const { aiToken } = this.badge
+    // One of the questions may have got lost.
+    this.load()
     if (!aiToken) return toast(t('openClaw.toast.please_wait_device_information_is'))
     try {
       const { data } = await ApiClient.doPostRequest<{ aiMode?: string; clawStatus?: string }>(
