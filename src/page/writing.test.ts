@@ -25,14 +25,15 @@ const role = { roleId: ROLE!.id, characterNo: `C${ROLE!.id}` }
 
 const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
   async 'the role editor, four steps'(story) {
-    const { model, steps, persona } = await story.open({ createMode: 'expert' })
+    const { model, steps, persona, detailImages } = await story.open({ createMode: 'expert' })
     steps.onStep(1)
     return {
       write() {
         story.type('baseInfo_name', 'Sorrel')
         persona.setText('She mends lamps.')
+        detailImages.setPrompt('avatar', 'With a lamp')
       },
-      read: () => [model.forms.expert.answers.baseInfo_name, persona.customText],
+      read: () => [model.forms.expert.answers.baseInfo_name, persona.customText, detailImages.prompts.avatar],
       close: () => story.close(),
     }
   },

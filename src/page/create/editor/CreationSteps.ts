@@ -20,6 +20,7 @@ import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
 import type { RoleDrafts } from './RoleDrafts'
 import type { RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
+import type { RoleVoices } from './RoleVoices'
 
 const GUIDE_SHOWN = 'role_create_guide_alert_shown'
 const LAST_STEP = 3
@@ -31,6 +32,7 @@ interface CreationStepsHost {
   readonly answers: FormAnswers
   readonly checks: FormChecks
   readonly drafts: RoleDrafts
+  readonly voices: Pick<RoleVoices, 'findAgain'>
   readonly persona: PersonaWriter
   readonly outfits: RoleOutfits
   readonly prices: RolePrices
@@ -49,6 +51,8 @@ export class CreationSteps {
   constructor(editor: CreationStepsHost) {
     this.#editor = editor
     this.wayOut = new WayOut(editor.alert, [this.#writing], {
+      // Words for a picture can be written again: they wait, and nobody is asked about them.
+      isUnsaved: () => this.loss !== undefined,
       question: this.#question,
       save: () => this.#saveAll(),
     })
@@ -85,8 +89,10 @@ export class CreationSteps {
   }
 
   onStep(step: number) {
-    this.#editor.model.stepIndex = step
-    this.#editor.scrollToTop()
+    const { model, voices, scrollToTop } = this.#editor
+    model.stepIndex = step
+    voices.findAgain()
+    scrollToTop()
   }
 
   onPrevious() {
@@ -189,15 +195,24 @@ export class CreationSteps {
   }
 
   /** What no draft has yet. */
-  get #writing(): Writing<{ answers: RoleCreateModel['unsaved']; notes: PersonaWriter['notes'] }> {
+  get #writing(): Writing<{
+    answers: RoleCreateModel['unsaved']
+    notes: PersonaWriter['notes']
+    prompts: DetailImages['writtenPrompts']
+  }> {
     const editor = this.#editor
     return {
       name: () => `RoleCreatePage ${editor.model.characterNo}`,
       isReady: () => editor.model.status === 'ready',
-      read: () => this.loss && { answers: editor.model.unsaved, notes: editor.persona.notes },
-      write({ answers, notes }) {
+      read: () => {
+        const { model, persona, detailImages } = editor
+        const prompts = detailImages.writtenPrompts
+        return this.loss || prompts ? { answers: model.unsaved, notes: persona.notes, prompts } : undefined
+      },
+      write({ answers, notes, prompts }) {
         editor.model.restore(answers)
         Object.assign(editor.persona, notes)
+        Object.assign(editor.detailImages.prompts, prompts)
         editor.checks.updateInputErrors()
       },
     }

@@ -48,7 +48,8 @@ export class FormAnswers {
   isOn = (key: string): boolean => this.#model.answers[key] === true
 
   onInputChanged(field: RoleFormField, text: string) {
-    this.#model.answer(field.key, text)
+    // A price begins as 0, and people write behind it.
+    this.#model.answer(field.key, field.keyboardType === 'number-pad' ? text.replace(/^0+(?=\d)/, '') : text)
     this.#checks.updateInputError(field)
   }
 

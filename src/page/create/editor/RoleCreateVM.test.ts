@@ -143,6 +143,8 @@ async function fillExpertForm(story: EditorStory, outfit: string) {
 
   expect([model.stepIndex, detailImages.clothTitle]).toEqual([3, outfit])
   story.type('authorNote', 'Ask about the lamp.')
+  story.type('pricing', '050')
+  expect(story.editor.answers.text('pricing')).toBe('50')
   for (const type of ['portrait', 'avatar'] as const) await detailImages.onConfirmGenerateDetailImage(type)
   await story.pass(3000)
 }

@@ -44,6 +44,11 @@ export class RoleVoices {
     background(this.loadClones(), 'load the cloned voices')
   }
 
+  /** Without its list the chosen voice looks as if there were none. */
+  findAgain() {
+    if (this.#model.answers.voice && !this.current) this.load()
+  }
+
   async #loadSounds() {
     this.takeLists({ soundList: await askForAppVoices() })
   }

@@ -36,14 +36,17 @@ export class RoleDetailPage extends basePage<Props> {
   static override options = { eventTitle: '角色详情' }
 
   readonly #record = this.runs(
-    new ServerRecord(async () => {
-      const { characterNo, clothNo } = this.props
-      const { data = {} } = await ApiClient.doPostRequest<RolePreviewDetail>(
-        '/api/character/queryCharacterPreViewImage',
-        { characterNo, clothNo, sizeType: ImageUrlUtil.getCompressParams(750) },
-      )
-      return data
-    }),
+    new ServerRecord(
+      async () => {
+        const { characterNo, clothNo } = this.props
+        const { data = {} } = await ApiClient.doPostRequest<RolePreviewDetail>(
+          '/api/character/queryCharacterPreViewImage',
+          { characterNo, clothNo, sizeType: ImageUrlUtil.getCompressParams(750) },
+        )
+        return data
+      },
+      { isReasonShown: true },
+    ),
   )
 
   _render() {
