@@ -193,9 +193,9 @@ test('who has known a role for long reads its diary', async () => {
   await phone.page.context().close()
 })
 
-test('pictures are made larger, turned over and kept', async () => {
+test('pictures are made larger, turned over and kept, and stay under the eyes while others are made', async () => {
   const phone = await stage.phoneOf({ rounds: longPast() }, { os: 'ios' })
-  const { app, page } = phone
+  const { app, page, person } = phone
   await openScreen(phone, 'RoleMomentPage', ROLE)
   await app.getByTestId('moment-media').first().click()
   const viewer = app.getByTestId('MediaPreview')
@@ -228,7 +228,21 @@ test('pictures are made larger, turned over and kept', async () => {
   await app.getByTestId('share-save').click()
   await app.getByRole('alertdialog').getByRole('button', { name: 'Allow', exact: true }).click()
   expect((await kept).suggestedFilename()).toMatch(/\.webp$/)
-  await page.keyboard.press('Escape')
+
+  // The moment above gets pictures, and what they look at becomes a film.
+  const { moments } = stage.sandbox
+  const posting = person.moments!.roles[1001]!
+  const [words, seen, below] = posting.posts as [Post, Post, Post]
+  moments.order(person, words, 'upgrade', 2, {})
+  moments.order(person, seen, 'upgrade', 3, {}, 5)
+  await lookAway(phone, seen)
+  await viewer.locator('video').waitFor()
+  expect(await viewer.getByText('2/8', { exact: true }).isVisible()).toBe(true)
+  await picture(phone, 'viewer-2-film')
+  await app.getByTestId('preview-more').click()
+  await app.getByTestId('share-delete').click()
+  await confirm(phone, 'AlertDialog')
   await viewer.waitFor({ state: 'detached' })
+  expect(posting.posts.slice(0, 2)).toEqual([words, below])
   await page.context().close()
 })
