@@ -73,17 +73,6 @@ export class DetailImages {
     return Object.keys(written).length ? written : undefined
   }
 
-  /** What people wrote in the place of the form's own words. */
-  get writtenPrompts(): Partial<DetailImages['prompts']> | undefined {
-    const { textConfig = {} } = this.#editor.model.form ?? {}
-    const { portrait, avatar } = this.prompts
-    const written = {
-      ...(portrait !== (textConfig.portraitImagePromptDefaultValue ?? '') && { portrait }),
-      ...(avatar !== (textConfig.headImagePromptDefaultValue ?? '') && { avatar }),
-    }
-    return Object.keys(written).length ? written : undefined
-  }
-
   setPrompt(type: DetailImageType, text: string) {
     this.prompts[type] = text
   }

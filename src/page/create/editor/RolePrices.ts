@@ -128,8 +128,10 @@ export class RolePrices {
   }
 
   get expertSettlement() {
-    const { clothList, selectedClothIds } = this.#editor.outfits
-    return settle(this.prices, clothList, selectedClothIds, this.#films)
+    const { model, outfits } = this.#editor
+    // No films may have a price, too.
+    const prices = model.isEdit ? { ...this.prices, [NO_FILMS]: 0 } : this.prices
+    return settle(prices, outfits.clothList, outfits.selectedClothIds, this.#films)
   }
 
   get createRoleCost(): number {
@@ -161,6 +163,7 @@ export class RolePrices {
   /** The lowest price at which the role may be offered. */
   get minimumRolePricing(): number {
     const fields = this.#editor.model.form?.publishSettings.flatMap(card => card.fields) ?? []
-    return fields.find(({ key, min }) => key === 'pricing' && Number(min) >= 0)?.min ?? 0
+    // A form may name it as text.
+    return Number(fields.find(({ key, min }) => key === 'pricing' && Number(min) >= 0)?.min ?? 0)
   }
 }
