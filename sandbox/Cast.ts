@@ -50,7 +50,7 @@ export class Cast {
     file.startsWith('/') ? origin + file : `${origin}/media/${file}`
 
   /** The roles on somebody's home screen. Who is new or a guest has had no time in which one could end. */
-  #atHome = (person: Person): Role[] =>
+  atHome = (person: Person): Role[] =>
     this.roles.filter(
       role =>
         isOwned(person, role) &&
@@ -61,7 +61,7 @@ export class Cast {
   /** As after years of collecting: doubles of the world's roles, each with a picture of its own, fill the home up. */
   fillHome(person: Person, count: number) {
     const { roles } = this.#world
-    while (this.#atHome(person).length < count) {
+    while (this.atHome(person).length < count) {
       const owned = this.#doubles.filter(double => isOwned(person, double)).length
       const id = FIRST_DOUBLE + owned
       const role = roles[owned % roles.length]!
@@ -99,7 +99,7 @@ export class Cast {
   /** The active one stands first, as in the app. */
   homeRoles = (person: Person, view: Viewpoint) => {
     const isFirst = ({ id }: Role) => Number(id === person.role)
-    const roles = this.#atHome(person).sort((one, other) => isFirst(other) - isFirst(one))
+    const roles = this.atHome(person).sort((one, other) => isFirst(other) - isFirst(one))
     return roles.map(role => this.#homeRole(person, role, view))
   }
 

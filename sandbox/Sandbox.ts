@@ -201,6 +201,16 @@ export class Sandbox {
     return person
   }
 
+  /** Somebody talks to another role from now on, and all their phones learn it. */
+  turnTo = (person: Person, role: Role): void => {
+    person.role = role.id
+    for (const chat of this.chats) {
+      const { owner, guest, thing } = chat.device
+      if (thing?.flag !== 'badge' && (owner ?? guest) === person.id)
+        chat.command('RoleBind', { roleId: role.id })
+    }
+  }
+
   /** A phone that was never seen before, with its guest. */
   newPhone = (clientId: string): Device => {
     const id = this.records.nextId()

@@ -17,15 +17,12 @@ function activate(call: Call, person: Person) {
   if (isExpired(person, role)) throw roleExpired()
   if (!isOwned(person, role))
     throw new Refusal(2102, { en: 'Unlock this character first.', zh: '请先解锁该角色' })
-  const { thing } = device
-  if (thing?.flag === 'badge') thing.role = role.id
-  else person.role = role.id
   person.hidden = person.hidden.filter(id => id !== role.id)
   tieOf(person, role).isBound = true
   log.info('role activated', { role: role.id, person: shortId(person.id) })
-  // The device is told, and the phone learns it from there.
-  for (const chat of call.sandbox.chats)
-    if (chat.device.macId === device.macId) chat.command('RoleBind', { roleId: role.id })
+  if (device.thing?.flag !== 'badge') return call.sandbox.turnTo(person, role)
+  device.thing.role = role.id
+  call.sandbox.badges.line(device)?.command('RoleBind', { roleId: role.id })
 }
 
 const bind = (call: Call) => {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { giveCard } from '../Props'
 import { Sandbox } from '../Sandbox'
+import { madeRole } from '../testing/madeRole'
 import { Phone } from '../testing/Phone'
 import { tinyWorld } from '../testing/tinyWorld'
 
@@ -40,6 +41,24 @@ test('a role that was locked or had left is paid for once, and can be activated 
     expect((await activate()).code).toBe(0)
     expect(await read()).toMatchObject({ alreadyHaveType: 4, currentRoleExpired: false })
   }
+})
+
+test('all phones of somebody learn whom they talk to, also after that role was deleted', async () => {
+  const { sandbox, person, phone, activate } = await meet('C9000')
+  const other = new Phone(sandbox)
+  other.token = phone.token
+  await other.start()
+  const named = async () => (await other.next('iot')).commands[0].parameters.roleId
+  person.works = [madeRole()]
+  person.unlocked.push(9000)
+  const chosen = named()
+  await activate()
+  expect(await chosen).toBe(9000)
+  const left = named()
+  await phone.ask('/api/character/batchDeleteCharacter', {
+    characterDeleteDetails: [{ characterNo: 'U9000', status: 1 }],
+  })
+  expect(await left).toBe(101)
 })
 
 test('a trial card is good for one role and some time; then the role has to be unlocked again', async () => {

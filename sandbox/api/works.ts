@@ -1,6 +1,7 @@
 import { EXPERT_STEPS } from '../../src/services/roles/form/RoleForm'
 import { debit } from '../Ledger'
 import { prices } from '../prices'
+import { isExpired } from '../Ties'
 import { formFor, known } from '../works/form'
 import type { Steps, Work } from '../works/Work'
 import {
@@ -215,6 +216,12 @@ export const works: Routes = {
       // The draft of a role that is out goes alone.
       if (status === 0 && work.out) work.isClosed = true
       else deleteWork(user, work)
+    }
+    const { cast, records, turnTo } = call.sandbox
+    for (const person of records.people) {
+      if (!person.role || cast.find(person.role)) continue
+      const next = cast.atHome(person).find(role => !isExpired(person, role))
+      if (next) turnTo(person, next)
     }
   },
 

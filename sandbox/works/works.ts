@@ -88,7 +88,6 @@ export function publish(call: Call, work: Work, out: Omit<PublishedWork, 'readyA
 export function deleteWork(person: Person, work: Work) {
   person.works = person.works?.filter(other => other !== work)
   person.unlocked = person.unlocked.filter(id => id !== work.id)
-  if (person.role === work.id) person.role = undefined
 }
 
 /** What drawings of the role are made from: the picture that was handed in, else whoever looks most like it. */
