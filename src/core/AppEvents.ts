@@ -33,8 +33,8 @@ export type AppEventPayloads = {
   MOMENT_SETTING_CHANGED: []
   MOMENT_PUSH_SETTINGS_CHANGED: [settings?: unknown]
   MOMENT_DELETED: [{ roleId: Id; libraryId: Id; momentType: number }]
-  /** A purchase in the phone's shop was credited, perhaps long after it was made. */
-  DIAMONDS_CREDITED: []
+  /** A purchase in the phone's shop was credited, perhaps long after it was made. Whose it was, if that is known. */
+  DIAMONDS_CREDITED: [userId?: string]
   PROP_BUY_SUCCESS: []
   DYNAMIC_LIFE_PROP_BUY_SUCCESS: []
 

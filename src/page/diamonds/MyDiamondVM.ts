@@ -66,8 +66,10 @@ export class MyDiamondVM implements CheckoutHost {
   /**
    * Somebody's parents agreed, or a purchase got through of which people had heard that it failed. Who hasn't tried to
    * buy here only sees the diamonds: the purchase may be older, or another account's. One that runs is told at its end.
+   * Whatever is known to be another account's says nothing of theirs.
    */
-  #credited = () => {
+  #credited = (userId = this.userId) => {
+    if (userId !== this.userId) return
     this.googlePlay.forgetOrders()
     this.hasNews = true
     if (!this.model.submitting) this.#tellNews()

@@ -250,6 +250,34 @@ test('who only looks at the diamonds reads nothing of what another account has p
   phone.end()
 })
 
+test('who tries to buy while another account’s purchase is credited can do so, and reads nothing of that', async () => {
+  const { phone, buy, pass, signIn, boughtBy, sandbox } = quietStory('App Store, newer', 'later')
+  await buy()
+  // For some minutes no word of it gets through.
+  const losing = vi.spyOn(sandbox.trouble, 'takeNextRequest')
+  losing.mockImplementation(path => (path === '/api/payChannel/apple/transaction' ? 'lost' : undefined))
+  await phone.approve()
+  signIn(1)
+  vi.mocked(checkout.ask).mockResolvedValue('cancel')
+  await buy()
+  await pass(20 * MINUTE)
+  losing.mockRestore()
+
+  const said = vi.spyOn(nativeToast, 'show')
+  sandbox.trouble.latency = 2 * SECOND
+  vi.mocked(checkout.ask).mockResolvedValue('fail')
+  const { model, onRechargePress } = phone.page
+  void onRechargePress()
+  do await pass(250)
+  while (model.submitting)
+  vi.mocked(checkout.ask).mockResolvedValue('pay')
+  void onRechargePress()
+  await pass(MINUTE)
+  expect([boughtBy(0), boughtBy(1)]).toEqual([1, 1])
+  expect(said.mock.calls.map(([{ message }]) => message)).not.toContain(SUCCESS)
+  phone.end()
+})
+
 test('what the servers never credit keeps nobody from buying other things with the older App Store', async () => {
   const { phone, buy, boughtBy, sandbox, paid } = quietStory('App Store, newer', 'pay')
   const losing = vi.spyOn(sandbox.trouble, 'takeNextRequest')

@@ -48,6 +48,9 @@ export function classifyTransactionResponse({ data }: ApiResponse): Answer {
   return { outcome: data.result === 'REJECTED' ? 'REJECTED' : 'RETRY', orderNo }
 }
 
+/** More orders aren't open on one phone. */
+const MOST_BUYERS = 100
+
 const keyOf = ({ transactionId }: AppleTransaction) => String(transactionId ?? '')
 
 /**
@@ -57,6 +60,8 @@ const keyOf = ({ transactionId }: AppleTransaction) => String(transactionId ?? '
 export class Sk2Transactions {
   readonly #world: TransactionsWorld
   readonly #attempts: StoredValue<Record<string, Attempts>>
+  /** Who has begun which order: any account's reports are about all purchases of the phone. */
+  readonly #buyers: StoredValue<[orderNo: string, userId: string][]>
   readonly #retry = new RetryTimer(() => void this.flush())
   readonly #life = new Scope()
   #isStarted = false
@@ -71,6 +76,9 @@ export class Sk2Transactions {
     this.#world = world
     this.#attempts = new StoredValue(world.storage, 'key_global_apple_sk2_attempts_v1', stored =>
       isRecord(stored) ? (stored as Record<string, Attempts>) : {},
+    )
+    this.#buyers = new StoredValue(world.storage, 'key_global_apple_sk2_buyers_v1', stored =>
+      Array.isArray(stored) ? stored : [],
     )
   }
 
@@ -87,6 +95,12 @@ export class Sk2Transactions {
   }
 
   end = () => this.#life.end()
+
+  /** Somebody is about to pay for this order. Never fails. */
+  begin = (orderNo: string, userId: string) =>
+    quietly(log, 'buyer not kept', () =>
+      this.#buyers.change(buyers => [...buyers, [orderNo, userId] as const].slice(-MOST_BUYERS)),
+    )
 
   /** Never fails. Who reports the same transaction at the same time shares one request. */
   report = (transaction: AppleTransaction, { orderNo }: { orderNo?: string } = {}): Promise<Answer> => {
@@ -167,7 +181,10 @@ export class Sk2Transactions {
         log.warn('rejected by server', { key, orderNo, productId: transaction.productId })
       await this.#finish(key)
     })
-    if (outcome === 'DELIVERED') tellCredited(key)
+    if (outcome === 'DELIVERED') {
+      const buyers = await this.#buyers.read().catch(() => [])
+      tellCredited(key, buyers.find(([begun]) => begun === orderNo)?.[1])
+    }
     return { outcome, orderNo }
   }
 

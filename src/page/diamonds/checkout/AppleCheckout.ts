@@ -110,16 +110,17 @@ export class AppleCheckout {
   }
 
   async #buyNewer({ orderNo, payChannelOrderNo, applePurchaseId, appAccountToken = '' }: Order) {
+    const { appleTransactions } = this.#host.world
     const order = { userId: this.#host.userId, orderNo, channelNo: payChannelOrderNo }
     const bought = await this.#attempt(order, async () => {
       if (!UUID.test(appAccountToken))
         throw failure('APP_ACCOUNT_TOKEN_MISSING', t('myDiamond.toast.order_failed_please_try_again'))
       await this.#mustBeSold(applePurchaseId)
+      await appleTransactions.begin(payChannelOrderNo, this.#host.userId)
       return this.#purchase(applePurchaseId, appAccountToken)
     })
     if (!bought) return
     if (bought === 'pending') return toast(t('myDiamond.toast.waiting_for_approval_auto_credit'))
-    const { appleTransactions } = this.#host.world
     const { outcome } = await appleTransactions.report(bought, { orderNo: payChannelOrderNo })
     this.#showOutcome(outcome, orderNo)
   }
