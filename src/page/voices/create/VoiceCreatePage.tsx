@@ -28,6 +28,11 @@ export class VoiceCreatePage extends basePage {
   readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
   #methodsAt = 0
 
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.rest()
+  }
+
   /** What is to be read aloud and the recorder below it are in sight together. */
   #showRecorder = () => this.#scroll.current?.scrollTo({ y: this.#methodsAt, animated: true })
 

@@ -31,3 +31,15 @@ test('who records anew after an order without an answer orders what they said th
   await order()
   expect(user.voices).toHaveLength(2)
 })
+
+test.each<[string, (page: VoiceCreateVM) => void]>([
+  ['another quality', page => page.onQualityChange(1)],
+  ['another screen', page => page.rest()],
+])('%s ends the sample that is heard', async (_case, act) => {
+  await EditorStory.begin()
+  const page = new VoiceCreateVM(() => {})
+  onTestFinished(page.start())
+  page.onPlay()
+  act(page)
+  expect(page.isPlaying).toBe(false)
+})

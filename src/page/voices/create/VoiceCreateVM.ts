@@ -115,8 +115,15 @@ export class VoiceCreateVM {
   }
 
   onQualityChange(quality: Quality) {
-    if (this.isOrdering || this.recording.isUnderWay) return
+    if (quality === this.qualityType || this.isOrdering || this.recording.isUnderWay) return
     this.qualityType = quality
+    this.isPlaying = false
+  }
+
+  /** Another screen lies over this one. */
+  rest() {
+    this.recording.rest()
+    this.isPlaying = false
   }
 
   onModeChange(isFileMode: boolean) {
