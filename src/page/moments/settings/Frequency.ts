@@ -22,13 +22,14 @@ const DEFAULTS = {
 /** How often a role posts: after each talk only, or every day by itself. A choice counts at once. */
 export class Frequency {
   readonly #roleId: string
-  readonly #choice: MomentChoice<boolean>
+  /** Nothing as long as the server hasn't told: then any choice is one. */
+  readonly #choice: MomentChoice<boolean | undefined>
   isLoaded = false
   config = DEFAULTS
 
   constructor(roleId: string, isValid: () => boolean) {
     this.#roleId = roleId
-    this.#choice = new MomentChoice(false, {
+    this.#choice = new MomentChoice<boolean | undefined>(undefined, {
       isValid,
       save: isDynamic =>
         ApiClient.doPostRequest('/api/user/toggleStoryCard', { roleId, enable: isDynamic ? 1 : 0 }),
@@ -62,8 +63,8 @@ export class Frequency {
 
   /** `isOwned`: without its prop no role posts by itself. */
   async load(isOwned: Promise<boolean>): Promise<void> {
-    const isOn = await isDynamicLifeOn(this.#roleId).catch(toastError)
-    const isDynamic = isOn === true && (await isOwned)
+    const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastError)) ?? undefined
+    const isDynamic = (await isOwned) ? isOn : false
     runInAction(() => {
       this.#choice.load(isDynamic)
       this.isLoaded = true

@@ -4,6 +4,7 @@ import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { Till } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { appEvents } from '../../../core/AppEvents'
+import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import type { UserProp } from '../../../services/props/myProps'
@@ -35,6 +36,7 @@ export function expiryOf(prop: UserProp | null | undefined): string {
 export class MomentProps {
   readonly #host: MomentPropsHost
   readonly #till = new Till()
+  readonly #own = new Latest()
   readonly shop: ServerRecord<Awaited<ReturnType<typeof listProps>>> = new ServerRecord(
     async () => (await listProps()) ?? this.shop.value,
   )
@@ -74,11 +76,14 @@ export class MomentProps {
     await Promise.all([this.shop.load(), this.#loadOwn().catch(toastError)])
   }
 
+  /** An answer from before a purchase knows nothing of it. */
   async #loadOwn() {
-    const dynamicLife = await askForDynamicLife(this.#host.roleId)
-    runInAction(() => {
-      this.dynamicLife = dynamicLife ?? null
-    })
+    await this.#own.run(
+      () => askForDynamicLife(this.#host.roleId),
+      dynamicLife => {
+        this.dynamicLife = dynamicLife ?? null
+      },
+    )
   }
 
   select(prop: PropItem | undefined) {
@@ -111,5 +116,8 @@ export class MomentProps {
     this.isBought = false
   }
 
-  end = () => this.#till.end()
+  end = () => {
+    this.#till.end()
+    this.#own.cancel()
+  }
 }

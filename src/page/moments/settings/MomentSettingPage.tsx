@@ -84,11 +84,11 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
   }
 
   #frequency() {
-    const { frequency, props } = this.#vm
+    const vm = this.#vm
+    const { frequency, props } = vm
     const { config, isDynamic, isLoaded } = frequency
     const read = (key: string, text: string) => tOr(`apollo.moment_setting.frequency.${key}`, FitStr(text))
     const isSold = props.dynamicLife === null
-    const choose = (isDynamic: boolean) => () => background(frequency.choose(isDynamic), 'choose a frequency')
     const until = expiryOf(props.dynamicLife)
     return (
       <SettingBox title={read('title', config.title)} note={read('subtitle', config.subtitle)}>
@@ -96,16 +96,16 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
           testID="after-chat"
           title={read('dialogue_title', config.dialogueTitle)}
           note={read('dialogue_subtitle', config.dialogueSubtitle)}
-          isChosen={isLoaded && !isDynamic}
-          onPress={choose(false)}
+          isChosen={isDynamic === false}
+          onPress={() => background(frequency.choose(false), 'choose a frequency')}
         />
         <OptionCard
           isSpecial
           testID="every-day"
           title={read('dynamic_title', config.dynamicTitle)}
           note={[read('dynamic_subtitle', config.dynamicSubtitle), until].filter(Boolean).join('\n')}
-          isChosen={isDynamic}
-          onPress={isSold ? undefined : choose(true)}
+          isChosen={isDynamic === true}
+          onPress={isSold ? undefined : () => background(vm.liveDaily(), 'choose a frequency')}
           side={this.#dynamicSide(isLoaded, isSold)}
         />
       </SettingBox>

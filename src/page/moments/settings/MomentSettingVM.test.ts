@@ -17,19 +17,21 @@ let failing: string[]
 let owned: object[]
 /** 1 for a role that posts by itself. */
 let enabled: number
+let videoSeconds: number
 beforeEach(() => {
   vi.useFakeTimers()
   saved = []
   failing = []
   owned = [DYNAMIC_LIFE]
   enabled = 0
+  videoSeconds = 5
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params) => {
     const name = url.split('/').at(-1)!
     if (failing.includes(name)) throw new NoAnswer({ code: 500, message: 'Not now' })
     if (/^(update|toggle)/.test(name)) saved.push(params)
     const data = {
-      queryScheduleConfig: { id: 5, type: 1, videoSeconds: 5, videoSecondsOptions: [{ seconds: 5 }] },
+      queryScheduleConfig: { id: 5, type: 1, videoSeconds, videoSecondsOptions: [{ seconds: 5 }] },
       queryStoryCard: { enabled },
       queryMyPropList: { rolePropGroups: [{ roleId: 1, propList: owned }] },
     }[name]
@@ -119,5 +121,52 @@ test('only what the user is known to lack is for sale', async () => {
   props.select(DYNAMIC_LIFE)
   await props.buy()
   expect([props.isBought, props.dynamicLife]).toEqual([true, undefined])
+  stop()
+})
+
+test('what couldn’t be read isn’t written over: it is read before the first choice is saved', async () => {
+  failing = ['queryScheduleConfig', 'queryStoryCard', 'queryMyPropList']
+  videoSeconds = 20
+  enabled = 1
+  owned = []
+  const { settings, leave, stop } = await open()
+  const { presentation, frequency, props } = settings
+  expect([presentation.choice.type, frequency.isDynamic]).toEqual([undefined, undefined])
+  void presentation.choose(3)
+  await pass(0)
+  expect([await leave(), saved]).toEqual([true, []])
+
+  failing = []
+  void presentation.choose(3)
+  void frequency.choose(false)
+  // Without its prop it can't be chosen, and is for sale.
+  await settings.liveDaily()
+  expect([props.dynamicLife, await leave()]).toEqual([null, true])
+  expect(saved).toEqual([
+    { id: 5, type: 3, roleId: '1', videoSeconds: 20 },
+    { roleId: '1', enable: 0 },
+  ])
+  stop()
+})
+
+test('an answer from before a purchase doesn’t offer the same again', async () => {
+  const { settings, stop } = await open()
+  const { props } = settings
+  const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
+  owned = []
+  await props.load()
+  vi.mocked(ApiClient.doPostRequest).mockImplementation(async (url, ...rest) => {
+    const reply = await answer(url, ...rest)
+    if (url.endsWith('queryMyPropList') && owned.length === 0)
+      await new Promise(resolve => setTimeout(resolve, SECOND))
+    return reply
+  })
+  void props.load()
+  await pass(0)
+  owned = [DYNAMIC_LIFE]
+  props.select(DYNAMIC_LIFE)
+  await props.buy()
+  await pass(2 * SECOND)
+  expect(props.dynamicLife).toEqual(DYNAMIC_LIFE)
   stop()
 })

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
+import { openAfter } from '../../../components/openAfter'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
@@ -97,8 +98,17 @@ export class MomentSettingVM {
     appEvents.emit('DYNAMIC_LIFE_PROP_BUY_SUCCESS')
   }
 
+  /** Posting every day takes a prop. Who isn't known to have it is asked about first, and it may be for sale then. */
+  async liveDaily(): Promise<void> {
+    if (this.props.dynamicLife === undefined) await this.props.load()
+    if (this.props.dynamicLife !== null) await this.frequency.choose(true)
+  }
+
   openState() {
-    Router.gotoPage('RoleStatePage', { roleId: this.roleId })
+    return openAfter(
+      async () => (await this.#askForState()) || undefined,
+      () => Router.gotoPage('RoleStatePage', { roleId: this.roleId }),
+    )
   }
 
   #isCurrent = () => UserCenter.authToken() === this.#token
@@ -115,13 +125,16 @@ export class MomentSettingVM {
     if (!(await this.#flush()) && this.#isCurrent()) throw new Error(t('momentSetting.toast.save_failed'))
   }
 
-  async #askForState() {
-    const asked = this.#asking.run(
-      () => isPilot(this.roleId),
-      hasState => {
-        this.hasState = hasState
-      },
-    )
-    await asked.catch(error => log.info('nobody keeps numbers', { error }))
+  /** Resolves with whether there are any. */
+  async #askForState(): Promise<boolean> {
+    const ask = () =>
+      isPilot(this.roleId).catch(error => {
+        log.info('nobody keeps numbers', { error })
+        return false
+      })
+    await this.#asking.run(ask, hasState => {
+      this.hasState = hasState
+    })
+    return this.hasState
   }
 }

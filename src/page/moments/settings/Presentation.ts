@@ -34,15 +34,32 @@ interface Choice {
   seconds: VideoSeconds
 }
 
+/** What moments can be made of, in words. Older versions of the app read the same from the phone. */
+interface MomentTypeOption {
+  type: ScheduleType
+  /** Source texts. */
+  title: string
+  subtitle: string
+  appImgUrl: string
+  badgeImgUrl: string
+}
+
+const DEFAULT_TYPES: readonly MomentTypeOption[] = [
+  { type: ScheduleType.TEXT, title: '文字版朋友圈', subtitle: '免费生成文字版朋友圈' },
+  { type: ScheduleType.IMAGE, title: '图片版朋友圈', subtitle: '' },
+  { type: ScheduleType.VIDEO, title: '视频版朋友圈', subtitle: '' },
+].map(option => ({ ...option, appImgUrl: '', badgeImgUrl: '' }))
+
 /** What a role's moments are made of, and how long its films are. A choice counts at once, and is saved behind it. */
 export class Presentation {
   readonly #roleId: string
   readonly #owner: string
   readonly #choice: MomentChoice<Choice>
-  readonly #refresher: DebouncedSaver<{ warns: boolean }>
-  #config: ScheduleConfig = {}
+  readonly #refresher: DebouncedSaver<{ warns: boolean; choice: Choice }>
+  /** Nothing as long as the server hasn't told. */
+  #config?: ScheduleConfig
   lengths: readonly VideoSecondsOption[] = []
-  prompts: Partial<Record<ScheduleType, string>> = {}
+  types = DEFAULT_TYPES
   /** It may be changed. */
   isLoaded = false
   /** The free seconds that are left don't last for the next film. */
@@ -57,7 +74,7 @@ export class Presentation {
         isValid,
         save: choice => updateScheduleConfig(this.#change(choice)),
         failed: 'momentSetting.toast.save_failed',
-        saved: this.#remember,
+        saved: this.#rememberChoice,
         settled: ({ type }) => {
           if (type === ScheduleType.VIDEO) this.refresh(true)
         },
@@ -65,11 +82,13 @@ export class Presentation {
     )
     this.#refresher = new DebouncedSaver({
       isValid,
-      save: ({ warns }) => this.#reread(warns),
-      onFailure: (_error, { warns }) =>
-        toast(t(`momentSetting.toast.price_refresh_${warns ? 'with_save' : 'failed'}`)),
+      save: ({ warns, choice }) => this.#reread(warns, choice),
+      onFailure: (_error, { warns, choice }) => {
+        if (this.#isLatest(choice))
+          toast(t(`momentSetting.toast.price_refresh_${warns ? 'with_save' : 'failed'}`))
+      },
     })
-    makeAutoObservable(this, { lengths: observableRef, prompts: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { lengths: observableRef, types: observableRef }, { autoBind: true })
   }
 
   /** Nothing is chosen as long as the server hasn't told: then any choice is one. */
@@ -95,9 +114,16 @@ export class Presentation {
     })
   }
 
-  /** Without a length the present one stays. */
-  choose(type: ScheduleType, seconds = this.choice.seconds) {
-    if (!this.isLoaded || (type === this.choice.type && seconds === this.choice.seconds)) return
+  /** Without a length the present one stays. What was never read isn't written over: it is read first. */
+  async choose(type: ScheduleType, length?: VideoSeconds) {
+    if (!this.isLoaded) return
+    if (!this.#config) {
+      this.isLoaded = false
+      await this.load()
+      if (!this.#config) return
+    }
+    const seconds = length ?? this.choice.seconds
+    if (type === this.choice.type && seconds === this.choice.seconds) return
     this.isShort = false
     void this.#choice.choose({ type, seconds })
   }
@@ -108,7 +134,7 @@ export class Presentation {
 
   /** Asks what is left and on offer; `warns` tells when too little is left. */
   refresh(warns = false) {
-    void this.#refresher.enqueue({ warns })
+    void this.#refresher.enqueue({ warns, choice: this.choice })
   }
 
   flush = () => this.#choice.flush()
@@ -120,20 +146,22 @@ export class Presentation {
   }
 
   #change = ({ type = ScheduleType.TEXT, seconds }: Choice): ScheduleChange => ({
-    id: this.#config.id ?? null,
+    id: this.#config?.id ?? null,
     type,
     roleId: this.#roleId,
     ...(type === ScheduleType.VIDEO && { videoSeconds: seconds }),
   })
 
-  async #reread(warns: boolean) {
-    // A newer choice is followed by a question of its own.
-    if (this.isSaving) return
+  /** A newer choice is followed by a question of its own. */
+  #isLatest = (choice: Choice) => choice === this.choice && !this.isSaving
+
+  async #reread(warns: boolean, choice: Choice) {
+    if (!this.#isLatest(choice)) return
     const { data = {} } = await queryScheduleConfig(this.#roleId)
-    if (this.isSaving) return
+    if (!this.#isLatest(choice)) return
     runInAction(() => {
       this.#describe(data)
-      const { type, seconds } = this.choice
+      const { type, seconds } = choice
       const left = parseVideoSecondsLeft(data.videoSecondsLeft)
       this.isShort = warns && type === ScheduleType.VIDEO && isVideoSecondsShort(left, seconds)
     })
@@ -145,18 +173,15 @@ export class Presentation {
     runInAction(() => {
       if (isScheduleType(type)) this.#choice.load({ ...this.choice, type })
       if (Array.isArray(types))
-        this.prompts = Object.fromEntries(types.map(({ type, subtitle }) => [type, subtitle]))
+        this.types = DEFAULT_TYPES.map(option => ({
+          ...option,
+          ...types.find((kept: Partial<MomentTypeOption>) => kept?.type === option.type),
+        }))
     })
   }
 
-  #remember = ({ type }: Choice) => {
-    const types = Object.entries(this.prompts).map(([type, subtitle]) => ({ type: Number(type), subtitle }))
-    const kept = storage.multiSet([
-      [chosenType(this.#owner), String(type)],
-      [TYPES, JSON.stringify(types)],
-    ])
-    background(kept, 'keep the presentation')
-  }
+  #rememberChoice = ({ type }: Choice) =>
+    background(storage.setItem(chosenType(this.#owner), String(type)), 'keep the presentation')
 
   #apply(config: ScheduleConfig) {
     this.#config = config
@@ -167,18 +192,18 @@ export class Presentation {
     }
     this.#choice.load(choice)
     this.#describe(config)
-    this.#remember(choice)
+    this.#rememberChoice(choice)
   }
 
   #describe({ typeConfig, videoSecondsOptions }: ScheduleConfig) {
     const lengths = parseVideoSecondsOptions(videoSecondsOptions)
     if (lengths.length) this.lengths = lengths
     if (!typeConfig) return
-    const { text, image, video } = typeConfig
-    this.prompts = {
-      [ScheduleType.TEXT]: text?.prompt,
-      [ScheduleType.IMAGE]: image?.prompt,
-      [ScheduleType.VIDEO]: video?.prompt,
-    }
+    const told = [typeConfig.text, typeConfig.image, typeConfig.video]
+    this.types = DEFAULT_TYPES.map(({ type, title }, index) => {
+      const { prompt = '', appImgUrl = '', badgeImgUrl = '' } = told[index] ?? {}
+      return { type, title, subtitle: prompt, appImgUrl, badgeImgUrl }
+    })
+    background(storage.setItem(TYPES, JSON.stringify(this.types)), 'keep the types')
   }
 }

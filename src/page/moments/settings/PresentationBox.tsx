@@ -17,12 +17,6 @@ import type { Presentation } from './Presentation'
 import { PriceButton } from './PriceButton'
 import { SettingBox } from './SettingBox'
 
-const TYPES = [
-  { type: ScheduleType.TEXT, title: '文字版朋友圈', note: '免费生成文字版朋友圈' },
-  { type: ScheduleType.IMAGE, title: '图片版朋友圈', note: '' },
-  { type: ScheduleType.VIDEO, title: '视频版朋友圈', note: '' },
-] as const
-
 interface PresentationBoxProps {
   presentation: Presentation
   props: MomentProps
@@ -33,29 +27,29 @@ export const PresentationBox = observer(function PresentationBox({
   presentation,
   props,
 }: PresentationBoxProps) {
-  const { choice, prompts, lengths, isLoaded } = presentation
+  const { choice, types, lengths, isLoaded } = presentation
   return (
     <SettingBox
       title={t('momentSetting.section.presentation.title')}
       note={t('momentSetting.section.presentation.subtitle')}
     >
-      {TYPES.map(({ type, title, note }) => {
+      {types.map(({ type, title, subtitle }) => {
         const isChosen = type === choice.type
         return (
           <View key={type} style={styles.group}>
             <OptionCard
               testID={`type-${type}`}
               title={FitStr(title)}
-              note={FitStr(prompts[type] ?? note)}
+              note={FitStr(subtitle)}
               isChosen={isChosen}
-              onPress={() => presentation.choose(type)}
+              onPress={() => void presentation.choose(type)}
             >
               {isChosen && type === ScheduleType.VIDEO && lengths.length > 0 && (
                 <VideoTierSlider
                   value={choice.seconds}
                   disabled={!isLoaded}
                   hint={t('momentSetting.video_slider.hint')}
-                  onChange={seconds => presentation.choose(type, seconds)}
+                  onChange={seconds => void presentation.choose(type, seconds)}
                   style={styles.slider}
                 />
               )}
