@@ -21,7 +21,6 @@ interface CodeFieldProps {
   length?: number
   /** Whatever was typed, pasted or filled in by the phone. */
   onChangeText: (text: string) => void
-  editable?: boolean
   autoFocus?: boolean
   /** Without it the cursor stands still. */
   blinks?: boolean

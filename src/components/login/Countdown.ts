@@ -14,6 +14,7 @@ export class Countdown {
 
   start(seconds: number) {
     this.stop()
+    this.seconds = seconds
     this.#end = Date.now() + seconds * SECOND
     this.#ticks = new Scope()
     this.#ticks.every(SECOND, this.tick)
@@ -21,6 +22,8 @@ export class Countdown {
   }
 
   tick() {
+    // On a clock that was put back it counts on, not longer than before.
+    this.#end = Math.min(this.#end, Date.now() + this.seconds * SECOND)
     this.seconds = Math.max(0, Math.ceil((this.#end - Date.now()) / SECOND))
     if (!this.seconds) this.#ticks.end()
   }

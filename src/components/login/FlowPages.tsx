@@ -123,7 +123,6 @@ export const CodePage = observer(function CodePage({ vm }: FlowProps) {
         testID="global-login-code"
         accessibilityLabel={t('globalLoginFlow.code.input_a11y')}
         code={vm.code}
-        editable={!vm.busy}
         look={{
           row: styles.cells,
           cell: styles.cell,

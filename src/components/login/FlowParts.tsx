@@ -117,7 +117,6 @@ export const InviteCodeField = observer(function InviteCodeField({ vm }: FlowPro
       label={FitStr('邀请码（选填）')}
       value={vm.inviteCode}
       autoCapitalize="characters"
-      maxLength={8}
       editable={!vm.busy}
       returnKeyType="done"
       onChangeText={vm.changeInviteCode}

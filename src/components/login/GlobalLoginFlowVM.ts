@@ -5,6 +5,7 @@ import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { checkCode, sendCode } from '../../services/account/codes'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
+import { typedInviteCode } from '../../services/campaigns/InviteCode'
 import { EmailCaptcha, isCaptchaCancelled } from '../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../services/signIn/emailAddress'
 import {
@@ -109,7 +110,7 @@ export class GlobalLoginFlowVM {
   }
 
   changeInviteCode(text: string) {
-    this.inviteCode = text.trim().toUpperCase()
+    this.inviteCode = typedInviteCode(text)
   }
 
   changeAgreement(isAgreed: boolean) {

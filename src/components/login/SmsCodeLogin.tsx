@@ -42,7 +42,8 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
       <BaseActionSheet
         ref={ref}
         scaleContent
-        scrollable={isLandscape}
+        // Also upright: a turned phone would begin anew.
+        scrollable
         isLandscape={isLandscape}
         keyboardHeight={keyboardHeight}
         testID="LoginModal"
@@ -124,7 +125,6 @@ const NumberPage = observer(function NumberPage({ vm, countryCode, editable, aut
         placeholder={FitStr('邀请码（选填）')}
         autoCapitalize="characters"
         returnKeyType="done"
-        maxLength={8}
         editable={editable}
         value={vm.inviteCode}
         onChangeText={vm.changeInviteCode}

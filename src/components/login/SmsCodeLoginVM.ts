@@ -5,6 +5,7 @@ import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { checkCode, sendCode } from '../../services/account/codes'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
+import { typedInviteCode } from '../../services/campaigns/InviteCode'
 import { isRefusal } from '../../services/requests/ApiResponse'
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { toast, toastError } from '../../services/Toast'
@@ -59,7 +60,7 @@ export class SmsCodeLoginVM {
   }
 
   changeInviteCode(text: string) {
-    this.inviteCode = text.trim().toUpperCase()
+    this.inviteCode = typedInviteCode(text)
   }
 
   changeAgreement(isAgreed: boolean) {

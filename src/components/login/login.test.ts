@@ -1,9 +1,9 @@
 import { configure } from 'mobx'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { inviteCode } from '../../../sandbox/api/invitation'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
-import { MINUTE, SECOND } from '../../core/time'
+import { HOUR, MINUTE, SECOND } from '../../core/time'
 import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { signInSheets } from '../../native/signIn'
@@ -11,6 +11,7 @@ import { nativeToast } from '../../native/toast'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ServiceManager } from '../../services/requests/ServiceManager'
+import { Countdown } from './Countdown'
 import { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
 import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 
@@ -230,4 +231,17 @@ test.each([
   expect(vm).toMatchObject({ stage: 'login', error })
   vm.requestClose()
   expect(onClose).toHaveBeenCalledTimes(1)
+})
+
+test('nobody waits an hour for another code because they have put the clock back', () => {
+  vi.useFakeTimers({ now: 2 * HOUR })
+  onTestFinished(() => void vi.useRealTimers())
+  const countdown = new Countdown()
+  countdown.start(60)
+  vi.advanceTimersByTime(10 * SECOND)
+  vi.setSystemTime(HOUR)
+  vi.advanceTimersByTime(10 * SECOND)
+  expect(countdown.seconds).toBeLessThanOrEqual(41)
+  expect(countdown.seconds).toBeGreaterThanOrEqual(39)
+  countdown.stop()
 })

@@ -13,7 +13,7 @@ import { WWImage } from '../WWImage'
 
 interface MonthlyCardCardProps {
   monthlyCard: PropItem | null
-  /** What is left of free chatting. */
+  /** What is left of free chatting; nothing while it isn't known. */
   chatTips?: string
   hideTips: boolean
   onPress: () => void
@@ -23,7 +23,7 @@ const FILL = ['#4B3F8C', '#332B5E'] as const
 const TITLE = [Palette.text, Palette.gold] as const
 
 /** The pass for chatting without counting, and how much is left without it. */
-export function MonthlyCardCard({ monthlyCard, chatTips = '', hideTips, onPress }: MonthlyCardCardProps) {
+export function MonthlyCardCard({ monthlyCard, chatTips, hideTips, onPress }: MonthlyCardCardProps) {
   const tips = hideTips ? '' : chatTips
   if (!monthlyCard && !tips) return null
   const ribbon = monthlyCard?.propTag || monthlyCard?.propDesc
@@ -61,7 +61,8 @@ export function MonthlyCardCard({ monthlyCard, chatTips = '', hideTips, onPress 
             </View>
           )}
           {monthlyCard && !hideTips && <View style={styles.line} />}
-          {!!tips && <Text style={styles.tips}>{tips}</Text>}
+          {/* The rows below don't move when it comes. */}
+          {tips !== '' && <Text style={styles.tips}>{tips ?? ' '}</Text>}
         </LinearGradient>
       </DebounceButton>
       {!!ribbon && (

@@ -94,10 +94,10 @@ test('in China a line tells what is left of free chatting, as long as there is a
   vm.roleId = 7
   const close = vm.start()
   await pass(1)
-  expect(vm.chatTips).toBe('5 left')
+  expect([vm.tipsFor(7), vm.tipsFor(8)]).toEqual(['5 left', undefined])
   vm.roleId = undefined
   await pass(3)
-  expect(vm.chatTips).toBe('')
+  expect(vm.tipsFor(undefined)).toBe('')
   close()
   const before = asked.mock.calls.length
   await pass(9)

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableStruct } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
+import { type Id, sameId } from '../../core/ids'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
@@ -24,8 +25,8 @@ const NEXT_TIPS_AFTER = 3 * SECOND
 interface PanelFacts {
   userInfo: UserInfo
   yuanbaoCnt: number
-  /** What is left of free chatting, in words; China only. */
-  chatTips: string
+  /** What is left of free chatting with a role, in words; China only. */
+  chatTips?: { roleId?: Id; text: string }
   /** The pass that lets people chat without counting. */
   monthlyCard: PropItem | null
   discordCopy?: CampaignCopy
@@ -46,12 +47,12 @@ function getCacheKey(): string {
 export class SidePanelVM implements PanelFacts {
   userInfo: UserInfo = UserCenter.userInfo()
   yuanbaoCnt = 0
-  chatTips = ''
+  chatTips?: { roleId?: Id; text: string } = undefined
   monthlyCard: PropItem | null = null
   discordCopy?: CampaignCopy = undefined
   showContactModal = false
   /** Renewed by the view: the tips are about them. */
-  roleId?: string | number
+  roleId?: Id
   #life = new Scope()
 
   constructor() {
@@ -61,6 +62,7 @@ export class SidePanelVM implements PanelFacts {
       {
         userInfo: observableStruct,
         monthlyCard: observableStruct,
+        chatTips: observableStruct,
         discordCopy: observableStruct,
         roleId: false,
         start: false,
@@ -129,13 +131,18 @@ export class SidePanelVM implements PanelFacts {
       const toySn = DeviceListService.getVirtualToySn()
       const { roleId } = this
       if (UserCenter.isNotLogin()) return
-      if (!roleId || !toySn) return { chatTips: '' }
+      if (!roleId || !toySn) return { chatTips: { roleId, text: '' } }
       const { data } = await ApiClient.doPostRequest<{ tips?: string }>('/api/user/chatTips', {
         toySn,
         roleId,
       })
-      return { chatTips: data?.tips ?? '' }
+      return { chatTips: { roleId, text: data?.tips ?? '' } }
     })
+  }
+
+  /** Nothing while it isn't known. */
+  tipsFor(roleId: Id | undefined): string | undefined {
+    return this.chatTips && sameId(this.chatTips.roleId, roleId) ? this.chatTips.text : undefined
   }
 
   /** What can't be had stays as it is; nobody opened the drawer to read about that. */

@@ -147,7 +147,7 @@ export const UserSidePanel = observer(function UserSidePanel({
           <TolviBuyBanner onPress={visit => leaveFor(visit)()} />
           <MonthlyCardCard
             monthlyCard={vm.monthlyCard}
-            chatTips={vm.chatTips}
+            chatTips={vm.tipsFor(roleId)}
             hideTips={isGlobal}
             onPress={open('PropStorePage')}
           />

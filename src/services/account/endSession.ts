@@ -1,6 +1,10 @@
+import { SECOND } from '../../core/time'
 import { ApiClient, type RequestOptions } from '../requests/ApiClient'
 import { isRefusal, NoAnswer } from '../requests/ApiResponse'
 import { toastError } from '../Toast'
+
+/** Nothing can be touched meanwhile, and it may be asked for twice. */
+const PATIENCE = 10 * SECOND
 
 interface Ending extends Pick<RequestOptions, 'params'> {
   /** A session that has ended by itself is all that was wanted. */
@@ -14,11 +18,11 @@ interface Ending extends Pick<RequestOptions, 'params'> {
 export async function endSession(path: string, { params, isEndEnough = false }: Ending): Promise<boolean> {
   let isHeard = isEndEnough
   const ask = () =>
-    ApiClient.doRequest<{ success?: boolean }>(path, {
-      method: 'POST',
-      params,
-      suppressLoginOnUnauthorized: isHeard,
-    })
+    ApiClient.doRequest<{ success?: boolean }>(
+      path,
+      { method: 'POST', params, suppressLoginOnUnauthorized: isHeard },
+      PATIENCE,
+    )
   try {
     const { data } = await ask().catch(error => {
       if (!(error instanceof NoAnswer)) throw error

@@ -11,7 +11,8 @@ const log = createLog('InviteCode')
 /** A poster doesn't wait longer for a code. */
 const PATIENCE = SECOND
 const TIME_TO_LIVE = 5 * MINUTE
-const CODE = /^[A-Z0-9]{8}$/
+const LENGTH = 8
+const CODE = new RegExp(`^[A-Z0-9]{${LENGTH}}$`)
 
 export interface ActiveInvitation {
   inviteCode: string
@@ -20,6 +21,9 @@ export interface ActiveInvitation {
 }
 
 export const isInviteCode = (code: unknown): code is string => typeof code === 'string' && CODE.test(code)
+
+/** What a field keeps of what was typed or pasted: blanks around a code don't count. */
+export const typedInviteCode = (text: string): string => text.trim().toUpperCase().slice(0, LENGTH)
 
 /** Whether new people still get something by this user's code. */
 function isOpen({ available, progress = 0, campaign }: InvitationCentre, now: number): boolean {

@@ -1,10 +1,11 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { authorizationFailed } from '../../../components/login/authorizeProvider'
-import { MarketConfig } from '../../../config/MarketConfig'
+import { showGlobalFacebookLogin } from '../../../config/MarketConfig'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
 import { askForUser } from '../../../services/account/askForUser'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
 import { toast, toastError } from '../../../services/Toast'
@@ -16,7 +17,7 @@ export class LoginMethodsVM {
   readonly providers: readonly Provider[] = [
     'google',
     ...(isIOS ? (['apple'] as const) : []),
-    ...(MarketConfig.showGlobalFacebookLogin ? (['facebook'] as const) : []),
+    ...(showGlobalFacebookLogin ? (['facebook'] as const) : []),
   ]
   email = ''
   loading = false
@@ -58,7 +59,14 @@ export class LoginMethodsVM {
     this.authorizing = true
     try {
       await this.#linking.run(
-        (_signal, wait) => linkProvider(provider, wait),
+        (_signal, wait) =>
+          linkProvider(provider, wait).catch(async error => {
+            if (!(error instanceof NoAnswer)) throw error
+            // It may be linked all the same.
+            const status = await wait(accountsOf(provider).status())
+            if (!status[`${provider}Connected`]) throw error
+            return status
+          }),
         status => {
           if (status[`${provider}Connected`] !== true)
             throw new Error(t('loginMethods.text.could_not_link_the_account'))
