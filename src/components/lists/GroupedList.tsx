@@ -109,7 +109,14 @@ function Item({
   return (
     <DebounceButton
       testID={testID}
-      accessibilityLabel={isText(label) ? [FitStr(label), extra].filter(isText).join(', ') : undefined}
+      accessibilityLabel={
+        isText(label)
+          ? [label, extra]
+              .filter(isText)
+              .map(text => FitStr(text))
+              .join(', ')
+          : undefined
+      }
       style={look}
       onPress={() => onPress()}
     >
