@@ -483,6 +483,13 @@ export const moments = {
 
   'shareActionSheet.title.share': { en: 'Share', cn: '分享', tw: '分享', es: 'Compartir', ja: 'シェア' },
 
+  'shortDramaPlayer.text.character_s_circle_of_friends': {
+    en: "Character's circle of friends",
+    cn: '角色的朋友圈',
+    tw: '角色的朋友圈',
+    es: 'Momentos del personaje',
+    ja: 'キャラクターのモーメント',
+  },
   'shortDramaPlayer.text.delete_this_moment_it_can': {
     en: "Delete this moment?\nIt can't be recovered after deletion",
     cn: '确定删除这条朋友圈吗？\n删除后无法恢复',
@@ -506,6 +513,20 @@ export const moments = {
     ja: '動画のアドレスがありません',
     ko: '영상 주소가 없어요',
   },
+  'shortDramaPlayer.text.rolename_s_circle_of_friends': {
+    en: "${roleName}'s circle of friends",
+    cn: '${roleName}的朋友圈',
+    tw: '${roleName}的朋友圈',
+    es: 'Momentos de ${roleName}',
+    ja: '${roleName}のモーメント',
+  },
+  'shortDramaPlayer.text.video_link_does_not_exist': {
+    en: 'Video link does not exist',
+    cn: '视频链接不存在',
+    tw: '影片連結不存在',
+    es: 'El enlace del vídeo no existe',
+    ja: '動画のリンクが存在しません',
+  },
   'shortDramaPlayer.text.watch_fullscreen': {
     en: 'Watch fullscreen',
     cn: '全屏观看',
@@ -521,6 +542,20 @@ export const moments = {
     es: 'Reproductor de minidramas',
     ja: 'ドラマプレーヤー',
     ko: '드라마 플레이어',
+  },
+  'shortDramaPlayer.toast.operation_failed': {
+    en: 'Operation failed',
+    cn: '操作失败',
+    tw: '操作失敗',
+    es: 'La operación ha fallado',
+    ja: '操作に失敗しました',
+  },
+  'shortDramaPlayer.toast.qq_is_not_installed': {
+    en: 'QQ is not installed',
+    cn: '未安装QQ',
+    tw: '未安裝QQ',
+    es: 'QQ no está instalado',
+    ja: 'QQがインストールされていません',
   },
 
   'videoTierSlider.text.set_the_loop_video_duration': {

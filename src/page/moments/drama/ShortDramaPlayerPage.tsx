@@ -59,8 +59,10 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
 
   /** A film that lies across the phone is set upright first. */
   override leave() {
-    if (this.isGuarded) this.#turn('portrait')
-    else this.#close()
+    if (!this.isGuarded) return this.#close()
+    this.#turn('portrait')
+    // Beside another app, or on a tablet, nothing turns: whoever asks again leaves.
+    this.#vm.turned(false)
   }
 
   override get isGuarded() {

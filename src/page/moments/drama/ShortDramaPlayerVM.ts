@@ -26,7 +26,7 @@ export class ShortDramaPlayerVM {
   readonly #host: PlayerHost
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #sharing = new MediaSharing()
+  readonly #sharing = new MediaSharing('shortDramaPlayer')
   #stopWaiting?: () => void
   #resumesAfterSeek = false
   readonly alert = new ScreenAlert('ShortDramaPlayerPage')

@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
 import { SECOND } from '../../../core/time'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
@@ -17,15 +18,15 @@ const known = new Map<string, string>()
 
 /** What a role thought at a moment. The server may still be writing it: it is polled until it has. */
 export class InnerThought {
-  readonly #id: string
+  readonly #id: Id
   readonly #watch = new Watch({ every: 3 * SECOND })
   #isFailureTold = false
   /** Nothing until it is there. */
   text?: string
 
-  constructor(id: string | number) {
-    this.#id = String(id)
-    this.text = known.get(this.#id)
+  constructor(id: Id) {
+    this.#id = id
+    this.text = known.get(String(id))
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -50,7 +51,7 @@ export class InnerThought {
     runInAction(() => {
       this.text = data.fullDesc || data.deepmind || ''
     })
-    if (data.fullDesc) known.set(this.#id, data.fullDesc)
+    if (data.fullDesc) known.set(String(this.#id), data.fullDesc)
     return true
   }
 }

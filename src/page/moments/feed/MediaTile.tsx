@@ -22,6 +22,8 @@ interface MediaTileProps {
   /** In design units; a square without a height. */
   width: number
   height?: number
+  /** So wide is the picture that is asked for. */
+  pictureWidth?: number
   /** What is being made shows on it. */
   tellsWork?: boolean
   /** Nothing beside it says that it is a drama. */
@@ -36,11 +38,12 @@ export const MediaTile = observer(function MediaTile({
   index,
   width,
   height = width,
+  pictureWidth = width,
   tellsWork = true,
   namesDrama = false,
 }: MediaTileProps) {
   const [hasFailed, setFailed] = useState(false)
-  const small = thumbnailUrl || ImageUrlUtil.compressImage(url, { w: width })
+  const small = thumbnailUrl || ImageUrlUtil.compressImage(url, { w: pictureWidth })
   const source = hasFailed ? ImageUrlUtil.stripImageProcessParams(url || small) : small
   const isFilm = isDrama(moment) || moment.currentLevel === MomentLevel.VIDEO
   const isFilming = moment.currentLevel === MomentLevel.IMAGE && levelInWork(moment) === MomentLevel.VIDEO

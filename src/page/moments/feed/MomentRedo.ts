@@ -9,7 +9,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { askWhatIsMade } from '../../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../../services/Toast'
 import { WhileSeen } from '../WhileSeen'
-import { canRedoMoment, levelInWork, type Moment } from './Moment'
+import { canRedoMoment, isDrama, levelInWork, type Moment } from './Moment'
 import { isPriceOf, type RedoPrice } from './redoPrice'
 
 const log = createLog('MomentRedo')
@@ -78,7 +78,9 @@ export class MomentRedo {
     return target !== undefined && (this.isGenerating(target) || levelInWork(target) !== undefined)
   }
 
-  isGenerating = (moment: Moment | undefined) => this.generatingIds.includes(String(moment?.libraryId))
+  /** A drama may have the same library id. */
+  isGenerating = (moment: Moment | undefined) =>
+    moment !== undefined && !isDrama(moment) && this.generatingIds.includes(String(moment.libraryId))
 
   start() {
     return () => {
@@ -221,12 +223,12 @@ export class MomentRedo {
 
   #hear(running: string[], results: unknown) {
     const told = new Map(
-      (Array.isArray(results) ? (results as RedoResult[]) : []).flatMap(
-        ({ libraryId, success, finishTime }) =>
-          libraryId != null && typeof success === 'boolean' && finishTime != null
-            ? [[String(libraryId), { success, finishTime: String(finishTime) }] as const]
-            : [],
-      ),
+      (Array.isArray(results) ? (results as (RedoResult | null)[]) : []).flatMap(result => {
+        const { libraryId, success, finishTime } = result ?? {}
+        return libraryId != null && typeof success === 'boolean' && finishTime != null
+          ? [[String(libraryId), { success, finishTime: String(finishTime) }] as const]
+          : []
+      }),
     )
     this.#results = new Map([...(this.#results ?? []), ...told])
     for (const id of running) {

@@ -41,7 +41,7 @@ export const MomentRow = observer(function MomentRow({ vm, moment, time, isLast 
     <View testID="moment" style={styles.row}>
       <View style={styles.rail}>
         <Text numberOfLines={2} style={styles.time}>
-          {time}
+          {time.replace(/^(\d{2,})(天前)$/, '$1\n$2')}
         </Text>
         {!isLast && (
           <>
@@ -154,6 +154,7 @@ function Drama({ vm, moment }: PartProps) {
           index={0}
           width={isWide ? 427 : 240}
           height={isWide ? 240 : 396}
+          pictureWidth={isWide ? 562 : 240}
         />
         <View style={styles.length}>
           <Text style={styles.lengthText}>{lengthOf(moment)}</Text>

@@ -133,6 +133,7 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
                       media={media}
                       index={index}
                       width={190}
+                      pictureWidth={240}
                     />
                   )),
                 )}
