@@ -16,6 +16,7 @@ import {
   roleColor,
 } from '../../../services/roles/CharacterDetail'
 import { toast, toastError } from '../../../services/Toast'
+import { keepAddresses } from '../../../services/values/signedAnew'
 import { RolePoster } from '../poster/RolePoster'
 import { ChatStart } from './ChatStart'
 import { OwnRole } from './OwnRole'
@@ -51,9 +52,11 @@ export class RoleDetailNewVM implements RoleDetailHost {
   readonly own = new OwnRole(this)
   readonly share = new RolePoster()
   readonly leave: () => void
-  readonly record = new ServerRecord(() => requireCharacterDetail(this.characterNo, { app: 750 }), {
-    isReasonShown: true,
-  })
+  /** Asked for again with each heart: a voice sample that plays goes on. */
+  readonly record = new ServerRecord(
+    async () => keepAddresses(await requireCharacterDetail(this.characterNo, { app: 750 }), this.detailData),
+    { isReasonShown: true },
+  )
   /** Once it's known. */
   schedule?: Schedule
   /** The film that is looked at. */
