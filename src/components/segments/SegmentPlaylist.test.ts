@@ -25,5 +25,5 @@ test.each([
 
 test('the clip that shows already is the first', () => {
   const first = (firstUrl: string) => new SegmentPlaylist({ videos: segments('dAB'), firstUrl }).current?.url
-  expect([first('B'), first('gone')]).toEqual(['B', 'A'])
+  expect([first('B'), first('B?Signature=1'), first('gone')]).toEqual(['B', 'B', 'A'])
 })

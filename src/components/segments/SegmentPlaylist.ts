@@ -1,3 +1,4 @@
+import { withoutSignature } from '../../services/values/signedAnew'
 import {
   isIdle,
   normalizeSegments,
@@ -48,7 +49,10 @@ export class SegmentPlaylist {
     }
     this.#restsAfterMovement = playStrategy?.idleAfterDisturb !== false
     this.#random = random
-    this.next = segments.find(({ url }) => url === firstUrl) ?? segments.find(isIdle) ?? segments[0]
+    // One answer may sign the same address twice.
+    const first = withoutSignature(firstUrl)
+    this.next =
+      segments.find(({ url }) => withoutSignature(url) === first) ?? segments.find(isIdle) ?? segments[0]
     this.advance()
   }
 

@@ -3,6 +3,7 @@ import { Animated, Image, type ImageLoadEvent, StyleSheet, useWindowDimensions, 
 import { alpha, Palette } from '../../../look/Palette'
 import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
+import { withoutSignature } from '../../../services/values/signedAnew'
 
 const APPEARS = 240
 
@@ -28,7 +29,7 @@ export function BlurredAvatarBackdrop({ avatarUrl, behindUrl = '' }: BlurredAvat
           <View style={[StyleSheet.absoluteFill, styles.shade]} />
         </>
       )}
-      {avatarUrl !== '' && <Picture key={avatarUrl} url={avatarUrl} />}
+      {avatarUrl !== '' && <Picture key={withoutSignature(avatarUrl)} url={avatarUrl} />}
     </View>
   )
 }
