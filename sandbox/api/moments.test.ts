@@ -54,7 +54,8 @@ test('pictures are paid for, made, and paid back when they come to nothing', asy
   await ask('/api/userRoleSchedule/redoMoment', { libraryId: made.libraryId, currentLevel: 2 })
   const { redoResults } = await ask('/api/badge/role/querySelfieGenerateStatus')
   expect(redoResults).toMatchObject([{ libraryId: made.libraryId, success: false }])
-  expect([person.diamonds, (await feed())[0].items]).toEqual([90, made.items])
+  const { items } = keepAddresses((await feed())[0], made)
+  expect([person.diamonds, items]).toEqual([90, made.items])
 })
 
 test('a role that lives by itself posts without a talk, and after each talk anyway', async () => {

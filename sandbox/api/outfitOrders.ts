@@ -60,7 +60,7 @@ function keep({ sandbox }: Call, bytes: Uint8Array, type: string): string {
 /** Whoever stands on a picture, which is named by its key or its address. */
 async function tryOn(call: Call, source: string): Promise<TryOn> {
   const { sandbox, view } = call
-  const [, isStored, name = source] = /^https?:\/\/[^/]+\/(storage\/|media\/)(.+)$/.exec(source) ?? []
+  const [, isStored, name = source] = /^https?:\/\/[^/]+\/(storage\/|media\/)([^?]+)/.exec(source) ?? []
   const taskId = sandbox.records.nextId()
   const waiting = { taskId, readyAt: due(call, '').readyAt }
   if (isStored === 'media/') {
