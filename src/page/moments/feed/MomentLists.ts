@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { invalidateCachedPreviewVideoFile } from '../../../components/segments/PreviewVideoCache'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
@@ -134,12 +135,17 @@ export class MomentLists {
         }
         return rows
       },
-      rows => this.#merge(list, rows, moment => !isWanted(moment)),
+      rows => {
+        // What was made anew may have kept its name.
+        for (const { videoUrl = '' } of list.rows.filter(isWanted).flatMap(mediaOf))
+          background(invalidateCachedPreviewVideoFile(videoUrl), 'delete an old film')
+        this.#merge(list, rows, moment => !isWanted(moment))
+      },
     )
     if (!isRead) throw new Error('the moments changed meanwhile')
   }
 
-  /** `isStill`: its pictures are the same if they have the same names. */
+  /** `isStill`: where names are the same, so are pictures and films. */
   #merge(list: PagedList<Moment>, page: Moment[], isStill: (moment: Moment) => boolean = () => true) {
     const keyOf = list === this.album ? inAlbum : undefined
     list.change(held => mergeAvailableMoments(held, keepAddresses(page, held.filter(isStill)), keyOf))
