@@ -4,7 +4,7 @@ import { SECOND } from '../core/time'
 
 /** How long it takes to come, in milliseconds. */
 const ENTRY = 250
-const EXIT = (ENTRY * 2) / 3
+export const EXIT = (ENTRY * 2) / 3
 /** The movement that follows a finger starts at once; later ones have nothing to do with it. */
 const THROW_LASTS = 100
 /** Brings back what a finger let go: it swings on with the finger, then comes to rest in about the time of an entry. */

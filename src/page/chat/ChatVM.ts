@@ -197,7 +197,7 @@ export class ChatVM {
     )
     own(
       reaction(
-        () => this.model.isLoggedIn && this.model.chatStatus === 'chatting',
+        () => this.model.isLoggedIn && ['chatting', 'roleExpired'].includes(this.model.chatStatus),
         isHome => isHome && this.#lookAtCheckin(),
       ),
     )

@@ -3,6 +3,7 @@ import { background } from '../../core/background'
 import { type Id, sameId } from '../../core/ids'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
+import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { fetchOutfits } from '../../services/roles/CharacterDetail'
 import { RoleVideoTier } from '../../services/schedule/RoleVideoTier'
@@ -154,8 +155,9 @@ export class PictureOrders {
   async #order(price: number, photoId?: Id): Promise<boolean> {
     const { model } = this.#chat
     const { currentRoleId } = model
+    const token = UserCenter.authToken()
     const isOrdered = (await this.tier.flush()) && (await this.#owner.studio.reqSelfie(price, photoId))
-    return isOrdered && sameId(model.currentRoleId, currentRoleId)
+    return isOrdered && UserCenter.authToken() === token && sameId(model.currentRoleId, currentRoleId)
   }
 
   #ordered(kind: 'selfie' | 'groupPhoto') {

@@ -211,7 +211,8 @@ async function pickPortrait(): Promise<string | undefined> {
   if (typeof picked === 'string') return
   if (picked.width < SMALLEST_SIDE || picked.height < SMALLEST_SIDE)
     return void toast(t('roleCreate.toast.resolution_low'))
-  const { size = 0 } = (await files.stat(picked.path)) ?? {}
-  if (size > MAX_CHAT_PHOTO_BYTES) return void toast(t('roleCreate.toast.image_too_large'))
+  const file = await files.stat(picked.path)
+  if (!file) throw new Error(t('chat.text.photo_upload_failed'))
+  if (file.size > MAX_CHAT_PHOTO_BYTES) return void toast(t('roleCreate.toast.image_too_large'))
   return picked.path
 }

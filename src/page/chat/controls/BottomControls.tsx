@@ -82,7 +82,7 @@ const Invitation = observer(function Invitation({ home: { model, chat } }: { hom
 /** How much a guest may still say. */
 const GuestNotice = observer(function GuestNotice({ home: { model, chat } }: { home: HomeScreen }) {
   const { isLoggedIn } = model
-  const { remainDialogCount, remainDialogCountText } = chat.trial
+  const { remainDialogCount = 0, remainDialogCountText } = chat.trial
   if (isLoggedIn || remainDialogCount <= 0 || !remainDialogCountText) return null
   return <ChatBannerBar text={remainDialogCountText} onPress={chat.trial.onPressRemainDialogCount} />
 })

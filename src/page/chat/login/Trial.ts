@@ -17,8 +17,8 @@ interface TrialHost {
 export class Trial {
   readonly #chat: TrialHost
   readonly #asking = new Latest()
-  /** Messages that a guest has left. */
-  remainDialogCount = 0
+  /** Messages that a guest has left; nothing until the server has said it. */
+  remainDialogCount?: number
   /** The same in the server's words. */
   remainDialogCountText = ''
 
@@ -29,23 +29,23 @@ export class Trial {
 
   /** A guest without any left has to sign in first. */
   get isOver() {
-    return !this.#chat.model.isLoggedIn && this.remainDialogCount <= 0
+    return !this.#chat.model.isLoggedIn && this.remainDialogCount !== undefined && this.remainDialogCount <= 0
   }
 
   reqRemainDialogCount() {
     if (UserCenter.isLogin()) {
       this.#asking.cancel()
-      return this.take()
+      return this.take(undefined)
     }
     const asked = this.#asking.run(
       () => askForHome({ userId: this.#chat.connection.getUserId(), guest: true }),
-      home => this.take(home.remainDialogCount, home.remainDialogCountText),
+      home => this.take(home.remainDialogCount ?? 0, home.remainDialogCountText),
       UserCenter.isNotLogin,
     )
     background(asked, 'ask for the remaining messages')
   }
 
-  take(count = 0, text = '') {
+  take(count: number | undefined, text = '') {
     runInAction(() => {
       this.remainDialogCount = count
       this.remainDialogCountText = text

@@ -28,6 +28,8 @@ const log = createLog('RoleSwitch')
 const WAIT_FOR_SERVER = 3.5 * SECOND
 /** After that the user is asked whether to try again. */
 const WAIT_FOR_SCENE = 7 * SECOND
+/** So long the server may take to name a role of the panel. Then the role that is active comes back. */
+const WAIT_FOR_NAME = 20 * SECOND
 
 export interface RoleSwitchHost {
   readonly model: ChatScreenModel
@@ -60,8 +62,6 @@ export class RoleSwitch {
   target: Id = ''
   /** Whom the server named last: there the home returns when nobody else can come. */
   #last: Id = ''
-  /** The role that didn't come stands first in the panel, until the server names the one that is active. */
-  #isFirstWrong = false
   /** Over the way to another role. */
   switchTitle = ''
 
@@ -87,11 +87,9 @@ export class RoleSwitch {
     this.#waiting.clear()
   }
 
-  /** The server has named the active role: after a wish that came to nothing it is the first again. */
+  /** The server has named the active role. */
   settled(roleId: Id) {
     this.#last = roleId
-    if (this.#isFirstWrong) this.#owner.list.moveRoleToFront(roleId)
-    this.#isFirstWrong = false
   }
 
   /** Turns the home to a role, in one change. */
@@ -101,13 +99,13 @@ export class RoleSwitch {
     scene.invalidateScene()
     this.#owner.stopChoosing()
     this.#activating.cancel()
+    this.#waiting.clear()
     connection.coldStart.finish()
     this.target = roleId
     model.switchTargetRoleId = roleId
     this.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
     model.currentRoleId = roleId
     this.#owner.list.moveRoleToFront(roleId)
-    this.#isFirstWrong = false
   }
 
   /** Until the server has named the role, or something else was chosen. A lost connection changes nothing about it. */
@@ -133,7 +131,7 @@ export class RoleSwitch {
       await this.#activating.run(
         signal => this.#owner.activation.activateRoleById(roleId, signal),
         isActivated => {
-          if (isActivated) this.#waiting.after(WAIT_FOR_SCENE, () => this.#letServerDecide())
+          if (isActivated) this.#waiting.after(WAIT_FOR_NAME, () => this.#letServerDecide())
           else this.#letServerDecide()
         },
         () => this.#isHeadingFor(role),
@@ -233,16 +231,23 @@ export class RoleSwitch {
   }
 
   #askWhetherToRetry(role: HomeRole) {
+    const { sharedAlert } = this.#chat
     this.#waiting.clear()
-    const closeQuestion = this.#chat.sharedAlert.showAlert({
+    const closeQuestion = sharedAlert.showAlert({
       title: t('common.title.reminder'),
       message: FitStr('加载失败，请重试'),
       confirmText: t('chat.text.retry'),
       cancelText: t('common.title.cancel'),
       onConfirm: () => this.#syncTarget(role),
-      onClose: () => this.#isHeadingFor(role) && this.#letServerDecide(),
     })
     this.#waiting.own(closeQuestion)
+    // Another alert may have taken its place: that has to go first.
+    this.#waiting.own(
+      when(
+        () => !sharedAlert.isShown,
+        () => this.#letServerDecide(),
+      ),
+    )
   }
 
   // When the server knows better
@@ -251,7 +256,8 @@ export class RoleSwitch {
   #letServerDecide = action(() => {
     if (!this.#chat.socket.isConnected && this.#last) return this.#returnToLast()
     this.finish()
-    this.#isFirstWrong = true
+    // Not the role that didn't come.
+    this.#owner.list.moveRoleToFront(this.#last)
     this.#askServer()
   })
 

@@ -132,7 +132,7 @@ test.each([
     'comes to nothing',
     async () => {
       await tapAnd(() => undefined)
-      await story.pass(7000)
+      await story.pass(20_000)
     },
   ],
 ])('after a switch that %s the home hears the role that is really active', async (_case, happens) => {
@@ -339,6 +339,27 @@ test('when the server stays silent, the home activates the role, and asks the us
   await story.ready(1)
   await story.show(1, { receipt: 'again' })
   await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+})
+
+test('a question that another alert has replaced counts as answered once that has gone', async () => {
+  await story.talkingTo(1)
+  story.server.answers[ACTIVATE] = refuse(500)
+  await startChat(false)
+  story.home.sharedAlert.promptDiamonds()
+  await story.settle()
+  expect(story.home.roles.switching.target).toBe(2)
+  story.home.sharedAlert.onAlertCancel()
+  await story.ready(1)
+  expect(story.screen.role).toBe(1)
+})
+
+test('a role of the panel that the server names late is there all the time', async () => {
+  await knowsTwo()
+  await tap(1)
+  await story.pass(10_000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+  await story.bind(1)
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
 })
 

@@ -1,12 +1,15 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
 import { Image, StyleSheet } from 'react-native'
 import picture from '../../../assets/chat/generating.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { Scope } from '../../../core/Scope'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { EXIT } from '../../../navigation/Presence'
 import type { Creations } from '../Creations'
 import { CreationSheet } from './CreationSheet'
 
@@ -16,14 +19,30 @@ const WORDS: Record<Creations['momentGeneratingType'], TextKey> = {
   shortDrama: 'chat.text.your_video_is_being_generated',
 }
 
+/** It comes once the sheet in which something was ordered has left. */
+function useTurn(isWanted: boolean) {
+  const [isDue, setDue] = useState(false)
+  useEffect(() => {
+    if (!isWanted) return
+    const waiting = new Scope()
+    waiting.after(EXIT, () => setDue(true))
+    return () => {
+      waiting.end()
+      setDue(false)
+    }
+  }, [isWanted])
+  return isWanted && isDue
+}
+
 /** It was ordered: nobody has to wait for it. */
 export const GeneratingNotice = observer(function GeneratingNotice({ creations }: { creations: Creations }) {
   const { showMomentGeneratingModal, momentGeneratingType } = creations
+  const isVisible = useTurn(showMomentGeneratingModal)
   const close = creations.closeMomentGeneratingModal
   return (
     <CreationSheet
       testID="GeneratingNotice"
-      isVisible={showMomentGeneratingModal}
+      isVisible={isVisible}
       title={t('chat.title.record_this_moment')}
       onClose={close}
     >
