@@ -107,7 +107,7 @@ test.each(['ios', 'android'] as const)(
   },
 )
 
-test('a phone that ends the app under its camera costs neither the photo nor the words', async () => {
+test('a phone that ends the app costs neither words nor the photo that was being taken', async () => {
   const phone = await writing({ os: 'android', memory: 'little' })
   const { app, page } = phone
   await page.keyboard.type('Look')
@@ -122,6 +122,14 @@ test('a phone that ends the app under its camera costs neither the photo nor the
   await picture(phone, 'composer-after-the-camera')
   await app.getByTestId('chat-input').press('Enter')
   await readAnswer(stage, phone, 'Look')
+
+  // It was left, and ended there.
+  await app.getByTestId('chat-input').fill('Do you like the sea?')
+  await page.getByRole('button', { name: 'Home screen' }).click()
+  await page.getByRole('button', { name: 'Little memory' }).click()
+  // The script of before can't answer any more.
+  await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
+  await expect.poll(() => app.getByTestId('chat-input').inputValue()).toBe('Do you like the sea?')
   await page.context().close()
 })
 

@@ -57,7 +57,7 @@ test('a picture over the whole screen that can’t be had leaves by itself', asy
   await page.context().close()
 })
 
-test('a text that is too long can’t be left; what is still being composed doesn’t count', async () => {
+test('a text that is too long can’t be left; nobody hears so of pinyin that becomes characters', async () => {
   const { page, app } = await stage.phone({ kit: 'inputs' })
   await app.getByText('TextInputModal, too long').click()
   const editor = app.getByTestId('TextInputModal')
@@ -68,13 +68,23 @@ test('a text that is too long can’t be left; what is still being composed does
   await finish()
   await app.getByText('The number of words has exceeded').waitFor()
 
-  await field.fill('A lamp ')
+  await field.fill('A lamp '.repeat(28))
+  await expect.poll(count).toBe('196 words')
+  const told = editor.getByRole('status').evaluate(async node => {
+    const counts = new Set<string>()
+    while (!counts.has('197 words')) {
+      await new Promise(requestAnimationFrame)
+      counts.add(node.textContent)
+    }
+    return [...counts]
+  })
   const input = await page.context().newCDPSession(page)
-  await input.send('Input.imeSetComposition', { text: 'deng', selectionStart: 4, selectionEnd: 4 })
-  await expect.poll(count).toBe('7 words')
-  await input.send('Input.insertText', { text: '灯' })
-  await expect.poll(count).toBe('8 words')
-  expect(await field.inputValue()).toBe('A lamp 灯')
+  await Promise.all([
+    input.send('Input.imeSetComposition', { text: 'denglong', selectionStart: 8, selectionEnd: 8 }),
+    input.send('Input.insertText', { text: '灯' }),
+  ])
+  expect((await told).join()).not.toContain('More')
+  expect(await field.inputValue()).toMatch(/lamp 灯$/)
   await expect
     .poll(async () => {
       // A second press that follows too fast does nothing.

@@ -63,7 +63,8 @@ export function CountedTextInput({
   useLayoutScaleWidth()
   const typed = useTypedLength(value)
   const left = maxLength - typed.length
-  const hint = isQuiet && left >= 0 ? undefined : hintFor(left, tooLong)
+  const isHidden = left < 0 ? typed.isOpen : isQuiet
+  const hint = isHidden ? undefined : hintFor(left, tooLong)
   return (
     <>
       <TextInput

@@ -70,6 +70,7 @@ function Editor({
   const [text, setText] = useState(value)
   const typed = useTypedLength(text)
   const excess = maxLength > 0 ? typed.length - maxLength : 0
+  const isTooLong = excess > 0 && !typed.isOpen
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new text of the owner counts
   useEffect(() => {
@@ -125,8 +126,8 @@ function Editor({
           ]}
         >
           <View style={styles.bar}>
-            <Text role="status" style={[styles.count, excess > 0 && styles.tooLong]}>
-              {excess > 0
+            <Text role="status" style={[styles.count, isTooLong && styles.tooLong]}>
+              {isTooLong
                 ? t('textInputModal.text.more_than_num_words', { values: { num: excess } })
                 : typed.length > 0 && t('textInputModal.text.num_words', { values: { num: typed.length } })}
             </Text>

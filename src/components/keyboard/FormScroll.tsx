@@ -11,7 +11,7 @@ const SETTLED = 300
 /** Between a field and the keyboard. */
 const GAP = 20
 
-interface FormScrollProps extends Pick<ScrollViewProps, 'children' | 'contentContainerStyle'> {
+interface FormScrollProps extends Pick<ScrollViewProps, 'children' | 'contentContainerStyle' | 'testID'> {
   ref?: Ref<ComponentRef<typeof ScrollView>>
   /** What lies over the end, as the screen's main button does, takes so much of it. */
   room?: number
@@ -21,7 +21,7 @@ interface FormScrollProps extends Pick<ScrollViewProps, 'children' | 'contentCon
  * A screen's content with fields in it: the one that is written into stays in sight. The main button doesn't rise with
  * the keyboard, where it would cover the field.
  */
-export function FormScroll({ ref, room = 0, contentContainerStyle, children }: FormScrollProps) {
+export function FormScroll({ ref, room = 0, contentContainerStyle, testID, children }: FormScrollProps) {
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
   useImperativeHandle(ref, () => scroller.current!)
   const offset = useRef(0)
@@ -46,6 +46,7 @@ export function FormScroll({ ref, room = 0, contentContainerStyle, children }: F
   return (
     <ScrollView
       ref={scroller}
+      testID={testID}
       automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}

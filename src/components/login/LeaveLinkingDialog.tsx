@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native'
+import { useEffect } from 'react'
+import { Keyboard, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -8,29 +9,33 @@ import { FlowButton, type FlowProps } from './FlowParts'
 import { colors, S } from './loginLook'
 
 /** Who has shown a provider who they are, and leaves before there is an account, is asked. */
-export const LeaveLinkingDialog = ({ vm }: FlowProps) => (
-  <BaseModal backdropColor={Palette.backdrop} onBackPress={vm.continueBinding}>
-    <View style={styles.screen}>
-      <View role="alertdialog" aria-modal testID="LeaveLinkingDialog" style={styles.card}>
-        <Text role="heading" style={styles.title}>
-          {t('globalLoginFlow.exit.title')}
-        </Text>
-        <Text style={styles.message}>{t('globalLoginFlow.exit.message')}</Text>
-        <FlowButton
-          testID="continue-linking"
-          title={t('globalLoginFlow.exit.btn_continue')}
-          onPress={vm.continueBinding}
-        />
-        <FlowButton
-          isQuiet
-          testID="leave-linking"
-          title={t('globalLoginFlow.exit.btn_leave')}
-          onPress={vm.close}
-        />
+export function LeaveLinkingDialog({ vm }: FlowProps) {
+  // It would lie over the buttons, and a number pad has no key that puts it away.
+  useEffect(() => Keyboard.dismiss(), [])
+  return (
+    <BaseModal backdropColor={Palette.backdrop} onBackPress={vm.continueBinding}>
+      <View style={styles.screen}>
+        <View role="alertdialog" aria-modal testID="LeaveLinkingDialog" style={styles.card}>
+          <Text role="heading" style={styles.title}>
+            {t('globalLoginFlow.exit.title')}
+          </Text>
+          <Text style={styles.message}>{t('globalLoginFlow.exit.message')}</Text>
+          <FlowButton
+            testID="continue-linking"
+            title={t('globalLoginFlow.exit.btn_continue')}
+            onPress={vm.continueBinding}
+          />
+          <FlowButton
+            isQuiet
+            testID="leave-linking"
+            title={t('globalLoginFlow.exit.btn_leave')}
+            onPress={vm.close}
+          />
+        </View>
       </View>
-    </View>
-  </BaseModal>
-)
+    </BaseModal>
+  )
+}
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({

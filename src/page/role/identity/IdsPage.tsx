@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import ring from '../../../assets/role/ring.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -6,6 +6,7 @@ import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { AskCard } from '../../../components/roles/AskCard'
 import { LongTextBox } from '../../../components/roles/LongTextBox'
 import { ReplyOptions } from '../../../components/roles/ReplyOptions'
@@ -55,11 +56,7 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
             }
           >
             {room => (
-              <ScrollView
-                keyboardShouldPersistTaps="handled"
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={[styles.content, { paddingBottom: room }]}
-              >
+              <FormScroll room={room} contentContainerStyle={styles.content}>
                 <View style={styles.face}>
                   <Image source={ring} style={styles.ring} />
                   <WWImage
@@ -87,7 +84,7 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
                     />
                   </AskCard>
                 )}
-              </ScrollView>
+              </FormScroll>
             )}
           </Docked>
         )}
@@ -129,7 +126,7 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
           <UnlockedSuccessModal
             data={poster.poster}
             channels={channelsOf(poster)}
-            onShare={(channel, picture) => background(poster.share(channel, picture), 'share the role')}
+            onShare={channel => background(poster.share(channel), 'share the role')}
             onClose={poster.close}
             onNext={poster.close}
           />

@@ -1,10 +1,11 @@
-import { ScrollView, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import badgeIcon from '../../../assets/role/badge.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { LateSpinner } from '../../../components/LateSpinner'
 import { SectionHeading } from '../../../components/lists/SectionHeading'
 import { PageBackground } from '../../../components/PageBackground'
@@ -43,11 +44,10 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
             vm.role.isUnknown ? (
               <LateSpinner color={Palette.text} />
             ) : (
-              <ScrollView
+              <FormScroll
                 testID="role-settings"
-                keyboardShouldPersistTaps="handled"
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={[styles.content, { paddingBottom: W(60) + insets.bottom }]}
+                room={W(60) + insets.bottom}
+                contentContainerStyle={styles.content}
               >
                 <RoleHead vm={vm} />
                 <SectionHeading title={t('roleSettingNew.section.outfits')} style={styles.heading} />
@@ -58,7 +58,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
                 <LanguageCard languages={vm.languages} />
                 <VoiceCorrectionCard words={vm.words} isPending={vm.isVoiceCorrectionPending} />
                 <ResetCard onPress={vm.onResetPress} />
-              </ScrollView>
+              </FormScroll>
             )
           }
         </SafeAreaLayout>
