@@ -249,9 +249,10 @@ export class ChatVM {
     this.round.clear()
   }
 
+  /** Words that failed to go out stay, and so does the photo beside them. */
   #dropDraft() {
+    if (!this.composer.isUnsent) this.photoTurn.clearChatPhoto()
     this.composer.forgetDraft()
-    this.photoTurn.clearChatPhoto()
   }
 
   /** The role has heard enough, and her voice stops. */
