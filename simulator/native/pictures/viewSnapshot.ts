@@ -1,4 +1,3 @@
-import type { ShownView } from '../../../src/native/pictures/viewSnapshot'
 import { addToGallery } from './addToGallery'
 
 const dataUrl = async (address: string): Promise<string> => {
@@ -31,8 +30,9 @@ async function copyOf(original: Element): Promise<Element> {
 }
 
 /** Draws the view and downloads the picture. */
-export async function saveView2Image(view: ShownView): Promise<void> {
-  const element = view as unknown as HTMLElement
+export async function saveView2Image(nativeID: string): Promise<void> {
+  const element = document.getElementById(nativeID)
+  if (!element) throw new Error(`No view is called ${nativeID}`)
   const { width, height } = element.getBoundingClientRect()
   const content = new XMLSerializer().serializeToString(await copyOf(element))
   const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">

@@ -1,4 +1,4 @@
-import { type Ref, useRef } from 'react'
+import { useRef } from 'react'
 import {
   Image,
   type ImageSourcePropType,
@@ -23,10 +23,9 @@ import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
-import type { ShownView } from '../../native/pictures/viewSnapshot'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
-import type { RoleSharePoster, ShareChannel } from '../../services/sharing/RoleShareService'
+import { POSTER, type RoleSharePoster, type ShareChannel } from '../../services/sharing/RoleShareService'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { BlurTouchable } from '../buttons/BlurTouchable'
@@ -40,7 +39,7 @@ interface UnlockedSuccessModalProps {
   data: RoleSharePoster
   channels?: readonly ShareChannel[]
   /** The picture is the card as it is shown, and nothing around it. */
-  onShare(channel: ShareChannel, poster: ShownView): void
+  onShare(channel: ShareChannel): void
   onClose(): void
   /** The role was just unlocked: the card says so, and leads on instead of closing. */
   onNext?(): void
@@ -64,7 +63,6 @@ export function UnlockedSuccessModal({
   useLayoutScaleWidth()
   const { height } = useWindowDimensions()
   const modal = useRef<BaseModalHandle>(null)
-  const poster = useRef<ShownView>(null)
   const close = () => modal.current?.hide(onClose)
   return (
     <BaseModal ref={modal} backdropColor={alpha(Palette.dark, 0.8)} onBackPress={close}>
@@ -115,7 +113,7 @@ export function UnlockedSuccessModal({
             </View>
           </>
         )}
-        <Poster ref={poster} role={data} />
+        <Poster role={data} />
         <View style={styles.methods}>
           {channels.map(channel => (
             <TouchableOpacity
@@ -124,7 +122,7 @@ export function UnlockedSuccessModal({
               accessibilityRole="button"
               accessibilityLabel={CHANNELS[channel].name()}
               style={styles.method}
-              onPress={() => poster.current && onShare(channel, poster.current)}
+              onPress={() => onShare(channel)}
             >
               <Image source={CHANNELS[channel].icon} style={styles.methodIcon} />
               <Text style={styles.methodName}>{CHANNELS[channel].name()}</Text>
@@ -149,10 +147,10 @@ export function UnlockedSuccessModal({
 const GOLD = ['#FFF6DC', Palette.gold]
 const NEXT = [Palette.accentLight, Palette.accent, '#9F84FF']
 
-function Poster({ ref, role }: { ref: Ref<ShownView>; role: RoleSharePoster }) {
+function Poster({ role }: { role: RoleSharePoster }) {
   const facts = [mapGenderI18n(role.gender), role.exactAge, role.occupation?.trimEnd()]
   return (
-    <View ref={ref} collapsable={false} style={styles.card}>
+    <View nativeID={POSTER} testID={POSTER} collapsable={false} style={styles.card}>
       <View style={styles.picture}>
         <WWImage fromHeader source={{ uri: role.appImageUrl }} style={styles.role} />
         <LinearGradient colors={['transparent', Palette.dark]} style={styles.shade} />

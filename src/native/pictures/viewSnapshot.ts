@@ -1,17 +1,14 @@
-import type { ComponentRef } from 'react'
-import { findNodeHandle, NativeModules, type View } from 'react-native'
+import { NativeModules } from 'react-native'
 import { files } from '../files/files'
 import { tooOld } from '../host/tooOld'
 import { isAndroid } from '../platform'
 
-/** A view on the screen, as its `ref` gives it. */
-export type ShownView = ComponentRef<typeof View>
-
-/** Puts a picture of a view into the phone's gallery. */
-export async function saveView2Image(view: ShownView): Promise<void> {
+/** Puts a picture of a view on the screen into the phone's gallery. The host finds the view by its `nativeID`. */
+export async function saveView2Image(nativeID: string): Promise<void> {
   const save = NativeModules.CommonRNModule?.saveView2Image
   if (!save) return tooOld()
-  const tag = findNodeHandle(view)
-  const isSaved = await (isAndroid ? save(tag, `file://${files.caches}/${Date.now()}.png`) : save(tag))
+  const isSaved = await (isAndroid
+    ? save(nativeID, `file://${files.caches}/${Date.now()}.png`)
+    : save(nativeID))
   if (isSaved === false) throw new Error('The host saved no picture')
 }

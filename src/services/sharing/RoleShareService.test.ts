@@ -9,7 +9,7 @@ import { appendInviteCodeToShareUrl, type ShareChannel, shareRole, subtitleOf } 
 async function toldAfter(channel: ShareChannel): Promise<unknown> {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
-  await shareRole(channel, { shareUrl: 'https://a.b/c' }, {} as viewSnapshot.ShownView)
+  await shareRole(channel, { shareUrl: 'https://a.b/c' })
   return told.mock.lastCall?.[0]
 }
 

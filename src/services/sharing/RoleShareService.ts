@@ -6,7 +6,7 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { FitStr, getLocale } from '../../i18n/SourceTextI18n'
 import { HostTooOld } from '../../native/host/tooOld'
-import { type ShownView, saveView2Image } from '../../native/pictures/viewSnapshot'
+import { saveView2Image } from '../../native/pictures/viewSnapshot'
 import { isAndroid } from '../../native/platform'
 import type { SharePayload } from '../../native/sharing/systemShare'
 import { type ActiveInvitation, isInviteCode, isValidInvitation } from '../campaigns/InviteCode'
@@ -116,18 +116,17 @@ const sendTo: Record<Exclude<ShareChannel, 'save'>, (payload: SharePayload) => P
   qq: QQShare.shareToFriends,
 }
 
+/** The `nativeID` of the poster's view, by which the host finds it. */
+export const POSTER = 'share-content'
+
 /** Sends the role's page to another app, or puts the poster into the phone's gallery. Says how it went. */
-export async function shareRole(
-  channel: ShareChannel,
-  role: CharacterDetail,
-  poster: ShownView,
-): Promise<void> {
+export async function shareRole(channel: ShareChannel, role: CharacterDetail): Promise<void> {
   const failure = channel === 'save' ? '保存失败' : '分享失败，请重试'
   try {
     if (channel === 'save') {
       // An iPhone asks by itself. A refusal has been explained.
       if (isAndroid && !(await PermissionManager.checkMediaSavePermission())) return
-      await saveView2Image(poster)
+      await saveView2Image(POSTER)
       return toast('保存成功')
     }
     const isShared = await sendTo[channel]({

@@ -4,7 +4,6 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
-import type { ShownView } from '../../../native/pictures/viewSnapshot'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { fetchActiveInviteCode } from '../../../services/campaigns/InviteCode'
 import { type CharacterDetail, fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
@@ -90,8 +89,8 @@ export class RoleShareVM {
     toast('私密角色暂不支持分享')
   }
 
-  async share(channel: ShareChannel, poster: ShownView) {
-    if (this.poster) await shareRole(channel, this.poster, poster)
+  async share(channel: ShareChannel) {
+    if (this.poster) await shareRole(channel, this.poster)
   }
 
   close() {

@@ -59,7 +59,7 @@ const ShareCard = observer(function ShareCard({ home: { chat } }: SheetProps) {
     poster && (
       <UnlockedSuccessModal
         data={poster}
-        onShare={(channel, picture) => background(share(channel, picture), 'share the role')}
+        onShare={channel => background(share(channel), 'share the role')}
         onClose={close}
       />
     )

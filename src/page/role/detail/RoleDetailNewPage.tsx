@@ -122,7 +122,7 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
           <UnlockedSuccessModal
             data={share.poster}
             channels={share.channels}
-            onShare={(channel, poster) => background(share.share(channel, poster), 'share the role')}
+            onShare={channel => background(share.share(channel), 'share the role')}
             onClose={share.close}
           />
         )}

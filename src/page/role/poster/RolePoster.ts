@@ -1,6 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../../core/Latest'
-import type { ShownView } from '../../../native/pictures/viewSnapshot'
 import { fetchActiveInviteCode } from '../../../services/campaigns/InviteCode'
 import type { CharacterDetail } from '../../../services/roles/CharacterDetail'
 import {
@@ -47,8 +46,8 @@ export class RolePoster {
     })
   }
 
-  async share(channel: ShareChannel, picture: ShownView) {
-    if (this.poster) await shareRole(channel, this.poster, picture)
+  async share(channel: ShareChannel) {
+    if (this.poster) await shareRole(channel, this.poster)
   }
 
   close() {
