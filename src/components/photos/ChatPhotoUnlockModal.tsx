@@ -16,8 +16,8 @@ import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { MainButton } from '../buttons/MainButton'
 import { ScreenAlertView } from '../dialogs/ScreenAlert'
-import { MediaSharing } from '../media/MediaSharing'
 import { LockedPhoto } from './LockedPhoto'
+import { PhotoSaving } from './PhotoSaving'
 import { PhotoUnlocking } from './PhotoUnlocking'
 import { PhotoZoom } from './PhotoZoom'
 import { SavePhotoButton } from './SavePhotoButton'
@@ -54,7 +54,7 @@ const Photo = observer(function Photo({
         onClose: () => owner.current.onClose(),
       }),
   )
-  const [saving] = useState(() => new MediaSharing())
+  const [saving] = useState(() => new PhotoSaving())
   useEffect(
     () => () => {
       unlocking.end()
@@ -64,8 +64,7 @@ const Photo = observer(function Photo({
   )
   const [isZoomed, setZoomed] = useState(false)
   const isClear = photo.unlocked && photo.hdUrl !== ''
-  const save = () =>
-    background(saving.share('save', { supportType: 'image', uri: photo.hdUrl }), 'save a photo')
+  const save = () => background(saving.save(photo.hdUrl), 'save a photo')
   const close = () => modal.current?.hide(onClose)
   return (
     <>
