@@ -6,8 +6,8 @@ export interface GuardedWebViewProps {
   url: string
   /** Runs in the page itself once it has been read, not in its frames. */
   script: string
-  /** Asked before anything is loaded. */
-  allows(request: { url: string; isTopFrame: boolean }): boolean
+  /** Asked before anything is loaded. Androids ask about the page alone, and don't say so. */
+  allows(request: { url: string; isTopFrame?: boolean }): boolean
   onMessage(message: PageMessage): void
   onLoadEnd(): void
   /** The page couldn't be loaded, or its process has ended. */

@@ -93,6 +93,7 @@ test('every question ends: by the page, by the clock, by a newer one, by its own
 test.each([
   [`${pageUrl}?a#b`, true, true],
   ['https://frames.example/x', true, false],
+  ['https://frames.example/x', undefined, false],
   ['https://frames.example/x', false, true],
   ['https://frames.example.evil.example/x', false, false],
   ['https://frames.example@evil.example/x', false, false],

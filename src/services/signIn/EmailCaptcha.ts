@@ -120,7 +120,7 @@ export class EmailCaptcha {
   }
 
   /** The page stays where it is; inside it the provider's frames may open. */
-  allowNavigation({ url = '', isTopFrame }: { url?: string; isTopFrame: boolean }): boolean {
+  allowNavigation({ url = '', isTopFrame = true }: { url?: string; isTopFrame?: boolean }): boolean {
     if (this.snapshot && withoutQuery(url) === this.snapshot.pageUrl) return true
     if (isTopFrame) return false
     return url === 'about:blank' || url === 'about:srcdoc' || originOf(url) === this.#world.frameOrigin
