@@ -316,14 +316,6 @@ export const settings = {
     ja: '表示する',
     ko: '표시',
   },
-  'homeStyleSetting.toggle.turn_off': {
-    en: 'turn off',
-    cn: '关闭',
-    tw: '關閉',
-    es: 'Desactivar',
-    ja: 'オフにする',
-    ko: '끄기',
-  },
 
   'personal.btn.log_out': {
     en: 'Log out',

@@ -49,7 +49,7 @@ export class HomeStyleSettingPage extends basePage {
                   value={enableGyroscope}
                   options={[
                     { title: t('homeStyleSetting.toggle.on'), value: true },
-                    { title: t('homeStyleSetting.toggle.turn_off'), value: false },
+                    { title: t('homeStyleSetting.toggle.off'), value: false },
                   ]}
                   onChoose={setEnableGyroscope}
                 />
