@@ -6,6 +6,9 @@ const Original = original as typeof PhoneText
 type Props = ComponentProps<typeof PhoneText>
 type Line = TextLayoutEvent['nativeEvent']['lines'][number]
 
+/** Beside others no text gives way by itself, as browsers have it. It is never wider than what it stands in. */
+const FIRM: TextStyle = { flexShrink: 0, maxWidth: '100%' }
+
 /** Every line takes all the words that fit. */
 const GREEDY = { textWrap: 'wrap' } as TextStyle
 
@@ -79,6 +82,6 @@ export default function Text({ onTextLayout, ...props }: Props) {
     return () => watch.disconnect()
   }, [isLookedAt, children, fontSize])
 
-  const style = textBreakStrategy === 'simple' ? [props.style, GREEDY] : props.style
+  const style = [FIRM, props.style, textBreakStrategy === 'simple' && GREEDY]
   return <Original {...props} style={style} {...(isLookedAt && { ref: view as never })} />
 }
