@@ -184,7 +184,7 @@ test('what the app itself hands over passes whole; a campaign comes along with a
 })
 
 test('a screen gets its title as a prop too', () => {
-  const topics = { title: 'Hobbies', list: ['tea'], saveCallback: () => {} }
+  const topics = { title: 'Hobbies', of: 'C1', list: ['tea'], saveCallback: () => {} }
   router.gotoPage('CustomTopicPage', topics)
   expect(opened).toEqual([{ screenName: 'CustomTopicPage', passProps: topics, title: 'Hobbies' }])
 })
