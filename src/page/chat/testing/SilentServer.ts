@@ -34,6 +34,8 @@ export class SilentServer {
   }
   /** Each request's way to the server, if it takes time. */
   travel?: () => Promise<void>
+  /** And its answer's way back: what it has caused may be told by the socket long before. */
+  wayBack?: () => Promise<void>
   /** Requests that named somebody who doesn't have the phone. */
   readonly mistaken: string[] = []
   readonly #requests: { name: string; params: Record<string, unknown> }[] = []
@@ -62,6 +64,7 @@ export class SilentServer {
       cancelled.catch(() => {})
       if (this.travel) await Promise.race([this.travel(), cancelled])
       const answer = await Promise.race([this.answers[name]?.(params), cancelled])
+      if (this.wayBack) await Promise.race([this.wayBack(), cancelled])
       // biome-ignore lint/suspicious/noExplicitAny: callers name the type of their answer
       return { code: 200, data: (answer ?? {}) as any }
     })

@@ -5,7 +5,7 @@ import { isAbout, type TextReply } from './TextReply'
 
 /** The server answers questions within moments, or something is wrong. */
 const LONGEST_DOUBT = 5 * SECOND
-const NOT_TAKEN: readonly (TextState | undefined)[] = ['missing', 'denied', 'rejected']
+const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'succeeded']
 
 interface LeftBehindHost {
   /** Asks the server how it stands to the message. */
@@ -35,8 +35,8 @@ export class LeftBehind {
 
   onStatus(frame: DeviceTextStatusFrame) {
     if (!isAbout(frame, this.#reply)) return
-    if (NOT_TAKEN.includes(frame.state)) this.returnToInput()
-    else this.drop()
+    if (TAKEN.includes(frame.state)) this.drop()
+    else this.returnToInput()
   }
 
   /**

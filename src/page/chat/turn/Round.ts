@@ -113,9 +113,9 @@ export class Round {
     if (this.messageText && !this.isUserRound) this.ttsReplyEnded = true
   }
 
-  /** The user's words weren't said after all. */
-  removeUserWords() {
-    if (this.isUserRound) this.clear()
+  /** The user's words weren't said after all. Later ones may have taken the place of those. */
+  removeUserWords(words = this.messageText) {
+    if (this.isUserRound && this.messageText === words) this.clear()
   }
 
   clear() {

@@ -274,6 +274,7 @@ export class TextTurn {
   }
 
   #returnToInput({ value, photo }: TextReply) {
+    this.#chat.round.removeUserWords(value)
     if (photo) this.#chat.photoTurn.restorePhoto(photo)
     if (value) this.#chat.composer.prependToDraft(value)
   }

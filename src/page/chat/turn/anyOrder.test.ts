@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { appEvents } from '../../../core/AppEvents'
@@ -5,11 +6,17 @@ import { Scope } from '../../../core/Scope'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type IncomingFrame, TEXT_STATES, type TextState } from '../frames'
+import type { OutfitGameplay } from '../interaction/Gameplay'
 import { choosePhoto } from '../testing/choosePhoto'
+import { grantedMicrophone } from '../testing/grantedMicrophone'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
 
-type Home = Awaited<ReturnType<typeof openChat>>
+const openHome = async () => {
+  const microphone = grantedMicrophone()
+  return Object.assign(await openChat(), { microphone })
+}
+type Home = Awaited<ReturnType<typeof openHome>>
 
 /** What the user has sent, and what of it the server has taken. */
 interface Said {
@@ -44,7 +51,7 @@ function answerStatus({ server }: Home, said: Said, state: TextState) {
   const message = [...server.sent('device_text'), ...server.sent('device_text_retry')].at(-1)
   if (!message) return
   const { client_message_id, client_attempt, text } = message
-  if (state === 'started' || state === 'succeeded') said.taken.push(text)
+  if (['processing', 'started', 'succeeded'].includes(state)) said.taken.push(text)
   server.say({ type: 'device_text_status', client_message_id, client_attempt, state, text: 'Saved.' })
 }
 
@@ -56,20 +63,60 @@ function speak({ server, chat }: Home, said: Said, ...frames: IncomingFrame[]) {
 
 const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Hi.' } as const
 
-/** What happens to people who write to a role. */
-const EVENTS: Record<string, (home: Home, said: Said, roll: ReturnType<typeof dice>) => unknown> = {
+const later = () => new Scope().pause(800)
+
+/** The role can be touched, so that a button hears people. */
+function press({ chat }: Home, roll: Roll) {
+  chat.gameplay.outfitGameplay = { scope: 'the dress', requestId: 1 } as OutfitGameplay
+  chat.gameplay.interactionScope = 'the dress'
+  void chat.talk.onPressTalkIn(roll([1, 2]))
+}
+
+type Roll = ReturnType<typeof dice>
+type Events = Record<string, (home: Home, said: Said, roll: Roll) => unknown>
+
+/** What people do, and a server that takes its time. */
+const PEACE: Events = {
   write,
   'write again': write,
   'write, and go on before it is sent': writeOn,
   'type on': ({ chat }) => chat.composer.setInputText(`${chat.composer.inputText} and ${newText()}`),
   'begin to write': ({ chat }) => chat.composer.setInputText(chat.composer.inputText || newText()),
   'tap a suggestion': ({ chat }) => void chat.sendEntry.onSendSuggestion(`suggested ${newText()}`),
-  retry: ({ chat }) => void chat.turn.retrySendText(),
+  'hold the button': (home, _said, roll) => runInAction(() => press(home, roll)),
+  speak: ({ microphone }) => microphone.hear(),
+  'let go': ({ chat }) => void chat.talk.onPressTalkOut(),
+  'slide away': ({ chat }) => void chat.talk.onPressTalkCancel(),
   'another role comes': (home, _said, roll) => home.activate(roll([7, 8])),
   'turn to another role': ({ chat }, _said, roll) =>
     void chat.roles.switching.onRoleSelected(roll([7, 8].map(roleId => ({ roleId })))),
   'requests take their time, or no longer': ({ server }) => {
-    server.travel = server.travel ? undefined : () => new Scope().pause(800)
+    server.travel = server.travel ? undefined : later
+  },
+  'requests are answered after the socket, or no longer': ({ server }) => {
+    server.wayBack = server.wayBack ? undefined : later
+  },
+  'the phone is bound': ({ server }) => server.say({ type: 'iot', commands: [{ method: 'Bind' }] }),
+  'the server works on it': (home, said) => answerStatus(home, said, 'processing'),
+  'the role answers': (home, said) => speak(home, said, { type: 'tts', state: 'start' }, sentence),
+  'the role says something': (home, said) => speak(home, said, sentence),
+  'the role ends': ({ server }) =>
+    server.say({ type: 'tts', state: 'stop' }, { type: 'reply', state: 'end' }),
+  'a moment passes': () => passTime(2500),
+}
+
+/** All that happens to people who write to a role. */
+const EVENTS: Events = {
+  ...PEACE,
+  retry: ({ chat }) => void chat.turn.retrySendText(),
+  'the role begins': (home, said) => speak(home, said, { type: 'tts', state: 'start' }),
+  'the server refuses in words of its own': ({ server }, { taken }) => {
+    taken.push(server.lastWords ?? '')
+    const data = JSON.stringify({ data: 'No more today.' })
+    server.say({ type: 'iot', commands: [{ method: 'DeviceToast', parameters: { data } }] })
+  },
+  'the server understands what was said': ({ server }) => {
+    if (server.packetsHeard) server.say({ type: 'stt', text: 'spoken' })
   },
   'sign in, or the session is over': signInOrOut,
   'the connection drops': ({ server }) => server.drop(),
@@ -90,11 +137,6 @@ const EVENTS: Record<string, (home: Home, said: Said, roll: ReturnType<typeof di
   },
   'the server greets': ({ server }) => server.greet(),
   'the server tells how it stands': (home, said, roll) => answerStatus(home, said, roll(TEXT_STATES)),
-  'the role begins': (home, said) => speak(home, said, { type: 'tts', state: 'start' }),
-  'the role says something': (home, said) => speak(home, said, sentence),
-  'the role ends': ({ server }) =>
-    server.say({ type: 'tts', state: 'stop' }, { type: 'reply', state: 'end' }),
-  'a moment passes': () => passTime(2500),
   'half a minute passes': () => passTime(31_000),
   'the phone sleeps': () => {
     vi.setSystemTime(Date.now() + 60_000)
@@ -125,7 +167,7 @@ LoginCoordinator.initialize(() => {})
 
 test.each(stories(200))('whatever happens, no text is lost: story %i', async story => {
   vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
-  const home = await openChat()
+  const home = await openHome()
   const { chat, server } = home
   const roll = dice(story)
   const said: Said = { texts: [], taken: [] }
@@ -142,7 +184,7 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   }
   server.greets = true
   server.hangsUp = false
-  server.travel = undefined
+  server.travel = server.wayBack = undefined
   server.greet()
   await passTime(40_000)
   for (const text of said.texts)
@@ -160,3 +202,26 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   expect(server.lastWords, told.join(', ')).toContain('Are you there?')
   if (UserCenter.isLogin()) UserCenter.logout()
 })
+
+test.each(stories(200))(
+  'a server that takes its time loses, doubles and cuts off nothing: story %i',
+  async story => {
+    vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
+    const home = await openHome()
+    const { chat, server } = home
+    const roll = dice(story)
+    const said: Said = { texts: [], taken: [] }
+    const told: string[] = []
+    for (let event = 0; event < 10; event++) {
+      const name = roll(Object.keys(PEACE))
+      told.push(name)
+      await PEACE[name]!(home, said, roll)
+      await passTime(roll([0, 0, 800]))
+      for (const { text } of server.sent('device_text'))
+        expect(chat.composer.inputText, told.join(', ')).not.toContain(text)
+      expect(server.sent('hello'), told.join(', ')).toHaveLength(1)
+    }
+    await passTime(60_000)
+    expect(server.sent('hello'), told.join(', ')).toHaveLength(1)
+  },
+)
