@@ -42,6 +42,8 @@ export class UserSession implements LanguageSyncHost {
   #user: UserInfo = {}
   /** Whose session the server ended, as long as nobody has signed in since. */
   #expired = ''
+  /** When that was, or when this run of the app began. */
+  #expiredAt = 0
   #language: LanguageKey = LanguageKey.enUS
   /** The one that people chose, if any. */
   #timezone = ''
@@ -82,10 +84,11 @@ export class UserSession implements LanguageSyncHost {
   /** Takes over a login; every way of signing in comes here through `LoginCoordinator`. */
   didLogin(user: UserInfo, token: string): void {
     const before = this.userId() || this.#expired
+    const until = this.#expired ? this.#expiredAt : Date.now()
     this.#expired = ''
     if (before && before !== String(user.userId)) {
       LoginFlags.clear()
-      this.#forget(before)
+      this.#forget(before, until)
     }
     this.#user = user
     this.#token = token
@@ -105,6 +108,7 @@ export class UserSession implements LanguageSyncHost {
     this.#user = {}
     // Who wanted to stay finds everything again, unless somebody else comes first, be it after a restart.
     this.#expired = isExpired ? userId : ''
+    this.#expiredAt = Date.now()
     EventTracker.customEvent({ userId_action: 'reset' })
     LoginFlags.clear()
     const left = isExpired ? { token: '', user: { userId } } : undefined
@@ -114,10 +118,10 @@ export class UserSession implements LanguageSyncHost {
     if (!isExpired) this.#forget(userId)
   }
 
-  #forget(userId: string) {
+  #forget(userId: string, until = Date.now()) {
     this.waitingWords.clear()
     appEvents.emit('person_left')
-    background(forgetPerson(userId), 'forget who was here')
+    background(forgetPerson(userId, until), 'forget who was here')
   }
 
   /** Newer facts about the same user. */
@@ -211,7 +215,10 @@ export class UserSession implements LanguageSyncHost {
       if (stored.token) {
         this.#token = stored.token
         this.#user = stored.user
-      } else this.#expired = String(stored.user.userId ?? '')
+      } else {
+        this.#expired = String(stored.user.userId ?? '')
+        this.#expiredAt = Date.now()
+      }
     }
     appEvents.emit('USER_INFO_UPDATED')
     EventTracker.customEvent({ userId_action: 'loadUserInfo' })

@@ -106,6 +106,18 @@ test.each([
   expect(await files.stat(`${documents}/main.jsbundle`)).toBeDefined()
 })
 
+test('a photo that a guest has put beside their words stays theirs when they sign in after somebody else', async () => {
+  UserCenter.didLogin({ userId: MIA }, 'token of Mia')
+  await files.write(`${caches}/hers.jpg`, '1')
+  UserCenter.logout({ isExpired: true })
+  await new Promise(resolve => setTimeout(resolve, 5))
+  await files.write(`${caches}/his.jpg`, '1')
+  UserCenter.didLogin({ userId: TOM }, 'token of Tom')
+  await vi.waitFor(async () => expect(await files.stat(`${caches}/hers.jpg`)).toBeUndefined())
+  expect(await files.stat(`${caches}/his.jpg`)).toBeDefined()
+  UserCenter.logout()
+})
+
 test.each(['1', '2', '11'])(
   'the phone keeps what is its own, and receipts, when user %s signs out',
   async id => {

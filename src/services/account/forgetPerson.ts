@@ -41,22 +41,28 @@ async function forgetValues(userId: string) {
   )
 }
 
-async function forgetFiles() {
+async function forgetFiles(until: number) {
   const { caches, documents } = files
   const loose = await Promise.all(
     [caches, documents].map(async folder =>
-      (await files.list(folder)).flatMap(({ name }) => (MEDIA.test(name) ? `${folder}/${name}` : [])),
+      (await files.list(folder)).flatMap(({ name, modifiedAt }) =>
+        MEDIA.test(name) && modifiedAt <= until ? `${folder}/${name}` : [],
+      ),
     ),
   )
   const named = [...FOLDERS, ...RECORDS].map(name => `${caches}/${name}`)
-  await Promise.all([forgetPictureCopies(), ...[...named, ...loose.flat()].map(path => files.remove(path))])
+  const copies = forgetPictureCopies(Date.now() - until)
+  await Promise.all([copies, ...[...named, ...loose.flat()].map(path => files.remove(path))])
 }
 
-/** Whoever uses the phone next finds nothing of somebody who has signed out, but what money hangs on. */
-export async function forgetPerson(userId: string): Promise<void> {
+/**
+ * Whoever uses the phone next finds nothing of somebody who has signed out, but what money hangs on.
+ * @param until pictures that are newer are somebody else's already
+ */
+export async function forgetPerson(userId: string, until = Date.now()): Promise<void> {
   forgetWebCookies()
   const isLeft = (error: unknown) => log.warn('something was left behind', { error })
-  await Promise.all([forgetValues(userId).catch(isLeft), forgetFiles().catch(isLeft)])
+  await Promise.all([forgetValues(userId).catch(isLeft), forgetFiles(until).catch(isLeft)])
   await new Scope().pause(LAST_WORDS)
   await forgetValues(userId).catch(isLeft)
 }
