@@ -23,6 +23,8 @@ interface Draft extends Pick<Composer, 'isUnsent' | 'isLeft' | 'showInputBar'> {
   roleId: Id
   /** Empty for a guest. */
   userId: string
+  /** A photo for them may be waiting. */
+  isPicking: boolean
 }
 
 /** What this part may ask of the home store. */
@@ -84,6 +86,7 @@ export class PhotoBreak {
       showInputBar,
       roleId: model.currentRoleId,
       userId: UserCenter.userId(),
+      isPicking: this.#isPicking,
     }
     await storage
       .setItem(KEY, JSON.stringify(draft))
@@ -104,7 +107,9 @@ export class PhotoBreak {
     if (!draft) return
     await storage.removeItem(KEY)
     // It was for this role alone: whoever has turned to another one gets no old photo there.
-    const photo = await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
+    const photo = draft.isPicking
+      ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
+      : undefined
     if (draft.userId !== UserCenter.userId()) return
     const isSameRole = sameId(draft.roleId, model.currentRoleId)
     runInAction(() => {
