@@ -94,7 +94,10 @@ export class AvatarCache {
 
   /** Gets the pictures of a list ready, as many as are kept: those of the others would take their place. */
   async prefetchRoles(roles: readonly HomeRole[]): Promise<void> {
-    await Promise.all(roles.slice(0, MOST_FILES).map(role => this.ensureCached(role.roleId, avatarUrl(role))))
+    await this.#read()
+    const first = roles.slice(0, MOST_FILES)
+    const missing = first.filter(role => !this.#used.has(avatarKey(avatarUrl(role))))
+    await Promise.all(missing.map(role => this.ensureCached(role.roleId, avatarUrl(role))))
   }
 
   /** Whoever signed out took the files along. */
