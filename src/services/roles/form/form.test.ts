@@ -8,6 +8,7 @@ import {
   quickToExpert,
   readQuick,
   readStep,
+  renewed,
   writeQuick,
   writeStep,
 } from './answers'
@@ -27,6 +28,16 @@ const option = (cards: readonly RoleFormSection[], key: string, label: string) =
 /** Keys of the fields that people see on a step. */
 const seen = (form: RoleForm, step: number, answers: Answers) =>
   shownCards(cardsOfStep(form, step), answers).flatMap(({ fields }) => fields.map(({ key }) => key))
+
+test('answers that waited while the app changed its language speak the new one, and what was emptied stays empty', () => {
+  const foreign = { label: 'Woman', value: option(own.quickMode, 'gender', '女性')!.value }
+  const waited = JSON.parse(JSON.stringify({ gender: foreign, name: null, roleSetting: 'A keeper' }))
+  expect(renewed(own.quickMode, waited)).toEqual({
+    gender: option(own.quickMode, 'gender', '女性'),
+    name: undefined,
+    roleSetting: 'A keeper',
+  })
+})
 
 test('what the server’s form lacks is built in, and languages stand around the voice', () => {
   expect(takeForm('null').publishSettings).toEqual(own.publishSettings)
