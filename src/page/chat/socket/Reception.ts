@@ -25,7 +25,7 @@ interface ReceptionHost {
   readonly connection: Pick<Connection, 'follow'>
   readonly talk: Pick<PressTalk, 'isPressTalking' | 'understood'>
   readonly round: Pick<Round, 'showUserWords'>
-  readonly session: Pick<TextSession, 'greeted' | 'expectReply'>
+  readonly session: Pick<TextSession, 'greeted' | 'expectReply' | 'faceChanged'>
   readonly turn: Pick<
     TextTurn,
     'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply' | 'serverMovedOn'
@@ -130,7 +130,7 @@ export class Reception {
 
   /** Her face changes before she speaks. */
   #showEmoji(emoji = '') {
-    this.#chat.session.expectReply()
+    this.#chat.session.faceChanged()
     if (emoji && this.#chat.voice.outfitReactionToken === undefined)
       background(this.#chat.clips.pushEmoji(emoji), 'show an expression')
     this.#chat.socket.sendJson({ type: 'wait_callback', session_id: this.#chat.model.sessionId })

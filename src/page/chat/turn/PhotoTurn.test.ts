@@ -55,6 +55,16 @@ test('who writes on after a photo that failed finds it in the input; one that th
   expect(chat.photoTurn.isReady).toBe(true)
 })
 
+test('a photo without an answer goes with its words to the next role, and is prepared for her', async () => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  server.drop()
+  await passTime(2000)
+  await home.activate(8)
+  expect(home.screen).toEqual({ shown: '', input: 'look' })
+  expect(chat.photoTurn.uploadedChatPhoto).toMatchObject({ roleId: 8 })
+})
+
 test.each([
   { name: 'a photo that failed comes back when its words', hadPhoto: true },
   { name: 'words that failed don’t come back when they', hadPhoto: false },

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
@@ -151,11 +152,12 @@ export class PhotoTurn {
     return isSent
   }
 
-  /** It was sent, and got no answer. Another one may have taken its place, or another role that of the first. */
+  /** It was sent, and got no answer. Another one may have taken its place. */
   restorePhoto({ selected, uploaded }: ReadyPhoto) {
-    if (this.selectedChatPhoto || !sameId(uploaded.roleId, this.#model.currentRoleId)) return
+    if (this.selectedChatPhoto) return
     this.selectedChatPhoto = selected
     this.uploadedChatPhoto = uploaded
+    if (this.#model.currentRoleId) background(this.prepareAnew(), 'prepare the photo anew')
   }
 
   end() {

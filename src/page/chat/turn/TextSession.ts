@@ -8,6 +8,8 @@ import type { ReplyPlayback } from '../voice/ReplyPlayback'
 
 /** The server greets within moments, or something is wrong. */
 const GREETING_TIMEOUT = 5 * SECOND
+/** Who makes a face speaks within moments, or not at all. */
+const FACE_TIMEOUT = 5 * SECOND
 
 /** What this part may ask of the home store. */
 interface TextSessionHost {
@@ -30,8 +32,9 @@ export class TextSession {
 
   /** silent: no greeting yet on this connection. left: the server was asked to begin anew. */
   #state: 'silent' | 'greeted' | 'left' = 'silent'
-  /** The server may still have something to say to an earlier message. */
-  isBusy = false
+  #isReplyDue = false
+  /** Until then the role's face may announce a reply. */
+  #mayBeginUntil = 0
 
   constructor(chat: TextSessionHost) {
     this.#chat = chat
@@ -39,6 +42,11 @@ export class TextSession {
 
   get isWaiting() {
     return this.#greeting !== undefined
+  }
+
+  /** The server may still have something to say to an earlier message, or by itself. */
+  get isBusy() {
+    return this.#isReplyDue || performance.now() < this.#mayBeginUntil
   }
 
   /** True as soon as the server has greeted; false when it doesn't. */
@@ -92,16 +100,22 @@ export class TextSession {
 
   /** The server has the user's words, or speaks: in this session it hears nothing else until it is done. */
   expectReply() {
-    this.isBusy = true
+    this.#isReplyDue = true
+  }
+
+  /** Her face has changed: mostly she speaks next. */
+  faceChanged() {
+    this.#mayBeginUntil = performance.now() + FACE_TIMEOUT
   }
 
   replyIsOver() {
-    this.isBusy = false
+    this.#isReplyDue = false
+    this.#mayBeginUntil = 0
   }
 
   greeted(sessionId: string) {
     this.#state = sessionId ? 'greeted' : 'silent'
-    this.isBusy = false
+    this.replyIsOver()
     if (sessionId && sessionId !== this.#greeting?.leaving) this.#greeting?.settle(true)
   }
 
@@ -111,7 +125,7 @@ export class TextSession {
 
   disconnected() {
     this.#state = 'silent'
-    this.isBusy = false
+    this.replyIsOver()
     this.stopWaiting()
   }
 
@@ -119,7 +133,7 @@ export class TextSession {
   #staysAfterAll(askedAt: number) {
     if (this.#state !== 'left') return
     this.#state = 'greeted'
-    this.isBusy = true
+    this.expectReply()
     if (this.#chat.socket.watchdog.heardAt < askedAt) this.#chat.socket.connect()
   }
 

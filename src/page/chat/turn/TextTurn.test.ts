@@ -427,6 +427,14 @@ test.each<[string, IncomingFrame]>([
   },
 )
 
+test('who writes some time after the role has smiled needn’t break in', async () => {
+  const home = await openChat()
+  home.server.say({ type: 'emoji', emoji: 'happy' })
+  await passTime(6000)
+  await home.say('hello')
+  expect(home.server.sent('abort')).toEqual([])
+})
+
 test('a retry that never gets out is still a question about the message, not a new one', async () => {
   const home = await openChat()
   await home.say('hello')
