@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { StyleProp, ViewStyle } from 'react-native'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { Palette } from '../look/Palette'
 import { Res } from '../look/Res'
@@ -8,15 +9,17 @@ import { LateSpinner } from './LateSpinner'
 
 interface LoadFailedProps {
   factor?: number
+  style?: StyleProp<ViewStyle>
   /** Why, if it's known. */
   reason?: string
   onRetry: () => void
 }
 
 /** What should be here couldn't be had: the way to ask again. */
-export const LoadFailed = ({ factor, reason, onRetry }: LoadFailedProps) => (
+export const LoadFailed = ({ factor, style, reason, onRetry }: LoadFailedProps) => (
   <EmptyView
     factor={factor}
+    containerStyles={style}
     icon={Res.icon.empty_error}
     tips={reason || FitStr('加载失败，请重试')}
     action={FitStr('重试')}

@@ -81,7 +81,7 @@ export const PagedRows = observer(function PagedRows<Row>({
       ListFooterComponent={
         (rows.length && !isWhole) || pause === 'barren' ? <ListFooter list={list} end={end} /> : undefined
       }
-      ListEmptyComponent={<NoRows list={list} empty={empty} />}
+      ListEmptyComponent={<NoRows list={list} empty={empty} isBelow={header !== undefined} />}
       refreshControl={
         canRefresh ? (
           <RefreshControl
@@ -97,9 +97,14 @@ export const PagedRows = observer(function PagedRows<Row>({
 })
 
 /** What stands where rows would be. */
-const NoRows = observer(function NoRows<Row>({ list, empty }: { list: ListInPages<Row>; empty: ReactNode }) {
+const NoRows = observer(function NoRows<Row>({
+  list,
+  empty,
+  isBelow,
+}: Pick<PagedRowsProps<Row>, 'list' | 'empty'> & { isBelow: boolean }) {
   const { loading, canGoOn, pause } = list
-  if (pause === 'failed') return <LoadFailed factor={0.35} onRetry={() => void list.more()} />
+  if (pause === 'failed')
+    return <LoadFailed factor={0.35} style={isBelow && styles.below} onRetry={() => void list.more()} />
   if (!loading && !canGoOn) return <>{empty}</>
   return (
     <View style={styles.loading}>
@@ -111,6 +116,8 @@ const NoRows = observer(function NoRows<Row>({ list, empty }: { list: ListInPage
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { flexGrow: 1, paddingHorizontal: W(42) },
+    // Its button stays in sight.
+    below: { marginTop: W(32) },
     loading: { height: W(240) },
   }),
 )

@@ -55,7 +55,7 @@ test('the drawer opens with what it showed last, to the same user', async () => 
   close()
   expect(new SidePanelVM()).toMatchObject({ ...shown, userInfo: { name: 'Ada' } })
   UserCenter.didLogin({ userId: 2 }, 'bob-1')
-  expect(new SidePanelVM()).toMatchObject({ yuanbaoCnt: 0, monthlyCard: null })
+  expect(new SidePanelVM()).toMatchObject({ yuanbaoCnt: undefined, monthlyCard: null })
   expect(Wallet.diamonds).toBe(0)
 })
 
@@ -84,7 +84,7 @@ test('nobody sees what was asked for somebody else', async () => {
   vm.start()
   UserCenter.didLogin({ userId: 4 }, 'mallory-1')
   await pass(1)
-  expect([vm.yuanbaoCnt, new SidePanelVM().yuanbaoCnt, Wallet.diamonds]).toEqual([0, 0, 0])
+  expect([vm.yuanbaoCnt, new SidePanelVM().yuanbaoCnt, Wallet.diamonds]).toEqual([undefined, undefined, 0])
 })
 
 test('in China a line tells what is left of free chatting, as long as there is a role', async () => {

@@ -24,7 +24,8 @@ const NEXT_TIPS_AFTER = 3 * SECOND
 /** What the server tells the panel. */
 interface PanelFacts {
   userInfo: UserInfo
-  yuanbaoCnt: number
+  /** Nothing while it isn't known. */
+  yuanbaoCnt?: number
   /** What is left of free chatting with a role, in words; China only. */
   chatTips?: { roleId?: Id; text: string }
   /** The pass that lets people chat without counting. */
@@ -46,7 +47,7 @@ function getCacheKey(): string {
 /** Balances, offers and the user's name for the drawer: at once as they were, then as they are. */
 export class SidePanelVM implements PanelFacts {
   userInfo: UserInfo = UserCenter.userInfo()
-  yuanbaoCnt = 0
+  yuanbaoCnt?: number = undefined
   chatTips?: { roleId?: Id; text: string } = undefined
   monthlyCard: PropItem | null = null
   discordCopy?: CampaignCopy = undefined

@@ -31,6 +31,7 @@ import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { FanGroupGuide } from '../FanGroupGuide'
 import { LoadingManager } from '../LoadingManager'
+import { NO_FIGURE } from '../lists/noFigure'
 import { WWImage } from '../WWImage'
 import { ContactServiceModal } from './ContactServiceModal'
 import { Drawer } from './Drawer'
@@ -132,7 +133,7 @@ export const UserSidePanel = observer(function UserSidePanel({
           <View style={styles.balances}>
             <Balance
               testID="my-diamonds"
-              count={Wallet.diamonds}
+              count={Wallet.told}
               label={t('common.text.my_diamond')}
               onPress={open('MyDiamondPage')}
             />
@@ -198,12 +199,13 @@ const Profile = observer(function Profile({ vm, onPress }: { vm: SidePanelVM; on
 
 interface BalanceProps {
   testID: string
-  count: number
+  /** Nothing while it isn't known. */
+  count?: number | string
   label: string
   onPress: () => void
 }
 
-const Balance = ({ testID, count, label, onPress }: BalanceProps) => (
+const Balance = ({ testID, count = NO_FIGURE, label, onPress }: BalanceProps) => (
   <DebounceButton
     testID={testID}
     accessibilityLabel={`${label} ${count}`}

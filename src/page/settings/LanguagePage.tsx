@@ -4,6 +4,7 @@ import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
 import { listContent } from '../../components/lists/listContent'
 import { TitledPage } from '../../components/TitledPage'
+import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -11,6 +12,7 @@ import { LanguageKey } from '../../i18n/texts'
 import { basePage } from '../../navigation/basePage'
 import { UserCenter } from '../../services/account/UserCenter'
 import { switchLanguage } from '../../services/switchLanguage'
+import { toast } from '../../services/Toast'
 
 /** Source texts. */
 const LANGUAGES = [
@@ -31,6 +33,8 @@ class LanguageChoice {
 
   /** The app starts anew in the chosen language; the mark goes back if that can't be. */
   async choose(language: LanguageKey): Promise<void> {
+    // It would start anew, and speak as before.
+    if (!MarketConfig.supportedLanguages.includes(language)) return toast(t('chat.toast.setting_failed'))
     this.language = language
     await switchLanguage(language)
     runInAction(() => {

@@ -150,7 +150,8 @@ export class SquarePage extends basePage {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     page: { flex: 1 },
-    ad: { borderRadius: W(32), overflow: 'hidden' },
+    // Also while its picture is missing it's no hole.
+    ad: { borderRadius: W(32), overflow: 'hidden', backgroundColor: Palette.card },
     picture: { width: '100%', height: '100%' },
   }),
 )

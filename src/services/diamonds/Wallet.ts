@@ -12,11 +12,16 @@ class DiamondWallet {
   known = { owner: '', diamonds: 0 }
 
   constructor() {
-    makeAutoObservable(this, { known: observableRef, diamonds: false }, { autoBind: true })
+    makeAutoObservable(this, { known: observableRef, diamonds: false, told: false }, { autoBind: true })
   }
 
   get diamonds(): number {
-    return this.known.owner === UserCenter.userId() ? this.known.diamonds : 0
+    return this.told ?? 0
+  }
+
+  /** For a screen: nothing while nobody has said how many. */
+  get told(): number | undefined {
+    return this.known.owner === UserCenter.userId() ? this.known.diamonds : undefined
   }
 
   /** Several answers tell the balance: each tells it by this, and none counts that was overtaken by a newer one. */

@@ -8,6 +8,7 @@ import { requireUser } from '../../../services/account/askForUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { serverNow } from '../../../services/requests/serverNow'
 import type { UserInfo } from '../../../services/saved/LocalCacheStore'
 import { toast, toastError } from '../../../services/Toast'
 import { TextCheckUtil } from '../../../services/values/TextCheckUtil'
@@ -68,7 +69,7 @@ export class IdentifyVM {
   async onSave() {
     const { idName: name, idNumber, isSubmitting } = this
     if (isSubmitting) return
-    if (IdCardUtil.isUnder18ByIdCard(idNumber))
+    if (IdCardUtil.isUnder18ByIdCard(idNumber, new Date(serverNow())))
       return toast(t('identify.toast.this_service_is_only_available'))
     this.isSubmitting = true
     try {

@@ -1,6 +1,7 @@
 import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native'
 import paid from '../../../assets/diamonds/paid.png'
-import unpaid from '../../../assets/diamonds/unpaid.png'
+import refused from '../../../assets/income/refused.png'
+import returned from '../../../assets/income/returned.png'
 import waiting from '../../../assets/income/waiting.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -38,12 +39,12 @@ const STATES: Record<
     action: '返回我的元宝',
   },
   refunded: {
-    picture: unpaid,
+    picture: returned,
     title: '转出失败',
     note: '元宝已退回可用余额，未增加钻石。',
     action: '重新转出',
   },
-  refused: { picture: unpaid, title: '请求未受理', note: '请核对信息后重新转出', action: '重新转出' },
+  refused: { picture: refused, title: '请求未受理', note: '请核对信息后重新转出', action: '重新转出' },
 }
 
 /** What came of a conversion: right after the request with the way on, later with everything that is known. */
