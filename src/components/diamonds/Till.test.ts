@@ -88,16 +88,19 @@ test('while nobody can tell whether the thing has come, nothing is sent', async 
   expect([await buy(), lamps()]).toEqual([true, 1])
 })
 
-test('for a minute after an order without an answer nothing is sent that costs as much', async () => {
-  fate = 'lost'
-  expect(await buy()).toBe(false)
-  fate = 'answered'
-  expect([await buy(), await buy('another lamp'), lamps()]).toEqual([false, false, 0])
-  expect(new Set(told)).toEqual(new Set([t('common.text.order_unconfirmed')]))
-  wait(MINUTE)
-  expect([await buy('another lamp'), lamps()]).toEqual([true, 1])
-  expect([await buy(), lamps()]).toEqual([true, 2])
-})
+test.each([MINUTE, 2 * MINUTE])(
+  'for a minute after an order without an answer nothing is sent that costs as much: %i',
+  async later => {
+    fate = 'lost'
+    expect(await buy()).toBe(false)
+    fate = 'answered'
+    expect([await buy(), await buy('another lamp'), lamps()]).toEqual([false, false, 0])
+    expect(new Set(told)).toEqual(new Set([t('common.text.order_unconfirmed')]))
+    wait(later)
+    expect([await buy('another lamp'), lamps()]).toEqual([true, 1])
+    expect([await buy(), lamps()]).toEqual([true, 2])
+  },
+)
 
 test('an order without an answer waits for its owner, whoever buys meanwhile; later people may want another one', async () => {
   fate = 'unanswered'
@@ -164,6 +167,30 @@ test('what went for something else isn’t taken for a lost order, even if it wa
   paid()
   fate = 'answered'
   expect([await buy(), lamps()]).toEqual([true, 3])
+})
+
+test('what was bought before isn’t taken for an order that was lost while the records were silent', async () => {
+  expect(await buy()).toBe(true)
+  fate = 'lost'
+  areRecordsSilent = true
+  const send = () => {
+    areRecordsSilent = false
+    return order.send()
+  }
+  expect(await new Till().spend({ name: 'another lamp' }, { ...order, send })).toBe(false)
+  fate = 'answered'
+  wait(2 * MINUTE)
+  expect([await buy('another lamp'), told]).toEqual([
+    false,
+    [t('common.text.order_unconfirmed'), t('common.text.order_uncertain')],
+  ])
+  expect([await buy('another lamp'), lamps()]).toEqual([true, 2])
+})
+
+test('records without a time tell of an order, too', async () => {
+  fate = 'unanswered'
+  const send = () => order.send().finally(() => delete mine()[0]!.acceptTime)
+  expect([await new Till().spend(lamp, { ...order, send }), lamps()]).toEqual([true, 1])
 })
 
 test('an answer that was overtaken doesn’t change the balance', () => {

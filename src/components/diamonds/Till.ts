@@ -5,9 +5,10 @@ import { MINUTE, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import {
   awaitOrder,
-  beginOrder,
   hasCome,
   isAwaited,
+  keepOrder,
+  newOrder,
   settleOrder,
   type UnclearOrder,
   unclearOrders,
@@ -106,12 +107,19 @@ export class Till {
     // Of two at the same price nobody could tell which one has come.
     if (unclear.some(order => isAwaited(order) && (order === earlier || !order.hasCome)))
       throw new Notice(t('common.text.order_unconfirmed'))
+    if (earlier && (isSeen ?? earlier.hasCome) === undefined) {
+      await this.#arrived(earlier)
+      throw new Notice(t('common.text.order_uncertain'))
+    }
     return false
   }
 
   async #order(thing: Thing, { price = 0, prepare, send, isThere }: Order): Promise<void> {
     await prepare?.()
-    const order = await beginOrder(thing.name, price, digest(thing))
+    const order = await newOrder(thing.name, price, digest(thing))
+    // Who has left may be ordering the same anew.
+    if (this.#hasEnded) return
+    await keepOrder(order)
     if (this.#hasEnded) return settleOrder(order)
     try {
       await send()

@@ -134,6 +134,14 @@ export const common = {
     ja: 'すでに送信済みで、最後の変更は含まれていません。完成後に変更できます。',
     ko: '이미 전송되어 마지막 변경은 포함되지 않았어요. 완성된 뒤에 수정할 수 있어요.',
   },
+  'common.text.order_uncertain': {
+    en: 'Your diamond records tell whether your earlier order has come through. If it hasn’t, press again.',
+    cn: '请在钻石记录中查看之前的订单是否成功。如果没有，请再点一次。',
+    tw: '請在鑽石記錄中查看之前的訂單是否成功。如果沒有，請再點一次。',
+    es: 'Tu historial de diamantes dice si tu pedido anterior se completó. Si no, pulsa de nuevo.',
+    ja: '前の注文が完了しているかは、ダイヤの履歴で確認できます。完了していなければ、もう一度押してください。',
+    ko: '이전 주문이 완료됐는지 다이아 내역에서 확인해 주세요. 완료되지 않았다면 다시 눌러 주세요.',
+  },
   'common.text.price_arrived': {
     en: 'The price has only just arrived. Have a look, then press again.',
     cn: '价格刚刚加载完成，请确认后再点一次。',

@@ -24,9 +24,9 @@ export interface UnclearOrder {
   sentAt: number
   /** The servers may be slow to carry it out: until then it can still come through. */
   awaitedUntil: number
-  /** How often the records named its price around that time before it was sent. */
-  timesBefore: number
-  /** The records name its price once more. */
+  /** How often the records named its price around that time before it was sent; nothing when they were silent. */
+  timesBefore?: number
+  /** The records name its price once more. Nothing when they name it, and nobody can tell whether that is this order. */
   hasCome?: boolean
 }
 
@@ -57,13 +57,21 @@ const stored = new StoredValue<UnclearOrder[]>(place, 'unclear_orders_v1', value
   Array.isArray(value) ? value : [],
 )
 
-const isSame = (one: UnclearOrder, other: UnclearOrder) =>
+const isForSame = (one: UnclearOrder, other: UnclearOrder) =>
   one.owner === other.owner && one.thing === other.thing
+
+const isSame = (one: UnclearOrder, other: UnclearOrder) =>
+  isForSame(one, other) && one.sentAt === other.sentAt
 
 const isForgotten = ({ sentAt }: UnclearOrder) => sentAt < serverNow() - FORGOTTEN
 
-const keep = (order: UnclearOrder) =>
-  stored.change(orders => [...orders.filter(other => !isSame(order, other) && !isForgotten(other)), order])
+/** Of a thing only the newest order counts. */
+export const keepOrder = (order: UnclearOrder) =>
+  stored.change(orders => [...orders.filter(other => !isForSame(order, other) && !isForgotten(other)), order])
+
+/** More is known of them. What was settled meanwhile stays so. */
+const update = (...orders: UnclearOrder[]) =>
+  stored.change(kept => kept.map(known => orders.find(order => isSame(order, known)) ?? known))
 
 /** How often the records name this price around the time of the order. Fails when the servers don't say. */
 async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'timesBefore'>) {
@@ -73,9 +81,10 @@ async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'ti
     const records = await askForDiamondRecords(page, PATIENCE)
     for (const { type, diamondCnt, acceptTime } of records) {
       const at = utcInstant(acceptTime)
-      if (type !== 1 && Number(diamondCnt) === price && at >= from && at <= to) times++
+      // One without a time may be of any.
+      if (type !== 1 && Number(diamondCnt) === price && !(at < from || at > to)) times++
     }
-    const isOlder = !(utcInstant(records.at(-1)?.acceptTime) >= from)
+    const isOlder = !(utcInstant(records.findLast(({ acceptTime }) => acceptTime)?.acceptTime) >= from)
     if (isOlder || records.length < RECORDS_A_PAGE) return times
   }
 }
@@ -84,26 +93,27 @@ async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'ti
 const timesBefore = (order: Omit<UnclearOrder, 'timesBefore'>) =>
   timesGone(order).catch(async () => {
     await Wallet.count()
-    return 0
+    return undefined
   })
 
-/** Remembers an order that is about to be sent. Fails when the servers can't be reached: then it must not be sent. */
-export async function beginOrder(thing: string, price: number, wish: string): Promise<UnclearOrder> {
+/** An order that is about to be sent. Fails when the servers can't be reached: then it must not be sent. */
+export async function newOrder(thing: string, price: number, wish: string): Promise<UnclearOrder> {
   const sentAt = serverNow()
   const order = { owner: UserCenter.userId(), thing, price, wish, sentAt, awaitedUntil: sentAt + AWAITED }
-  const begun = { ...order, timesBefore: await timesBefore(order) }
-  await keep(begun)
-  return begun
+  return { ...order, timesBefore: await timesBefore(order) }
 }
 
 /** The phone has given up waiting for an answer. */
 export const awaitOrder = (order: UnclearOrder) =>
-  keep({ ...order, awaitedUntil: serverNow() + AWAITED_WITHOUT_ANSWER })
+  update({ ...order, awaitedUntil: serverNow() + AWAITED_WITHOUT_ANSWER })
 
-/** Whether the servers have taken its price. */
-export const hasCome = async (order: UnclearOrder) => (await timesGone(order)) > order.timesBefore
+/** Whether the servers have taken its price; nothing when nobody can tell. */
+export async function hasCome(order: UnclearOrder): Promise<boolean | undefined> {
+  const times = await timesGone(order)
+  return order.timesBefore === undefined && times > 0 ? undefined : times > (order.timesBefore ?? 0)
+}
 
-/** It is known what became of it. */
+/** It is known what became of it. A newer one of the same thing stays. */
 export const settleOrder = (order: UnclearOrder) =>
   stored
     .change(orders => orders.filter(other => !isSame(order, other)))
@@ -121,13 +131,14 @@ export async function unclearOrders(names: readonly unknown[], price: number): P
   const left: UnclearOrder[] = []
   for (const order of await stored.read()) {
     const isWanted = names.includes(order.thing)
-    const isAlike = order.price === price && order.awaitedUntil + DOUBT > serverNow()
-    if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || isAlike)) continue
+    // Its time in the records and this phone's may be apart, for this order and for that one.
+    const costsAsMuch = order.price === price && order.awaitedUntil + 2 * DOUBT > serverNow()
+    if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || costsAsMuch)) continue
     const isThere = order.hasCome || (await hasCome(order))
-    if (isWanted || isThere || isAwaited(order)) left.push({ ...order, hasCome: isThere })
+    if (isWanted || isThere !== false || isAwaited(order)) left.push({ ...order, hasCome: isThere })
     else await settleOrder(order)
   }
   // From now on it is known which of them have come.
-  for (const order of left) await keep(order)
+  if (left.length) await update(...left)
   return left
 }

@@ -1,0 +1,126 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { utc } from '../../../sandbox/api/days'
+import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
+import { Scope } from '../../core/Scope'
+import { HOUR, SECOND } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import { storage } from '../../native/files/storage'
+import { UserCenter } from '../../services/account/UserCenter'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { NoAnswer } from '../../services/requests/ApiResponse'
+import * as Toast from '../../services/Toast'
+import { Till } from './Till'
+
+/** Of the house there is only one. */
+const PRICES = { lamp: 10, chair: 10, bed: 20, house: 20 }
+type Name = keyof typeof PRICES
+const NAMES = Object.keys(PRICES) as Name[]
+
+/** Somebody who orders things over a bad line, leaves, and comes back. */
+class Story {
+  readonly roll: ReturnType<typeof dice>
+  /** What the servers have taken diamonds for, the newest first. */
+  readonly paid: { name: Name; wish: string; at: number }[] = []
+  /** What people know to have bought. */
+  readonly owned = { lamp: 0, chair: 0, bed: 0, house: 0 }
+  readonly happened: string[] = []
+  readonly #life = new Scope()
+  #till = new Till()
+  #told = ''
+  #areRecordsSilent = false
+
+  constructor(number: number) {
+    this.roll = dice(number)
+    vi.useFakeTimers({ now: MORNING })
+    vi.spyOn(console, 'warn').mockImplementation(() => {})
+    vi.spyOn(console, 'info').mockImplementation(() => {})
+    vi.spyOn(Toast, 'toastLong').mockImplementation(text => {
+      this.#told = text!
+    })
+    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(this.#answer)
+  }
+
+  #answer = async (path: string, { pageNum = 1, pageSize = 1 }: Record<string, unknown> = {}) => {
+    await this.#life.pause(this.roll([0, 100, 3 * SECOND]))
+    if (this.#areRecordsSilent && path.includes('detail')) throw new NoAnswer()
+    const from = (Number(pageNum) - 1) * Number(pageSize)
+    const resultList = this.paid
+      .slice(from, from + Number(pageSize))
+      .map(({ name, at }) => ({ type: 2, diamondCnt: PRICES[name], acceptTime: utc(at) }))
+    return { code: 0, data: { diamondCnt: 1000, resultList } as never }
+  }
+
+  #send = async (name: Name, wish: string) => {
+    const pay = () => void this.paid.unshift({ name, wish, at: Date.now() })
+    const fate = this.roll(['answered', 'answered', 'unanswered', 'lost', 'late'] as const)
+    this.happened.push(fate)
+    await this.#life.pause(this.roll([100, 3 * SECOND]))
+    if (fate === 'answered' || fate === 'unanswered') pay()
+    if (fate === 'answered') return
+    if (fate === 'late') this.#life.after(35 * SECOND, pay)
+    await this.#life.pause(30 * SECOND)
+    throw new NoAnswer()
+  }
+
+  press = async (name: Name) => {
+    const till = this.#till
+    const isOnly = name === 'house'
+    if (till.isBusy || (isOnly && this.owned.house)) return
+    const wish = this.roll(['red', 'blue'])
+    this.happened.push(`press for ${wish} ${name}`)
+    this.#told = ''
+    const thing = { name, wish, isOnly }
+    const hasIt = await till.spend(thing, { price: PRICES[name], send: () => this.#send(name, wish) })
+    if (till !== this.#till) return
+    const count = () => this.paid.filter(paid => paid.name === name).length
+    if (hasIt || this.#told === t('common.text.order_arrived')) this.owned[name]++
+    // Whoever is told to looks at the records.
+    else if (this.#told === t('common.text.order_uncertain')) this.owned[name] = count()
+    else return void this.happened.push(this.#told ? 'told to wait' : 'failed')
+    this.happened.push(hasIt ? 'has it' : 'heard of it')
+    if (hasIt) expect(this.paid.find(paid => paid.name === name)?.wish, this.happened.join(', ')).toBe(wish)
+    expect([name, count()], this.happened.join(', ')).toEqual([name, this.owned[name]])
+  }
+
+  leave = () => {
+    this.happened.push('leave')
+    this.#till.end()
+    this.#till = new Till()
+  }
+
+  silence = () => {
+    this.#areRecordsSilent = !this.#areRecordsSilent
+    this.happened.push(this.#areRecordsSilent ? 'records fall silent' : 'records speak')
+  }
+
+  pass = async (time: number) => {
+    this.happened.push(`${time / SECOND} s`)
+    await vi.advanceTimersByTimeAsync(time)
+  }
+
+  end = () => this.#life.end()
+}
+
+afterEach(() => {
+  UserCenter.logout()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test.each(stories(100))('nobody pays for what they don’t get, nor twice: story %i', async number => {
+  await storage.multiRemove([...(await storage.getAllKeys())])
+  const story = new Story(number)
+  UserCenter.didLogin({ userId: 'Ann' }, 'token of Ann')
+  const { roll, press, leave, silence, pass } = story
+  const pressing: Promise<void>[] = []
+  for (let event = 0; event < 60; event++) {
+    const what = roll(['press', 'press', 'press', 'press', 'press', 'leave', 'silence'] as const)
+    if (what === 'press') pressing.push(press(roll(NAMES)))
+    else if (what === 'leave') leave()
+    else silence()
+    await pass(roll([0, 1, 10, 30, 40, 59, 60, 90, 119, 120, 121, 150, 180, 660, 3600]) * SECOND)
+  }
+  await pass(HOUR)
+  story.end()
+  await Promise.all(pressing)
+})
