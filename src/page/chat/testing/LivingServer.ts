@@ -31,7 +31,8 @@ export class LivingServer {
     this.roll = dice(number)
     vi.spyOn(Math, 'random').mockImplementation(randomOf(number))
     this.#pushes = number % 3 > 0
-    this.story.server.travel = () => new Scope().pause(this.isReliable ? 0 : this.roll([0, 250, 3000]))
+    const onTheWay = () => new Scope().pause(this.isReliable ? 0 : this.roll([0, 250, 3000]))
+    this.story.server.travel = this.story.server.wayBack = onTheWay
     const activate = ({ activateRoleId }: { activateRoleId?: Id }) => this.#activate(activateRoleId ?? '')
     for (const path of ['activate', 'activateForGuest']) this.story.server.answers[path] = activate
   }
