@@ -104,6 +104,29 @@ test('a skipped preview takes the picture as it is', async () => {
   expect(story.told).toEqual([])
 })
 
+test('a portrait that was confirmed without an answer can be confirmed again, and is paid once', async () => {
+  const { story, preview: first, outfit, end } = await tryingOn()
+  end()
+  const { characterNo, clothNo, generateKey, diamondValue } = first.request
+  const imageUrl = outfit.dialoguePortrait!.picture
+  const { diamonds } = story.user
+  const confirm = async () => {
+    const close = vi.fn()
+    const request = { characterNo, clothNo, generateKey, diamondValue, imageUrl, sourceImageUrl: imageUrl }
+    const preview = new CostumePreviewVM(request, close)
+    const leave = preview.start()
+    await story.pass(9000)
+    preview.onResultImageLoad()
+    void preview.onConfirm()
+    await story.pass(60_000)
+    leave()
+    return [close.mock.calls.length, story.user.diamonds]
+  }
+  story.sandbox.trouble.nextRequest('/api/character/generateCharacterClothing', 'late')
+  expect(await confirm()).toEqual([0, diamonds - 10])
+  expect(await confirm()).toEqual([1, diamonds - 10])
+})
+
 test('a better picture is drawn out of the one that is seen, once it is paid for', async () => {
   const { story, preview, outfit, onOptimized, close } = await tryingOn()
   await story.pass(9000)
