@@ -16,11 +16,15 @@ import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { BottomSheetModal } from './BottomSheetModal'
 
-const METHODS: Record<PayType, { title: TextKey; icon: ImageSourcePropType }> = {
-  alipay: { title: 'common.text.alipay', icon: alipay },
-  wechatPay: { title: 'payModal.text.wechat_pay', icon: wechat },
-  stripe: { title: 'payModal.text.stripe', icon: stripe },
-}
+const ICONS: Record<PayType, ImageSourcePropType> = { alipay, wechatPay: wechat, stripe }
+
+const WORDS = {
+  title: 'payModal.title.select_a_payment_method',
+  alipay: 'common.text.alipay',
+  wechatPay: 'payModal.text.wechat_pay',
+  stripe: 'payModal.text.stripe',
+  confirm: 'payModal.title.confirm_payment',
+} satisfies Record<PayType | 'title' | 'confirm', TextKey>
 
 /** What this market offers, in its order. */
 const OFFERED = MarketConfig.supportedPayments.flatMap(name => PAY_TYPES.find(type => type === name) ?? [])
@@ -33,6 +37,8 @@ interface PaymentMethodSheetProps {
   description?: string
   /** In their order; the first is chosen at first. */
   methods?: readonly PayType[]
+  /** In place of the sheet's own. */
+  words?: Partial<Record<keyof typeof WORDS, TextKey>>
   /** What else belongs to the order, above the ways to pay. */
   children?: ReactNode
   /** Neither closes the sheet: that is for its owner. The type is empty where the market offers nothing. */
@@ -46,18 +52,20 @@ export function PaymentMethodSheet({
   priceStr = '',
   description = '',
   methods = OFFERED,
+  words,
   children,
   onCancel,
   onConfirm,
 }: PaymentMethodSheetProps) {
   useLayoutScaleWidth()
+  const texts: Record<keyof typeof WORDS, TextKey> = { ...WORDS, ...words }
   const [chosen, choose] = useState<PayType | ''>(methods[0] ?? '')
   return (
     <BottomSheetModal scrollable isVisible={isVisible} backdropOpacity={0.6} onBackdropPress={onCancel}>
       <View testID="PaymentMethodSheet" style={[styles.sheet, { paddingBottom: bottomSapce() + W(20) }]}>
         <View style={styles.header}>
           <Text role="heading" style={styles.heading}>
-            {t('payModal.title.select_a_payment_method')}
+            {t(texts.title)}
           </Text>
           <DebounceButton testID="pay-cancel" activeOpacity={0.5} onPress={() => onCancel?.()}>
             <Text style={styles.quiet}>{t('common.title.cancel')}</Text>
@@ -72,21 +80,21 @@ export function PaymentMethodSheet({
         {!!description && <Text style={styles.description}>{description}</Text>}
         {children}
         {methods.map((type, index) => {
-          const { title, icon } = METHODS[type]
+          const name = t(texts[type])
           const isChosen = type === chosen
           return (
             <DebounceButton
               key={type}
               testID={`pay-${type}`}
               accessibilityRole="radio"
-              accessibilityLabel={t(title)}
+              accessibilityLabel={name}
               aria-checked={isChosen}
               activeOpacity={0.5}
               style={[styles.method, index > 0 && styles.line]}
               onPress={() => choose(type)}
             >
-              <Image source={icon} style={styles.logo} />
-              <Text style={styles.name}>{t(title)}</Text>
+              <Image source={ICONS[type]} style={styles.logo} />
+              <Text style={styles.name}>{name}</Text>
               <Image
                 source={isChosen ? Res.icon.checked : Res.icon.unchecked}
                 style={[styles.mark, isChosen && styles.chosen]}
@@ -100,7 +108,7 @@ export function PaymentMethodSheet({
           style={styles.confirm}
           onPress={() => onConfirm?.({ type: chosen })}
         >
-          <Text style={styles.confirmText}>{t('payModal.title.confirm_payment')}</Text>
+          <Text style={styles.confirmText}>{t(texts.confirm)}</Text>
         </DebounceButton>
       </View>
     </BottomSheetModal>

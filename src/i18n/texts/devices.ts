@@ -234,6 +234,14 @@ export const devices = {
     es: 'Comprueba que Tolvi esté encendido y en modo Wi-Fi',
     ja: 'Tolviの電源が入っていて、Wi-Fiモードになっているか確認してください',
   },
+  'bluetoothSearch.text.research': {
+    en: 'research',
+    cn: '重新搜索',
+    tw: '重新搜尋',
+    es: 'Buscar de nuevo',
+    ja: 'もう一度探す',
+    ko: '다시 검색',
+  },
   'bluetoothSearch.text.searching_for': {
     en: 'Searching for...',
     cn: '搜索中...',
@@ -836,6 +844,14 @@ export const devices = {
     ja: 'このデバイスに名前をつけてください',
   },
 
+  'tolviHardwareBuy.btn.confirm_payment': {
+    en: 'Confirm payment',
+    cn: '确认支付',
+    tw: '確認付款',
+    es: 'Confirmar pago',
+    ja: '支払いを確定',
+    ko: '결제 확인',
+  },
   'tolviHardwareBuy.placeholder.please_select_delivery_address': {
     en: 'Please select delivery address',
     cn: '请选择收货地址',
@@ -850,12 +866,28 @@ export const devices = {
     es: 'Dirección de envío',
     ja: 'お届け先',
   },
+  'tolviHardwareBuy.text.wechat_pay': {
+    en: 'Wechat Pay',
+    cn: '微信支付',
+    tw: '微信支付',
+    es: 'WeChat Pay',
+    ja: 'WeChat Pay',
+    ko: 'WeChat Pay',
+  },
   'tolviHardwareBuy.title.buy_tolvi_hardware': {
     en: 'Buy Tolvi Hardware',
     cn: '购买Tolvi硬件',
     tw: '購買Tolvi硬體',
     es: 'Comprar hardware Tolvi',
     ja: 'Tolvi本体を購入',
+  },
+  'tolviHardwareBuy.title.select_payment_method': {
+    en: 'Select payment method',
+    cn: '选择支付方式',
+    tw: '選擇付款方式',
+    es: 'Elige el método de pago',
+    ja: 'お支払い方法を選択',
+    ko: '결제 수단 선택',
   },
   'tolviHardwareBuy.toast.order_creation_failed': {
     en: 'Order creation failed',

@@ -609,6 +609,14 @@ export const role = {
     ja: '（現在利用できません）',
     ko: '(현재 사용할 수 없음)',
   },
+  'roleSettingNew.toast.activated_to_tolvi': {
+    en: 'Already activated to the selected Tolvi',
+    cn: '已激活到选中的Tolvi',
+    tw: '已啟用到所選的Tolvi',
+    es: 'Ya está activado en el Tolvi elegido',
+    ja: '選択したTolviで有効化しました',
+    ko: '선택한 Tolvi에서 활성화되었습니다',
+  },
   'roleSettingNew.toast.device_info_invalid': {
     en: 'The device information is abnormal, please select again.',
     cn: '设备信息异常，请重新选择。',

@@ -15,16 +15,22 @@ interface BadgesNearbyProps {
   around: BadgesAround
   /** What is said when nobody is there. */
   empty: string
+  /** Searches again. */
+  again: string
   /** While nothing was found yet. */
   waiting?: ReactNode
 }
 
 /** The badges that were found, each with a way in; else what keeps them from being found, and what to do. */
-export const BadgesNearby = observer(function BadgesNearby({ around, empty, waiting }: BadgesNearbyProps) {
+export const BadgesNearby = observer(function BadgesNearby({
+  around,
+  empty,
+  again,
+  waiting,
+}: BadgesNearbyProps) {
   const { devices, missing, scanning, isOver, connectingId, rescan, join } = around
   if (missing)
     return <NotNow text={requestFor(missing)} action={t('device.title.open')} onPress={around.switchOn} />
-  const again = t('bluetoothProvision.text.research')
   if (!devices.length) return scanning ? waiting : <NotNow text={empty} action={again} onPress={rescan} />
   return (
     <>

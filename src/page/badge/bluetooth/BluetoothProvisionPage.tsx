@@ -66,6 +66,7 @@ export class BluetoothProvisionPage extends basePage {
                 <BadgesNearby
                   around={around}
                   empty={t('bluetoothProvision.empty.no_nearby_devices_found_make')}
+                  again={t('bluetoothProvision.text.research')}
                   waiting={
                     <ActivityIndicator
                       accessibilityLabel={t('common.text.loading')}

@@ -34,6 +34,7 @@ export class BluetoothSearchPage extends basePage<Screens['BluetoothSearchPage']
             <BadgesNearby
               around={this.#vm.around}
               empty={t('bluetoothSearch.text.no_nearby_devices_found_please')}
+              again={t('bluetoothSearch.text.research')}
             />
           </ScrollView>
         )}

@@ -4,6 +4,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
+import type { TextKey } from '../../../i18n/texts'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
@@ -22,6 +23,8 @@ interface HomeBadgesHost {
     /** Puts the role on a badge. */
     activateRole(badge: Pick<UserToyDevice, 'toySn' | 'userToyId'>): Promise<boolean>
   }
+  /** What people read then; the home's words if nothing is said. */
+  readonly activated?: TextKey
 }
 
 /** The badges beside the phone: choosing, adding and naming one. Only some markets have them. */
@@ -106,7 +109,7 @@ export class HomeBadges {
     this.deviceSelectorSubmitting = true
     await this.#loading.attempt(async () => {
       if (!(await this.#chat.roles.activateRole(device))) return
-      toast(t('chat.toast.activated_to_selected_tolvi'))
+      toast(t(this.#chat.activated ?? 'chat.toast.activated_to_selected_tolvi'))
       this.#leaveSheet(this.closeDeviceSelector)
     })
     runInAction(() => {

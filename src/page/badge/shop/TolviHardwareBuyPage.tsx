@@ -44,6 +44,11 @@ export class TolviHardwareBuyPage extends basePage {
             isVisible={vm.showPayActionSheet}
             priceStr={`¥${PRICE}`}
             methods={['alipay', 'wechatPay']}
+            words={{
+              title: 'tolviHardwareBuy.title.select_payment_method',
+              wechatPay: 'tolviHardwareBuy.text.wechat_pay',
+              confirm: 'tolviHardwareBuy.btn.confirm_payment',
+            }}
             onCancel={vm.onPayClose}
             onConfirm={vm.onPayConfirm}
           >

@@ -6,6 +6,7 @@ import { HomeBadges } from '../../badge/placing/HomeBadges'
 /** The way of a role onto one of the user's badges, where the market has any. */
 export const badgesFor = (of: OfRole) =>
   new HomeBadges({
+    activated: 'roleSettingNew.toast.activated_to_tolvi',
     roles: {
       async activateRole({ toySn, userToyId }) {
         if (!toySn || !userToyId) throw new Error(t('roleSettingNew.toast.device_info_invalid'))
