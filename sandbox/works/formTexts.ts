@@ -11,7 +11,7 @@ const TABLE = `
 人形角色 | Human | Humana | 人間 | 사람
 非人形角色 | Not human | No humana | 人間以外 | 사람이 아님
 名字 | Name | Nombre | 名前 | 이름
-给你的角色命名 | Name your character | Ponle nombre | 名前をつける | 이름 짓기
+给你的角色命名 | Pick a name | Ponle nombre | 名前をつける | 이름 짓기
 对话文本语言 | Writes in | Escribe en | 書く言語 | 쓰는 언어
 音色 | Voice | Voz | 声 | 목소리
 选择角色音色 | Choose a voice | Elige una voz | 声を選ぶ | 목소리 고르기
