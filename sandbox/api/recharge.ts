@@ -8,6 +8,7 @@ import { amountOf, COUNTRIES, type Money, type Package, packagesOf, productOf } 
 import { paymentWords } from '../shop/paymentWords'
 import { PayStatus, type Quote, type Recharge } from '../shop/Recharges'
 import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
+import { utc } from './days'
 
 const QUOTE_LASTS = 10 * MINUTE
 
@@ -97,7 +98,7 @@ function quote(call: Call) {
     packageId: made.packageId,
     selectedCountryCode: made.country,
     diamondCount: made.diamonds,
-    expiresAt: new Date(made.expiresAt).toISOString(),
+    expiresAt: utc(made.expiresAt),
     ...minorOf(made.price),
   }
 }

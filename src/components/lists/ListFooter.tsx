@@ -18,7 +18,8 @@ interface ListFooterProps {
 /** Below the last row: more is coming, or somebody has to ask for it, or that was all. Its height never changes. */
 export const ListFooter = observer(function ListFooter({ list, end }: ListFooterProps) {
   const { hasMore, pause, loading, more } = list
-  if (!hasMore)
+  // While the rows are loaded anew nobody knows.
+  if (!hasMore && !loading)
     return (
       <View style={styles.footer}>
         <Text numberOfLines={2} style={styles.words}>

@@ -40,9 +40,8 @@ export class PackageLoader {
     this.#load.cancel()
     storePrices.cancel()
     runInAction(() => {
-      model.loading = true
       model.isSettled = false
-      model.loadFailed = false
+      this.#begin()
     })
     try {
       await this.#initialization.run((_signal, wait) => this.#initialize(wait))
@@ -61,18 +60,9 @@ export class PackageLoader {
   fetchDiamondData = async ({ silent = false } = {}): Promise<void> => {
     const { world, model, storePrices } = this.#host
     const { isGlobal, selectedCountryCode } = model
-    const hasApplePrices =
-      model.channel === 'apple_iap' && model.packagesList.some(one => storePriceOf(one, 'apple_iap'))
     const tellBalance = Wallet.asking()
     storePrices.cancel()
-    runInAction(() => {
-      model.loading = true
-      model.loadFailed = false
-      if (!isGlobal) return
-      if (model.packagesList.length) model.loadingPackages = model.packagesList
-      if (!hasApplePrices) model.packagesList = []
-      this.#host.forgetQuote()
-    })
+    runInAction(() => this.#begin())
     try {
       const isNewest = await this.#load.run(
         () => this.#ask(selectedCountryCode),
@@ -95,6 +85,19 @@ export class PackageLoader {
       return
     }
     await storePrices.load()
+  }
+
+  /** Abroad prices go at once, but for the App Store's, and the packages stay without them. */
+  #begin() {
+    const { model, forgetQuote } = this.#host
+    const { channel, packagesList } = model
+    model.loading = true
+    model.loadFailed = false
+    if (!model.isGlobal) return
+    if (packagesList.length) model.loadingPackages = packagesList
+    const hasApplePrices = channel === 'apple_iap' && packagesList.some(one => storePriceOf(one, 'apple_iap'))
+    if (!hasApplePrices) model.packagesList = []
+    forgetQuote()
   }
 
   async #initialize(wait: Wait) {

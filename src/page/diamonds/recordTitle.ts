@@ -4,7 +4,8 @@ import { t } from '../../i18n/KeyedI18n'
 const PASS_RETURNED = /^畅聊卡升级折抵返还-\((.*)\)$/s
 
 /** The server words some movements in Chinese alone. */
-export function recordTitle(remark = ''): string {
+export function recordTitle(told: unknown): string {
+  const remark = String(told ?? '')
   if (remark === '元宝转为钻石到账') return t('diamondRecords.text.diamonds_from_ingot_conversion')
   if (remark === '签到奖励') return t('diamondRecords.text.check_in_reward')
   const propName = remark.match(PASS_RETURNED)?.[1]

@@ -1,19 +1,30 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { Till } from '../../components/diamonds/Till'
 import { THINGS } from '../../components/diamonds/things'
 import { background } from '../../core/background'
-import { SECOND } from '../../core/time'
+import { Scope } from '../../core/Scope'
+import { MINUTE, SECOND } from '../../core/time'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { buyProp, listProps } from '../../services/props/propShop'
-import type { PropItem } from '../../services/props/propUtil'
+import { instantOf, type PropItem } from '../../services/props/propUtil'
+import { serverNow } from '../../services/requests/serverNow'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
 /** Several offers may end in the same second. */
 const RELOADS_APART = 2 * SECOND
+
+/** The servers' clock is known to half a minute: for them an offer may go on a little. */
+const ASKS_AGAIN = 5 * SECOND
+const ENDS_WITHIN = 2 * MINUTE
+
+function hasJustEnded({ deadlineTimestamp }: PropItem) {
+  const since = serverNow() - instantOf(deadlineTimestamp)
+  return since >= 0 && since < ENDS_WITHIN
+}
 
 /** The shelves of the shop, each in the server's order. */
 function groupProps(items: readonly PropItem[]) {
@@ -43,6 +54,7 @@ export class PropStoreVM {
   showSuccessModal = false
   readonly alert = new ScreenAlert('PropStorePage')
   readonly #till = new Till()
+  readonly #life = new Scope()
   #reloadedAt = Number.NEGATIVE_INFINITY
 
   constructor() {
@@ -55,12 +67,15 @@ export class PropStoreVM {
 
   start() {
     background(this.#reqUserInfo(), 'loading the user')
-    const endList = this.list.start()
+    this.#life.own(this.#till.end)
+    this.#life.own(this.list.start())
+    this.#life.own(reaction(() => this.shelves, this.#askAgain))
     Wallet.refresh()
-    return () => {
-      endList()
-      this.#till.end()
-    }
+    return this.#life.end
+  }
+
+  #askAgain = ({ monthlyCards }: Shelves) => {
+    if (monthlyCards.some(hasJustEnded)) this.#life.after(ASKS_AGAIN, () => void this.list.load())
   }
 
   /** Other pages may have spent diamonds, or bought some. */

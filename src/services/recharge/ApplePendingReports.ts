@@ -11,6 +11,7 @@ import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { type ApiResponse, isRefusal } from '../requests/ApiResponse'
+import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
 import { type AppleOrder, OpenAppleOrders } from './OpenAppleOrders'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
@@ -123,7 +124,7 @@ export class PendingAppleReports {
 
   /** Also answers when the phone keeps nothing: then there is one report, and no other. */
   save = async (purchase: AppleReport): Promise<StoredReport> => {
-    const record: StoredReport = { ...purchase, createdAt: Date.now() }
+    const record: StoredReport = { ...purchase, createdAt: serverNow() }
     const key = keyOf(record)
     const merge = (known: StoredReport) =>
       keyOf(known) === key ? { ...known, ...record, createdAt: known.createdAt } : known
@@ -193,7 +194,7 @@ export class PendingAppleReports {
     outcome: ReportOutcome,
     isAnswered: boolean,
   ) {
-    const now = Date.now()
+    const now = serverNow()
     const change = (fields: Partial<StoredReport>) =>
       this.#reports.change(reports =>
         reports.map(known => (keyOf(known) === key ? { ...known, ...fields } : known)),
@@ -215,7 +216,7 @@ export class PendingAppleReports {
 
   async #flush(launch: boolean) {
     await quietly(log, 'nothing could be handed over', () => this.#takeOver())
-    const now = Date.now()
+    const now = serverNow()
     const user = this.#world.session.userId()
     let isWaiting = false
     for (const report of await this.#reports.read()) {

@@ -9,6 +9,7 @@ import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { type ApiResponse, isRefusal } from '../requests/ApiResponse'
+import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
 import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
 import { appStore } from './shops'
@@ -97,9 +98,9 @@ export class Sk2Transactions {
   end = () => this.#life.end()
 
   /** Somebody is about to pay for this order. Never fails. */
-  begin = (orderNo: string, userId: string) =>
+  begin = (...buyer: [orderNo: string, userId: string]) =>
     quietly(log, 'buyer not kept', () =>
-      this.#buyers.change(buyers => [...buyers, [orderNo, userId] as const].slice(-MOST_BUYERS)),
+      this.#buyers.change(buyers => [...buyers, buyer].slice(-MOST_BUYERS)),
     )
 
   /** Never fails. Who reports the same transaction at the same time shares one request. */
@@ -144,7 +145,7 @@ export class Sk2Transactions {
       await this.#attempts.change(known =>
         Object.fromEntries(Object.entries(known).filter(([key]) => keys.includes(key))),
       )
-    const now = Date.now()
+    const now = serverNow()
     let isWaiting = false
     for (const transaction of transactions) {
       const key = keyOf(transaction)
@@ -189,7 +190,7 @@ export class Sk2Transactions {
   }
 
   async #recordRetry({ productId }: AppleTransaction, key: string, isAnswered: boolean, given?: string) {
-    const now = Date.now()
+    const now = serverNow()
     const before = (await this.#attempts.read())[key]
     const firstReportedAt = before?.firstReportedAt ?? now
     const orderNo = given ?? before?.orderNo

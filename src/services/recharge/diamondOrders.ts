@@ -71,8 +71,20 @@ export interface PayInfo {
 
 type Api = Pick<typeof ApiClient, 'doPostRequest'>
 
-export const askForPackages = (api: Api, wishes: { payTool?: PayTool; selectedCountryCode?: string }) =>
-  api.doPostRequest<DiamondPackageList>('/api/badge/diamond/diamondPackage/list', wishes)
+/** "6.00" is 6. */
+const priced = ({ price, ...one }: DiamondPackage): DiamondPackage => {
+  const isNumber = typeof price === 'string' && price.trim() !== '' && Number.isFinite(Number(price))
+  return { ...one, price: isNumber ? Number(price) : price }
+}
+
+export async function askForPackages(
+  api: Api,
+  wishes: { payTool?: PayTool; selectedCountryCode?: string },
+): Promise<{ data?: DiamondPackageList }> {
+  const path = '/api/badge/diamond/diamondPackage/list'
+  const { data } = await api.doPostRequest<DiamondPackageList>(path, wishes)
+  return { data: data && { ...data, packageInfoList: data.packageInfoList?.map(priced) } }
+}
 
 /** The first step of every purchase; nobody has paid yet. */
 export const orderPackage = (

@@ -4,6 +4,7 @@ import {
   type DiscordCampaign,
   validInvite,
 } from '../../../services/campaigns/discordCampaign'
+import { utcInstant } from '../../../services/values/DateUtil'
 
 /** An invitation to the community that has a beginning and an end. */
 export interface Campaign {
@@ -20,7 +21,7 @@ export function parseCampaign(value: unknown): Campaign | null {
   const campaign: Partial<DiscordCampaign> = Object(parseJson(value))
   const { url, enabled, id: name, startsAt, endsAt, copy } = campaign
   const id = typeof name === 'string' ? name.trim() : ''
-  const [start, end] = [Date.parse(startsAt ?? ''), Date.parse(endsAt ?? '')]
+  const [start, end] = [utcInstant(startsAt), utcInstant(endsAt)]
   // A time that can't be read is not smaller than any other.
   return enabled === true && validInvite(url) && id && start < end ? { id, url, copy, start, end } : null
 }

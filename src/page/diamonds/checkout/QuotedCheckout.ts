@@ -13,6 +13,7 @@ import {
 } from '../../../services/recharge/internationalRecharge'
 import { serverNow } from '../../../services/requests/serverNow'
 import { toast } from '../../../services/Toast'
+import { utcInstant } from '../../../services/values/DateUtil'
 import type { CheckoutHost } from './CheckoutHost'
 
 /** So long the sheet takes to leave. */
@@ -21,7 +22,7 @@ export const SHEET_LEAVES = 500
 export const hasSecret = (payInfo: unknown): payInfo is StripePayment =>
   isRecord(payInfo) && typeof payInfo.client_secret === 'string' && payInfo.client_secret !== ''
 
-const isOver = ({ expiresAt }: Quote) => !(Date.parse(expiresAt ?? '') > serverNow())
+const isOver = ({ expiresAt }: Quote) => !(utcInstant(expiresAt) > serverNow())
 
 /** Buys diamonds by card abroad: first the server names a price that holds, then somebody agrees to it. */
 export class QuotedCheckout {

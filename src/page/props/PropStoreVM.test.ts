@@ -1,0 +1,31 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { MINUTE, SECOND } from '../../core/time'
+import { UserCenter } from '../../services/account/UserCenter'
+import * as shop from '../../services/props/propShop'
+import { PropStoreVM } from './PropStoreVM'
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('an offer that is over for this phone before it is for the servers leaves the shop all the same', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
+  const ends = Date.now() + MINUTE
+  const pass = { propId: 1, ifInfiniteCount: 1 }
+  const asking = vi.spyOn(shop, 'listProps').mockImplementation(async () => {
+    const isOffered = Date.now() < ends + 7 * SECOND
+    const offer = isOffered ? { price: 10, deadlineTimestamp: ends } : { price: 20 }
+    return { commonProps: [{ ...pass, ...offer }], roleProps: [] }
+  })
+  const store = new PropStoreVM()
+  const leave = store.start()
+  const price = () => store.shelves.monthlyCards[0]?.price
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect([price(), asking.mock.calls.length]).toEqual([10, 1])
+  store.onCountdownEnd()
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect([price(), asking.mock.calls.length]).toEqual([20, 4])
+  leave()
+})
