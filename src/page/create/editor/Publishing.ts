@@ -138,17 +138,16 @@ export class Publishing {
     const { model, drafts, prices } = this.#editor
     const { characterNo } = body
     const thing = model.isEdit ? THINGS.changeOfRole : THINGS.ownRole
-    // What is being made of a role that is out is an earlier change.
-    const isInTheMaking = async () => !model.isEdit && (await isMade(characterNo))
+    // A role that is changed was sent off before.
+    const wasSent = async () => !model.isEdit && (await isSentOff(characterNo))
     const isSent = await prices.spend(thing(characterNo, answersOf(body)), {
       price,
       async prepare() {
         // Another phone has sent it off.
-        if (await isInTheMaking()) throw new Notice(t('common.text.order_arrived_unchanged'))
+        if (await wasSent()) throw new Notice(t('common.text.order_arrived_unchanged'))
       },
       send: () => ApiClient.doPostRequest(path, body),
-      // One that is ready is no longer among these.
-      isThere: async () => (await isInTheMaking()) || undefined,
+      isThere: async () => (await wasSent()) || undefined,
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else toastError(error)
@@ -165,12 +164,14 @@ const answersOf = (body: object) =>
     key === 'appRnVersion' || key === 'creationSettlement' ? undefined : value,
   )
 
-async function isMade(characterNo: string) {
-  const query = { pageNum: 1, pageSize: 20, publishStatus: PublishStatus.Generating }
+/** Whether it is being made, or out: among the newest works then. */
+async function isSentOff(characterNo: string) {
   // Who can't be told publishes all the same.
-  const works = await askForWorks(query).catch(error => {
+  const works = await askForWorks({ pageNum: 1, pageSize: 20 }).catch(error => {
     if (error instanceof Refusal) return []
     throw error
   })
-  return works.some(work => work.characterNo === characterNo)
+  return works.some(
+    work => work.characterNo === characterNo && Number(work.publishStatus) > PublishStatus.Draft,
+  )
 }

@@ -168,14 +168,17 @@ test.each([
   expect(role.lines.some(({ id }) => id === 'lively-hello')).toBe(true)
 })
 
-test('a role that another phone has sent off isn’t paid again', async () => {
+test.each([
+  ['is being made', 60_000],
+  ['is out', 0],
+])('a role that another phone has sent off, and that %s, isn’t paid again', async (_case, wait) => {
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
   const story = await EditorStory.begin({ pace: 1 })
   await story.open()
   await fillQuickForm(story)
   await takePortrait(story)
   const { out } = madeRole()
-  story.user.works![0]!.out = { ...out!, readyAt: Date.now() + 60_000 }
+  story.user.works![0]!.out = { ...out!, readyAt: Date.now() + wait }
   await story.editor.publishing.publishQuickCharacter()
   expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('common.text.order_arrived_unchanged')])
 })
