@@ -1,6 +1,6 @@
 import type { OS } from './systemModules'
 
-/** What the host app of today offers to the script. */
+/** What the host app of today offers to a script that starts; `docs/host.md` names all of it. */
 const EVERYWHERE = {
   CommonRNModule:
     'addDebugMessage getCachedImageFile getCurrentDeviceTilt getLocalPhotoThumbnail getLocalPhotos getNativeMap ' +

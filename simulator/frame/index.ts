@@ -24,6 +24,9 @@ const LANGUAGES = {
   'zh-TW': '繁體中文',
 }
 
+/** What the app's own links begin with. */
+const SCHEMES = { china: 'dadidedada', global: 'zivivevodezov' }
+
 /** Of the phone itself; what one is called is also its button's id. */
 const SWITCHES: SwitchName[] = ['bluetooth', 'location']
 
@@ -74,6 +77,7 @@ function start() {
   body.className = os
   at('centre').hidden = os !== 'ios'
   things.show(market === 'china')
+  field.placeholder = `${SCHEMES[market]}://pushMultiPage?pageName=SquarePage`
   for (const control of document.querySelectorAll<HTMLElement>('.things')) control.hidden = market !== 'china'
   screen?.remove()
   screen = document.createElement('iframe')
