@@ -27,13 +27,15 @@ export const drawingUrl = (task?: ClothImageTask): string =>
   (isGenerated(task) && (task?.compressionClothFileUrl || task?.clothFileUrl)) || ''
 
 /** The role's wardrobe. */
-export async function queryOutfits(characterNo: string, api: Api = ApiClient): Promise<CharacterCloth[]> {
+export async function queryOutfits(
+  characterNo: string,
+  api: Api = ApiClient,
+  signal?: AbortSignal,
+): Promise<CharacterCloth[]> {
   const size = ImageUrlUtil.getCompressParams(260)
-  const { data } = await api.doPostRequest<CharacterCloth[]>('/api/character/queryCharacterClothList', {
-    characterNo,
-    preImageSize: size,
-    dialogueImageSize: size,
-  })
+  const question = { characterNo, preImageSize: size, dialogueImageSize: size }
+  const url = '/api/character/queryCharacterClothList'
+  const { data } = await api.doPostRequest<CharacterCloth[]>(url, question, undefined, signal)
   return Array.isArray(data) ? data : []
 }
 

@@ -47,10 +47,10 @@ export class RoleOutfits {
   }
 
   /** Resolves with whether all of them are drawn. */
-  async ask(): Promise<boolean> {
+  async ask(signal: AbortSignal): Promise<boolean> {
     const { characterNo, hasExpertDraft } = this.#model
     if (!characterNo || !hasExpertDraft) return true
-    const outfits = await queryOutfits(characterNo)
+    const outfits = await queryOutfits(characterNo, undefined, signal)
     runInAction(() => {
       this.clothList = keepAddresses(outfits, this.clothList)
     })

@@ -124,21 +124,21 @@ export class CostumeCreateVM {
   }
 
   /** Resolves with whether nothing is being drawn. */
-  #ask = async (): Promise<boolean> => {
-    const cloth = await this.#find()
+  #ask = async (signal?: AbortSignal): Promise<boolean> => {
+    const cloth = await this.#find(signal)
     if (cloth) runInAction(() => this.#take(keepAddresses(cloth, this.cloth)))
     return !cloth || isDrawn(cloth)
   }
 
   /** What the servers have of it, also if it was made without an answer: then nothing is drawn yet. */
-  async #find(): Promise<CharacterCloth | undefined> {
+  async #find(signal?: AbortSignal): Promise<CharacterCloth | undefined> {
     const { characterNo, clothNo } = this
     const { sent } = this.texts
     const isNew = ({ clothingName, applicableScene, dialoguePortrait, costumeDesign }: CharacterCloth) =>
       clothingName === sent?.clothingName &&
       applicableScene === sent?.applicableScene &&
       !(dialoguePortrait || costumeDesign)
-    const outfits = await queryOutfits(characterNo)
+    const outfits = await queryOutfits(characterNo, undefined, signal)
     return outfits.find(cloth => (clothNo ? cloth.clothNo === clothNo : sent && isNew(cloth)))
   }
 
