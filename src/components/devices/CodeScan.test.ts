@@ -45,11 +45,10 @@ test('a badge that stays offline is given up, a wrong code at once, and the came
   }
   expect(words()).toEqual(['Invalid QR code'])
   const { device } = badge({ isOn: false })
-  await soon(() => {
-    scan.read(`x?mac=${device.macId}`)
-    expect(scan.waitsFor).toBe('badge')
-  })
-  await soon(() => expect(words()).toEqual(['Invalid QR code', 'Binding failed']))
+  scan.read('https://nowhere.invalid')
+  scan.read(`x?mac=${device.macId}`)
+  expect(scan.waitsFor).toBe('badge')
+  await soon(() => expect(words()).toEqual(['Invalid QR code', 'Invalid QR code', 'Binding failed']))
   expect(scan.waitsFor).toBeUndefined()
 })
 

@@ -62,18 +62,17 @@ export class CodeScan {
     if (code === refused.code) refused.seenAt = Date.now()
     if (isStillThere || this.#isResting || this.waitsFor || this.computer) return
     this.#code = code
+    const computer = computerIn(code)
+    const badge = badgeIn(code)
+    if (!computer && !badge) {
+      this.#ignoreCode()
+      return toastError('无效的二维码')
+    }
     this.#isResting = true
     this.#life.after(REST, () => {
       this.#isResting = false
     })
-    const computer = computerIn(code)
-    const badge = badgeIn(code)
-    if (computer) void this.#meetComputer(computer)
-    else if (badge) void this.#bindBadge(badge)
-    else {
-      this.#ignoreCode()
-      toastError('无效的二维码')
-    }
+    void (computer ? this.#meetComputer(computer) : this.#bindBadge(badge))
   }
 
   select({ toySn }: UserToyDevice) {

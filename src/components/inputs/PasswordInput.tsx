@@ -52,7 +52,7 @@ export function PasswordInput({
         hitSlop={16}
         onPress={() => setHidden(!isHidden)}
       >
-        <Image source={isHidden ? closedEye : eye} style={[styles.eye, !value && styles.idle]} />
+        <Image source={isHidden ? closedEye : eye} style={[styles.eye, !typed && styles.idle]} />
       </TouchableOpacity>
     </FramedInput>
   )

@@ -34,6 +34,8 @@ test('the badge that was chosen last gets the phone’s own network, or one that
   page.onWifiPasswordChange('seven tides')
   page.submit()
   await soon(() => expect(page.stage).toBe('joined'))
+  // It needs its Bluetooth no more.
+  page.onLost()
   await soon(() => expect([other.face.kind, badge.face.kind]).toEqual(['code', 'waiting']))
   page.bind()
   await soon(() => expect(close.mock.calls).toEqual([[{ serialNumber: device.toySn, isBind: true }]]))

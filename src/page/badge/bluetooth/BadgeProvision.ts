@@ -40,6 +40,8 @@ export class BadgeProvision {
   readonly #looking = new Latest()
   #device?: BluetoothDevice
   #macId = ''
+  /** The user, not the page, has marked a row. */
+  #hasChosen = false
 
   /** `close` leaves the page, perhaps with a badge that was bound. */
   constructor(close: (bound?: ScannedDevice) => void) {
@@ -87,9 +89,9 @@ export class BadgeProvision {
   #showNetworks = (networks: string[]) => {
     this.wifiLoading = false
     // Who has chosen or typed one meanwhile keeps it.
-    const isTyped = this.manualWifi && this.wifiName !== ''
+    const isTyped = this.manualWifi && (this.#hasChosen || this.wifiName !== '')
     this.networks = networks
-    if (!isTyped && !networks.includes(this.wifiName)) this.onWifiSelected(0)
+    if (!isTyped && !networks.includes(this.wifiName)) this.#select(0)
   }
 
   /** The row of the list that is chosen; the one after the names is for any other network. */
@@ -98,6 +100,11 @@ export class BadgeProvision {
   }
 
   onWifiSelected(index: number) {
+    this.#hasChosen = true
+    this.#select(index)
+  }
+
+  #select(index: number) {
     this.wifiName = this.networks[index] ?? ''
     this.manualWifi = index >= this.networks.length
   }
@@ -125,11 +132,10 @@ export class BadgeProvision {
     this.around.send(this.#device, { ssid: this.wifiName.trim(), pwd: this.wifiPassword })
   }
 
-  /** A transfer tells by itself how it ended. */
+  /** A transfer tells by itself how it ended, and a badge that has joined needs no link any more. */
   onLost() {
     this.isLinked = false
-    if (this.stage !== 'submitting')
-      toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
+    if (this.stage === 'wifi') toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
   }
 
   onSent(handover: Handover) {

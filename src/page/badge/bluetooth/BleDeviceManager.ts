@@ -3,7 +3,7 @@ import { inTime } from '../../../core/inTime'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { SECOND } from '../../../core/time'
+import { MINUTE, SECOND } from '../../../core/time'
 import { type BluetoothDevice, type BluetoothLink, openBluetooth } from '../../../native/bluetooth'
 import { BadgeScan, nameOf, type ScanListener, trace } from './BadgeScan'
 import {
@@ -21,6 +21,8 @@ const log = createLog('BLE')
 /** For each step of a talk with a badge. */
 const LONGEST_ANSWER = 20 * SECOND
 const ASK_AGAIN = SECOND
+/** After that nobody knows, and the badge says on its screen how it went. */
+const LONGEST_JOIN = MINUTE
 
 export type BleFailure =
   'UNKNOWN' | 'SCAN_TIMEOUT' | 'CONNECT_FAILURE' | 'DISCONNECTED' | 'WIFI_SETTING_FAILURE'
@@ -75,6 +77,7 @@ export class BleDeviceManager {
   async connectBle(device: BluetoothDevice): Promise<void> {
     trace('ble_connect_start', nameOf(device))
     this.disconnect()
+    let isTraced = false
     const connected = this.#talk.run(
       async (_signal, wait) => {
         const link = this.#bluetooth.connect(device)
@@ -85,6 +88,7 @@ export class BleDeviceManager {
         const value = await wait(answerOf(link.read(ServiceUUID, ReadUUID)))
         if (value) return readDeviceInfo(value)
         trace('ble_connect_readFailure', nameOf(device))
+        isTraced = true
         throw new Error('No toySn received!')
       },
       info => {
@@ -95,7 +99,7 @@ export class BleDeviceManager {
     )
     await connected.catch(error => {
       log.warn('a badge was not connected', { error })
-      trace('ble_connect_connectFailure', { ...nameOf(device), error: wordsOf(error) })
+      if (!isTraced) trace('ble_connect_connectFailure', { ...nameOf(device), error: wordsOf(error) })
       this.disconnect()
       this.#listener.onError('CONNECT_FAILURE')
     })
@@ -138,7 +142,7 @@ export class BleDeviceManager {
 
   /** Asks the badge until it has reached the network, or hasn't. */
   async #outcome(link: BluetoothLink) {
-    for (;;) {
+    for (let asked = 0; asked < LONGEST_JOIN / ASK_AGAIN; asked++) {
       const { wifi } = readDeviceInfo((await link.read(ServiceUUID, ReadUUID)) ?? '')
       if (wifi !== 'joining') return wifi
       await this.#life.pause(ASK_AGAIN)

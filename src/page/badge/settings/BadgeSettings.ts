@@ -156,6 +156,8 @@ export class BadgeSettings {
       if (!answer || this.#life.isEnded) return
       options = Array.isArray(answer) ? answer : []
       this.#options.set(setting, options)
+      // Another sheet was faster.
+      if (this.offered) return
     }
     if (!options.length) return toast('暂无可选时长')
     runInAction(() => {
