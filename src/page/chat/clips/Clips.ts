@@ -249,15 +249,19 @@ export class Clips {
 
   // Life
 
+  stop() {
+    this.playing.goOn()
+    this.playing.stopped()
+    this.view?.stop()
+  }
+
   /** The role leaves: nothing of it is played or loaded any more. */
   clearRoleMedia = action(() => {
     for (const work of [this.#starting, this.#nextCalm, this.#expression]) work.cancel()
     this.assets.abortActiveDownloads()
     this.#untilCalm.clear()
     this.#picker.forgetMisses()
-    this.playing.goOn()
-    this.playing.stopped()
-    this.view?.stop()
+    this.stop()
     this.cutScene.clearCgState()
   })
 

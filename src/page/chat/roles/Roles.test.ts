@@ -65,6 +65,21 @@ test('a role whose scene is on the phone is there at once, and the server’s wo
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky', clip: 'calm' })
 })
 
+test('who taps a role and leaves the home at once comes back to that role’s clip', async () => {
+  await knowsTwo()
+  const { home } = story
+  const tapped = tap(1)
+  Object.assign(home, { isHomeVisible: () => false })
+  home.clips.setVideoPaused(true)
+  await tapped
+  await story.pass(1000)
+  Object.assign(home, { isHomeVisible: () => true })
+  home.clips.setVideoPaused(false)
+  home.scene.resumeHomeScene()
+  await story.settle()
+  expect(story.screen).toMatchObject({ role: 1, background: 'sky', clip: 'calm' })
+})
+
 test('a new role is covered until its scene comes; word about others is not heard meanwhile', async () => {
   await story.talkingTo(1)
   await tap(3)

@@ -16,6 +16,7 @@ export interface ShownSceneHost {
     | 'playOver'
     | 'continueWith'
     | 'clearRoleMedia'
+    | 'stop'
     | 'maybePlayRandomCalmOnStoryboard'
     | 'prepareRandomCalmAnimationForStoryboard'
   >
@@ -112,9 +113,14 @@ export class ShownScene {
     if (played && this.#host.model.storyboard === storyboard) this.calm = played
   }
 
-  /** Repeats the one clip of a stored scene, until the server has more to show. */
+  /**
+   * Repeats the one clip of a stored scene, until the server has more to show. While nobody sees it, the clip of the
+   * scene before only ends: it would go on when the screen comes back.
+   */
   playStored() {
-    if (this.calm && this.#host.isHomeVisible()) this.#host.clips.playOver(this.calm.localUrl)
+    const { clips, isHomeVisible } = this.#host
+    if (!isHomeVisible()) clips.stop()
+    else if (this.calm) clips.playOver(this.calm.localUrl)
   }
 
   /** What is on screen now, but for the storyboard. */
