@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
 import { HOUR } from '../src/core/time'
+import type { ScreenName } from '../src/navigation/Screens'
 import { openScreen, type Phone, type PhoneOptions, picture, Stage } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet, say } from './talking'
@@ -173,4 +174,70 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
   ]).toEqual([5, 9, 5, 5])
   trouble.latency = 0
   await page.context().close()
+})
+
+/** Where a press asks the servers first: the screen, its button, and what that opens. Home is where a phone begins. */
+const ASKING: Record<'global' | 'china', [screen: ScreenName, button: string, opens: string][]> = {
+  global: [
+    ['ChatPage', 'checkin', 'CheckinBoard'],
+    ['ChatPage', 'share', 'role-share'],
+  ],
+  china: [
+    ['CreatorCenterPage', 'withdraw', 'YuanbaoWithdrawPage'],
+    ['RoleSettingNewPage', 'put-into-tolvi', 'DeviceSelectActionSheet'],
+  ],
+}
+
+test('on a slow line nothing opens twice, nor over what people have gone on to', async () => {
+  const { trouble } = stage.sandbox
+  const certified = { name: '林*', idNumber: '310***11' }
+  const phones = await Promise.all(
+    (['global', 'china'] as const).map(async market => ({
+      steps: ASKING[market],
+      // Who hasn't said who they are is asked in the square.
+      ...(await stage.phoneOf({ certified, gender: undefined }, { os: 'android', market })),
+    })),
+  )
+  const back = ({ app }: Phone) => app.evaluate(() => window.phone?.back())
+  for (const step of [0, 1]) {
+    const buttons = await Promise.all(
+      phones.map(async phone => {
+        const [screen, button] = phone.steps[step]!
+        if (screen !== 'ChatPage') await openScreen(phone, screen, { roleId: 1001, characterNo: 'C1001' })
+        else if (!step) await phone.app.getByTestId('scene').click()
+        const { x, y, width, height } = (await phone.app.getByTestId(button).first().boundingBox())!
+        return { x: x + width / 2, y: y + height / 2 }
+      }),
+    )
+    trouble.latency = 2500
+    await Promise.all(
+      phones.map(async (phone, index) => {
+        const { x, y } = buttons[index]!
+        await phone.page.mouse.click(x, y)
+        await phone.page.waitForTimeout(500)
+        await phone.page.mouse.click(x, y)
+        await back(phone)
+        const opened = phone.app.getByTestId(phone.steps[step]![2])
+        await opened.waitFor()
+        await phone.page.waitForTimeout(500)
+        expect(await opened.count()).toBe(1)
+        await picture(phone, `slow-line-${phone.steps[step]![2]}`)
+        await back(phone)
+        await opened.waitFor({ state: 'detached' })
+      }),
+    )
+    trouble.latency = 0
+  }
+
+  const [abroad] = phones
+  const question = abroad!.app.getByTestId('IdentitySelectPage')
+  trouble.latency = 2500
+  await openScreen(abroad!, 'SquarePage')
+  await back(abroad!)
+  await abroad!.page.waitForTimeout(3000)
+  expect(await question.count()).toBe(0)
+  trouble.latency = 0
+  await openScreen(abroad!, 'SquarePage')
+  await question.waitFor()
+  await Promise.all(phones.map(({ page }) => page.context().close()))
 })
