@@ -33,6 +33,9 @@ const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
   },
   'comes back from another screen': ({ editor }) => editor.appear(),
   'has bad luck': ({ sandbox }, roll) => sandbox.trouble.refuse(roll(SAVES), 500),
+  'loses an answer': ({ sandbox }, roll) =>
+    sandbox.trouble.nextRequest(roll(SAVES), roll(['lost', 'unanswered', 'garbled'])),
+  'waits for long': story => story.pass(40_000),
   'waits for nothing': (story, roll) => {
     story.sandbox.trouble.latency = roll([0, 0, 900])
   },
