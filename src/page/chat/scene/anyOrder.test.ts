@@ -98,7 +98,8 @@ test.each(stories(90))(
       await server.pass(12 * SECOND)
       if (story.home.sharedAlert.isShown) story.home.sharedAlert.onAlertCancel()
     }
-    await server.pass(MINUTE)
+    // A quiet line that has died is found out after two minutes.
+    await server.pass(1.5 * MINUTE)
     const { screen } = story
     await story.end()
     expect(screen, told.join(', ')).toMatchObject(server.truth)

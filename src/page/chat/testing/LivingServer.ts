@@ -1,9 +1,10 @@
 import { vi } from 'vitest'
 import { dice, randomOf } from '../../../../sandbox/testing/dice'
-import type { Id } from '../../../core/ids'
+import { type Id, sameId } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { HomeStory, roles } from './HomeStory'
+import { ACCOUNT } from './SilentServer'
 
 /** So often it looks what the phone has said, in milliseconds. */
 const STEP = 250
@@ -25,6 +26,8 @@ export class LivingServer {
   hangsUp = false
   /** On a connection nothing overtakes anything. */
   #sayings: { wait: number; say(): Promise<void> }[] = []
+  #owner: Id = ''
+  #isKnownAt?: number
   readonly #answered = new WeakSet<object>()
 
   constructor(number: number) {
@@ -33,8 +36,25 @@ export class LivingServer {
     this.#pushes = number % 3 > 0
     const onTheWay = () => new Scope().pause(this.isReliable ? 0 : this.roll([0, 250, 3000]))
     this.story.server.travel = this.story.server.wayBack = onTheWay
+    const { answers } = this.story.server
+    const authorise = answers.authDeviceLoginEncrypt!
+    answers.authDeviceLoginEncrypt = params => ({
+      ...(authorise(params) as object),
+      userId: this.#ownerNow(),
+    })
     const activate = ({ activateRoleId }: { activateRoleId?: Id }) => this.#activate(activateRoleId ?? '')
     for (const path of ['activate', 'activateForGuest']) this.story.server.answers[path] = activate
+  }
+
+  /** Whose phone it is. Who has signed in may hear of it before the server itself knows. */
+  #ownerNow(): Id {
+    const { asker } = this.story.server
+    if (!sameId(asker, this.#owner)) this.#isKnownAt ??= Date.now() + this.roll([0, 1000, 3000])
+    if (this.isReliable || !sameId(asker, ACCOUNT) || Date.now() >= (this.#isKnownAt ?? 0)) {
+      this.#owner = asker
+      this.#isKnownAt = undefined
+    }
+    return this.#owner
   }
 
   get status() {

@@ -19,6 +19,8 @@ export class SilentServer {
   get user(): Id {
     return UserCenter.userId() || GUEST
   }
+  /** The same when the request was sent that is being answered. */
+  asker: Id = GUEST
   roles: HomeRole[]
   /** What the API answers, by the last word of the path; all else succeeds without data. Throw for a failure. */
   readonly answers: Record<string, Answer> = {
@@ -26,7 +28,7 @@ export class SilentServer {
       toySn: 'VAPP1',
       macId: 'mac-1',
       bound: true,
-      userId: this.user,
+      userId: this.asker,
       userToyId: '9',
       defaultRoleId: this.roles[0]?.roleId,
     }),
@@ -55,6 +57,7 @@ export class SilentServer {
     )
     vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}, _timeout, signal) => {
       const name = nameOf(path)
+      const asker = this.user
       this.#requests.push({ name, params })
       if (params.userId && !sameId(params.userId as Id, this.user)) this.mistaken.push(name)
       const cancelled = new Promise<never>((_resolve, reject) =>
@@ -63,6 +66,7 @@ export class SilentServer {
       // An answer may fail before anybody waits for the end.
       cancelled.catch(() => {})
       if (this.travel) await Promise.race([this.travel(), cancelled])
+      this.asker = asker
       const answer = await Promise.race([this.answers[name]?.(params), cancelled])
       if (this.wayBack) await Promise.race([this.wayBack(), cancelled])
       // biome-ignore lint/suspicious/noExplicitAny: callers name the type of their answer
