@@ -47,6 +47,8 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
       scriptUpdates.clearRetryCounter()
       return AppRestart.begin()
     }
+    // It was withdrawn meanwhile.
+    if (status === 'upToDate') return close(() => toast('当前为最新版本'))
     setProgress(undefined)
     setObstacle(`codepushUpgradeModal.text.${status === 'refused' ? 'not_ours' : 'not_loaded'}`)
   }

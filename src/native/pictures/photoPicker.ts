@@ -61,7 +61,8 @@ async function pick(
   // Who asks again after such an end gets that photo.
   const waiting = await takeWaiting(purpose, options)
   if (waiting) return waiting
-  await storage.setItem(LAST_PURPOSE, purpose)
+  // A phone that can't store anything more still has photos.
+  await storage.setItem(LAST_PURPOSE, purpose).catch(() => {})
   const picture = await open()
   return picture ? prepare(picture, options) : 'cancelled'
 }

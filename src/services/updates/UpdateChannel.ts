@@ -198,7 +198,7 @@ export class UpdateChannel {
     const run = async (): Promise<SyncStatus> => {
       // Whoever began it has to be heard of first.
       await null
-      if (!(await this.configure())) return tell('failed')
+      if (!(await this.configure())) throw new Error('the update service can’t be reached')
       const update = await this.checkForUpdate()
       if (!update || update.packageHash === this.#installed)
         return tell(this.#installed ? 'installed' : 'upToDate')
@@ -213,7 +213,8 @@ export class UpdateChannel {
     const ended = run()
       .catch(error => {
         log.warn('no update', { error })
-        return tell(Object(error).code === 'NOT_OURS' ? 'refused' : 'failed')
+        if (Object(error).code === 'NOT_OURS') return tell('refused')
+        return tell(this.#installed ? 'installed' : 'failed')
       })
       .finally(() => {
         this.#syncing = undefined

@@ -167,3 +167,19 @@ test('a service that hands over another app’s key is refused, and asked again 
   expect(await Promise.all([channel.configure(), channel.configure()])).toEqual([true, true])
   expect(askOrigin).toHaveBeenCalledTimes(2)
 })
+
+test('a script that waits for the next start still does after a look without a network', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const queryUpdate = vi.fn(async () => ({ packageHash: 'newer', downloadUrl: '' }))
+  const host = {
+    askOrigin: async () => ({ deploymentKey: KEY, serverUrl: 'https://updates.example' }),
+    getNativeConfiguration: async () => ({}),
+    notifyReady: async () => undefined,
+    install: async () => {},
+    queryUpdate,
+  } as Partial<ScriptUpdates> as ScriptUpdates
+  const channel = new UpdateChannel(host, ABROAD, memory())
+  expect(await channel.sync()).toBe('installed')
+  queryUpdate.mockRejectedValue(new Error('no network'))
+  expect(await channel.sync()).toBe('installed')
+})
