@@ -68,6 +68,8 @@ const addresses: Partial<Record<string, (call: Call) => string>> = {
   clothingPreviewBackgroundImage: ({ sandbox: { cast }, view }) =>
     cast.address('woman/outfit-1/background.webp', view),
   tolviPurchaseLink: ({ view }) => `${view.origin}/badge-shop?lang=${view.read({ en: 'en', zh: 'zh' })}`,
+  // Below a search that finds nobody.
+  helpCreateJumpUrl: ({ view }) => `${view.origin}/docs/creation-guide/${view.read({ en: 'en', zh: 'cn' })}`,
   roleCreateGuideLink: ({ view }) =>
     `${view.origin}/docs/creation-guide/${view.read({ en: 'en', zh: 'cn' })}`,
   // They work: whoever runs one in a terminal connects an agent to the badge.

@@ -1,11 +1,13 @@
 import type { ComponentProps, ComponentType } from 'react'
 import type { ActivityIndicator as PhoneIndicator } from 'react-native'
 import original from 'react-native-web/dist/exports/ActivityIndicator'
+import { inPhonesLanguage } from '../phone/inPhonesLanguage'
 
 type Props = ComponentProps<typeof PhoneIndicator>
 const Original = original as ComponentType<Props>
 
 /** Phones say by themselves what turns there. */
 export default function ActivityIndicator(props: Props) {
-  return <Original accessibilityLabel="In progress" {...props} />
+  const words = inPhonesLanguage({ en: 'In progress', zh: '进行中' })
+  return <Original accessibilityLabel={words} {...props} />
 }

@@ -14,7 +14,7 @@ export type Shape = 'square' | 'wide' | 'upright'
 const SIZES: Record<Shape, [width: number, height: number]> = {
   square: [SIDE, SIDE],
   wide: [768, 432],
-  upright: [480, 720],
+  upright: [432, 768],
 }
 
 /** A part of the place, and how both move there. */
@@ -40,10 +40,10 @@ const BOTH: Record<Shape, View[]> = {
     { x: 40, y: 70, width: 560, moves: ['surprised', 'calm-4'] },
   ],
   upright: [
-    { x: 0, y: 0, width: 426, moves: ['calm-2', 'calm-3'] },
-    { x: 214, y: 0, width: 426, moves: ['calm-1', 'curious'] },
-    { x: 10, y: 60, width: 340, moves: ['happy', 'calm-1'] },
-    { x: 296, y: 80, width: 340, moves: ['calm-1', 'surprised'] },
+    { x: 0, y: 0, width: 360, moves: ['calm-2', 'calm-3'] },
+    { x: 280, y: 0, width: 360, moves: ['calm-1', 'curious'] },
+    { x: 10, y: 60, width: 325, moves: ['happy', 'calm-1'] },
+    { x: 310, y: 80, width: 315, moves: ['calm-1', 'surprised'] },
   ],
 }
 const ALONE: View[] = [
@@ -102,7 +102,12 @@ const drawn = ({ place, role, guest }: Scene): string =>
   (role ? standing(role, LEFT, 'role') : '') +
   (guest ? standing(guest, RIGHT, 'guest') + HEARTS : '')
 
-const viewsOf = ({ guest, shape }: Scene) => (guest ? BOTH[shape] : ALONE)
+/** An upright picture sees less of the place beside somebody, or it would see below it. */
+const viewsOf = ({ guest, shape }: Scene) => {
+  const [width, height] = SIZES[shape]
+  const widest = ({ y }: View) => ((SIDE - y) * width) / height
+  return guest ? BOTH[shape] : ALONE.map(view => ({ ...view, width: Math.min(view.width, widest(view)) }))
+}
 
 function seen(inner: string, { x, y, width: part }: View, shape: Shape) {
   const [width, height] = SIZES[shape]

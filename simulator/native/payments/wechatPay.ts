@@ -3,6 +3,7 @@ import { Emitter } from '../../../src/core/Emitter'
 import type { WechatAuthResult, WechatPayHost } from '../../../src/native/payments/wechatPay'
 import { askUser } from '../../phone/askUser'
 import { askCounter } from '../../phone/counter'
+import { inPhonesLanguage as say } from '../../phone/inPhonesLanguage'
 import { PaymentApp } from '../../phone/PaymentApp'
 import { isInstalled } from '../../phone/sharing'
 
@@ -10,16 +11,20 @@ const app = new PaymentApp('WeChat Pay')
 const answers = new Emitter<{ auth: [WechatAuthResult] }>()
 
 function askWhoSomebodyIs() {
-  const say = (result: WechatAuthResult) => () => answers.emit('auth', result)
-  const agree = say({ errCode: 0, code: `wechat-${Date.now()}` })
+  const end = (result: WechatAuthResult) => () => answers.emit('auth', result)
+  const agree = end({ errCode: 0, code: `wechat-${Date.now()}` })
   if (typeof document === 'undefined') return agree()
   askUser({
-    title: 'Sign in with WeChat',
-    message: 'This stands in for WeChat.',
+    title: say({ en: 'Sign in with WeChat', zh: '微信登录' }),
+    message: say({ en: 'This stands in for WeChat.', zh: '此处代替微信。' }),
     answers: [
-      { text: 'Allow', onPress: agree },
-      { text: 'Fail', style: 'destructive', onPress: say({ errCode: -4, message: 'WeChat has refused.' }) },
-      { text: 'Cancel', style: 'cancel', onPress: say({ errCode: -2 }) },
+      { text: say({ en: 'Allow', zh: '允许' }), onPress: agree },
+      {
+        text: say({ en: 'Fail', zh: '失败' }),
+        style: 'destructive',
+        onPress: end({ errCode: -4, message: say({ en: 'WeChat has refused.', zh: '微信已拒绝。' }) }),
+      },
+      { text: say({ en: 'Cancel', zh: '取消' }), style: 'cancel', onPress: end({ errCode: -2 }) },
     ],
   })
 }
@@ -38,11 +43,14 @@ export const wechatPay: WechatPayHost = {
     if (typeof document === 'undefined') return take()
     const { price } = await askCounter<{ price: string }>('bill', { payment })
     askUser({
-      title: 'WeChat',
-      message: `${price} for your wallet.`,
+      title: say({ en: 'WeChat', zh: '微信' }),
+      message: say({ en: `${price} for your wallet.`, zh: `${price}，转入零钱。` }),
       answers: [
-        { text: 'Not now', style: 'cancel' },
-        { text: 'Take the money', onPress: () => background(take(), 'taking the money') },
+        { text: say({ en: 'Not now', zh: '以后再说' }), style: 'cancel' },
+        {
+          text: say({ en: 'Take the money', zh: '收款' }),
+          onPress: () => background(take(), 'taking the money'),
+        },
       ],
     })
   },
