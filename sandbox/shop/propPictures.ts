@@ -1,3 +1,5 @@
+import { render, svgSheet } from '../works/svgImage'
+
 const LANTERN =
   '<path d="M104 46C64 52 46 78 46 110C46 152 60 190 102 198M136 46C176 52 194 78 194 110C194 152 180 190 138 198" fill="none" stroke="#C9BFFF" stroke-width="14" stroke-linecap="round"/>'
 const star = (size: number, x = 120, y = 120) =>
@@ -18,18 +20,19 @@ const PICTURES: Record<string, string> = {
 }
 
 const PATH = '/media/props/'
+/** Pixels a side. */
+const SHARP = 480
 
 /** Where the picture of something that is sold can be had. */
-export const propPicture = (origin: string, name: string) => `${origin}${PATH}${name}.svg`
+export const propPicture = (origin: string, name: string) => `${origin}${PATH}${name}.png`
 
 /** Nothing for any other address. */
 export function drawProp(path: string): Response | undefined {
-  const shapes = path.startsWith(PATH) && PICTURES[path.slice(PATH.length).replace('.svg', '')]
+  const shapes = path.startsWith(PATH) && PICTURES[path.slice(PATH.length).replace('.png', '')]
   if (!shapes) return
   const glow =
     '<radialGradient id="g"><stop stop-color="#9881FF" stop-opacity=".5"/><stop offset="1" stop-color="#7D60FF" stop-opacity="0"/></radialGradient><circle cx="120" cy="120" r="120" fill="url(#g)"/>'
-  return new Response(
-    `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="240" viewBox="0 0 240 240">${glow}${shapes}</svg>`,
-    { headers: { 'content-type': 'image/svg+xml' } },
-  )
+  // React Native draws no SVG.
+  const picture = render(svgSheet(240, 240, glow + shapes), SHARP).asPng()
+  return new Response(new Uint8Array(picture), { headers: { 'content-type': 'image/png' } })
 }
