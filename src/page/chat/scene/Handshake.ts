@@ -22,7 +22,7 @@ export interface Candidate {
 /** So long the server may take to confirm or push a scene; then the phone asks for one. */
 const WAIT_FOR_PUSH = 3.5 * SECOND
 
-/** How far phone and server have come in agreeing on a scene. */
+/** How far phone and server have come in agreeing on a scene. Others hold it `Readonly`: what happens has a name. */
 export class Handshake {
   mode: SceneMode = 'waiting'
   /** The server's word on who is active, on this connection. */
@@ -50,6 +50,89 @@ export class Handshake {
     const token = UserCenter.authToken()
     return () => !moment.isEnded && UserCenter.authToken() === token
   }
+
+  // What the server has said
+
+  /** Who is active. */
+  greeted(ready: ReadyNewFrame, mode: 'push' | 'legacy') {
+    this.ready = ready
+    this.mode = mode
+    if (mode === 'legacy') this.stopWaiting()
+  }
+
+  /** It has looked at the scene that the phone offered. */
+  answered(checked: SceneCheckedFrame) {
+    this.checked = checked
+  }
+
+  /** A scene that came by itself: with it, mode and role are settled. */
+  pushed() {
+    this.stopWaiting()
+    this.mode = 'push'
+    this.roleCheck = 'done'
+  }
+
+  // What the phone makes of it
+
+  checkRole(state: RoleCheck) {
+    this.roleCheck = state
+  }
+
+  park(storyboard: Storyboard) {
+    this.parked = storyboard
+  }
+
+  /** The roles are known now. */
+  unpark(): Storyboard | undefined {
+    const { parked } = this
+    this.parked = undefined
+    return parked
+  }
+
+  accept(storyboard: Storyboard) {
+    this.stopWaiting()
+    this.latest = storyboard
+  }
+
+  /** It can't be shown. */
+  reject() {
+    this.latest = undefined
+  }
+
+  /** No other scene has to be awaited. */
+  confirm() {
+    this.isConfirmed = true
+  }
+
+  /** Each "ready_new" offers this scene from now on, or none. */
+  offer(candidate?: Candidate) {
+    this.candidate = candidate
+  }
+
+  /** The server was told that the scene is shown; nothing once that isn't so any more. */
+  applied(receipt?: string) {
+    this.appliedReceipt = receipt
+  }
+
+  /** The server doesn't push what it should: from now on the phone asks. */
+  askInstead() {
+    this.stopWaiting()
+    this.mode = 'legacy'
+  }
+
+  /** What it said of the active role isn't true any more. */
+  forgetReady() {
+    this.ready = this.parked = undefined
+  }
+
+  /** The connection is lost. */
+  lost() {
+    this.forgetScene()
+    this.mode = 'waiting'
+    this.ready = undefined
+  }
+
+  // How long the server may take
 
   get isWaiting() {
     return this.#stopWaiting !== undefined

@@ -33,7 +33,7 @@ export interface ReadyIntakeHost {
 
 /** What the rest of the scene does for it. */
 interface ReadyIntakeOwner {
-  readonly handshake: Handshake
+  readonly handshake: Readonly<Handshake>
   readonly first: FirstScene
   readonly stored: StoredScenes
   invalidateScene(remove: boolean): void
@@ -51,7 +51,7 @@ export class ReadyIntake {
   readonly #chat: ReadyIntakeHost
   readonly #owner: ReadyIntakeOwner
   readonly #model: ChatScreenModel
-  readonly #handshake: Handshake
+  readonly #handshake: Readonly<Handshake>
 
   constructor(chat: ReadyIntakeHost, owner: ReadyIntakeOwner) {
     this.#chat = chat
@@ -85,9 +85,7 @@ export class ReadyIntake {
     const canPush = isForUs && frame.scenePush === 1 && Array.isArray(frame.roleList)
     const isPush = canPush && this.#handshake.mode !== 'legacy'
     log.info('ready', { roleId, isPush })
-    this.#handshake.ready = frame
-    this.#handshake.mode = isPush ? 'push' : 'legacy'
-    if (!isPush) this.#handshake.stopWaiting()
+    this.#handshake.greeted(frame, isPush ? 'push' : 'legacy')
     this.#takeFacts(frame, isForUs)
 
     // The role on screen isn't the active one any more.
@@ -119,7 +117,7 @@ export class ReadyIntake {
   async #checkRole(frame: ReadyNewFrame, roleId: Id, isPush: boolean) {
     const { socket, roles } = this.#chat
     roles.setCurrentRole(roleId)
-    this.#handshake.roleCheck = 'running'
+    this.#handshake.checkRole('running')
     if (isPush) roles.setSceneRoles(frame.roleList ?? [])
     else {
       socket.startStoryboardPolling()
@@ -131,7 +129,7 @@ export class ReadyIntake {
 
   async #roleChecked(roleId: Id, isPush: boolean): Promise<void> {
     const { roles } = this.#chat
-    this.#handshake.roleCheck = 'done'
+    this.#handshake.checkRole('done')
     const role = this.#model.currentRole
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
@@ -145,11 +143,10 @@ export class ReadyIntake {
       this.#expectPush(roleId)
       await this.#owner.stored.confirmSceneCache()
     } else {
-      this.#handshake.isConfirmed = true
+      this.#handshake.confirm()
       if (this.#model.chatStatus !== ChatStatus.CHATTING) this.#owner.first.expect(roleId)
     }
-    const { parked } = this.#handshake
-    this.#handshake.parked = undefined
+    const parked = this.#handshake.unpark()
     // Another role has become active since it came.
     if (parked && sameId(parked.data?.roleId, roleId)) await this.#owner.onStoryboard(parked)
   }

@@ -30,7 +30,7 @@ type SceneHost = ShownSceneHost &
 export class Scene {
   readonly #chat: SceneHost
   readonly #model: ChatScreenModel
-  readonly #handshake = new Handshake()
+  readonly #handshake: Readonly<Handshake> = new Handshake()
   readonly #shown: ShownScene
   readonly first: FirstScene
   readonly #stored: StoredScenes
@@ -132,7 +132,7 @@ export class Scene {
   async onSceneChecked(frame: SceneCheckedFrame): Promise<void> {
     const { roles, socket } = this.#chat
     if (frame.sceneCheckId !== socket.sceneCheckId || !roles.switching.isWanted(frame.data?.roleId)) return
-    this.#handshake.checked = frame
+    this.#handshake.answered(frame)
     await this.#stored.confirmSceneCache()
   }
 
@@ -223,20 +223,14 @@ export class Scene {
     const { sceneOrigin } = this.#model
     if (canStay && sceneOrigin !== 'bridge') this.#model.sceneOrigin = 'kept'
     else if (sceneOrigin === 'stored') this.#model.sceneOrigin = 'preview'
-    this.#forgetConnection()
+    this.#handshake.lost()
     this.first.cancel()
-  }
-
-  #forgetConnection() {
-    this.#handshake.forgetScene()
-    this.#handshake.mode = 'waiting'
-    this.#handshake.ready = undefined
   }
 
   /** The chat drops its role and scene, and keeps its connection. */
   reset() {
     this.invalidateScene()
-    this.#forgetConnection()
+    this.#handshake.lost()
     this.cover()
   }
 

@@ -22,7 +22,7 @@ export interface SceneRequestsHost {
 
 /** What the rest of the scene does for it. */
 interface SceneRequestsOwner {
-  readonly handshake: Handshake
+  readonly handshake: Readonly<Handshake>
   readonly first: FirstScene
   readonly ready: ReadyIntake
 }
@@ -55,11 +55,10 @@ export class SceneRequests {
     const { handshake, ready } = this.#owner
     if (this.#hasEnded || handshake.mode === 'legacy') return
     log.warn('no scene came: asking for one')
-    handshake.stopWaiting()
-    handshake.mode = 'legacy'
+    handshake.askInstead()
     if (handshake.ready && ready.isStillTrue(handshake.ready))
       return background(ready.onReadyNew(handshake.ready), 'ask for the scene')
-    handshake.ready = handshake.parked = undefined
+    handshake.forgetReady()
     this.#chat.socket.sendReadyNew()
   }
 
@@ -68,7 +67,7 @@ export class SceneRequests {
     const { currentRoleId } = this.#model
     if (!currentRoleId) return
     // A check that still runs is about the role before.
-    this.#owner.handshake.roleCheck = 'open'
+    this.#owner.handshake.checkRole('open')
     this.#owner.first.begin(currentRoleId)
     this.startStoryboardPolling()
   }

@@ -26,7 +26,7 @@ export interface StoredScenesHost {
 
 /** What the rest of the scene does for it. */
 interface StoredScenesOwner {
-  readonly handshake: Handshake
+  readonly handshake: Readonly<Handshake>
   readonly shown: ShownScene
   readonly first: FirstScene
   /** The server has another scene than the phone, and didn't send it. */
@@ -81,7 +81,7 @@ export class StoredScenes {
     if (!host) return
     this.#scope = scope
     const scene = await this.#cache.read(scope)
-    if (scene && isSame() && !handshake.latest) handshake.candidate = { scene, scope }
+    if (scene && isSame() && !handshake.latest) handshake.offer({ scene, scope })
   }
 
   /** The server has looked at the scene that the phone offered. Nothing is decided before the roles are known. */
@@ -103,7 +103,7 @@ export class StoredScenes {
         const isOnScreen =
           this.#model.chatStatus === ChatStatus.CHATTING &&
           this.#model.storyboard?.sceneReceipt === checked.sceneReceipt
-        handshake.isConfirmed = true
+        handshake.confirm()
         // Its clip would begin anew in mid-movement.
         if (!isOnScreen) this.#applySceneCache(candidate, 'stored')
         else if (this.#model.sceneCacheRestored) this.#model.sceneOrigin = 'stored'
@@ -167,7 +167,7 @@ export class StoredScenes {
         if (scene && this.#isUsable(scene)) {
           log.info('a stored scene bridges the switch', { roleId })
           const candidate = { scene, scope }
-          this.#owner.handshake.candidate = candidate
+          this.#owner.handshake.offer(candidate)
           this.#applySceneCache(candidate, 'bridge')
         } else {
           this.#owner.cover()
@@ -202,10 +202,10 @@ export class StoredScenes {
     const scene = { ownerId: connection.getUserId(), roles: this.#model.roleList, storyboard, ...shown.media }
     if (!(await this.#cache.save(scope, scene, isWanted))) return log.info('the scene is not kept')
     this.isReusable = true
-    handshake.candidate = { scene, scope }
+    handshake.offer({ scene, scope })
     const { sceneReceipt } = storyboard
     if (!sceneReceipt || sceneReceipt === handshake.appliedReceipt) return
-    handshake.appliedReceipt = sceneReceipt
+    handshake.applied(sceneReceipt)
     socket.sendSceneApplied(sceneReceipt)
   }
 
@@ -214,7 +214,7 @@ export class StoredScenes {
     const { handshake } = this.#owner
     this.leaveScreen()
     if (remove) void this.#cache.remove(this.#scope ?? sceneScope(), this.#model.currentRoleId)
-    handshake.candidate = undefined
-    handshake.appliedReceipt = undefined
+    handshake.offer(undefined)
+    handshake.applied(undefined)
   }
 }

@@ -32,7 +32,7 @@ export interface StoryboardIntakeHost {
 
 /** What the rest of the scene does for it. */
 interface StoryboardIntakeOwner {
-  readonly handshake: Handshake
+  readonly handshake: Readonly<Handshake>
   readonly shown: ShownScene
   readonly first: FirstScene
   readonly stored: StoredScenes
@@ -46,7 +46,7 @@ export class StoryboardIntake {
   readonly #chat: StoryboardIntakeHost
   readonly #owner: StoryboardIntakeOwner
   readonly #model: ChatScreenModel
-  readonly #handshake: Handshake
+  readonly #handshake: Readonly<Handshake>
   readonly #refreshing = new Latest()
 
   constructor(chat: StoryboardIntakeHost, owner: StoryboardIntakeOwner) {
@@ -84,7 +84,7 @@ export class StoryboardIntake {
       case 'drop':
         return
       case 'park':
-        this.#handshake.parked = frame
+        this.#handshake.park(frame)
         return
       case 'fallBack':
         return this.#owner.fallbackScene()
@@ -112,8 +112,7 @@ export class StoryboardIntake {
   }
 
   #accept(frame: Storyboard) {
-    this.#handshake.stopWaiting()
-    this.#handshake.latest = frame
+    this.#handshake.accept(frame)
     this.#owner.shown.accept(frame)
     this.#tellAccepted(frame)
   }
@@ -126,9 +125,7 @@ export class StoryboardIntake {
 
   /** What the server pushes is settled: roles, session and mode come with it. */
   #takePush(frame: Storyboard) {
-    this.#handshake.stopWaiting()
-    this.#handshake.mode = 'push'
-    this.#handshake.roleCheck = 'done'
+    this.#handshake.pushed()
     this.#chat.socket.stopStoryboardPolling()
     this.#chat.roles.setSceneRoles(frame.roleList ?? [])
   }
@@ -141,7 +138,7 @@ export class StoryboardIntake {
     this.#takePush(frame)
     this.#owner.stored.forget(false)
     roles.setCurrentRole(roleId)
-    this.#handshake.isConfirmed = true
+    this.#handshake.confirm()
     if (coldStart.wasEverCompleted) this.#model.chatStatus = ChatStatus.SWITCHING
     coldStart.reopen()
     this.#owner.first.begin(roleId)
@@ -155,9 +152,8 @@ export class StoryboardIntake {
       if (this.#model.sceneOrigin !== 'bridge') this.#handshake.forgetScene()
       this.#takePush(frame)
     }
-    this.#handshake.stopWaiting()
-    this.#handshake.latest = frame
-    this.#handshake.isConfirmed = true
+    this.#handshake.accept(frame)
+    this.#handshake.confirm()
     const isSame = this.#handshake.since()
     await this.#refreshing.run(
       () =>
@@ -165,7 +161,7 @@ export class StoryboardIntake {
       media => {
         if (!media) {
           log.warn('the new scene is incomplete: the old one stays')
-          this.#handshake.latest = undefined
+          this.#handshake.reject()
           return this.#owner.fallbackScene()
         }
         this.#owner.shown.put(media)
