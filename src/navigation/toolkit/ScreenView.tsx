@@ -43,7 +43,14 @@ export const ScreenView = observer(({ screen, isInFront }: ScreenViewProps) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  failure: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16 },
+  // Also on a page that would be white.
+  failure: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 16,
+    backgroundColor: Palette.dark,
+  },
   text: { color: Palette.text, fontSize: 16 },
   retry: { color: Palette.accentLight, fontSize: 16 },
 })

@@ -62,7 +62,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
       default:
         return (
           <>
-            <ActivityIndicator size={W(88)} color={Palette.accentLight} />
+            <ActivityIndicator size="large" color={Palette.accentLight} />
             <Text style={styles.text}>{t('diamondResult.text.waiting_for_payment_result')}</Text>
           </>
         )

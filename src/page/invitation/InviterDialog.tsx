@@ -50,7 +50,7 @@ export const InviterDialog = observer(function InviterDialog({ vm, onClose }: In
         accessibilityLabel={FitStr('输入对方邀请码')}
         placeholder={FitStr('请输入8位邀请码')}
         placeholderTextColor={HINT}
-        style={styles.input}
+        style={[styles.input, !code && styles.empty]}
         onChangeText={text => {
           vm.clearBindingError()
           setCode(text.toUpperCase())
@@ -94,6 +94,8 @@ const styles = responsiveStyles(() =>
       color: Palette.ink,
       backgroundColor: INPUT,
     },
+    // What is to be written there has more letters than a code.
+    empty: { letterSpacing: 0, fontSize: W(26) },
     words: {
       marginTop: W(16),
       fontSize: W(24),

@@ -63,7 +63,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
           <>
             <ActivityIndicator
               accessibilityLabel={t('common.text.loading')}
-              size={W(88)}
+              size="large"
               color={Palette.accent}
             />
             <Text style={styles.text}>{t('tolviOrderResult.text.waiting_for_payment_result')}</Text>

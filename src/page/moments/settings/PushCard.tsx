@@ -47,7 +47,11 @@ export const PushCard = observer(function PushCard({ push }: { push: MomentPushS
         </Text>
       )}
       {push.isFailed && (
-        <Text role="button" style={styles.hint} onPress={() => background(push.refresh(), 'ask again')}>
+        <Text
+          role="button"
+          style={[styles.hint, styles.retry]}
+          onPress={() => background(push.refresh(), 'ask again')}
+        >
           {t('momentPushSettings.text.couldn_t_load_tap_to')}
         </Text>
       )}
@@ -65,5 +69,7 @@ const styles = responsiveStyles(() =>
       color: Palette.textQuiet,
     },
     warning: { color: Palette.danger },
+    // As high as a finger.
+    retry: { marginTop: 0, paddingVertical: W(27) },
   }),
 )
