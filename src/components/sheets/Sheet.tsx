@@ -1,6 +1,7 @@
 import { type ComponentRef, type ReactNode, type Ref, useRef, useState } from 'react'
 import { Animated, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
+import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { useLessMotion } from '../../look/useLessMotion'
 import { safeArea } from '../../native/safeArea'
@@ -62,7 +63,11 @@ export function Sheet({
     scrolled: scrollable ? scrolled : undefined,
     onDismiss,
   })
-  const { borderTopLeftRadius, borderTopRightRadius } = StyleSheet.flatten(surfaceStyle) ?? {}
+  // Without a surface the content brings one, as round as most.
+  const upper = { borderTopLeftRadius: W(40), borderTopRightRadius: W(40) }
+  const { borderTopLeftRadius, borderTopRightRadius }: ViewStyle = surfaceStyle
+    ? StyleSheet.flatten(surfaceStyle)
+    : upper
   const lower = { borderBottomLeftRadius: borderTopLeftRadius, borderBottomRightRadius: borderTopRightRadius }
   const translateY = presence.value.interpolate({ inputRange: [0, 1], outputRange: [distance, 0] })
   const moving = isStill

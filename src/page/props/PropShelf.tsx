@@ -82,6 +82,7 @@ const PassTile = ({ item, onBuy, onCountdownEnd }: ItemProps) => (
       numberOfLines={1}
       text={item.propName || '--'}
       textStyle={styles.passName}
+      style={styles.passHead}
     />
     <Text numberOfLines={2} style={[styles.desc, styles.centred]}>
       {item.propDesc}
@@ -165,6 +166,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       backgroundColor: TILE,
     },
+    passHead: { maxWidth: '100%' },
     passName: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
     usual: { flexDirection: 'row', alignItems: 'center', gap: W(6), marginTop: W(8) },
     usualText: {
