@@ -87,3 +87,13 @@ test('the videos that were looked at last have room', async () => {
   vi.restoreAllMocks()
   vi.useRealTimers()
 })
+
+test('a film without an end is given up before it fills the phone', async () => {
+  const endless: typeof files.download = async (_url, _path, { signal, onProgress } = {}) => {
+    for (let written = 0; !signal?.aborted; written += 100_000_000) onProgress?.(written, -1)
+    throw signal.reason
+  }
+  const download = vi.spyOn(files, 'download').mockImplementation(endless)
+  await expect(ensure('https://media/endless.mp4')).rejects.toThrow('下载失败')
+  download.mockRestore()
+})

@@ -53,10 +53,14 @@ async function transfer(address: string, path: string): Promise<string> {
   if (known?.size) return path
   const part = `${path}.part${path.slice(path.lastIndexOf('.'))}`
   let announced = 0
+  // A link may name a film without an end.
+  const tooLong = new AbortController()
   try {
     const size = await files.download(address, part, {
-      onProgress: (_written, total) => {
+      signal: tooLong.signal,
+      onProgress: (written, total) => {
         announced = total
+        if (written > MOST_ROOM) tooLong.abort()
       },
     })
     if (announced > 0 && announced !== size) throw new Error('The download is not whole')
