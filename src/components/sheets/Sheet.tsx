@@ -64,10 +64,8 @@ export function Sheet({
     onDismiss,
   })
   // Without a surface the content brings one, as round as most.
-  const upper = { borderTopLeftRadius: W(40), borderTopRightRadius: W(40) }
-  const { borderTopLeftRadius, borderTopRightRadius }: ViewStyle = surfaceStyle
-    ? StyleSheet.flatten(surfaceStyle)
-    : upper
+  const { borderTopLeftRadius, borderTopRightRadius } =
+    StyleSheet.flatten(surfaceStyle ?? { borderTopLeftRadius: W(40), borderTopRightRadius: W(40) }) ?? {}
   const lower = { borderBottomLeftRadius: borderTopLeftRadius, borderBottomRightRadius: borderTopRightRadius }
   const translateY = presence.value.interpolate({ inputRange: [0, 1], outputRange: [distance, 0] })
   const moving = isStill
