@@ -1,13 +1,14 @@
 type UrlParams = Record<string, string>
 
-/** A text without its percent escapes. One that has others as well stays as it is: a bare "%" in a link is a "%". */
-export function percentDecoded(text: string): string {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
-}
+/** A text without its percent escapes. What is none stays as it is: a bare "%" in a link is a "%". */
+export const percentDecoded = (text: string): string =>
+  text.replace(/(?:%[\da-f]{2})+/gi, escapes => {
+    try {
+      return decodeURIComponent(escapes)
+    } catch {
+      return escapes
+    }
+  })
 
 /** Undoes `%41` and `%u4F60`, the old way of writing characters. */
 const unescaped = (text: string): string =>
