@@ -38,11 +38,17 @@ test('abroad a role earns diamonds: one conversion, though its answer is lost; w
   await app.getByTestId('log-out').click()
   const left = () =>
     app.evaluate(
-      id => Object.entries(localStorage).filter(entry => entry.join().includes(id)),
+      id =>
+        Object.entries(localStorage)
+          .filter(entry => entry.join().includes(id))
+          .map(([key]) => key)
+          .sort(),
       String(person.id),
     )
-  // Who was shown the check-in today isn't shown it again.
-  await expect.poll(left).toEqual([[expect.stringContaining('checkin_auto_popup_'), '1']])
+  // Who comes back isn't shown today's check-in again, and meets the same role.
+  await expect
+    .poll(left)
+    .toEqual([expect.stringContaining('checkin_auto_popup_'), expect.stringContaining('last_active_role_')])
   await page.context().close()
 })
 
