@@ -1,9 +1,10 @@
-import { useMemo, useState } from 'react'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { Text } from '../components/basic/Text'
 import { DebounceButton } from '../components/buttons/DebounceButton'
 import { Cropping, type CropShape } from '../components/cropper/Cropping'
 import { CropView } from '../components/cropper/CropView'
+import { appEvents } from '../core/AppEvents'
 import { t } from '../i18n/KeyedI18n'
 import { W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
@@ -55,6 +56,9 @@ export function PictureCropModal({ onDone, onFailed, componentId, ...first }: Pi
     })
   }, [width, height, request])
   const cancel = () => close(() => onDone())
+  // The sign-in comes next, and nobody may find this over it.
+  const leave = useEffectEvent(cancel)
+  useEffect(() => appEvents.on('logout_success', () => leave()), [])
   const confirm = async () => {
     const { crop } = cropping
     setBusy(work !== undefined)

@@ -79,7 +79,12 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
             style={styles.row}
             onPress={() => onChange(choice)}
           >
-            <Text numberOfLines={1} style={[styles.text, position === index && styles.chosen]}>
+            <Text
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.6}
+              style={[styles.text, position === index && styles.chosen]}
+            >
               {choice}
             </Text>
           </TouchableOpacity>
