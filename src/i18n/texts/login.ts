@@ -391,6 +391,22 @@ export const login = {
     es: 'La información de la autenticación de nombre real se usará para los servicios de la plataforma Sorvik y queda vinculada únicamente a tu cuenta. La mantendremos en estricta confidencialidad. Comprueba que los datos sean verdaderos y exactos. No se podrán modificar tras la autenticación. Este servicio solo está disponible para mayores de 18 años.',
     ja: '実名認証の情報はSorvikプラットフォームのサービスに利用され、このアカウントだけに結びつけられます。認証情報は厳重に管理します。正しい情報を入力してください。認証が完了すると変更できません。このサービスは18歳以上の方のみご利用いただけます。',
   },
+  'identifyModal.toast.authentication_is_successful_information': {
+    en: 'Authentication is successful, information is locked and cannot be modified.',
+    cn: '认证成功，信息已锁定，不可修改。',
+    tw: '認證成功，資訊已鎖定，不可修改。',
+    es: 'Autenticación completada. La información queda bloqueada y no se puede modificar.',
+    ja: '認証が完了しました。情報はロックされ、変更できません。',
+    ko: '인증이 완료됐어요. 정보가 잠겨 더 이상 수정할 수 없어요.',
+  },
+  'identifyModal.toast.this_service_is_only_available': {
+    en: 'This service is only available to users aged 18 and above',
+    cn: '本服务仅面向18岁及以上用户',
+    tw: '本服務僅面向18歲及以上用戶',
+    es: 'Este servicio solo está disponible para mayores de 18 años',
+    ja: 'このサービスは18歳以上の方のみご利用いただけます',
+    ko: '이 서비스는 만 18세 이상만 이용할 수 있어요',
+  },
 
   'loginMethods.btn.connect': {
     en: 'Connect',

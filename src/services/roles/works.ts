@@ -1,4 +1,5 @@
 import { ApiClient } from '../requests/ApiClient'
+import { ImageUrlUtil } from '../values/ImageUrlUtil'
 
 /** One of the user's own roles, as the servers list them. */
 export interface CharacterListItem {
@@ -27,11 +28,10 @@ export async function askForWorks(query: {
   pageNum: number
   pageSize: number
   publishStatus?: number
-  xOssProcess?: string
 }): Promise<CharacterListItem[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
     '/api/character/getSelfCharacterList',
-    query,
+    { ...query, xOssProcess: ImageUrlUtil.getCompressParams(214) },
   )
   return data?.resultList ?? []
 }

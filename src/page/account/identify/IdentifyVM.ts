@@ -34,10 +34,15 @@ export class IdentifyVM {
   /** An identity number waits nowhere, least of all on the phone: who loses it writes it again. */
   readonly wayOut = new WayOut(this.alert, [], { isUnsaved: () => this.isWritten })
   readonly #close: () => void
+  readonly #words: 'identify' | 'identifyModal'
 
-  /** Leaves the page, if it's still open. */
-  constructor(close: () => void) {
+  /**
+   * @param close leaves the page, if it's still open
+   * @param words whose texts it tells: servers may have others for each
+   */
+  constructor(close: () => void, words: 'identify' | 'identifyModal' = 'identify') {
     this.#close = close
+    this.#words = words
     makeAutoObservable(this, { record: false, alert: false }, { autoBind: true })
   }
 
@@ -70,7 +75,7 @@ export class IdentifyVM {
     const { idName: name, idNumber, isSubmitting } = this
     if (isSubmitting) return
     if (IdCardUtil.isUnder18ByIdCard(idNumber, new Date(serverNow())))
-      return toast(t('identify.toast.this_service_is_only_available'))
+      return toast(t(`${this.#words}.toast.this_service_is_only_available`))
     this.isSubmitting = true
     try {
       const { data } = await ApiClient.doPostRequest('/api/user/userRealNameAuthentication', {
@@ -79,7 +84,7 @@ export class IdentifyVM {
         documentType: RESIDENT_ID_CARD,
       })
       if (!data) return toast(t('identify.toast.authentication_failed_please_re_authenti'))
-      toast(t('identify.toast.authentication_is_successful_information'))
+      toast(t(`${this.#words}.toast.authentication_is_successful_information`))
       appEvents.emit('REALNAME_CERTIFIED')
       this.#close()
     } catch (error) {

@@ -24,7 +24,7 @@ interface IdentifyModalProps {
 export const IdentifyModal = observer(function IdentifyModal({ onClose }: IdentifyModalProps) {
   const { modal, hideThen } = useDialog()
   const keyboardHeight = useKeyboardHeight()
-  const [vm] = useState(() => new IdentifyVM(hideThen(onClose)))
+  const [vm] = useState(() => new IdentifyVM(hideThen(onClose), 'identifyModal'))
   const number = useRef<TextInput>(null)
   const skip = hideThen(onClose)
   return (

@@ -12,7 +12,6 @@ import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks, type CharacterListItem, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
-import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 const PAGE = 20
 
@@ -46,7 +45,6 @@ export class MyWorkVM {
       askForWorks({
         pageNum,
         pageSize: PAGE,
-        xOssProcess: ImageUrlUtil.getCompressParams(214),
         publishStatus: this.status === PublishStatus.All ? undefined : this.status,
       }),
   })
