@@ -88,7 +88,7 @@ export class RoleMaker {
     if (data?.success === false || !data?.id) throw new Error(data?.failMessage || '创建音色未返回任务 ID')
     const id = String(data.id)
     errand.tell(`  已提交音色「${name}」，等待克隆完成（ID ${id}）...`)
-    return errand.until(async () => {
+    const ready = await errand.until(async () => {
       const { data: voices } = await errand.repeated('查询克隆音色', () =>
         errand.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list'),
       )
@@ -97,6 +97,8 @@ export class RoleMaker {
       if (status === VoiceStatus.Failed) throw new Error(voice?.failedReason || '音色克隆失败')
       return (status === VoiceStatus.Success && voice?.ttsValue) || undefined
     }, `等待音色克隆超时（ID ${id}）`)
+    errand.tell(`  音色「${name}」已就绪`)
+    return ready
   }
 
   /** With its picture the servers begin a role. */
@@ -176,15 +178,20 @@ export class RoleMaker {
         isGenerated(dialoguePortrait) && (!costumeDesign || isGenerated(costumeDesign))
       return (own.length === clothNos.length && own.every(isDone)) || undefined
     }, '服饰立绘生成超时')
+    this.#errand.tell('  所有服饰立绘已生成成功')
   }
 
   async #send(path: string, characterNo: string, answers: Answers, clothNos: string[], more: object = {}) {
     const outfits = await queryOutfits(characterNo, this.#errand)
-    await this.#errand.doPostRequest(path, {
-      characterNo,
-      ...bodyOf(this.#setup, answers, { clothNos, outfits }),
-      ...more,
-    })
+    const body = bodyOf(this.#setup, answers, { clothNos, outfits })
+    // A draft costs nothing.
+    if (path.endsWith('/updateCharacter')) {
+      const { operateKey, videoNumber, videoAmount, totalAmount } = body.publishSettings.creationSettlement
+      this.#errand.tell(
+        `  结算参数：operateKey=${operateKey} videoNumber=${videoNumber} videoAmount=${videoAmount} totalAmount=${totalAmount}`,
+      )
+    }
+    await this.#errand.doPostRequest(path, { characterNo, ...body, ...more })
   }
 
   /** The two pictures of the role's own page. */
@@ -227,5 +234,6 @@ export class RoleMaker {
       const isDone = [appImageStatus, avatarImageStatus].every(status => status === DetailImageStatus.Success)
       return isDone || undefined
     }, '详情图生成超时')
+    this.#errand.tell('  详情图已生成成功')
   }
 }
