@@ -7,6 +7,7 @@ import { incomeOf } from './income/Income'
 import { giveCommonPast } from './Past'
 import { CARDS, type CardName, giveCard } from './Props'
 import { PROVIDERS } from './Providers'
+import { prices } from './prices'
 import type { Sandbox } from './Sandbox'
 import { counter } from './shop/counter'
 import { MISHAPS } from './Trouble'
@@ -143,6 +144,10 @@ export class Control {
     agent: ({ token }) => this.#sandbox.badges.callAgent(String(token)),
     sale: ({ percent }) => {
       this.#sandbox.recharges.discount = Number(percent ?? 0)
+    },
+    dearer: ({ diamonds }) => {
+      const { making } = prices
+      for (const operation of Object.keys(making)) making[operation]! += Number(diamonds ?? 1)
     },
     // What phones ask the app shops and the companies that take money.
     counter: ({ ask, ...details }) => {
