@@ -42,7 +42,40 @@ interface Point {
   x: number
   y: number
 }
+
+/** One finger's way since it came down. */
+interface Stroke {
+  touch: number
+  origin: Point
+  /** Until it was answered. */
+  contact?: HapticSample
+  /** The last step that counted, and the last one at all. */
+  anchor: Point
+  last: Point
+  movedAt?: number
+  /** Since the last pulse. */
+  way: number
+  direction?: Point
+  straightSteps: number
+}
+
+const strokeFrom = (sample: HapticSample): Stroke => ({
+  touch: sample.id,
+  origin: sample,
+  anchor: sample,
+  last: sample,
+  way: 0,
+  straightSteps: 0,
+})
+
 const between = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.y - from.y)
+
+function turn(stroke: Stroke, direction: Point) {
+  const before = stroke.direction
+  const isSame = before && before.x * direction.x + before.y * direction.y >= STRAIGHT.cosine
+  stroke.straightSteps = isSame ? stroke.straightSteps + 1 : 1
+  stroke.direction = direction
+}
 
 /**
  * Decides when a touch is answered with a pulse, and throttles: what comes too late or too often is dropped, never
@@ -56,17 +89,7 @@ export class InteractionHapticScheduler {
   isSceneActive = false
   isCapturing = false
   #isDown = false
-  #touch = 0
-  /** Where the finger came down, and until it was answered. */
-  #origin?: Point
-  #contact?: HapticSample
-  /** The last step that counted, and the last one at all. */
-  #anchor?: Point
-  #lastRaw?: Point
-  #movedAt?: number
-  #way = 0
-  #direction?: Point
-  #straightSteps = 0
+  #stroke?: Stroke
   #pulses: number[] = []
   #pulsedAt = Number.NEGATIVE_INFINITY
   #celebrated: number[] = []
@@ -85,63 +108,62 @@ export class InteractionHapticScheduler {
     this.#isDown = true
     const isResting = ['celebrating', 'waiting', 'cancelled'].includes(this.state)
     if (!this.isSceneActive || this.isCapturing || isResting) return
-    this.#clearMovement()
+    this.#dropStroke()
     this.state = 'contact'
-    this.#touch = sample.id
-    this.#origin = this.#anchor = this.#lastRaw = this.#contact = sample
+    this.#stroke = { ...strokeFrom(sample), contact: sample }
     this.#prepare()
   }
 
   /** It is known now whether something answers where the finger came down. */
   contact(touch: number, isHotspot: boolean) {
-    if (!this.#isDown || touch !== this.#touch || this.state !== 'contact' || !this.#contact) return
-    this.#pulse('contact', isHotspot, this.#contact)
-    this.#contact = undefined
+    const stroke = this.#stroke
+    if (!this.#isDown || this.state !== 'contact' || touch !== stroke?.touch || !stroke.contact) return
+    this.#pulse('contact', isHotspot, stroke.contact)
+    stroke.contact = undefined
   }
 
   /** Without a word on the hotspot the hand moves on unanswered. */
   move(sample: HapticSample, isHotspot?: boolean) {
+    const stroke = this.#stroke
     const isMoving = this.#isDown && (this.state === 'contact' || this.state === 'stroking')
-    if (!isMoving || sample.id !== this.#touch || !this.#lastRaw || !this.#anchor) return
+    if (!isMoving || sample.id !== stroke?.touch) return
     if (this.#isStale(sample)) {
-      this.#way = 0
-      this.#movedAt = this.#direction = undefined
-      this.#straightSteps = 0
-      this.#anchor = this.#lastRaw = sample
+      const { origin, contact } = stroke
+      this.#stroke = { ...strokeFrom(sample), origin, contact }
       return
     }
-    const step = between(this.#lastRaw, sample)
+    const step = between(stroke.last, sample)
     if (step < 0.001) return
-    this.#turn({ x: (sample.x - this.#lastRaw.x) / step, y: (sample.y - this.#lastRaw.y) / step })
-    this.#lastRaw = sample
-    const distance = between(this.#anchor, sample)
-    if (distance < (this.#straightSteps >= STRAIGHT.steps ? STEP.straight : STEP.any)) return
-    this.#anchor = sample
+    turn(stroke, { x: (sample.x - stroke.last.x) / step, y: (sample.y - stroke.last.y) / step })
+    stroke.last = sample
+    const distance = between(stroke.anchor, sample)
+    if (distance < (stroke.straightSteps >= STRAIGHT.steps ? STEP.straight : STEP.any)) return
+    stroke.anchor = sample
     if (this.state === 'contact') {
-      if (between(this.#origin!, sample) <= (this.#driver.touchSlop || USUAL_SLOP)) return
+      if (between(stroke.origin, sample) <= (this.#driver.touchSlop || USUAL_SLOP)) return
       this.state = 'stroking'
     }
-    const since = sample.time - (this.#movedAt ?? sample.time)
-    if (since < 0 || since >= PAUSE) this.#way = 0
-    this.#movedAt = sample.time
-    this.#way = Math.min(WAY_A_PULSE, this.#way + distance)
+    const since = sample.time - (stroke.movedAt ?? sample.time)
+    if (since < 0 || since >= PAUSE) stroke.way = 0
+    stroke.movedAt = sample.time
+    stroke.way = Math.min(WAY_A_PULSE, stroke.way + distance)
     this.#pause.clear()
     this.#pause.after(PAUSE, () => {
-      this.#way = 0
+      stroke.way = 0
     })
-    if (isHotspot !== undefined && this.#way >= WAY_A_PULSE && this.#pulse('stroke', isHotspot, sample))
-      this.#way = 0
+    if (isHotspot !== undefined && stroke.way >= WAY_A_PULSE && this.#pulse('stroke', isHotspot, sample))
+      stroke.way = 0
   }
 
   end() {
     this.#isDown = false
     if (this.state === 'celebrating') return
-    this.#clearMovement()
+    this.#dropStroke()
     this.state = 'idle'
   }
 
   cancelTouch() {
-    this.#clearMovement()
+    this.#dropStroke()
     if (this.state !== 'celebrating') this.state = this.#isDown ? 'cancelled' : 'idle'
   }
 
@@ -152,7 +174,7 @@ export class InteractionHapticScheduler {
     const isAllowed = this.isSceneActive && !this.isCapturing && this.mode !== 'off'
     if (!isAllowed || this.state === 'celebrating' || this.#celebrated.includes(token)) return
     this.#celebrated = [...this.#celebrated, token].slice(-REMEMBERED)
-    this.#clearMovement()
+    this.#dropStroke()
     this.#driver.stop()
     this.#prepare()
     this.state = 'celebrating'
@@ -187,14 +209,14 @@ export class InteractionHapticScheduler {
     if (isCapturing === this.isCapturing) return
     this.isCapturing = isCapturing
     if (isCapturing) return this.#invalidate()
-    this.#clearMovement()
+    this.#dropStroke()
     this.#prepare()
   }
 
   #invalidate() {
     this.#driver.stop()
     this.#celebration.clear()
-    this.#clearMovement()
+    this.#dropStroke()
     this.state = this.#isDown ? 'waiting' : 'idle'
   }
 
@@ -203,17 +225,9 @@ export class InteractionHapticScheduler {
       this.#driver.prepare(patternsForMode(this.mode))
   }
 
-  #clearMovement() {
+  #dropStroke() {
     this.#pause.clear()
-    this.#way = this.#straightSteps = 0
-    this.#movedAt = this.#anchor = this.#lastRaw = this.#direction = this.#contact = undefined
-  }
-
-  #turn(direction: Point) {
-    const before = this.#direction
-    const isSame = before && before.x * direction.x + before.y * direction.y >= STRAIGHT.cosine
-    this.#straightSteps = isSame ? this.#straightSteps + 1 : 1
-    this.#direction = direction
+    this.#stroke = undefined
   }
 
   #isStale({ receivedAt }: HapticSample) {
