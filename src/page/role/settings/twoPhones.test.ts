@@ -1,7 +1,9 @@
+import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { IdsVM } from '../identity/IdsVM'
 import { queryReplySettings } from './ReplySettings'
 import { RoleSettingCache } from './RoleSettingCache'
@@ -78,3 +80,21 @@ test.each([{ code: 0, data: true }, { code: 200 }])(
     expect([reply.replyType, reply.bracketTts]).toEqual([0, 1])
   },
 )
+
+test('a language that went back for want of an answer can be chosen again: the server may have the other one', async () => {
+  const sent: unknown[] = []
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
+    sent.push(params?.dialogueTextLanguage)
+    if (sent.length === 1) throw new NoAnswer()
+    return { code: 0 }
+  })
+  const { languages } = new RoleSettingNewVM(role)
+  languages.text.load('en-US')
+  for (const language of ['ja-JP', 'en-US', 'en-US']) {
+    runInAction(() => Object.assign(languages, { choosing: 'text' }))
+    await languages.onLanguageOptionPress(language)
+  }
+  vi.restoreAllMocks()
+  expect(sent).toEqual(['ja-JP', 'en-US'])
+})
