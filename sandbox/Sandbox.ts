@@ -27,7 +27,7 @@ import type { Viewpoint } from './Viewpoint'
 import { Darkroom } from './works/film/Darkroom'
 import { newcomers } from './works/newcomer'
 import { sampleOf } from './world/sample'
-import type { World } from './world/types'
+import type { Role, World } from './world/types'
 
 const log = createLog('Sandbox')
 

@@ -1,6 +1,7 @@
 import { BufferSource, Input, MP4 } from 'mediabunny'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MINUTE } from '../../src/core/time'
+import { keepAddresses } from '../../src/services/values/signedAnew'
 import { giveCommonPast } from '../Past'
 import { Sandbox } from '../Sandbox'
 import { Phone } from '../testing/Phone'
