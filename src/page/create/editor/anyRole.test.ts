@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { dice, stories } from '../../../../sandbox/testing/dice'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { CreationMode } from './RoleCreateModel'
 
 type Roll = ReturnType<typeof dice>
@@ -39,6 +40,20 @@ const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
   'waits for nothing': (story, roll) => {
     story.sandbox.trouble.latency = roll([0, 0, 900])
   },
+  'looks something up, and the phone ends the app': async story => {
+    const { model } = story.editor
+    if (model.status !== 'ready') return
+    const before = wordsIn(story)
+    await UserCenter.waitingWords.keep()
+    story.close()
+    UserCenter.waitingWords.clear()
+    await UserCenter.setup()
+    const { latency } = story.sandbox.trouble
+    story.sandbox.trouble.latency = 0
+    await story.open({ characterNo: model.characterNo, createMode: model.creationMode })
+    story.sandbox.trouble.latency = latency
+    if (story.editor.model.status === 'ready') expect(wordsIn(story)).toEqual(before)
+  },
   'wants to leave': story => story.leave(),
 }
 
@@ -62,6 +77,14 @@ const textsOf = ({ editor: { model, checks } }: EditorStory, mode: CreationMode)
   return before === mode ? Object.fromEntries(keys.map(key => [key, answers[key] || ''])) : answers
 }
 
+/** What was written by hand, in both modes. */
+const wordsIn = ({ editor: { model } }: EditorStory) =>
+  (['quick', 'expert'] as const).map(mode =>
+    Object.entries(model.forms[mode].answers)
+      .filter(([, text]) => String(text).startsWith('words'))
+      .sort(),
+  )
+
 test.each(stories(60))('story %i: nobody loses a word without a question', async number => {
   const roll = dice(number)
   const story = await EditorStory.begin()
@@ -71,7 +94,8 @@ test.each(stories(60))('story %i: nobody loses a word without a question', async
   for (let turn = 0; turn < 40 && story.isOpen; turn++) {
     const name = roll(Object.keys(EVENTS))
     told.push(name)
-    void EVENTS[name]!(story, roll)
+    const event = EVENTS[name]!(story, roll)
+    if (name.startsWith('looks')) await event
     await story.pass(roll([0, 0, 400, 3000]))
     const { overlays, alert } = story.editor
     if (overlays.open?.kind === 'tip') overlays.close()
