@@ -16,6 +16,7 @@ import gift from '../assets/common/icon_gift.png'
 import { SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { PIXEL, W } from '../look/LayoutScale'
+import { overScene } from '../look/overScene'
 import { alpha, Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
@@ -173,7 +174,7 @@ const styles = responsiveStyles(() =>
     words: { flex: 1, overflow: 'hidden' },
     // By itself a list takes all the room that there is.
     line: { flexGrow: 0 },
-    text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9) },
+    text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9), ...overScene() },
     end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },
     stretched: { height: 'auto', alignSelf: 'stretch' },
     endIcon: { width: W(24), height: W(24) },

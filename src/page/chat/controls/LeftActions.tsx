@@ -119,7 +119,7 @@ const GAPS = [10, 44]
 /** The buttons of the top bar, and what lies below them. */
 const BAR = 128
 /** The way to answer, three lines of the role's and an invitation. On a lying screen lines are long, and few. */
-const WORDS = { upright: 412, lying: 330 }
+const WORDS = { upright: 412, lying: 380 }
 
 interface PlacesProps {
   measures: ScreenMeasures
