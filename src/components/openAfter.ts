@@ -1,4 +1,5 @@
 import { when } from 'mobx'
+import { Scope } from '../core/Scope'
 import { appStack } from '../navigation/appStack'
 import { toastError } from '../services/Toast'
 import { LoadingManager } from './LoadingManager'
@@ -6,7 +7,8 @@ import { LoadingManager } from './LoadingManager'
 // biome-ignore lint/suspicious/noConfusingVoidType: who has told a failure returns nothing
 type Ask<Answer> = () => Promise<Answer | undefined | void>
 
-let latest: LoadingManager | undefined
+/** Ends with its answer. */
+let latest: Scope | undefined
 
 /**
  * For what a press opens only once an answer is there. Nothing can be touched until then. Who is elsewhere all the same,
@@ -14,12 +16,25 @@ let latest: LoadingManager | undefined
  */
 export async function openAfter<Answer>(ask: Ask<Answer>, open: (answer: Answer) => unknown): Promise<void> {
   // The cover may come later than a second press.
-  if (latest?.isLoading()) return
-  const loading = new LoadingManager()
-  latest = loading
+  if (latest && !latest.isEnded) return
+  const waiting = new Scope()
+  latest = waiting
   const isStillThere = appStack.since()
-  const uncover = when(() => !isStillThere(), loading.hide)
-  await openIfStillThere(() => loading.covering(ask).catch(toastError).finally(uncover), open)
+  waiting.own(when(() => !isStillThere(), waiting.end))
+  const loading = new LoadingManager()
+  waiting.own(loading.hide)
+  // Over an answer that is known already it would only flash.
+  waiting.after(0, () => loading.show())
+  const told = async () => {
+    try {
+      return await ask()
+    } catch (error) {
+      toastError(error)
+    } finally {
+      waiting.end()
+    }
+  }
+  await openIfStillThere(told, open)
 }
 
 /** The same for what nobody has pressed for: nothing is covered, and a failure is the caller's. */
