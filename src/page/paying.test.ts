@@ -18,7 +18,9 @@ import { photoPicker } from '../native/pictures/photoPicker'
 import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
+import type { PropItem } from '../services/props/propUtil'
 import { ApiClient } from '../services/requests/ApiClient'
+import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
@@ -666,15 +668,18 @@ async function shopping() {
     const leave = shop.start()
     onTestFinished(leave)
     await story.pass()
-    const buy = async (index: number) => {
-      shop.onBuyProp(shop.shelves.chatProps[index]!)
+    const take = async (item: PropItem) => {
+      shop.onBuyProp(item)
       void shop.onConfirmPurchase()
       await story.pass(45 * SECOND)
       const isBought = shop.showSuccessModal
       shop.onSuccessModalClose()
       return isBought
     }
-    return { buy, leave }
+    const { chatProps, momentProps } = shop.shelves
+    const buy = (index: number) => take(chatProps[index]!)
+    const buyPack = (id: unknown) => take(momentProps.find(({ propId }) => propId === id)!)
+    return { buy, buyPack, leave }
   }
   return { story, open, ...(await open()) }
 }
@@ -701,6 +706,21 @@ test.each([
     expect([await again(0), user.turns]).toEqual([true, 400])
   },
 )
+
+test('a pack for moments whose order got lost in a role’s settings isn’t paid again in the shop', async () => {
+  const { story, open } = await shopping()
+  const settings = new MomentSettingVM(FOX.id)
+  onTestFinished(settings.start())
+  await story.pass()
+  const pack = settings.props.packsFor(ScheduleType.IMAGE)[0]!
+  settings.props.select(pack)
+  story.sandbox.trouble.nextRequest('/api/badge/prop/buy', 'late')
+  void settings.props.buy()
+  await story.pass(3 * MINUTE)
+  const { diamonds } = story.user
+  const { buyPack } = await open()
+  expect([await buyPack(pack.propId), story.user.diamonds]).toEqual([true, diamonds])
+})
 
 test('who has seen an older price is refused, and buys at the new one', async () => {
   const story = await begin()

@@ -187,6 +187,14 @@ test('what was bought before isn’t taken for an order that was lost while the 
   expect([await buy('another lamp'), lamps()]).toEqual([true, 2])
 })
 
+test('an order that an older app has left under another name is known', async () => {
+  fate = 'lost'
+  expect(await buy('old lamp')).toBe(false)
+  paid()
+  fate = 'answered'
+  expect([await new Till().spend({ name: 'lamp', formerly: 'old lamp' }, order), lamps()]).toEqual([true, 1])
+})
+
 test('records without a time tell of an order, too', async () => {
   fate = 'unanswered'
   const send = () => order.send().finally(() => delete mine()[0]!.acceptTime)

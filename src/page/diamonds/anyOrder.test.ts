@@ -432,6 +432,19 @@ test.each(['App Store', 'App Store, newer'] as const)(
   },
 )
 
+test('who comes back to buy by card sees no price that may be old', async () => {
+  const { phone, pass } = quietStory('card', 'pay')
+  const { model, packages } = phone.page
+  await pass(5 * SECOND)
+  const before = model.packagesList.length
+  expect(before).toBeGreaterThan(0)
+  void packages.initializeRecharge()
+  expect([model.packagesList.length, model.loadingPackages.length]).toEqual([0, before])
+  await pass(5 * SECOND)
+  expect(model.packagesList).toHaveLength(before)
+  phone.end()
+})
+
 test('a phone whose clock is wrong buys by card', async () => {
   const { phone, buy, boughtBy, sandbox } = quietStory('card', 'pay')
   sandbox.fetch = wrongClock(20 * MINUTE, sandbox.fetch)

@@ -6,6 +6,7 @@ import type { AppleIapHost } from '../../native/payments/appleIap'
 import type { GooglePlayHost } from '../../native/payments/googlePlay'
 import { classifyNotifyResponse, PendingAppleReports } from './ApplePendingReports'
 import { classifyTransactionResponse } from './AppleSk2Transactions'
+import { askForPackages } from './diamondOrders'
 import { PlayBilling } from './GooglePlayBilling'
 import { googlePayErrorMessage } from './googlePlayFailures'
 import { formatInternationalMoney } from './internationalRecharge'
@@ -46,6 +47,13 @@ test.each([
     appStore: { supportsSk2: () => true },
   })
   expect(await channels.getGlobalRechargeMode()).toBe(mode)
+})
+
+test('a price that comes as text is the number that it spells', async () => {
+  const packageInfoList = ['6.00', 6, '', undefined].map(price => ({ id: 1, price }))
+  const api = { doPostRequest: async () => ({ code: 0, data: { packageInfoList } as never }) }
+  const { data } = await askForPackages(api, {})
+  expect(data?.packageInfoList?.map(({ price }) => price)).toEqual([6, 6, '', undefined])
 })
 
 test('the older a purchase, the seldomer it is reported', () => {
