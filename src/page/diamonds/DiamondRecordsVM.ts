@@ -24,6 +24,6 @@ export class DiamondRecordsVM {
 
   /** Abroad ingots may have become diamonds meanwhile. */
   reappeared() {
-    if (MarketConfig.isGlobal) background(this.records.reload(), 'load the records')
+    if (MarketConfig.isGlobal) background(this.records.reloadAll(), 'load the records')
   }
 }

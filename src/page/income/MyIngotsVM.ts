@@ -88,7 +88,7 @@ export class MyIngotsVM {
 
   /** Something may have been converted or withdrawn meanwhile. */
   reappeared() {
-    background(this.records.reload(), 'load the records')
+    background(this.records.reloadAll(), 'load the records')
   }
 
   onWithdrawPress() {

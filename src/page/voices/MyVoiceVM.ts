@@ -95,11 +95,11 @@ export class MyVoiceVM {
   }
 
   /** Whoever asked, from here on the list follows what is being made, and without a word when that fails. */
-  async load(how: 'load' | 'refresh' | 'renew' = 'load'): Promise<boolean> {
+  async load(how: 'load' | 'refresh' | 'loadQuietly' = 'load'): Promise<boolean> {
     if (!this.#isVisible) return false
     await this.#news.follow('voices', async () => {
       const isLoaded = await this.voices[how]().catch(() => false)
-      how = 'renew'
+      how = 'loadQuietly'
       this.#failures = isLoaded ? 0 : Math.min(this.#failures + 1, 3)
       return isLoaded && !this.voices.rows.some(({ status }) => status === VoiceStatus.Doing)
     })

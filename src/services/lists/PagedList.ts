@@ -56,45 +56,46 @@ export class PagedList<Row> {
     return this.page > 0 && this.hasMore && !this.loading && !this.pause
   }
 
-  /** The first page, again if it was there. Rows stay until it comes. */
+  /** The first page, also again. Rows stay until it comes. */
   load(): Promise<boolean> {
     return this.#ask('first', 1)
   }
 
-  /** All pages that are here, again. Rows stay until the last has come: whoever is far down keeps their place. */
-  reload(): Promise<boolean> {
-    return this.#ask('first', 1, Math.max(1, this.page))
-  }
-
+  /** The same, pulled by a hand: people see that it is on its way. */
   refresh(): Promise<boolean> {
     return this.#ask('refresh', 1)
   }
 
-  /** The first page once more, without a word when it fails: it throws. */
-  renew(): Promise<boolean> {
+  /** The same, without a word when it fails: it throws. */
+  loadQuietly(): Promise<boolean> {
     return this.#request.run(
       () => this.#options.ask(1, []),
       rows => this.#take(rows, 1),
     )
   }
 
+  /** All pages that are here, again. Rows stay until the last has come: whoever is far down keeps their place. */
+  reloadAll(): Promise<boolean> {
+    return this.#ask('first', 1, Math.max(1, this.page))
+  }
+
+  /** Another filter: its first page takes the place of the old rows, however late it comes, and so does its failure. */
+  replace(): Promise<boolean> {
+    this.#isReplaced = true
+    this.page = 0
+    return this.load()
+  }
+
   /** The next page, also after a pause. After a first page that failed, everything that is here comes again. */
   async more(): Promise<boolean> {
     if (this.loading || !(this.hasMore || this.pause)) return false
     if (this.pause) this.#barren = 0
-    return this.#isStale ? this.reload() : this.#ask('more', this.page + 1)
+    return this.#isStale ? this.reloadAll() : this.#ask('more', this.page + 1)
   }
 
   /** Rows that changed on this phone: one was deleted, or renamed. */
   change(edit: (rows: readonly Row[]) => readonly Row[]) {
     this.rows = edit(this.rows)
-  }
-
-  /** Another filter: its first page takes the place of the old rows, however late it comes, and so does its failure. */
-  restart(): Promise<boolean> {
-    this.#isReplaced = true
-    this.page = 0
-    return this.load()
   }
 
   /** The screen has gone: nothing more is asked for, unless it comes back and loads the list again. */

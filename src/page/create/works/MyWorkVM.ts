@@ -72,14 +72,14 @@ export class MyWorkVM {
 
   /** Back from a role: it may have another state by now. */
   reappeared() {
-    background(this.works.reload(), 'load the works')
+    background(this.works.reloadAll(), 'load the works')
   }
 
   onTab(status: number) {
     if (status === this.status) return
     this.status = status
     this.marking.clear()
-    background(this.works.restart(), 'load the works')
+    background(this.works.replace(), 'load the works')
   }
 
   onWork(work: CharacterListItem) {
@@ -112,7 +112,7 @@ export class MyWorkVM {
     await this.#loading.attempt(async () => {
       await deleteWorks(rows)
       this.marking.toggle()
-      await this.works.reload()
+      await this.works.reloadAll()
     })
   }
 

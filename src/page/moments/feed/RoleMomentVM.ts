@@ -94,7 +94,7 @@ export class RoleMomentVM {
     scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
     scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
     scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
-    const sort = () => background(this.lists.moments.reload(), 'sort moments into other days')
+    const sort = () => background(this.lists.moments.reloadAll(), 'sort moments into other days')
     scope.own(appEvents.on('TIMEZONE_CHANGED', sort))
     scope.own(this.#meeting.cancel)
     scope.own(this.#loading.hide)
