@@ -7,12 +7,12 @@ import { Res } from '../look/Res'
 import { safeArea } from '../native/safeArea'
 import { Router } from './Router'
 import type { PageOptions } from './toolkit/PageOptions'
-import type { ScreenInstance, WayOut } from './toolkit/StackedScreen'
+import type { Guard, ScreenInstance } from './toolkit/StackedScreen'
 
 interface Store {
   start?(): () => void
   /** Where people write: `components/dialogs/WayOut.ts`. */
-  readonly wayOut?: WayOut
+  readonly wayOut?: Guard
 }
 
 /**
@@ -62,7 +62,7 @@ export abstract class basePage<Props = object>
   componentDidDisappear() {}
 
   /** The store's, where people write: it saves or asks before the screen closes, also when a link leads home. */
-  get wayOut(): WayOut | undefined {
+  get wayOut(): Guard | undefined {
     return this.#stores.find(({ wayOut }) => wayOut)?.wayOut
   }
 
@@ -75,7 +75,7 @@ export abstract class basePage<Props = object>
     else this.handlerBack()
   }
 
-  async #ask(wayOut: WayOut) {
+  async #ask(wayOut: Guard) {
     if (await wayOut.mayLeave()) this.handlerBack()
   }
 

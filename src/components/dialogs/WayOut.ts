@@ -5,6 +5,7 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
+import type { Guard } from '../../navigation/toolkit/StackedScreen'
 import { UserCenter } from '../../services/account/UserCenter'
 import type { Writing } from '../../services/account/WaitingWords'
 import { NoAnswer } from '../../services/requests/ApiResponse'
@@ -40,7 +41,7 @@ export const leaveUnsaved = (message: string): AlertOptions => ({
  * one of its store before it closes, whichever way people leave. Where nobody is asked, because the session or the app
  * ends, the same words wait for their writer.
  */
-export class WayOut {
+export class WayOut implements Guard {
   readonly #alert: ScreenAlert
   readonly #writings: readonly Writing<unknown>[]
   readonly #leaving: Leaving

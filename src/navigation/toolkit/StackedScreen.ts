@@ -11,7 +11,7 @@ export interface Layout {
 }
 
 /** Stands before whatever would be lost if a screen simply closed. */
-export interface WayOut {
+export interface Guard {
   /** False while there's nothing to lose. Can be observed. */
   readonly isGuarded: boolean
   /** Saves or asks; resolves with whether the screen may close. */
@@ -29,7 +29,7 @@ export interface ScreenInstance {
   leave?(): void
   /** No finger may pull it away: it asks or saves first. */
   readonly isGuarded?: boolean
-  readonly wayOut?: WayOut
+  readonly wayOut?: Guard
 }
 
 /** A class or function by which a screen is drawn; options may depend on the props that it is opened with. */
@@ -95,7 +95,7 @@ export class StackedScreen {
     return this.instance?.isGuarded === true
   }
 
-  get wayOut(): WayOut | undefined {
+  get wayOut(): Guard | undefined {
     return this.instance?.wayOut
   }
 
