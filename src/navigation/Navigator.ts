@@ -64,11 +64,11 @@ class StackCommands {
   popTopScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
     this.#pop(this.#stack.popTop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
 
-  /** Unless somebody rather stays with what they are writing on one of the screens in between. */
+  /** Closes what lies over the given screen, unless somebody rather stays with what they are writing there. */
   popToScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
     this.#return(componentId, isAnimated, AFTER_POP, callback)
 
-  /** The same, all the way. */
+  /** Back to the first screen below the given one; asks like `popToScreen`. */
   popToRootScreen = async (componentId: string, isAnimated = true, callback?: () => void) => {
     log.info('pop to root screen')
     const root = this.#stack.rootOf(componentId)

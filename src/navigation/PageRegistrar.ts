@@ -11,7 +11,7 @@ export class Pages {
   #loaded = new Map<string, ScreenClass>()
 
   /** Once, before the root is set. */
-  register(pages: ScreenTable, modals: ScreenTable) {
+  register = (pages: ScreenTable, modals: ScreenTable) => {
     this.#pages = pages
     this.#modals = modals
   }
@@ -21,7 +21,7 @@ export class Pages {
   isPageRegisterd = (name: string): boolean => this.isModal(name) || Object.hasOwn(this.#pages, name)
 
   /** Makes a screen ready to be opened. */
-  async load(name: string): Promise<void> {
+  load = async (name: string): Promise<void> => {
     if (this.#loaded.has(name)) return
     if (!this.isPageRegisterd(name)) throw new Error(`There is no screen ${name}`)
     this.#loaded.set(name, await (this.#modals[name] ?? this.#pages[name]!)())

@@ -14,7 +14,7 @@ interface WatchOptions {
   onUnknown?(): void
 }
 
-/** Some know of a thing only moments after it was made, or are busy for a while. */
+/** After so many there is no such thing. A few say little: servers don't know an order yet that is only seconds old. */
 const MANY_REFUSALS = 10
 
 /**

@@ -18,6 +18,7 @@ type NavigationEvents = {
   disappeared: [ScreenEvent]
 }
 
+/** The root with the screens that were opened from there, or a modal with its own. */
 interface Branch {
   readonly id: string
   readonly screens: readonly StackedScreen[]
@@ -114,7 +115,7 @@ export class NavigationStack {
     return this.#change([{ id, screens: [this.#open(layout)] }], false)
   }
 
-  /** Opens a screen over those that stand with the given one; one that has just gone counts for the root. */
+  /** Opens a screen on top of the given one's branch, or of the root's if that one has just gone. */
   async push(from: string, layout: Layout) {
     const branch = this.#branchOf(from) ?? this.branches[0]
     if (!branch) throw new Error('There is no root to push onto')
@@ -139,7 +140,7 @@ export class NavigationStack {
     return true
   }
 
-  /** Back from the newest screen of those that stand with the given one, also from one that is still coming. */
+  /** Takes the newest screen of the given one's branch away, also one that is still coming. */
   async popTop(from: string, isAnimated = true): Promise<boolean> {
     const top = this.#branchOf(from)?.screens.at(-1)
     return top ? this.pop(top.id, isAnimated) : false
@@ -167,7 +168,7 @@ export class NavigationStack {
     return branch && last >= 0 ? this.#keep(branch, (_screen, place) => place <= last, isAnimated) : false
   }
 
-  /** The first of the screens that stand with the given one. */
+  /** The first screen of the given one's branch. */
   rootOf(id: string): string | undefined {
     return (this.#branchOf(id) ?? this.branches[0])?.screens[0]?.id
   }

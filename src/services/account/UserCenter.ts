@@ -102,7 +102,7 @@ export class UserSession implements LanguageSyncHost {
   /** Ends the session on this phone. Language and time zone stay. */
   logout({ isExpired = false } = {}): void {
     const userId = this.userId() || this.#expired
-    // First, since the screens close as soon as they hear of it.
+    // Before `logout_success`: it closes the screens, and what is written there would be gone.
     if (isExpired) this.waitingWords.take()
     this.#token = ''
     this.#user = {}
@@ -114,7 +114,7 @@ export class UserSession implements LanguageSyncHost {
     const left = isExpired ? { token: '', user: { userId } } : undefined
     background(LocalCacheStore.cacheUserInfo(left), 'forget the user')
     appEvents.emit('logout_success')
-    // Last: who heard of it may have had something to write.
+    // After `logout_success`: whoever hears of it may store something once more, which has to go, too.
     if (!isExpired) this.#forget(userId)
   }
 
