@@ -10,11 +10,11 @@ import type { AppleIapHost } from '../../native/payments/appleIap'
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { type ApiResponse, isRefusal } from '../requests/ApiResponse'
+import type { ApiResponse } from '../requests/ApiResponse'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
 import { type AppleOrder, OpenAppleOrders } from './OpenAppleOrders'
-import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
+import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer, replyTo } from './reportRetries'
 import { shopAccount } from './shopAccount'
 import { appStore } from './shops'
 import { tellCredited } from './tellCredited'
@@ -163,28 +163,22 @@ export class PendingAppleReports {
 
   async #report(record: StoredReport, key: string) {
     const { orderNo, channelNo, receiptData, transactionIdentifier } = record
-    let outcome: ReportOutcome = 'RETRY'
-    let isAnswered = false
-    let delivered: unknown
-    try {
-      const reply = await this.#world.api.doPostRequest('/api/payChannel/payCallBack/applePadNotify', {
+    const reply = await replyTo(
+      this.#world.api.doPostRequest('/api/payChannel/payCallBack/applePadNotify', {
         orderNo,
         channelNo,
         receiptData,
         transactionIdentifier,
         payStatus: 'SUCCESS',
         params_encrypt: true,
-      })
-      isAnswered = true
-      outcome = classifyNotifyResponse(reply)
-      if (outcome === 'DELIVERED' && isRecord(reply.data)) delivered = reply.data.orderNo
-    } catch (error) {
-      // A session that has ended says nothing of the purchase: it is reported anew after the next login.
-      if (isRefusal(error, 401)) return { outcome, orderNo }
-      // The request layer has logged it; it is tried again. A refusal speaks of the request, not of the purchase.
-    }
-    await quietly(log, 'update failed', () => this.#settle(record, key, outcome, isAnswered))
-    if (outcome === 'DELIVERED') tellCredited(key)
+      }),
+    )
+    if (reply === 'signedOut') return { outcome: 'RETRY' as const, orderNo }
+    const outcome = reply ? classifyNotifyResponse(reply) : 'RETRY'
+    await quietly(log, 'update failed', () => this.#settle(record, key, outcome, reply !== undefined))
+    if (outcome !== 'DELIVERED') return { outcome, orderNo }
+    tellCredited(key)
+    const delivered = isRecord(reply?.data) && reply.data.orderNo
     return { outcome, orderNo: delivered ? String(delivered) : orderNo }
   }
 

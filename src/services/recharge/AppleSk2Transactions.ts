@@ -8,10 +8,10 @@ import type { AppleIapHost, AppleTransaction } from '../../native/payments/apple
 import { isIOS } from '../../native/platform'
 import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
-import { type ApiResponse, isRefusal } from '../requests/ApiResponse'
+import type { ApiResponse } from '../requests/ApiResponse'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
-import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer } from './reportRetries'
+import { isReportDue, LONGEST_RETRY, quietly, type ReportOutcome, RetryTimer, replyTo } from './reportRetries'
 import { appStore } from './shops'
 import { tellCredited } from './tellCredited'
 
@@ -159,25 +159,20 @@ export class Sk2Transactions {
   }
 
   async #report(transaction: AppleTransaction, key: string, given?: string): Promise<Answer> {
-    let answer: Answer = { outcome: 'RETRY' }
-    let isAnswered = false
-    try {
-      const reply = await this.#world.api.doPostRequest('/api/payChannel/apple/transaction', {
+    const reply = await replyTo(
+      this.#world.api.doPostRequest('/api/payChannel/apple/transaction', {
         ...(given && { orderNo: given }),
         signedTransaction: transaction.jwsRepresentation,
         transactionId: key,
         params_encrypt: true,
-      })
-      isAnswered = true
-      answer = classifyTransactionResponse(reply)
-    } catch (error) {
-      // A session that has ended says nothing of the purchase: it is reported anew after the next login.
-      if (isRefusal(error, 401)) return { outcome: 'RETRY', orderNo: given }
-      // The request layer has logged it; it is tried again. A refusal speaks of the request, not of the purchase.
-    }
-    const { outcome, orderNo = given } = answer
+      }),
+    )
+    if (reply === 'signedOut') return { outcome: 'RETRY', orderNo: given }
+    const { outcome, orderNo = given }: Answer = reply
+      ? classifyTransactionResponse(reply)
+      : { outcome: 'RETRY' }
     await quietly(log, 'update failed', async () => {
-      if (outcome === 'RETRY') return this.#recordRetry(transaction, key, isAnswered, orderNo)
+      if (outcome === 'RETRY') return this.#recordRetry(transaction, key, reply !== undefined, orderNo)
       if (outcome === 'REJECTED')
         log.warn('rejected by server', { key, orderNo, productId: transaction.productId })
       await this.#finish(key)

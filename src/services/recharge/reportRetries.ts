@@ -1,9 +1,18 @@
 import type { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { DAY, HOUR, MINUTE } from '../../core/time'
+import { type ApiResponse, isRefusal } from '../requests/ApiResponse'
 
 /** What the server made of a purchase that was reported to it. "RETRY" stands for no answer, too. */
 export type ReportOutcome = 'DELIVERED' | 'REJECTED' | 'RETRY'
+
+/**
+ * What the server replies to a report. Nothing when there is no answer, or a refusal: that speaks of the request, not of
+ * the purchase, which is reported again. A session that has ended doesn't even count as a try: the next login reports it
+ * anew.
+ */
+export const replyTo = (report: Promise<ApiResponse>): Promise<ApiResponse | 'signedOut' | undefined> =>
+  report.catch(error => (isRefusal(error, 401) ? 'signedOut' : undefined))
 
 /** Until when a purchase is reported; after that only support can help. One without an answer is reported once more. */
 export const LONGEST_RETRY = 30 * DAY
