@@ -141,7 +141,11 @@ export class TextSession {
     this.stopWaiting()
     const scope = new Scope()
     const askedAt = Date.now()
-    const { promise: coming, resolve } = Promise.withResolvers<boolean>()
+    let resolve = (_hasCome: boolean) => {}
+    // React Native's promises have no `withResolvers`.
+    const coming = new Promise<boolean>(tell => {
+      resolve = tell
+    })
     const settle = (hasCome: boolean) => {
       scope.end()
       this.#greeting = undefined
