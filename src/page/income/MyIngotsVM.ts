@@ -6,7 +6,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { askForRules, type ConvertConfig, diamondsFor } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
-import { PagedList } from '../../services/lists/PagedList'
+import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
@@ -47,7 +47,7 @@ export class MyIngotsVM {
       if (page === 1) void this.#income.load()
       const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
         '/api/badge/ingot/detail/page',
-        { pageNum: page, pageSize: 20, ...(this.isGlobal && { includeIngotConversion: true }) },
+        { pageNum: page, pageSize: PAGE_SIZE, ...(this.isGlobal && { includeIngotConversion: true }) },
       )
       return withKeys(page, data?.resultList)
     },

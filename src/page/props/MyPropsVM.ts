@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { background } from '../../core/background'
-import { PagedList } from '../../services/lists/PagedList'
+import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { askForMyProps, normalizeMyPropList } from '../../services/props/myProps'
@@ -26,7 +26,7 @@ export class MyPropsVM {
     ask: async page => {
       const { data } = await ApiClient.doPostRequest<{ resultList?: PropHistoryRecord[] }>(
         '/api/badge/userProp/queryPropHistory',
-        { pageNum: page, pageSize: 20 },
+        { pageNum: page, pageSize: PAGE_SIZE },
       )
       return withKeys(page, data?.resultList)
     },

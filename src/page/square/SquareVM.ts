@@ -15,7 +15,7 @@ import { storedJson } from '../../native/files/storedJson'
 import { Router } from '../../navigation/Router'
 import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
-import { PagedList } from '../../services/lists/PagedList'
+import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { toastError } from '../../services/Toast'
@@ -201,7 +201,7 @@ export class SquareVM {
         return withAds(roles, this.#ads, category.name)
       },
       keyOf: card => (isRole(card) ? card.id : `ad ${card.index}`),
-      isFull: cards => cards.filter(isRole).length >= 20,
+      isFull: cards => cards.filter(isRole).length >= PAGE_SIZE,
     })
     this.lists = new Map(this.lists).set(key, list)
     return list

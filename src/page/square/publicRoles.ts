@@ -2,7 +2,7 @@ import { appEvents } from '../../core/AppEvents'
 import { sameId } from '../../core/ids'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
-import type { PagedList } from '../../services/lists/PagedList'
+import { PAGE_SIZE, type PagedList } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import type { SquareRole } from './SquareVM'
@@ -27,7 +27,7 @@ export async function publicRoles(
     '/api/character/getCharacterList',
     {
       pageNum,
-      pageSize: 20,
+      pageSize: PAGE_SIZE,
       sizeType: ImageUrlUtil.getCompressParams(345),
       ...wanted,
       ...(audienceGender && { audienceGender }),

@@ -1,4 +1,5 @@
 import { MarketConfig } from '../../config/MarketConfig'
+import { PAGE_SIZE } from '../lists/PagedList'
 import { ApiClient } from '../requests/ApiClient'
 
 /** Diamonds that came or went. */
@@ -12,16 +13,13 @@ export interface DiamondRecord {
   diamondCnt?: number
 }
 
-/** A page that holds fewer is the last one. */
-export const RECORDS_A_PAGE = 20
-
 /** The newest first; pages count from 1. */
 export async function askForDiamondRecords(page: number, timeout?: number): Promise<DiamondRecord[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: DiamondRecord[] }>(
     '/api/badge/diamond/detail/page',
     {
       pageNum: page,
-      pageSize: RECORDS_A_PAGE,
+      pageSize: PAGE_SIZE,
       ...(MarketConfig.isGlobal && { includeIngotConversion: true }),
     },
     timeout,

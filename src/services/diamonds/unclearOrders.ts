@@ -2,10 +2,11 @@ import { createLog } from '../../core/log'
 import { DAY, MINUTE, SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
 import { UserCenter } from '../account/UserCenter'
+import { PAGE_SIZE } from '../lists/PagedList'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
 import { utcInstant } from '../values/DateUtil'
-import { askForDiamondRecords, RECORDS_A_PAGE } from './diamondRecords'
+import { askForDiamondRecords } from './diamondRecords'
 import { Wallet } from './Wallet'
 
 const log = createLog('unclearOrders')
@@ -85,7 +86,7 @@ async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'ti
       if (type !== 1 && Number(diamondCnt) === price && !(at < from || at > to)) times++
     }
     const isOlder = !(utcInstant(records.findLast(({ acceptTime }) => acceptTime)?.acceptTime) >= from)
-    if (isOlder || records.length < RECORDS_A_PAGE) return times
+    if (isOlder || records.length < PAGE_SIZE) return times
   }
 }
 

@@ -2,6 +2,9 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { toastError } from '../Toast'
 
+/** So many rows are a full page, unless a list says otherwise: ask the servers for as many. */
+export const PAGE_SIZE = 20
+
 interface PagedListOptions<Row> {
   /** One page, counted from 1, and the rows before it. It throws when the server refuses. */
   ask(page: number, before: readonly Row[]): Promise<Row[]>
@@ -106,7 +109,12 @@ export class PagedList<Row> {
   }
 
   #take(rows: readonly Row[], page: number) {
-    const { keyOf, size = 20, isFull = () => rows.length >= size, isShown = () => true } = this.#options
+    const {
+      keyOf,
+      size = PAGE_SIZE,
+      isFull = () => rows.length >= size,
+      isShown = () => true,
+    } = this.#options
     const before = page === 1 ? [] : this.rows
     const known = new Set(before.map(keyOf))
     const news = rows.filter(row => !known.has(keyOf(row)))

@@ -7,13 +7,11 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { IdentifyService } from '../../../services/account/IdentifyService'
 import { Marking } from '../../../services/lists/Marking'
-import { PagedList } from '../../../services/lists/PagedList'
+import { PAGE_SIZE, PagedList } from '../../../services/lists/PagedList'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks, type CharacterListItem, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
-
-const PAGE = 20
 
 /** Source texts, translated when they are shown. */
 export const TABS = [
@@ -39,12 +37,11 @@ export class MyWorkVM {
   hiddenNames: readonly unknown[] = []
   readonly marking = new Marking(keyOf)
   readonly works = new PagedList<CharacterListItem>({
-    size: PAGE,
     keyOf,
     ask: pageNum =>
       askForWorks({
         pageNum,
-        pageSize: PAGE,
+        pageSize: PAGE_SIZE,
         publishStatus: this.status === PublishStatus.All ? undefined : this.status,
       }),
   })
