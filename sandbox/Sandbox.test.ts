@@ -230,6 +230,25 @@ test.each([
   if ('delay' in trouble) expect(await phone.next('reply')).toMatchObject({ state: 'end' })
 })
 
+test('a message that it was thinking about when somebody went on has arrived', async () => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox).start()
+  sandbox.trouble.nextReply({ thinks: 1000 })
+  const id = phone.say('Hello!')
+  phone.send({ type: 'abort', reason: 'button_long_press', session_id: phone.sessionId })
+  await phone.next('hello')
+  phone.send({
+    type: 'device_text_retry',
+    text: 'Hello!',
+    client_message_id: id,
+    client_attempt: 1,
+    session_id: phone.sessionId,
+    status_only: true,
+    button_type: 2,
+  })
+  expect(await phone.next('device_text_status')).toMatchObject({ state: 'processing' })
+})
+
 test('spoken words break in on a reply and are recognised; a picture is looked at', async () => {
   const sandbox = open()
   const phone = await new Phone(sandbox).start()
