@@ -52,6 +52,21 @@ test('what real servers refuse is refused, and the log says why', async () => {
   ])
 })
 
+test('on demand a phone hears that it is bound before the servers know its new owner', async () => {
+  const sandbox = open()
+  sandbox.trouble.bindingTakes = 150
+  sandbox.trouble.bindingIsToldEarlier = 100
+  const phone = await new Phone(sandbox).start()
+  const told = phone.next('iot')
+  await signIn(sandbox, phone, 'me@example.com')
+  expect(await told).toMatchObject({ commands: [{ method: 'Bind' }] })
+  const ask = async (question: string, params = {}) =>
+    (await phone.ask(`/api/user/userToyDevice/${question}`, params, sealed)).data
+  expect(await ask('queryBindResult', { toySn: phone.device.toySn })).toEqual({ bindStatus: 'BOUND' })
+  expect((await ask('queryList')).dataList).toEqual([])
+  await vi.waitFor(async () => expect((await ask('queryList')).dataList).toHaveLength(1))
+})
+
 test('somebody signs in with a code, keeps what the guest said, and signs out again', async () => {
   const sandbox = open()
   const phone = await new Phone(sandbox, { market: 'china', language: 'zh-CN' }).start()
