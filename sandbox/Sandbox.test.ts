@@ -79,25 +79,17 @@ test('an answer that broke off is still there when the phone comes back', async 
   const id = phone.say('Hello!')
   await vi.waitFor(() => expect(phone.isOpen).toBe(false))
   await phone.connect()
-  const again = {
-    type: 'device_text_retry',
-    text: 'Hello!',
-    client_message_id: id,
-    client_attempt: 2,
-    session_id: phone.sessionId,
-    button_type: 2,
-  }
-  phone.send({ ...again, status_only: false })
+  phone.askAfter(id, 'Hello!', { status_only: false, client_attempt: 2 })
   expect(await phone.next('device_text_status')).toMatchObject({
     state: 'succeeded',
     client_attempt: 2,
     text: 'Hello, I am the little lantern. How was your day?',
   })
   phone.heard.length = 0
-  phone.send({ ...again, status_only: true, replay_audio: true })
+  phone.askAfter(id, 'Hello!', { replay_audio: true })
   await phone.next('reply')
   expect(told(phone.heard)).toHaveLength(2)
-  phone.send({ ...again, client_message_id: crypto.randomUUID(), status_only: true })
+  phone.askAfter(crypto.randomUUID(), 'Hello!')
   expect(await phone.next('device_text_status')).toMatchObject({ state: 'missing' })
 })
 
@@ -216,15 +208,7 @@ test.each([
   const first = phone.next('device_text_status')
   const id = phone.say('Hello!')
   expect(await first).toMatchObject({ client_message_id: id, state })
-  phone.send({
-    type: 'device_text_retry',
-    text: 'Hello!',
-    client_message_id: id,
-    client_attempt: 1,
-    session_id: phone.sessionId,
-    status_only: true,
-    button_type: 2,
-  })
+  phone.askAfter(id, 'Hello!')
   const asked = { failed: 'missing', processing: 'processing' }[state]
   expect(await phone.next('device_text_status')).toMatchObject({ state: asked })
   if ('delay' in trouble) expect(await phone.next('reply')).toMatchObject({ state: 'end' })
@@ -237,15 +221,7 @@ test('a message that it was thinking about when somebody went on has arrived', a
   const id = phone.say('Hello!')
   phone.send({ type: 'abort', reason: 'button_long_press', session_id: phone.sessionId })
   await phone.next('hello')
-  phone.send({
-    type: 'device_text_retry',
-    text: 'Hello!',
-    client_message_id: id,
-    client_attempt: 1,
-    session_id: phone.sessionId,
-    status_only: true,
-    button_type: 2,
-  })
+  phone.askAfter(id, 'Hello!')
   expect(await phone.next('device_text_status')).toMatchObject({ state: 'processing' })
 })
 

@@ -156,6 +156,20 @@ export class Phone {
     return id
   }
 
+  /** Asks what became of a message; with `status_only: false` it is sent again, should it be missing. */
+  askAfter(id: string, text: string, fields: object = {}): void {
+    this.send({
+      type: 'device_text_retry',
+      text,
+      client_message_id: id,
+      client_attempt: 1,
+      session_id: this.sessionId,
+      status_only: true,
+      button_type: 2,
+      ...fields,
+    })
+  }
+
   send(frame: object | Uint8Array): void {
     this.#socket!.send(
       frame instanceof Uint8Array ? (frame as Uint8Array<ArrayBuffer>) : JSON.stringify(frame),
