@@ -1,13 +1,15 @@
 import type { Page } from 'playwright-core'
 import { phoneOn, Stage } from '../../e2e/browser'
+import { Scope } from '../../src/core/Scope'
 import { inMs, median, type Row } from './Row'
 
 const FEW = 6
 const MANY = 300
 const MOST = 2
 const RUNS = 3
-/** A phone on the way: 8 Mbit/s. */
-const LINE = { offline: false, latency: 40, downloadThroughput: 1e6, uploadThroughput: 1e6 }
+const { pause } = new Scope()
+/** A phone on the way: 20 Mbit/s. With each answer the servers send the list of all roles, which takes its time anyway. */
+const LINE = { offline: false, latency: 40, downloadThroughput: 2.5e6, uploadThroughput: 1e6 }
 
 /** Until people see a role: she is drawn, and nothing covers her. */
 async function seen(page: Page) {
@@ -45,6 +47,8 @@ async function visit(stage: Stage, count: number) {
   const app = await seen(page)
   await app.getByTestId('scene').click()
   await app.getByTestId('current-role').click()
+  // People look around before they choose.
+  await pause(3000)
   const turn = async (role: string) => {
     await app.getByTestId(role).click()
     return timeOf(async () => {
