@@ -65,7 +65,8 @@ export class Cast {
       const owned = this.#doubles.filter(double => isOwned(person, double)).length
       const id = FIRST_DOUBLE + owned
       const role = roles[owned % roles.length]!
-      const avatar = `${role.pictures.avatar}?of=${id}`
+      // The same file at another address.
+      const avatar = `${id}%2F..%2F${role.pictures.avatar}`
       this.#doubles[owned] ??= {
         ...role,
         id,

@@ -130,7 +130,8 @@ export class ChatPasses {
     if (!this.canBuy(card)) return false
     this.confirmCard = null
     const isBought = await this.till.spend(THINGS.prop(card), {
-      price: card.price ?? 0,
+      // What is charged, and stands in the records: a better pass costs the difference.
+      price: card.payAmount ?? card.price ?? 0,
       prices: { load: () => this.#models.loadAnew() },
       send: () => buyProp(card),
       isThere: async () => {
