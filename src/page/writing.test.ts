@@ -123,6 +123,12 @@ const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
   },
 }
 
+/** The phone ends the app, and it is opened again. All that it remembers is gone, but for what it has stored. */
+async function startAgain() {
+  UserCenter.waitingWords.clear()
+  await UserCenter.setup()
+}
+
 // Everybody has a new phone.
 beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
@@ -136,11 +142,33 @@ test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s'
   expect(written).not.toEqual(before)
   AppRestart.stateChanged('background')
   await story.pass()
-  // All that the app remembers is gone, but for what it has stored.
   form.close()
-  UserCenter.waitingWords.clear()
-  await UserCenter.setup()
+  await startAgain()
   const again = await forms[name]!(story)
   expect(again.read()).toEqual(written)
   again.close()
+})
+
+test('a message that goes out once the phone was put away isn’t there to be said again', async () => {
+  const story = await EditorStory.begin()
+  const open = async () => {
+    const chat = new ChatVM()
+    chat.start()
+    await story.pass(5000)
+    return chat
+  }
+  vi.stubGlobal('WebSocket', story.sandbox.WebSocket)
+  const chat = await open()
+  chat.composer.setInputText('Do you like the sea?')
+  story.sandbox.trouble.latency = 1000
+  void chat.sendEntry.onSendMessage()
+  AppRestart.stateChanged('background')
+  await story.pass(9000)
+  expect(story.user.rounds.map(({ said }) => said)).toEqual(['Do you like the sea?'])
+  story.sandbox.trouble.latency = 0
+  chat.end()
+  await startAgain()
+  const again = await open()
+  expect(again.composer.inputText).toBe('')
+  again.end()
 })

@@ -25,6 +25,7 @@ class Restarter {
   /** Each tells whether something would be lost now. */
   readonly #losses = new Set<() => boolean>()
   readonly #keepers = new Set<Keeper>()
+  #isOutOfSight = false
 
   /** Nobody is in the middle of something: the app may start anew though nobody asked for it. */
   get isHarmless(): boolean {
@@ -45,8 +46,14 @@ class Restarter {
 
   /** A phone may end an app that people have left, and says nothing then. */
   stateChanged = (state: string) => {
+    this.#isOutOfSight = state === 'background'
     if (state === 'background') background(this.#tellAll('keep'), 'keep what is written')
     if (state === 'active') background(this.#tellAll('resume'), 'forget what was kept')
+  }
+
+  /** Something was sent that may have been kept: said once, it mustn't come back. */
+  wasSent() {
+    if (this.#isOutOfSight) this.stateChanged('background')
   }
 
   async #tellAll(what: keyof Keeper) {

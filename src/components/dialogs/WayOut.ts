@@ -64,7 +64,10 @@ export class WayOut implements Guard {
   /** The screen has opened, and gets what waits for it. Returns what to call when it closes. */
   start(): () => void {
     const scope = new Scope()
-    for (const writing of this.#writings) scope.own(UserCenter.waitingWords.guard(writing))
+    for (const writing of this.#writings) {
+      const read = () => (this.isOpen ? undefined : writing.read())
+      scope.own(UserCenter.waitingWords.guard({ ...writing, read }))
+    }
     return scope.end
   }
 

@@ -1,3 +1,4 @@
+import { observable, runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DAY } from '../../core/time'
 import { storage } from '../../native/files/storage'
@@ -16,10 +17,11 @@ async function start() {
   return {
     words,
     /** A form that holds a text, or nothing unsaved. */
-    open(name: string) {
-      const form = { text: '' }
+    open(name: string, isReady = true) {
+      const form = observable({ text: '', isReady })
       const close = words.guard({
         name: () => name,
+        isReady: () => form.isReady,
         read: () => form.text || undefined,
         write: (text: string) => Object.assign(form, { text }),
       })
@@ -36,6 +38,29 @@ test('what was saved after people came back doesn’t come again, whatever ends 
   await first.words.resume()
   letter.text = ''
   expect((await start()).open('letter').text).toBe('')
+})
+
+test('while the app is out of sight, what is saved no longer waits, and what a form finds still does', async () => {
+  const change = (work: () => void) => {
+    runInAction(work)
+    return vi.advanceTimersByTimeAsync(0)
+  }
+  const first = await start()
+  const letter = first.open('letter')
+  first.open('diary').text = 'Today'
+  letter.text = 'Dear'
+  await first.words.keep()
+  await change(() => {
+    letter.text = ''
+  })
+  const second = await start()
+  const diary = second.open('diary', false)
+  await second.words.keep()
+  await change(() => {
+    diary.isReady = true
+  })
+  const third = await start()
+  expect([third.open('letter').text, third.open('diary').text]).toEqual(['', 'Today'])
 })
 
 test('words wait until their own form is opened, and a month at most', async () => {

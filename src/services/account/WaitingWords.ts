@@ -1,4 +1,4 @@
-import { runInAction, when } from 'mobx'
+import { reaction, runInAction, when } from 'mobx'
 import { AsyncLock } from '../../core/AsyncLock'
 import { isRecord } from '../../core/isRecord'
 import { createLog } from '../../core/log'
@@ -31,6 +31,12 @@ interface Waiting {
   since: number
 }
 
+const unsavedIn = (forms: readonly Writing<unknown>[]) =>
+  forms.flatMap((form): [string, Waiting][] => {
+    const words = form.read()
+    return words === undefined ? [] : [[form.name(), { words, since: Date.now() }]]
+  })
+
 /** With the writer's id, so that it goes with them. */
 const KEY = 'waiting_words_'
 /** Who hasn't come back for their words by then won't. */
@@ -47,6 +53,8 @@ export class WaitingWords {
   readonly #storing = new AsyncLock()
   /** What an earlier run has kept is known. */
   #isRestored = false
+  /** Ends what follows the forms while the phone may end the app. */
+  #unfollow?: () => void
 
   constructor(writer: Writer) {
     this.#writer = writer
@@ -70,36 +78,41 @@ export class WaitingWords {
     if (!waiting || !this.#writer.isLogin()) return
     this.#waiting.delete(form.name())
     runInAction(() => form.write(waiting.words))
-    // Saved soon, and no longer unsaved at the next start.
-    void this.resume()
+    // The form has them now.
+    void (this.#unfollow ? this.keep() : this.resume())
   }
 
   /** The session ends. */
   take() {
-    for (const [name, waiting] of this.#unsaved()) this.#waiting.set(name, waiting)
+    for (const [name, waiting] of unsavedIn([...this.#open])) this.#waiting.set(name, waiting)
   }
 
-  #unsaved(): [string, Waiting][] {
-    return [...this.#open].flatMap(form => {
-      const words = form.read()
-      return words === undefined ? [] : [[form.name(), { words, since: Date.now() }]]
-    })
+  /** The phone may end the app from here on. What is still saved by then no longer waits. */
+  keep = (): Promise<void> => {
+    // Those of now: screens also close because the app is being ended.
+    const forms = [...this.#open]
+    const unsaved = () => unsavedIn(forms)
+    this.#unfollow?.()
+    this.#unfollow = reaction(unsaved, () => void this.#store(unsaved))
+    return this.#store(unsaved)
   }
-
-  /** The phone may end the app from here on. */
-  keep = (): Promise<void> => this.#store(() => [...this.#waiting, ...this.#unsaved()])
 
   /** It hasn't: open forms still have their words, and what they save now mustn't come back. */
-  resume = (): Promise<void> => this.#store(() => [...this.#waiting])
+  resume = (): Promise<void> => {
+    this.#unfollow?.()
+    this.#unfollow = undefined
+    return this.#store(() => [])
+  }
 
-  async #store(all: () => [string, Waiting][]) {
+  /** What waits, and what open forms hold. */
+  async #store(unsaved: () => [string, Waiting][]) {
     const id = this.#writer.id()
     if (!id) return
     try {
       await this.#storing.synchronized(async () => {
         // An iPhone tells that the app is active while it still starts.
         if (!this.#isRestored) await this.restore()
-        const kept = Object.fromEntries(all())
+        const kept = Object.fromEntries([...this.#waiting, ...unsaved()])
         if (Object.keys(kept).length) await storage.setItem(KEY + id, JSON.stringify(kept))
         else await storage.removeItem(KEY + id)
       })

@@ -3,6 +3,7 @@ import { createLog, shortId } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
+import { AppRestart } from '../../../services/AppRestart'
 import { toast } from '../../../services/Toast'
 import type { Composer } from '../composer/Composer'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
@@ -116,6 +117,7 @@ export class TextTurn {
     reply.deadline = Date.now() + ANSWER_TIMEOUT
     this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
+    AppRestart.wasSent()
     this.#chat.thinking.dispatched(isKnown ? undefined : { contentType, buttonType, by }, ANSWER_TIMEOUT)
   }
 

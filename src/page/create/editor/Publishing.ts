@@ -104,7 +104,7 @@ export class Publishing {
   }
 
   async publishExpert() {
-    const { model, overlays, drafts, prices, close } = this.#editor
+    const { model, overlays, drafts, prices, steps, close } = this.#editor
     const fault = this.#expertFault()
     if (fault) return toast(fault)
     await overlays.loading.attempt(async () => {
@@ -114,7 +114,9 @@ export class Publishing {
         appRnVersion: BaseConfig.appVersion,
         ...drafts.expertBody(),
       }
-      if (await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)) close()
+      if (!(await this.#send('/api/character/updateCharacter', prices.createRoleCost, body))) return
+      steps.wayOut.open()
+      close()
     })
   }
 

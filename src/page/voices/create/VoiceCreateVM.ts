@@ -281,6 +281,7 @@ export class VoiceCreateVM {
       poor: this.alert.promptDiamonds,
     })
     if (!isOrdered) return
+    this.wayOut.open()
     this.#close()
     new Scope().after(CLOSING, () => toast(t('voiceCreate.toast.submitted_your_voice_is_being')))
   }

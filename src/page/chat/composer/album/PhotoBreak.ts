@@ -78,7 +78,8 @@ export class PhotoBreak {
     const { isUnsent, isLeft, showInputBar, inputText } = composer
     const unsaid = turn.unsaid()
     const text = [unsaid, inputText].filter(Boolean).join('\n')
-    if (!this.#hasGoneOn || !(text || this.#isPicking)) return
+    if (!this.#hasGoneOn) return
+    if (!text && !this.#isPicking) return this.resume()
     const draft: Draft = {
       text,
       isUnsent: isUnsent || unsaid !== '',
