@@ -4,14 +4,14 @@ import { inTime } from '../../core/inTime'
 import { HOUR, MINUTE, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import {
-  awaitOrder,
-  hasCome,
   isAwaited,
+  isInRecords,
   keepOrder,
   newOrder,
+  ordersInTheWay,
   settleOrder,
   type UnclearOrder,
-  unclearOrders,
+  waitLonger,
 } from '../../services/diamonds/unclearOrders'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { isRefusal, NoAnswer, Refusal } from '../../services/requests/ApiResponse'
@@ -78,7 +78,7 @@ export class Till {
         // Nobody orders at a price that they haven't seen. If nobody says it, the servers have the last word.
         if (order.price === undefined && (await order.prices?.known?.()) !== undefined)
           throw new Notice(t('common.text.price_arrived'))
-        if (!(await this.#hasCome(thing, order))) await this.#order(thing, order)
+        if (!(await this.#cameEarlier(thing, order))) await this.#order(thing, order)
       })
       return !this.#hasEnded
     } catch (error) {
@@ -93,9 +93,9 @@ export class Till {
   }
 
   /** Whether an earlier order has brought the thing. Fails as long as one still may. */
-  async #hasCome(thing: Thing, { price = 0, isThere }: Order): Promise<boolean> {
+  async #cameEarlier(thing: Thing, { price = 0, isThere }: Order): Promise<boolean> {
     const names = [thing.name, thing.formerly]
-    const unclear = await unclearOrders(names, price)
+    const unclear = await ordersInTheWay(names, price)
     const earlier = unclear.find(order => names.includes(order.thing))
     const isSeen = earlier && (await isThere?.())
     if (earlier && (isSeen ?? earlier.hasCome)) {
@@ -108,7 +108,7 @@ export class Till {
       if (isWished && (isSeen || thing.isOnly || isSoon)) return true
       throw new Notice(t('common.text.order_arrived'))
     }
-    // Of two at the same price nobody could tell which one has come.
+    // The records know an order by its price: a second one at this price has to wait, or nobody could tell them apart.
     if (unclear.some(order => isAwaited(order) && (order === earlier || !order.hasCome)))
       throw new Notice(t('common.text.order_unconfirmed'))
     if (earlier && (isSeen ?? earlier.hasCome) === undefined) {
@@ -121,7 +121,7 @@ export class Till {
   async #order(thing: Thing, { price = 0, prepare, send, isThere }: Order): Promise<void> {
     await prepare?.()
     const order = await newOrder(thing.name, price, digest(thing))
-    // Who has left may be ordering the same anew.
+    // The screen has closed. Kept now, this order would take the place of one that was sent since for the same thing.
     if (this.#hasEnded) return
     await keepOrder(order)
     if (this.#hasEnded) return settleOrder(order)
@@ -132,15 +132,15 @@ export class Till {
         await settleOrder(order)
         throw error
       }
-      await awaitOrder(order)
-      const look = async () => (await isThere?.()) ?? hasCome(order)
+      await waitLonger(order)
+      const look = async () => (await isThere?.()) ?? isInRecords(order)
       if (!(await inTime(look(), LOOKS_FOR, () => error).catch(() => false)))
         throw error.hasWords ? error : new Notice(t('common.text.order_unconfirmed'))
     }
     await this.#arrived(order)
   }
 
-  /** Who has left doesn't hear of it: for them it stays unclear. */
+  /** People are told. Once the screen has closed nobody is: the order stays kept, so that the next press tells them. */
   async #arrived(order: UnclearOrder) {
     if (!this.#hasEnded) await settleOrder(order)
   }

@@ -14,6 +14,11 @@ const log = createLog('unclearOrders')
 /**
  * Something was ordered for diamonds, and no answer has come. The diamond records tell what became of it: once they name
  * its price more often than before, it has come through. All times are the servers'.
+ *
+ * - It is sent: for 90 seconds it may come through, also if the app ends meanwhile.
+ * - No answer comes (`waitLonger`): it still may, for one more minute.
+ * - From then on (`isAwaited` is false) what the records say stays so.
+ * - A day later it is forgotten.
  */
 export interface UnclearOrder {
   owner: string
@@ -104,12 +109,12 @@ export async function newOrder(thing: string, price: number, wish: string): Prom
   return { ...order, timesBefore: await timesBefore(order) }
 }
 
-/** The phone has given up waiting for an answer. */
-export const awaitOrder = (order: UnclearOrder) =>
+/** The phone has given up waiting for an answer, and the servers may not have given up the order. */
+export const waitLonger = (order: UnclearOrder) =>
   update({ ...order, awaitedUntil: serverNow() + AWAITED_WITHOUT_ANSWER })
 
 /** Whether the servers have taken its price; nothing when nobody can tell. */
-export async function hasCome(order: UnclearOrder): Promise<boolean | undefined> {
+export async function isInRecords(order: UnclearOrder): Promise<boolean | undefined> {
   const times = await timesGone(order)
   return order.timesBefore === undefined && times > 0 ? undefined : times > (order.timesBefore ?? 0)
 }
@@ -124,18 +129,18 @@ export const isAwaited = ({ awaitedUntil }: UnclearOrder) => awaitedUntil > serv
 
 /**
  * What this user has ordered without an answer, as far as it matters for the next order: the same thing, and what costs
- * as much and has come or still may. Fails when nobody can tell.
+ * as much and has come or still may. What doesn't matter any more is forgotten. Fails when nobody can tell.
  *
  * @param names of the thing: an older app may have had another one for it
  */
-export async function unclearOrders(names: readonly unknown[], price: number): Promise<UnclearOrder[]> {
+export async function ordersInTheWay(names: readonly unknown[], price: number): Promise<UnclearOrder[]> {
   const left: UnclearOrder[] = []
   for (const order of await stored.read()) {
     const isWanted = names.includes(order.thing)
     // Its time in the records and this phone's may be apart, for this order and for that one.
     const costsAsMuch = order.price === price && order.awaitedUntil + 2 * DOUBT > serverNow()
     if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || costsAsMuch)) continue
-    const isThere = order.hasCome || (await hasCome(order))
+    const isThere = order.hasCome || (await isInRecords(order))
     if (isWanted || isThere !== false || isAwaited(order)) left.push({ ...order, hasCome: isThere })
     else await settleOrder(order)
   }
