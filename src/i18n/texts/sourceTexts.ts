@@ -930,7 +930,7 @@ export const sourceTexts: SourceTable = {
   请输入8位邀请码: {
     en: 'Enter an 8-character invitation code',
     tw: '請輸入8位邀請碼',
-    es: 'Introduce un código de invitación de 8 caracteres',
+    es: 'Escribe el código de 8 caracteres',
     ja: '8桁の招待コードを入力してください',
     ko: '8자리 초대 코드를 입력해 주세요',
   },
