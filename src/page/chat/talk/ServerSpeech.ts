@@ -16,7 +16,8 @@ import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('ServerSpeech')
 
-const LONGEST_OPENING = 3 * SECOND
+/** Headphones without a cable take their time, and so does a busy phone. */
+const LONGEST_OPENING = 10 * SECOND
 
 export interface ServerSpeechHost {
   readonly model: ChatScreenModel
