@@ -149,7 +149,7 @@ test('with a cross, back goes back on the web before it closes the page', () => 
   expect(did).toEqual(['went back', 'closed', 'went home'])
 })
 
-test('a page that calls links without end opens one at a time, and none once another screen lies over it', async () => {
+test('a page that calls links without end opens one, and people can leave it when they come back', async () => {
   const { vm, did, place } = open()
   const url = `${BaseConfig.scheme}://pushMultiPage?pageName=SquarePage`
   const call = async (times: number) => {
@@ -164,6 +164,9 @@ test('a page that calls links without end opens one at a time, and none once ano
   await call(200)
   expect(did).toEqual([url])
   place.isInSight = true
+  await call(200)
+  expect(did).toEqual([url])
+  await vi.advanceTimersByTimeAsync(1000)
   await call(1)
   expect(did).toEqual([url, url])
 

@@ -46,7 +46,7 @@ export class WebPageVM {
   readonly #host: WebPageHost
   readonly #scope = new Scope()
   #canGoBack = false
-  #hasJustLed = false
+  #linkedAt = Number.NEGATIVE_INFINITY
   #isClosing = false
   #address: string
   /** By whoever opened the page, or by the page itself. */
@@ -74,14 +74,15 @@ export class WebPageVM {
     return !isLink
   }
 
-  /** Any page can call links without end, also long after another screen came over it. */
+  /**
+   * Any page can call links without end, also under the screen that one of them has opened. It has to be quiet before it
+   * is heard again: people who come back can leave it.
+   */
   #follow(link: string) {
-    if (this.#hasJustLed || !(this.#isClosing || this.#host.isInSight())) return
-    this.#hasJustLed = true
-    this.#scope.after(LINK_PAUSE, () => {
-      this.#hasJustLed = false
-    })
-    this.#host.run(link)
+    const now = performance.now()
+    const wasQuiet = now - this.#linkedAt >= LINK_PAUSE
+    this.#linkedAt = now
+    if (wasQuiet && (this.#isClosing || this.#host.isInSight())) this.#host.run(link)
   }
 
   /** The back key: on the web first, if the page was opened that way. */
