@@ -20,25 +20,30 @@ beforeEach(async () => {
   return stop
 })
 
-test.each<[string, () => unknown, string]>([
+test.each<[string, () => unknown, pressed: string, unasked?: string]>([
   ['has closed the menu', () => home().removeLayer('menu'), 'Home Role'],
-  ['is asked something else', () => home().setLayer('question', layer), 'Home'],
+  // What comes by itself comes but once.
+  ['is asked something else', () => home().setLayer('question', layer), 'Home', 'Home Role'],
   ['is elsewhere', () => open('Shop'), 'Home Shop'],
   ['was elsewhere', () => open('Shop').then(() => appStack.pop('Shop')), 'Home'],
-])('what opens late opens once, and only over what people pressed: who %s', async (_who, act, seen) => {
-  for (const opening of [openAfter, openIfStillThere]) {
-    await appStack.popTo('home')
-    const answer = Promise.withResolvers<string | undefined>()
-    const pressed = [opening(() => answer.promise, open)]
-    if (opening === openAfter) pressed.push(opening(() => answer.promise, open))
-    await act()
-    answer.resolve('Role')
-    await Promise.all(pressed)
-    expect(appStack.screens.map(({ name }) => name).join(' ')).toBe(seen)
-    home().removeLayer('question')
-    home().setLayer('menu', layer)
-  }
-})
+])(
+  'what opens late opens once, and only where people were: who %s',
+  async (_who, act, pressed, unasked = pressed) => {
+    for (const opening of [openAfter, openIfStillThere]) {
+      await appStack.popTo('home')
+      const answer = Promise.withResolvers<string | undefined>()
+      const openings = [opening(() => answer.promise, open)]
+      if (opening === openAfter) openings.push(opening(() => answer.promise, open))
+      await act()
+      answer.resolve('Role')
+      await Promise.all(openings)
+      const seen = appStack.screens.map(({ name }) => name).join(' ')
+      expect(seen).toBe(opening === openAfter ? pressed : unasked)
+      home().removeLayer('question')
+      home().setLayer('menu', layer)
+    }
+  },
+)
 
 test('without an answer nothing opens, people are told, and may press again', async () => {
   const told = vi.spyOn(nativeToast, 'show')

@@ -34,15 +34,19 @@ export async function openAfter<Answer>(ask: Ask<Answer>, open: (answer: Answer)
       waiting.end()
     }
   }
-  await openIfStillThere(told, open)
+  const answer = await told()
+  if (answer !== undefined && isStillThere()) await open(answer)
 }
 
-/** The same for what nobody has pressed for: nothing is covered, and a failure is the caller's. */
+/**
+ * The same for what nobody has pressed for: nothing is covered, and a failure is the caller's. It opens over a dialog or a
+ * menu, too: who closes that wouldn't be asked again.
+ */
 export async function openIfStillThere<Answer>(
   ask: Ask<Answer>,
   open: (answer: Answer) => unknown,
 ): Promise<void> {
-  const isStillThere = appStack.since()
+  const isStillThere = appStack.sinceOnScreen()
   const answer = await ask()
   if (answer !== undefined && isStillThere()) await open(answer)
 }

@@ -77,17 +77,21 @@ export class NavigationStack {
     return this.front?.id === id && this.front.frontLayer === undefined
   }
 
-  /**
-   * Tells later whether people have stayed where they are now: they saw no other screen since, and no new dialog lies over
-   * this one.
-   */
-  since(): () => boolean {
+  /** Tells later whether people have stayed on this screen: they saw no other one since. Its own dialogs don't count. */
+  sinceOnScreen(): () => boolean {
     const { front } = this
     const moves = this.#moves
+    return () => this.front === front && this.#moves === moves
+  }
+
+  /** The same, and no new dialog lies over the screen. */
+  since(): () => boolean {
+    const isOnScreen = this.sinceOnScreen()
+    const { front } = this
     const open = new Set(front?.layers.keys())
     const isBare = () =>
       [...(front?.layers ?? [])].every(([key, { isLeaving }]) => isLeaving || open.has(key))
-    return () => this.front === front && this.#moves === moves && isBare()
+    return () => isOnScreen() && isBare()
   }
 
   /** People see this screen, perhaps with dialogs over it. */

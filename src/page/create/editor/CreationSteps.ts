@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { Linking } from 'react-native'
+import { Keyboard, Linking } from 'react-native'
 import type { AlertOptions, ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { leaveUnsaved, WayOut } from '../../../components/dialogs/WayOut'
 import { settings } from '../../../config/settings'
@@ -66,9 +66,11 @@ export class CreationSteps {
       await RemoteConfigCache.requestConfigs(['roleCreateAlertMessage', 'roleCreateGuideLink'], {
         allowEmpty: true,
       })
-    if (!message) return
+    const { alert, overlays } = this.#editor
+    // Who has begun meanwhile isn't interrupted: it comes with the next role.
+    if (!message || Keyboard.isVisible() || overlays.open || alert.isShown) return
     const remember = () => background(storage.setItem(GUIDE_SHOWN, '1'), 'remember the guide')
-    this.#editor.alert.showAlert({
+    alert.showAlert({
       title: t('roleCreate.guide_link'),
       message: tOr('apollo.role_create.alert_message', String(message)),
       confirmText: t('home.chat_tips.link'),

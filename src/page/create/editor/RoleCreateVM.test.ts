@@ -114,6 +114,19 @@ test('a role whose drafts cannot be read is not written over', async () => {
   expect(story.editor.model.status).toBe('ready')
 })
 
+test('the first guide interrupts nobody who writes: it comes with the next role', async () => {
+  const story = await EditorStory.begin()
+  story.sandbox.remote.roleCreateAlertMessage = 'Here is how.'
+  story.sandbox.trouble.latency = 2000
+  const { overlays, alert } = await story.open()
+  overlays.show({ kind: 'text', value: '', onChangeText() {} })
+  await story.pass(5000)
+  expect(alert.isShown).toBe(false)
+  await story.open()
+  await story.pass(5000)
+  expect(story.editor.alert.shown?.message).toBe('Here is how.')
+})
+
 /** All four steps of the expert form, up to its last button. */
 async function fillExpertForm(story: EditorStory, outfit: string) {
   const { fullBody, steps, outfits, model, persona, detailImages, voices } = story.editor
