@@ -192,10 +192,15 @@ export class PressTalk {
     try {
       await road.listen(press)
     } catch (error) {
-      log.warn('nobody listens', { error })
-      toastError(error, t('chat.toast.stt_start_failed'))
-      await this.onPressTalkCancel()
+      this.failed(error)
     }
+  }
+
+  /** Nobody hears what is being said. */
+  failed(error: unknown) {
+    log.warn('nobody listens', { error })
+    toastError(error, t('chat.toast.stt_start_failed'))
+    background(this.onPressTalkCancel(), 'stop listening')
   }
 
   async #close(end: (road: SpeechRoad, press: Press) => Promise<void>): Promise<void> {

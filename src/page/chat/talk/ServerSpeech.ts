@@ -1,6 +1,4 @@
-import { inTime } from '../../../core/inTime'
 import { createLog } from '../../../core/log'
-import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { toast } from '../../../services/Toast'
@@ -16,12 +14,9 @@ import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('ServerSpeech')
 
-/** Headphones without a cable take their time, and so does a busy phone. */
-const LONGEST_OPENING = 10 * SECOND
-
 export interface ServerSpeechHost {
   readonly model: ChatScreenModel
-  readonly talk: { readonly isPressTalking: boolean }
+  readonly talk: { readonly isPressTalking: boolean; failed(error: unknown): void }
   readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio' | 'watchdog'>
   readonly session: Pick<TextSession, 'sendListenState' | 'sendAbort'>
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
@@ -58,25 +53,16 @@ export class ServerSpeech implements SpeechRoad {
       if (this.#chat.talk.isPressTalking && this.#chat.socket.sendAudio(packet)) this.#hasSound = true
     })
 
-  async listen({ button }: Press) {
+  async listen(press: Press) {
     this.#hasSound = false
-    const { session, chatModelVM } = this.#chat
-    if (!session.sendListenState(chatModelVM.listenModelId(), button))
+    const { session, chatModelVM, talk } = this.#chat
+    if (!session.sendListenState(chatModelVM.listenModelId(), press.button))
       throw new Error(t('chat.toast.msg_send_network_error'))
-    await this.#openMicrophone()
-  }
-
-  async #openMicrophone() {
-    try {
-      await inTime(
-        RecordBridge.startRecord(),
-        LONGEST_OPENING,
-        () => new Error('The recorder doesn’t answer'),
-      )
-    } catch (error) {
+    // Not awaited: a finger that has left meanwhile may press again at once.
+    RecordBridge.startRecord().catch(error => {
       log.error('the microphone did not open', { error })
-      throw new Error(t('chat.toast.microphone_failed'))
-    }
+      if (press.isHeld) talk.failed(new Error(t('chat.toast.microphone_failed')))
+    })
   }
 
   send({ button }: Press) {
