@@ -34,7 +34,8 @@ export class MyDiamondVM implements CheckoutHost {
   readonly #overlay: ReturnType<RechargeWorld['overlay']>
   /** Somebody has tried to buy here. */
   #hasTried = false
-  hasNews = false
+  /** Diamonds have arrived, and nobody has been told; that happens once the purchase that runs has ended. */
+  #hasNews = false
 
   readonly storePrices = new StorePriceLoader(this)
   readonly packages = new PackageLoader(this)
@@ -71,13 +72,13 @@ export class MyDiamondVM implements CheckoutHost {
   #credited = (userId = this.userId) => {
     if (userId !== this.userId) return
     this.googlePlay.forgetOrders()
-    this.hasNews = true
+    this.#hasNews = true
     if (!this.model.submitting) this.#tellNews()
   }
 
   #tellNews() {
-    if (!this.hasNews || this.life.isEnded) return
-    this.hasNews = false
+    if (!this.#hasNews || this.life.isEnded) return
+    this.#hasNews = false
     // The result page says it itself.
     if (this.#hasTried && !this.world.isResultOpen()) toast(t('diamondResult.text.payment_successful'))
     background(this.packages.refreshBalance(), 'count the diamonds')
@@ -182,6 +183,12 @@ export class MyDiamondVM implements CheckoutHost {
     }
   }
 
+  buyAfter: CheckoutHost['buyAfter'] = async (settled, buy) => {
+    await settled
+    this.mustBeSameUser()
+    return this.#hasNews ? undefined : buy()
+  }
+
   get #isSameUser() {
     return this.world.session.userId() === this.userId
   }
@@ -192,7 +199,7 @@ export class MyDiamondVM implements CheckoutHost {
   }
 
   showResult: CheckoutHost['showResult'] = order => {
-    this.hasNews = false
+    this.#hasNews = false
     this.world.gotoPage('DiamondResultPage', { fromPage: this.#fromPage, ...order })
   }
 

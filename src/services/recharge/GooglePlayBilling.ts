@@ -101,15 +101,14 @@ export class PlayBilling {
     })
   }
 
-  /**
-   * From the order to the credited diamonds. Sent again with the same request id it is still the same order. Older
-   * purchases are settled first; nothing is ordered, and nothing answered, when it isn't wanted any more after that.
-   */
-  pay = async (
-    one: DiamondPackage,
-    clientRequestId: string,
-    isWanted = () => true,
-  ): Promise<Outcome | undefined> => {
+  /** Before another purchase: what was paid earlier has reached the server, or can't now. */
+  settle = async (): Promise<void> => {
+    await this.restorePurchases()
+    await Promise.allSettled(this.#processing.values())
+  }
+
+  /** From the order to the credited diamonds. Sent again with the same request id it is still the same order. */
+  pay = async (one: DiamondPackage, clientRequestId: string): Promise<Outcome> => {
     if (!this.#world.shop) throw unavailable()
     if (this.isPresenting) throw failure('Google Play purchase in progress')
     const userId = this.#world.session.userId()
@@ -117,10 +116,7 @@ export class PlayBilling {
     this.initialize()
     this.isPresenting = true
     try {
-      await this.restorePurchases()
-      await Promise.allSettled(this.#processing.values())
-      this.#mustStillBe(userId)
-      return isWanted() ? await this.#buy(one, userId, clientRequestId) : undefined
+      return await this.#buy(one, userId, clientRequestId)
     } finally {
       this.isPresenting = false
       this.#lookAgain()

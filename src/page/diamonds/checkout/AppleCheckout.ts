@@ -39,23 +39,20 @@ export class AppleCheckout {
   }
 
   pay = async (one: DiamondPackage) => {
-    const { world, life, checkOut } = this.#host
+    const { world, life, checkOut, buyAfter } = this.#host
     if (world.appStoreCounter.isBusy) return
     world.appStoreCounter.isBusy = true
     // Whoever leaves the page frees the counter: the sheet may never answer.
     const release = life.own(() => {
       world.appStoreCounter.isBusy = false
     })
-    await checkOut(() => this.#order(one))
+    await checkOut(() => buyAfter(this.#look, () => this.#order(one)))
     release()
   }
 
   async #order(one: DiamondPackage) {
     const { world, model, userId, mustBeSameUser } = this.#host
     const { isGlobal } = model
-    await this.#look
-    // What people try to buy again has just been credited: they are told, and pay for nothing more.
-    if (this.#host.hasNews) return
     const identity = await world.identity.queryResult()
     if (!identity) return
     const isNewer = isGlobal && (await world.channels.getIosIapImpl()) === 'sk2'

@@ -15,11 +15,14 @@ export interface CheckoutHost {
   readonly userId: string
   /** Runs one purchase at a time, under the overlay; tells its failure. */
   checkOut(work: () => Promise<unknown>): Promise<void>
+  /**
+   * Buys once earlier purchases are settled. Nothing when one of them has just been credited: that is what people try to
+   * buy again. They are told, and pay for nothing more.
+   */
+  buyAfter<Bought>(settled: Promise<unknown>, buy: () => Promise<Bought>): Promise<Bought | undefined>
   /** Throws when somebody else has signed in. */
   mustBeSameUser(): void
   fetchDiamondData(options?: { silent?: boolean }): Promise<void>
-  /** Diamonds have arrived, and nobody has been told; that happens once the purchase that runs has ended. */
-  readonly hasNews: boolean
   readonly packages: Pick<PackageLoader, 'refreshBalance'>
   showResult(order: Omit<Screens['DiamondResultPage'], 'fromPage'>): void
 }

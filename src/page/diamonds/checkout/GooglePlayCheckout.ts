@@ -29,13 +29,12 @@ export class GooglePlayCheckout {
 
   pay = (one: DiamondPackage) =>
     this.#host.checkOut(async () => {
-      const { world, life, showResult, fetchDiamondData } = this.#host
+      const { world, life, buyAfter, showResult, fetchDiamondData } = this.#host
       const requestId = this.#requestIds.get(one.id) ?? newRequestId('google')
       this.#requestIds.set(one.id, requestId)
       try {
-        const outcome = await world.googlePlay.pay(one, requestId, () => !this.#host.hasNews)
+        const outcome = await buyAfter(world.googlePlay.settle(), () => world.googlePlay.pay(one, requestId))
         this.#requestIds.delete(one.id)
-        // What people try to buy again has just been credited: they are told, and pay for nothing more.
         if (!outcome || life.isEnded) return
         const { status, orderNo } = outcome
         if (status === 'pending') {
