@@ -19,7 +19,10 @@ export function filmOptions(form?: Pick<RoleForm, 'publishSettings'>): CgVideoOp
 export const usualFilms = (options: readonly CgVideoOption[]): CgVideoOption | undefined =>
   options.find(({ diamondKey }) => diamondKey !== NO_FILMS)
 
-/** The bill of a role as the servers check it. Only outfits that are new or changed cost anything. */
+/** Only outfits that are new or changed cost anything. */
+export const isPaid = (tag?: ClothingTag) => tag === ClothingTag.New || tag === ClothingTag.Modified
+
+/** The bill of a role as the servers check it. */
 export function settle(
   prices: OperationPrices,
   outfits: readonly CharacterCloth[],
@@ -33,9 +36,7 @@ export function settle(
     clothingAmount: outfitPrice,
     clothingTag: outfits.find(cloth => cloth.clothNo === clothNo)?.modifyTag ?? ClothingTag.None,
   }))
-  const paid = useClothingList.filter(
-    ({ clothingTag }) => clothingTag === ClothingTag.New || clothingTag === ClothingTag.Modified,
-  )
+  const paid = useClothingList.filter(({ clothingTag }) => isPaid(clothingTag))
   const videoAmount = prices[diamondKey] ?? 0
   return {
     clothingOperateKey: OUTFIT_OPERATION,

@@ -14,6 +14,7 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
 import type { PlacedSection } from '../../../../services/roles/form/layout'
 import type { CgVideoOption } from '../../../../services/roles/form/RoleForm'
+import { isPaid } from '../../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../../services/roles/RoleCreateEnums'
 import type { RoleCreateVM } from '../RoleCreateVM'
 import { pictureOf } from './clothPicture'
@@ -86,9 +87,6 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
 
 const filmsText = (count: number) => (count === 1 ? FitStr('1个CG视频') : count + FitStr('个CG视频'))
 
-const isPaid = ({ modifyTag }: CharacterCloth) =>
-  modifyTag === ClothingTag.New || modifyTag === ClothingTag.Modified
-
 const Price = ({ diamonds }: { diamonds: number }) => (
   <View style={styles.price}>
     <Text style={styles.amount}>{diamonds}</Text>
@@ -131,7 +129,7 @@ const Outfit = observer(function Outfit({ cloth, editor }: OutfitProps) {
           <Text style={styles.small}>{t('roleCreate.settlement.empty_image')}</Text>
         )}
         <View style={styles.onPicture}>
-          <Price diamonds={isPaid(cloth) ? prices.costumeCreationCost : 0} />
+          <Price diamonds={isPaid(cloth.modifyTag) ? prices.costumeCreationCost : 0} />
         </View>
       </View>
       {model.isEdit && <Text style={styles.small}>{changeOf(cloth, isOn)}</Text>}
