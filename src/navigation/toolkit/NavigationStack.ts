@@ -270,7 +270,7 @@ export class NavigationStack {
 
   #change(branches: Branch[], isAnimated: boolean): Promise<void> {
     const isGone = !branches.some(branch => branch.screens.includes(this.#shown!))
-    // It hears of it while it is still there.
+    // Before the change: a screen hears that it disappears while it is still mounted.
     if (isGone) this.#leave()
     const seen = this.#seen
     runInAction(() => {

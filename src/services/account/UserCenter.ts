@@ -106,7 +106,8 @@ export class UserSession implements LanguageSyncHost {
     if (isExpired) this.waitingWords.take()
     this.#token = ''
     this.#user = {}
-    // Who wanted to stay finds everything again, unless somebody else comes first, be it after a restart.
+    // Nothing of somebody whose session has ended is forgotten until another person signs in (`didLogin`), be it after a
+    // restart.
     this.#expired = isExpired ? userId : ''
     this.#expiredAt = Date.now()
     EventTracker.customEvent({ userId_action: 'reset' })
