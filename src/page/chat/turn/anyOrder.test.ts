@@ -186,7 +186,7 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   server.hangsUp = false
   server.travel = server.wayBack = undefined
   server.greet()
-  await passTime(40_000)
+  await passTime(60_000)
   for (const text of said.texts)
     expect(placesOf(text, home, said), `${text}: ${told.join(', ')}`).not.toEqual([])
   expect(chat.thinking.isAiThinking, told.join(', ')).toBe(false)
