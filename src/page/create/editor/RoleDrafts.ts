@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { AsyncLock } from '../../../core/AsyncLock'
 import { isRecord } from '../../../core/isRecord'
 import { parseJson } from '../../../core/parseJson'
 import { t } from '../../../i18n/KeyedI18n'
@@ -74,6 +75,8 @@ interface RoleDraftsHost {
 /** What the servers keep of an unfinished role: a draft for each mode. */
 export class RoleDrafts {
   readonly #editor: RoleDraftsHost
+  /** What one save has read, another one may have changed by the time it is written. */
+  readonly #saving = new AsyncLock()
 
   constructor(editor: RoleDraftsHost) {
     this.#editor = editor
@@ -134,7 +137,11 @@ export class RoleDrafts {
   }
 
   /** Nothing is saved or published over what people have written on another phone: it comes into the form first. */
-  async catchUp(mode: CreationMode = this.#editor.model.creationMode) {
+  catchUp(mode: CreationMode = this.#editor.model.creationMode): Promise<void> {
+    return this.#saving.synchronized(() => this.#catchUp(mode))
+  }
+
+  async #catchUp(mode: CreationMode) {
     const { model, portrait } = this.#editor
     const { characterNo } = model
     if (!characterNo) return
@@ -188,9 +195,12 @@ export class RoleDrafts {
   }
 
   /** Throws when the servers refuse. */
-  async save(mode: CreationMode = this.#editor.model.creationMode) {
-    if (!this.canSave(mode)) return
-    await this.catchUp(mode)
+  async save(mode: CreationMode = this.#editor.model.creationMode): Promise<void> {
+    if (this.canSave(mode)) await this.#saving.synchronized(() => this.#save(mode))
+  }
+
+  async #save(mode: CreationMode) {
+    await this.#catchUp(mode)
     const { model, portrait } = this.#editor
     const { characterNo, forms } = model
     await forms[mode].save(() =>

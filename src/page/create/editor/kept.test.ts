@@ -151,6 +151,24 @@ test('who goes on writes nothing over what another phone has saved meanwhile', a
   expect(model.forms.expert.answers.worldView_background).toBe('A town by the sea')
 })
 
+test('who saves again while a slow line still saves loses nothing', async () => {
+  const story = await EditorStory.begin()
+  const { fullBody, steps, drafts } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  await steps.onNext()
+  story.sandbox.trouble.nextRequest('/api/character/getSelfCharacterDetail', 'slow')
+  void drafts.save()
+  await story.pass()
+  story.type('baseInfo_name', 'Sorrel')
+  void drafts.save()
+  await story.pass(60_000)
+  const { characterProfile } = story.user.works![0]!.expert!.steps
+  expect([characterProfile!.baseInfo, story.editor.model.answers.baseInfo_name]).toMatchObject([
+    { name: 'Sorrel' },
+    'Sorrel',
+  ])
+})
+
 test('a role opens again in the mode in which its maker left it', async () => {
   const story = await EditorStory.begin()
   const { model, fullBody, steps, alert } = await story.open({ createMode: 'expert' })
