@@ -36,3 +36,15 @@ test('a picture is known wherever it stands now; all else is as the server says 
     { id: 1, name: 'Why?', items: [{ cover: old, size: null }] },
   ])
 })
+
+test('a picture that is there twice keeps both of its addresses', () => {
+  const known = { url: fresh.replace('new', 'one'), videos: [{ url: fresh.replace('new', 'two') }] }
+  expect(keepAddresses({ url: fresh, videos: [{ url: fresh }] }, known)).toEqual(known)
+})
+
+test.each([
+  ['words', 'Guess what? #rain', 'Guess what? #sun'],
+  ['JSON texts', `{"url":"${fresh}","state":1}`, `{"url":"${fresh}","state":2}`],
+])('%s that hold what looks like an address are taken as the server says them now', (_case, before, now) => {
+  expect(keepAddresses({ text: now }, { text: before })).toEqual({ text: now })
+})

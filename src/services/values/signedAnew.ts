@@ -47,23 +47,34 @@ function holds(url: string): boolean {
   return !(ends < serverNow() + MINUTE)
 }
 
-const changeTexts = (value: unknown, change: (text: string) => string): unknown => {
-  if (typeof value === 'string') return change(value)
-  if (Array.isArray(value)) return value.map(item => changeTexts(item, change))
+/** An address with a query, and nothing around it: people write question marks, too, and JSON texts hold addresses. */
+const ASKING = /^https?:\/\/[^\s"?#]+\?[^\s"]+$/i
+
+const changeAddresses = (value: unknown, change: (address: string) => string): unknown => {
+  if (typeof value === 'string') return ASKING.test(value) ? change(value) : value
+  if (Array.isArray(value)) return value.map(item => changeAddresses(item, change))
   if (!isRecord(value)) return value
-  return Object.fromEntries(Object.entries(value).map(([name, inner]) => [name, changeTexts(inner, change)]))
+  return Object.fromEntries(
+    Object.entries(value).map(([name, inner]) => [name, changeAddresses(inner, change)]),
+  )
 }
 
 /**
  * What the server says now, with the addresses that are known already where only their signature is new: a picture or
- * film under people's eyes doesn't begin anew with each answer. For all that is asked for again and again.
+ * film under people's eyes doesn't begin anew with each answer. For all that is asked for again and again. What may have
+ * been made anew under its name isn't handed in as known.
  */
 export function keepAddresses<Value>(now: Value, known: unknown): Value {
-  const kept = new Map<string, string>()
-  changeTexts(known, text => {
-    const address = text.includes('?') ? withoutSignature(text) : text
-    if (address !== text && holds(text)) kept.set(address, text)
-    return text
+  // One answer may sign the same address several times, and the next one in the same order.
+  const kept = new Map<string, string[]>()
+  changeAddresses(known, address => {
+    const name = withoutSignature(address)
+    if (name !== address && holds(address)) kept.set(name, [...(kept.get(name) ?? []), address])
+    return address
   })
-  return changeTexts(now, text => (text.includes('?') && kept.get(withoutSignature(text))) || text) as Value
+  return changeAddresses(now, address => {
+    const [first = address, ...others] = kept.get(withoutSignature(address)) ?? []
+    if (others.length) kept.set(withoutSignature(address), others)
+    return first
+  }) as Value
 }

@@ -121,7 +121,14 @@ export class DetailImages {
       signal,
     )
     runInAction(() => {
-      this.roleDetailImage = keepAddresses(data, this.roleDetailImage)
+      const { appImageStatus, avatarImageStatus } = this.roleDetailImage
+      // What is made anew may keep its name.
+      const known = {
+        ...this.roleDetailImage,
+        ...(isRunning(appImageStatus) && { appImageUrl: undefined }),
+        ...(isRunning(avatarImageStatus) && { avatarImageUrl: undefined }),
+      }
+      this.roleDetailImage = keepAddresses(data, known)
     })
     return !isRunning(data.appImageStatus) && !isRunning(data.avatarImageStatus)
   }

@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { MINUTE, SECOND } from '../../../core/time'
+import { queryOutfits } from '../../../services/outfits/drawings'
+import { ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { CostumeCreateVM } from './CostumeCreateVM'
 
 /** Somebody who dresses their role: it has one outfit already, unless they make another one. */
@@ -73,4 +75,23 @@ test('a picture that takes the place of a failed drawing shows at once, until it
   expect(page.drawings.url('dialogue')).toBe('mine.jpg')
   await story.pass(3 * SECOND)
   expect(page.drawings.url('dialogue')).toBe('')
+})
+
+test.each([
+  ['keeps its address', ClothTaskStatus.Generated],
+  ['has another address once it was drawn anew, whatever its name', ClothTaskStatus.Handling],
+])('a drawing %s', async (_case, status) => {
+  const { story, outfit, work } = await dressing()
+  outfit.dialoguePortrait = { picture: 'apron.png', readyAt: 0 }
+  const { characterNo } = work
+  const [cloth] = await queryOutfits(characterNo)
+  const { clothNo, dialoguePortrait } = cloth!
+  const clothData = { ...cloth!, dialoguePortrait: { ...dialoguePortrait, status } }
+  const page = new CostumeCreateVM({ characterNo, clothNo, clothData }, () => {})
+  onTestFinished(page.start())
+  page.appear()
+  await story.pass()
+  const url = page.drawings.url('dialogue')
+  expect(url).toContain('apron.png?')
+  expect(url === dialoguePortrait!.compressionClothFileUrl).toBe(status === ClothTaskStatus.Generated)
 })
