@@ -129,7 +129,7 @@ test('a guest who signs in finds what they were saying, whoever was signed in be
   await UserCenter.setup()
   const home = await openHome()
   home.chat.composer.setInputText('Do you like the sea?')
-  home.chat.composer.holdUnsent()
+  home.chat.composer.keepText()
   await signIn(home, 'eve@example.com')
   expect(home.chat.composer.inputText).toBe('Do you like the sea?')
   UserCenter.logout()

@@ -251,7 +251,7 @@ export class ChatVM {
 
   /** Words that failed to go out stay, and so does the photo beside them. */
   #dropDraft() {
-    if (!this.composer.isUnsent) this.photoTurn.clearChatPhoto()
+    if (!this.composer.isKept) this.photoTurn.clearChatPhoto()
     this.composer.forgetDraft()
   }
 
@@ -284,7 +284,7 @@ export class ChatVM {
     background(this.chatModelVM.load(), 'load the chat models')
     this.photoPill.reset()
     // Whoever signs in to send something finds it, also if their own role is another one.
-    if (wasGuest && this.composer.isUnsent) this.#talksTo = ''
+    if (wasGuest && this.composer.isKept) this.#talksTo = ''
     this.roleShareVM.reset()
     this.roles.signedIn(wasGuest)
     if (wasGuest && (this.model.currentRoleId || this.model.switchTargetRoleId)) this.reset()

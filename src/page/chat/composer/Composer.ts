@@ -29,8 +29,11 @@ function placeOf(text: string, written: string): number {
 /** The input bar: its text, its panels, the keyboard under it. */
 export class Composer {
   readonly #chat: ComposerHost
-  /** The user pressed send on what stands in the input, and it isn't sent: it stays until they empty it themselves. */
-  isUnsent = false
+  /**
+   * What stands in the input stays when another role comes, until people empty it themselves: they have pressed send on
+   * it, or their session ended before they could.
+   */
+  isKept = false
   /** What stands in the input is from before a session ended. */
   isLeft = false
   /** The composer is open. */
@@ -94,13 +97,13 @@ export class Composer {
   setInputText(text: string) {
     this.inputText = text
     if (text.trim()) return
-    this.isUnsent = false
+    this.isKept = false
     this.isLeft = false
   }
 
   /** The user pressed send. */
-  holdUnsent() {
-    this.isUnsent = true
+  keepText() {
+    this.isKept = true
   }
 
   /**
@@ -110,7 +113,7 @@ export class Composer {
   removeSent(text: string) {
     const written = `\n${this.inputText.trimStart()}`
     const at = placeOf(`\n${text}`, written)
-    this.isUnsent = at > 0
+    this.isKept = at > 0
     if (at < 0) return
     const rest = [written.slice(1, at), written.slice(at + 1 + text.length).trimStart()]
     this.setInputText(rest.filter(Boolean).join('\n'))
@@ -118,7 +121,7 @@ export class Composer {
 
   /** A text that couldn't be sent comes back, before what was written since. */
   prependToDraft(text: string) {
-    this.isUnsent = true
+    this.isKept = true
     this.inputText = `${text}\n${this.inputText.trim()}`.trim()
   }
 
@@ -131,7 +134,7 @@ export class Composer {
 
   /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */
   forgetDraft() {
-    if (!this.isUnsent) this.inputText = ''
+    if (!this.isKept) this.inputText = ''
   }
 
   /** The chat drops its role. */
@@ -144,7 +147,7 @@ export class Composer {
   /** A session ends: what was being written waits for its writer. */
   sessionEnded() {
     if (!this.inputText) return
-    this.isUnsent = true
+    this.isKept = true
     this.isLeft = true
   }
 

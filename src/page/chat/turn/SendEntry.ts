@@ -19,7 +19,7 @@ import { checkChatToken } from './tokenExpiryCheck'
 interface SendEntryHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
-  readonly composer: Pick<Composer, 'holdUnsent' | 'removeSent' | 'inputText'>
+  readonly composer: Pick<Composer, 'keepText' | 'removeSent' | 'inputText'>
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly turn: Pick<TextTurn, 'sendDeviceText'>
@@ -47,7 +47,7 @@ export class SendEntry {
     const words = text.trim()
     const photo = preserveDraft ? null : photoTurn.selectedChatPhoto
     // A photo that is still on its way isn't sent later, and what is written then hasn't failed.
-    if (!preserveDraft && (words || photoTurn.isReady)) composer.holdUnsent()
+    if (!preserveDraft && (words || photoTurn.isReady)) composer.keepText()
     if (this.isCheckingContentModeration || options.canSend?.() === false) return false
     if (photo ? !photoTurn.isReady : !words) {
       if (photo && photoTurn.chatPhotoFailed) toast(t('chat.text.photo_upload_failed'))

@@ -18,8 +18,10 @@ const log = createLog('PhotoBreak')
 const KEY = 'chat_photo_break'
 
 /** What somebody was writing, and to whom. */
-interface Draft extends Pick<Composer, 'isUnsent' | 'isLeft' | 'showInputBar'> {
+interface Draft extends Pick<Composer, 'isLeft' | 'showInputBar'> {
   text: string
+  /** It finds its way to any role. */
+  isUnsent: boolean
   roleId: Id
   /** Empty for a guest. */
   userId: string
@@ -33,7 +35,7 @@ interface PhotoBreakHost {
   readonly composer: Pick<
     Composer,
     | 'inputText'
-    | 'isUnsent'
+    | 'isKept'
     | 'isLeft'
     | 'showInputBar'
     | 'setInputText'
@@ -75,14 +77,14 @@ export class PhotoBreak {
   /** The phone may end the app from here on. */
   async keep(): Promise<void> {
     const { composer, model, turn } = this.#chat
-    const { isUnsent, isLeft, showInputBar, inputText } = composer
+    const { isKept, isLeft, showInputBar, inputText } = composer
     const unsaid = turn.unsaid()
     const text = [unsaid, inputText].filter(Boolean).join('\n')
     if (!this.#hasGoneOn) return
     if (!text && !this.#isPicking) return this.resume()
     const draft: Draft = {
       text,
-      isUnsent: isUnsent || unsaid !== '',
+      isUnsent: isKept || unsaid !== '',
       isLeft,
       showInputBar,
       roleId: model.currentRoleId,
