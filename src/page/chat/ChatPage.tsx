@@ -118,7 +118,7 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
     <>
       {covers.roleSwitch !== 'gone' && (
         <RoleSwitchOverlay
-          key={`role-switch-${model.switchTargetRoleId || model.currentRoleId}`}
+          key={`role-switch-${model.chosenRoleId || model.currentRoleId}`}
           avatarUrl={covers.isColdStartDrawn ? '' : model.loadingRoleImageUrl}
           title={home.chat.roles.switching.switchTitle}
           sceneUrl={model.backgroundImage}

@@ -43,7 +43,8 @@ export class ChatScreenModel {
   /** In the order in which the panel shows them. */
   roleList: HomeRole[] = []
   currentRoleId: Id = ''
-  switchTargetRoleId: Id = ''
+  /** The role that was chosen here last, by people or for them. She may not have come yet. */
+  chosenRoleId: Id = ''
 
   constructor() {
     // Snapshots: only a new one tells.
@@ -71,7 +72,7 @@ export class ChatScreenModel {
 
   /** The picture behind the overlays of a role switch and of a cold start. */
   get loadingRoleImageUrl() {
-    const wanted = this.currentRoleId || this.switchTargetRoleId
+    const wanted = this.currentRoleId || this.chosenRoleId
     const role = this.roleList.find(one => sameId(one.roleId, wanted))
     return (
       role?.appImageUrl ||

@@ -287,7 +287,7 @@ export class ChatVM {
     if (wasGuest && this.composer.isKept) this.#talksTo = ''
     this.roleShareVM.reset()
     this.roles.signedIn(wasGuest)
-    if (wasGuest && (this.model.currentRoleId || this.model.switchTargetRoleId)) this.reset()
+    if (wasGuest && (this.model.currentRoleId || this.model.chosenRoleId)) this.reset()
   })
 
   /**

@@ -100,7 +100,7 @@ export class ActiveRoleChoice {
     runInAction(() => {
       if (chosen) makeRoom()
       list.commit(loaded, ticket)
-      if (chosen) model.switchTargetRoleId = chosen.roleId
+      if (chosen) model.chosenRoleId = chosen.roleId
     })
     if (!chosen) return showNoRole()
     log.info('role chosen', { roleId: chosen.roleId, last, proposed: virtualDevice.defaultRoleId })

@@ -102,7 +102,7 @@ export class RoleSwitch {
     this.#waiting.clear()
     connection.coldStart.finish()
     this.target = roleId
-    model.switchTargetRoleId = roleId
+    model.chosenRoleId = roleId
     this.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
     model.currentRoleId = roleId
     this.#owner.list.moveRoleToFront(roleId)

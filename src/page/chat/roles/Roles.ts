@@ -110,7 +110,7 @@ export class Roles {
         const [role] = model.roleList
         if (!role) throw new Error('the list is empty or did not come')
         runInAction(() => {
-          model.switchTargetRoleId = role.roleId
+          model.chosenRoleId = role.roleId
         })
         return this.activateRoleById(role.roleId, signal)
       },
@@ -257,7 +257,7 @@ export class Roles {
     const { model } = this.#chat
     this.switching.reset()
     model.currentRoleId = ''
-    model.switchTargetRoleId = ''
+    model.chosenRoleId = ''
   }
 
   end() {
