@@ -85,6 +85,20 @@ test('what somebody writes on another phone stays there, and shows here', async 
   ])
 })
 
+test('what another phone deletes stays deleted, though a save of here was never answered', async () => {
+  const { server, draft, type } = open()
+  draft.take(server.words)
+  type('moth', 'star')
+  server.isMute = true
+  await expect(draft.save()).rejects.toThrow()
+  server.isMute = false
+  server.words = ['moth', 'star', 'fern']
+  await draft.load()
+  server.words = ['moth', 'star']
+  await draft.save()
+  expect(server.words).toEqual(['moth', 'star'])
+})
+
 test.each(['here', 'after the app was ended'])(
   'words that are taken back leave the server, though nobody knew whether it had them: %s',
   async where => {

@@ -92,6 +92,7 @@ export class KeptDraft<Value> {
     this.#owner.write(value)
     const held = this.#owner.read()
     this.#show(held, unsaved)
+    this.#send(undefined)
     this.#hold(held)
   }
 
