@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../sandbox/testing/tinyWorld'
 import { storage } from '../native/files/storage'
@@ -149,26 +149,47 @@ test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s'
   again.close()
 })
 
-test('a message that goes out once the phone was put away isn’t there to be said again', async () => {
-  const story = await EditorStory.begin()
-  const open = async () => {
-    const chat = new ChatVM()
-    chat.start()
-    await story.pass(5000)
-    return chat
+describe('a message, when the phone is put away', () => {
+  async function begin() {
+    const story = await EditorStory.begin()
+    vi.stubGlobal('WebSocket', story.sandbox.WebSocket)
+    onTestFinished(() => AppRestart.stateChanged('active'))
+    /** What stands in the input once the app has started. */
+    const open = async (isLeft = false) => {
+      AppRestart.stateChanged(isLeft ? 'background' : 'active')
+      const chat = new ChatVM()
+      chat.start()
+      await story.pass(5000)
+      return chat
+    }
+    const chat = await open()
+    chat.composer.setInputText('Do you like the sea?')
+    return { story, chat, open }
   }
-  vi.stubGlobal('WebSocket', story.sandbox.WebSocket)
-  const chat = await open()
-  chat.composer.setInputText('Do you like the sea?')
-  story.sandbox.trouble.latency = 1000
-  void chat.sendEntry.onSendMessage()
-  AppRestart.stateChanged('background')
-  await story.pass(9000)
-  expect(story.user.rounds.map(({ said }) => said)).toEqual(['Do you like the sea?'])
-  story.sandbox.trouble.latency = 0
-  chat.end()
-  await startAgain()
-  const again = await open()
-  expect(again.composer.inputText).toBe('')
-  again.end()
+
+  test('isn’t there to be said again if it still went out', async () => {
+    const { story, chat, open } = await begin()
+    story.sandbox.trouble.latency = 1000
+    void chat.sendEntry.onSendMessage()
+    AppRestart.stateChanged('background')
+    await story.pass(9000)
+    expect(story.user.rounds.map(({ said }) => said)).toEqual(['Do you like the sea?'])
+    story.sandbox.trouble.latency = 0
+    chat.end()
+    const again = await open()
+    expect(again.composer.inputText).toBe('')
+    again.end()
+  })
+
+  test('is still there after two starts, though nobody saw the first one end', async () => {
+    const { story, chat, open } = await begin()
+    AppRestart.stateChanged('background')
+    await story.pass()
+    chat.end()
+    const unseen = await open(true)
+    unseen.end()
+    const again = await open()
+    expect(again.composer.inputText).toBe('Do you like the sea?')
+    again.end()
+  })
 })

@@ -51,8 +51,8 @@ class Restarter {
     if (state === 'active') background(this.#tellAll('resume'), 'forget what was kept')
   }
 
-  /** Something was sent that may have been kept: said once, it mustn't come back. */
-  wasSent() {
+  /** What was kept has been sent, or has found its place, and isn't as it was. */
+  keepAnew() {
     if (this.#isOutOfSight) this.stateChanged('background')
   }
 

@@ -117,7 +117,7 @@ export class TextTurn {
     reply.deadline = Date.now() + ANSWER_TIMEOUT
     this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
-    AppRestart.wasSent()
+    AppRestart.keepAnew()
     this.#chat.thinking.dispatched(isKnown ? undefined : { contentType, buttonType, by }, ANSWER_TIMEOUT)
   }
 

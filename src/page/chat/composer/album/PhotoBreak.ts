@@ -5,6 +5,7 @@ import { parseJson } from '../../../../core/parseJson'
 import { storage } from '../../../../native/files/storage'
 import { photoPicker } from '../../../../native/pictures/photoPicker'
 import { isAndroid } from '../../../../native/platform'
+import { AppRestart } from '../../../../services/AppRestart'
 import { UserCenter } from '../../../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../../services/Toast'
@@ -25,8 +26,8 @@ interface Draft extends Pick<Composer, 'isLeft' | 'showInputBar'> {
   roleId: Id
   /** Empty for a guest. */
   userId: string
-  /** A photo for them may be waiting. */
-  isPicking: boolean
+  /** A photo for them may be waiting. Older apps kept nothing else, and didn't say so. */
+  isPicking?: boolean
 }
 
 /** What this part may ask of the home store. */
@@ -110,7 +111,8 @@ export class PhotoBreak {
     if (!draft) return
     await storage.removeItem(KEY)
     // It was for this role alone: whoever has turned to another one gets no old photo there.
-    const photo = draft.isPicking
+    const { isPicking = true } = draft
+    const photo = isPicking
       ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
       : undefined
     if (draft.userId !== UserCenter.userId()) return
@@ -121,6 +123,7 @@ export class PhotoBreak {
       if (draft.isLeft) composer.sessionEnded()
       if (isSameRole && (photo || draft.showInputBar)) composer.openInputBar()
     })
+    AppRestart.keepAnew()
     if (photo && isSameRole) await photoTurn.uploadSelectedChatPhoto(photo)
   }
 }
