@@ -12,7 +12,8 @@ const SIGNS: Record<string, string> = { USD: '$', CNY: '¥' }
 const titled = (diamonds: number, { currency }: Money) =>
   currency === 'CNY' ? `${diamonds}钻石` : `${diamonds} diamonds`
 
-const worded = (money: Money) => `${SIGNS[money.currency]}${amountOf(money).toFixed(money.exponent)}`
+const worded = (money: Money) =>
+  `${SIGNS[money.currency] ?? `${money.currency} `}${amountOf(money).toFixed(money.exponent)}`
 
 /** What phones ask the app shops and the companies that take money, which aren't the product's own servers. */
 export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'records'>) {
