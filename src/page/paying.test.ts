@@ -596,9 +596,9 @@ test.each(Object.entries(purchases))(
     sandbox.trouble.nextRequest(path, 'late')
     expect(await press()).toEqual([1, unconfirmed()])
     await change()
-    // There is only one of it, and it can be changed once it is out.
+    // There is only one of it. What has changed waits until it is out.
     const isRole = name.startsWith('a role')
-    const words = isRole ? t('common.text.order_arrived_unchanged') : arrived()
+    const words = isRole ? t('roleCreate.toast.sent_off_before') : arrived()
     expect(await press()).toEqual([1, words])
     expect(await press()).toEqual(isRole ? [1, words] : [2, expect.anything()])
   },

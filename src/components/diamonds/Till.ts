@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
 import { inTime } from '../../core/inTime'
-import { HOUR, MINUTE, SECOND } from '../../core/time'
+import { MINUTE, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import {
   isAwaited,
@@ -41,9 +41,6 @@ export interface Order {
 
 /** Who presses again within this time means the same order; later they may want another one. */
 const MEANS_THE_SAME = 10 * MINUTE
-
-/** Of what there is only one: later it is there, or the servers have given it back. */
-const IS_MADE_WITHIN = 2 * HOUR
 
 /** After an order without an answer. Nothing can be touched meanwhile, and pressing again looks, too. */
 const LOOKS_FOR = 5 * SECOND
@@ -99,13 +96,9 @@ export class Till {
     const earlier = unclear.find(order => names.includes(order.thing))
     const isSeen = earlier && (await isThere?.())
     if (earlier && (isSeen ?? earlier.hasCome)) {
-      const isWished = earlier.wish === digest(thing)
-      // It stays known: nobody pays for the only one again, whatever they write meanwhile.
-      if (thing.isOnly && !isWished && serverNow() < earlier.sentAt + IS_MADE_WITHIN)
-        throw new Notice(t('common.text.order_arrived_unchanged'))
       await this.#arrived(earlier)
       const isSoon = earlier.price === price && serverNow() < earlier.sentAt + MEANS_THE_SAME
-      if (isWished && (isSeen || thing.isOnly || isSoon)) return true
+      if (thing.isOnly || (earlier.wish === digest(thing) && (isSeen || isSoon))) return true
       throw new Notice(t('common.text.order_arrived'))
     }
     // The records know an order by its price: a second one at this price has to wait, or nobody could tell them apart.

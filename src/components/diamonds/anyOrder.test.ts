@@ -78,7 +78,8 @@ class Story {
     else if (this.#told === t('common.text.order_uncertain')) this.owned[name] = count()
     else return void this.happened.push(this.#told ? 'told to wait' : 'failed')
     this.happened.push(hasIt ? 'has it' : 'heard of it')
-    if (hasIt) expect(this.paid.find(paid => paid.name === name)?.wish, this.happened.join(', ')).toBe(wish)
+    if (hasIt && !isOnly)
+      expect(this.paid.find(paid => paid.name === name)?.wish, this.happened.join(', ')).toBe(wish)
     expect([name, count()], this.happened.join(', ')).toEqual([name, this.owned[name]])
   }
 

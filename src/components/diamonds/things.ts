@@ -11,7 +11,7 @@ export interface Thing {
   formerly?: string
   /** What they can change before they press again: words, a picture. */
   wish?: string
-  /** There is one and no second: whoever has paid for it has it. */
+  /** There is one and no second: whoever has paid for it has it, whatever they wish by now. */
   isOnly?: boolean
 }
 
@@ -21,11 +21,7 @@ export const THINGS = {
   /** Somebody else's. */
   role: (roleId: Id): Thing => ({ name: `unlock ${roleId}` }),
 
-  ownRole: (characterNo: string, answers: string): Thing => ({
-    name: `publish ${characterNo}`,
-    wish: answers,
-    isOnly: true,
-  }),
+  ownRole: (characterNo: string): Thing => ({ name: `publish ${characterNo}`, isOnly: true }),
   /** Of an own role that is out. */
   changeOfRole: (characterNo: string, answers: string): Thing => ({
     name: `change ${characterNo}`,

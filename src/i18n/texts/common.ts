@@ -126,14 +126,6 @@ export const common = {
     ja: '前の注文は完了しています。もう一つ欲しいときは、もう一度押してください。',
     ko: '이전 주문은 완료됐어요. 하나 더 원하시면 다시 눌러 주세요.',
   },
-  'common.text.order_arrived_unchanged': {
-    en: 'It was already sent off, without your last changes. You can make them once it is ready.',
-    cn: '之前已经提交，不包含刚才的修改。完成后可以再修改。',
-    tw: '之前已經送出，不包含剛才的修改。完成後可以再修改。',
-    es: 'Ya se había enviado, sin tus últimos cambios. Podrás hacerlos cuando esté listo.',
-    ja: 'すでに送信済みで、最後の変更は含まれていません。完成後に変更できます。',
-    ko: '이미 전송되어 마지막 변경은 포함되지 않았어요. 완성된 뒤에 수정할 수 있어요.',
-  },
   'common.text.order_uncertain': {
     en: 'Your diamond records tell whether your earlier order has come through. If it hasn’t, press again.',
     cn: '请在钻石记录中查看之前的订单是否成功。如果没有，请再点一次。',

@@ -922,6 +922,14 @@ export const roleCreate = {
     es: 'La ilustración de cuerpo entero elegida no se ha generado bien. Genérala de nuevo o elige otro conjunto.',
     ja: '選択した全身の立ち絵は正しく生成されていません。生成し直すか、別の衣装を選んでください。',
   },
+  'roleCreate.toast.sent_off_before': {
+    en: 'It was already sent off, without your last changes. Your words will be there when you edit it.',
+    cn: '之前已经提交，不包含刚才的修改。你写的内容已保留，编辑角色时就能看到。',
+    tw: '之前已經送出，不包含剛才的修改。你寫的內容已保留，編輯角色時就能看到。',
+    es: 'Ya se había enviado, sin tus últimos cambios. Lo que has escrito estará ahí cuando lo edites.',
+    ja: 'すでに送信済みで、最後の変更は含まれていません。書いた内容は、編集するときに表示されます。',
+    ko: '이미 전송되어 마지막 변경은 포함되지 않았어요. 쓰신 내용은 편집할 때 그대로 있어요.',
+  },
   'roleCreate.toast.text_too_long': {
     en: 'The text entered cannot exceed 250,000 characters',
     cn: '输入的文本不能超过250,000字',

@@ -79,6 +79,16 @@ export class WaitingWords {
     this.#waiting.delete(form.name())
     runInAction(() => form.write(waiting.words))
     // The form has them now.
+    this.#renew()
+  }
+
+  /** For a form that opens later. */
+  leave(name: string, words: unknown) {
+    this.#waiting.set(name, { words, since: Date.now() })
+    this.#renew()
+  }
+
+  #renew() {
     void (this.#unfollow ? this.keep() : this.resume())
   }
 

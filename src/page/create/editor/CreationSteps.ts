@@ -7,6 +7,7 @@ import { background } from '../../../core/background'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { Writing } from '../../../services/account/WaitingWords'
 import { allFields } from '../../../services/roles/form/answers'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -16,8 +17,8 @@ import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { PersonaWriter } from './PersonaWriter'
 import type { Publishing } from './Publishing'
-import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
-import type { RoleDrafts } from './RoleDrafts'
+import { type CreationMode, inJson, type RoleCreateModel } from './RoleCreateModel'
+import { type RoleDrafts, readSteps } from './RoleDrafts'
 import type { RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
 import type { RoleVoices } from './RoleVoices'
@@ -218,6 +219,17 @@ export class CreationSteps {
         editor.checks.updateInputErrors()
       },
     }
+  }
+
+  /** The role has gone off as it was `before`: what has changed since waits until somebody edits it. */
+  leaveWords(before: object, now: object) {
+    const read = (steps: object) => readSteps(this.#editor.model.form!, steps, {})
+    const old = read(before)
+    const changes = Object.entries(read(now)).filter(
+      ([key, answer]) => JSON.stringify(answer) !== JSON.stringify(old[key]),
+    )
+    const answers = { creationMode: 'expert', expert: inJson(Object.fromEntries(changes)) }
+    UserCenter.waitingWords.leave(this.#writing.name(), { answers })
   }
 
   /** Nobody loses what they wrote to one tap. */

@@ -1,5 +1,4 @@
 import { makeAutoObservable } from 'mobx'
-import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
@@ -11,7 +10,7 @@ import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
 import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLong } from '../../../services/Toast'
 import type { CreationSteps } from './CreationSteps'
 import type { DetailImages } from './DetailImages'
 import type { FormChecks } from './FormChecks'
@@ -34,13 +33,15 @@ interface PublishingHost {
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
   readonly detailImages: DetailImages
-  readonly steps: Pick<CreationSteps, 'wayOut'>
+  readonly steps: Pick<CreationSteps, 'wayOut' | 'leaveWords'>
   close(): void
 }
 
 /** Sends the finished role off: from then on the servers make it. */
 export class Publishing {
   readonly #editor: PublishingHost
+  /** What has gone out from here. */
+  #sent: object = {}
 
   constructor(editor: PublishingHost) {
     this.#editor = editor
@@ -72,7 +73,6 @@ export class Publishing {
   }
 
   #showWorks() {
-    this.#editor.steps.wayOut.open()
     if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
     // An editor that stayed below would sell the same role again.
     else Router.gotoPage('MyWorkPage', {}, this.#editor.close)
@@ -135,28 +135,40 @@ export class Publishing {
     }
   }
 
-  /** Resolves with whether the role is on its way. */
+  /** Resolves with whether the role is on its way: then the editor has done its work. */
   async #send(path: string, price: number, body: { characterNo: string }): Promise<boolean> {
-    const { model, drafts, prices } = this.#editor
+    const { model, drafts, prices, steps } = this.#editor
     const { characterNo } = body
-    const thing = model.isEdit ? THINGS.changeOfRole : THINGS.ownRole
+    const answers = answersOf(body)
+    const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     // A role that is changed was sent off before.
     const wasSent = async () => !model.isEdit && (await isSentOff(characterNo))
-    const isSent = await prices.spend(thing(characterNo, answersOf(body)), {
+    let wasSentElsewhere = false
+    const isSent = await prices.spend(thing, {
       price,
       async prepare() {
-        // Another phone has sent it off.
-        if (await wasSent()) throw new Notice(t('common.text.order_arrived_unchanged'))
+        // Perhaps from another phone.
+        wasSentElsewhere = await wasSent()
       },
-      send: () => ApiClient.doPostRequest(path, body),
+      send: async () => {
+        if (wasSentElsewhere) return
+        this.#sent = body
+        await ApiClient.doPostRequest(path, body)
+      },
       isThere: async () => (await wasSent()) || undefined,
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else toastError(error)
       },
     })
-    if (isSent) toast(t('roleCreate.toast.generating_role'))
-    return isSent
+    if (!isSent) return false
+    steps.wayOut.open()
+    if (answersOf(this.#sent) === answers) toast(t('roleCreate.toast.generating_role'))
+    else {
+      steps.leaveWords(this.#sent, body)
+      toastLong(t('roleCreate.toast.sent_off_before'))
+    }
+    return true
   }
 }
 

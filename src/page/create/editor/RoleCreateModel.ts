@@ -16,7 +16,7 @@ interface RoleCreateProps {
 }
 
 /** JSON has no word for an answer that was taken back but null. */
-const inJson = (answers?: Answers) =>
+export const inJson = (answers?: Answers) =>
   answers && Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, answer ?? null]))
 
 /** What several parts of the role editor need: which role, in which mode, with which answers. */

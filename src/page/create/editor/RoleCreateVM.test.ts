@@ -4,6 +4,7 @@ import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { madeRole } from '../../../../sandbox/testing/madeRole'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
+import { ApiClient } from '../../../services/requests/ApiClient'
 
 /** A name, a voice, a few words. */
 async function fillQuickForm(story: EditorStory) {
@@ -193,5 +194,24 @@ test.each([
   const { out } = madeRole()
   story.user.works![0]!.out = { ...out!, readyAt: Date.now() + wait }
   await story.editor.publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('common.text.order_arrived_unchanged')])
+  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_before')])
+})
+
+test('what somebody changes when their role has gone off already is there when they edit it', async () => {
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const story = await EditorStory.begin({ pace: 1 })
+  const { publishing, model } = await story.open()
+  await fillQuickForm(story)
+  await takePortrait(story)
+  story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
+  void publishing.publishQuickCharacter()
+  await story.pass(60_000)
+  story.type('roleSetting', 'A beekeeper who sings.')
+  await publishing.publishQuickCharacter()
+  expect([story.user.diamonds, story.told.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_before')])
+  await story.pass(60_000)
+  const { characterNo } = model
+  await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+  const { forms } = (await story.open({ characterNo })).model
+  expect(forms.expert.changes).toEqual({ characterProfileCustom_roleSetting: 'A beekeeper who sings.' })
 })

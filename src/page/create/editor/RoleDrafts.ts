@@ -51,7 +51,7 @@ async function queryExpertDraft(characterNo: string): Promise<RoleRecord | undef
 type Steps = Partial<Record<ExpertStep, unknown>>
 
 /** The answers after the steps that are there were read into them. */
-const readSteps = (
+export const readSteps = (
   form: RoleForm,
   steps: Steps,
   before: Answers,
