@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx'
 import { Linking } from 'react-native'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { openAfter } from '../../components/openAfter'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
@@ -143,16 +144,13 @@ export class MyDiamondVM implements CheckoutHost {
     return isGoogle ? this.googlePlay.pay(one) : this.apple.pay(one)
   }
 
-  async #rechargeInChina(one: DiamondPackage) {
-    // From the first tap on: the server takes a moment to say who somebody is.
-    this.#write({ submitting: true })
-    const identity = await this.world.identity.queryResult()
-    this.#write({ submitting: false })
-    if (!identity || this.life.isEnded) return
-    if (!identity.isCertified)
-      return this.alert.promptRealName(t('myDiamond.text.according_to_relevant_national_regulatio'))
-    if (this.world.buysInAppStore) return this.apple.pay(one)
-    this.#write({ payModalVisible: true })
+  #rechargeInChina(one: DiamondPackage) {
+    return openAfter(this.world.identity.queryResult, ({ isCertified }) => {
+      if (!isCertified)
+        return this.alert.promptRealName(t('myDiamond.text.according_to_relevant_national_regulatio'))
+      if (this.world.buysInAppStore) return this.apple.pay(one)
+      this.#write({ payModalVisible: true })
+    })
   }
 
   onPayModalCancel = () => this.#write({ payModalVisible: false })
