@@ -4,6 +4,7 @@ import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
+import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { IdsVM } from './IdsVM'
 
 afterEach(() => vi.restoreAllMocks())
@@ -54,6 +55,27 @@ test('only what somebody was writing when their session ended waits for them, no
   const saved = { roleId: 7, nickName: 'Robin', cognition: 'A diver', gender: 2 }
   expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', saved)
   close()
+  UserCenter.logout()
+})
+
+test('words that the app proposes don’t wait: nobody has written them', async () => {
+  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} as never })
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({
+    uninLoveWithUserPlaceholder: 'I am new here.',
+  })
+  UserCenter.didLogin({ userId: 1 }, 'token-1')
+  const unlocked = new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, () => {})
+  const close = unlocked.start()
+  await unlocked.load()
+  expect(unlocked.form.whoAmI).not.toBe('')
+  UserCenter.logout({ isExpired: true })
+  close()
+  UserCenter.didLogin({ userId: 1 }, 'token-2')
+  const card = new IdsVM({ roleId: 7, characterNo: 'C7' }, () => {})
+  const closeCard = card.start()
+  await card.load()
+  expect(card.form.whoAmI).toBe('')
+  closeCard()
   UserCenter.logout()
 })
 

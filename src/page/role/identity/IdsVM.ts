@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { compareStructural, makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
@@ -14,7 +14,7 @@ import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
 import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
-import { CARD_CONFIGS, IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
+import { CARD_CONFIGS, type IdentityCard, IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
 
 /** Who the user is to one role. Right after an unlock it also takes the role to the home screen. */
 export class IdsVM {
@@ -31,6 +31,8 @@ export class IdsVM {
   readonly #loading = new LoadingManager()
   readonly #life = new Scope()
   #finding?: Promise<boolean>
+  /** The card as it stood there with words that the app proposed. */
+  #proposal?: IdentityCard
   isRoleFound = false
   avatarImageUrl = ''
   isWriting = false
@@ -49,8 +51,10 @@ export class IdsVM {
       name: () => `identity card ${this.roleId}`,
       isReady: () => this.isRoleFound,
     })
+    // What the app proposes is nobody's word until they save it.
+    const read = () => (compareStructural(this.form.card, this.#proposal) ? undefined : card.read())
     // People are asked as long as anything stands here, also what the server has.
-    this.wayOut = new WayOut(this.alert, [card], { isUnsaved: () => this.isWritten })
+    this.wayOut = new WayOut(this.alert, [{ ...card, read }], { isUnsaved: () => this.isWritten })
     this.reply = new ReplySettings(this)
     makeAutoObservable(
       this,
@@ -118,7 +122,9 @@ export class IdsVM {
     const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true })
     const text = tOr(`apollo.ids.${name}`, configs[key])
     // Who has emptied the field is about to write.
-    if (typeof text === 'string' && !this.form.whoAmI && !this.isWriting) this.form.onWhoAmIChange(text)
+    if (typeof text !== 'string' || this.form.whoAmI || this.isWriting) return
+    this.form.onWhoAmIChange(text)
+    this.#proposal = this.form.card
   }
 
   async #loadConfigs() {
