@@ -7,7 +7,7 @@ import { LoadingManager } from './LoadingManager'
 // biome-ignore lint/suspicious/noConfusingVoidType: who has told a failure returns nothing
 type Ask<Answer> = () => Promise<Answer | undefined | void>
 
-/** Ends with its answer. */
+/** What was pressed last. It ends when its answer is there, or people are elsewhere. */
 let latest: Scope | undefined
 
 /**
@@ -25,22 +25,15 @@ export async function openAfter<Answer>(ask: Ask<Answer>, open: (answer: Answer)
   waiting.own(loading.hide)
   // Over an answer that is known already it would only flash.
   waiting.after(0, () => loading.show())
-  const told = async () => {
-    try {
-      return await ask()
-    } catch (error) {
-      toastError(error)
-    } finally {
-      waiting.end()
-    }
-  }
-  const answer = await told()
+  const answer = await ask()
+    .catch(error => toastError(error))
+    .finally(waiting.end)
   if (answer !== undefined && isStillThere()) await open(answer)
 }
 
 /**
- * The same for what nobody has pressed for: nothing is covered, and a failure is the caller's. It opens over a dialog or a
- * menu, too: who closes that wouldn't be asked again.
+ * The same where nobody has pressed for it, or something else covers the screen and tells failures. It opens over a dialog
+ * or a menu, too: who closes that wouldn't be asked again.
  */
 export async function openIfStillThere<Answer>(
   ask: Ask<Answer>,

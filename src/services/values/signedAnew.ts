@@ -32,26 +32,29 @@ export function withoutSignature(url: unknown): string {
   return lasting.length ? `${address}?${lasting.sort().join('&')}` : address
 }
 
-/** Whether a signed address still opens in a minute. One that doesn't say until when is believed. */
-function holds(url: string): boolean {
+/** Until when a signed address opens; NaN when it doesn't say. */
+function endOf(url: string): number {
   const { pieces } = parse(url)
-  const told = (name: RegExp) =>
+  const read = (name: RegExp) =>
     pieces
       .find(piece => name.test(nameOf(piece)))
       ?.split('=')
       .at(-1)
-  // Either the second at which it ends, or when it was signed and for how many seconds.
-  const end = told(/^expires$/)
-  const signed = end === undefined ? utcInstant(told(/^x-\w+-date$/)?.replace(/z$/i, '')) : 0
-  const ends = signed + Number(end ?? told(/^x-\w+-expires$/)) * SECOND
-  return !(ends < serverNow() + MINUTE)
+  const end = read(/^expires$/)
+  if (end !== undefined) return Number(end) * SECOND
+  // Others say when it was signed, and for how many seconds.
+  const signedAt = utcInstant(read(/^x-\w+-date$/)?.replace(/z$/i, ''))
+  return signedAt + Number(read(/^x-\w+-expires$/)) * SECOND
 }
 
+/** Whether it still opens in a minute. One that doesn't say is believed. */
+const holds = (url: string) => !(endOf(url) < serverNow() + MINUTE)
+
 /** An address with a query, and nothing around it: people write question marks, too, and JSON texts hold addresses. */
-const ASKING = /^https?:\/\/[^\s"?#]+\?[^\s"]+$/i
+const WITH_QUERY = /^https?:\/\/[^\s"?#]+\?[^\s"]+$/i
 
 const changeAddresses = (value: unknown, change: (address: string) => string): unknown => {
-  if (typeof value === 'string') return ASKING.test(value) ? change(value) : value
+  if (typeof value === 'string') return WITH_QUERY.test(value) ? change(value) : value
   if (Array.isArray(value)) return value.map(item => changeAddresses(item, change))
   if (!isRecord(value)) return value
   return Object.fromEntries(
@@ -61,8 +64,9 @@ const changeAddresses = (value: unknown, change: (address: string) => string): u
 
 /**
  * What the server says now, with the addresses that are known already where only their signature is new: a picture or
- * film under people's eyes doesn't begin anew with each answer. For all that is asked for again and again. What may have
- * been made anew under its name isn't handed in as known.
+ * film under people's eyes doesn't begin anew with each answer. For all that is asked for again and again.
+ *
+ * @param known without pictures that may have been drawn anew meanwhile: their address is the same, and they aren't
  */
 export function keepAddresses<Value>(now: Value, known: unknown): Value {
   // One answer may sign the same address several times, and the next one in the same order.
