@@ -7,26 +7,26 @@ import { NoAnswer } from '../requests/ApiResponse'
  */
 export class FilledForm<Answers extends object> {
   answers: Answers
-  /** As the servers had them last. */
-  saved: Answers
-  /** Sent since then, and nobody knows whether they arrived. */
+  /** As the servers have them, as far as is known. */
+  held: Answers
+  /** What was sent last, while nobody knows whether it arrived. */
   sent?: Answers = undefined
 
   constructor(first: Answers) {
     this.answers = first
-    this.saved = first
+    this.held = first
     makeAutoObservable(
       this,
-      { answers: observableRef, saved: observableRef, sent: observableRef },
+      { answers: observableRef, held: observableRef, sent: observableRef },
       { autoBind: true },
     )
   }
 
   /** Answers that the servers may not have. Who takes something back that may have arrived has changed it, too. */
   get changes(): Partial<Answers> | undefined {
-    const { answers, saved, sent = saved } = this
+    const { answers, held, sent = held } = this
     const keys = Object.keys(answers) as (keyof Answers)[]
-    const changed = keys.filter(key => answers[key] !== saved[key] || answers[key] !== sent[key])
+    const changed = keys.filter(key => answers[key] !== held[key] || answers[key] !== sent[key])
     return changed.length
       ? (Object.fromEntries(changed.map(key => [key, answers[key]])) as Partial<Answers>)
       : undefined
@@ -38,14 +38,14 @@ export class FilledForm<Answers extends object> {
 
   /** What follows from other answers is nobody's change. */
   fill(answers: Partial<Answers>) {
-    this.saved = { ...this.saved, ...answers }
+    this.held = { ...this.held, ...answers }
     this.change(answers)
   }
 
   /** What the servers have now. It may come from another phone: only what was changed here stays. */
   merge(theirs: Answers) {
     const { changes } = this
-    this.saved = theirs
+    this.held = theirs
     this.sent = undefined
     this.answers = { ...theirs, ...changes }
   }
@@ -53,13 +53,18 @@ export class FilledForm<Answers extends object> {
   async save(send: () => Promise<unknown>) {
     // What is typed meanwhile isn't saved yet.
     const { answers } = this
-    const settle = (saved: Answers, sent?: Answers) => runInAction(() => Object.assign(this, { saved, sent }))
     try {
       await send()
     } catch (error) {
-      if (error instanceof NoAnswer) settle(this.saved, answers)
+      if (error instanceof NoAnswer)
+        runInAction(() => {
+          this.sent = answers
+        })
       throw error
     }
-    settle(answers)
+    runInAction(() => {
+      this.held = answers
+      this.sent = undefined
+    })
   }
 }

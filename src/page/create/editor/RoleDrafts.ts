@@ -107,7 +107,7 @@ export class RoleDrafts {
     if (!hasQuickDraft || !Object.keys(quickMode).length) return
     const { model, voices } = this.#editor
     const { quick } = model.forms
-    quick.merge(readQuick(model.form!.quickMode, quickMode, quick.saved))
+    quick.merge(readQuick(model.form!.quickMode, quickMode, quick.held))
     voices.ensureVoiceLanguageDefault('quick')
   }
 
@@ -132,7 +132,7 @@ export class RoleDrafts {
     if (!isRecord(steps)) return
     const { model, voices } = this.#editor
     const { expert } = model.forms
-    expert.merge(readSteps(model.form!, steps, expert.saved))
+    expert.merge(readSteps(model.form!, steps, expert.held))
     voices.ensureVoiceLanguageDefault('expert')
   }
 

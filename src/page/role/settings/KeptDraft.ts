@@ -67,7 +67,7 @@ export class KeptDraft<Value> {
     this.#owner.write(sent === undefined ? merged : over(merged, sent))
   }
 
-  /** Tells later whether nothing was saved since: then the answer to a question of today counts. */
+  /** Tells later whether the server's words are still those of now: only then an answer to a question of now counts. */
   since(): () => boolean {
     const { held } = this
     return () => this.held === held
@@ -86,13 +86,12 @@ export class KeptDraft<Value> {
   }
 
   #take(value: Value) {
-    if (isSame(value, this.held)) return this.#hold(this.held)
+    if (isSame(value, this.held)) return this.#hold(this.held, this.sent)
     const unsaved = this.#unsaved
     // As the screen reads it: it may leave out blanks that an older app has saved.
     this.#owner.write(value)
     const held = this.#owner.read()
     this.#show(held, unsaved)
-    this.#send(undefined)
     this.#hold(held)
   }
 
@@ -118,25 +117,22 @@ export class KeptDraft<Value> {
     try {
       await this.#owner.save(value)
     } catch (error) {
-      this.#send(error instanceof Refusal ? undefined : value)
+      runInAction(() => {
+        this.sent = error instanceof Refusal ? undefined : value
+      })
       throw error
     }
-    this.#send(undefined)
     this.#hold(value)
   }
 
-  #send(value: Value | undefined) {
+  /** The server has it now; `sent` may still arrive. */
+  #hold(held: Value, sent?: Value) {
     runInAction(() => {
-      this.sent = value
-    })
-  }
-
-  #hold(value: Value) {
-    runInAction(() => {
-      this.held = value
+      this.held = held
+      this.sent = sent
       this.isLoaded = true
     })
-    this.#owner.kept(value)
+    this.#owner.kept(held)
   }
 }
 

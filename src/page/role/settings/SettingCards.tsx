@@ -17,7 +17,7 @@ import { GenderField, NameField } from '../identity/IdentityFields'
 import type { DialogueLanguages } from './DialogueLanguages'
 import type { IdentitySettings } from './IdentitySettings'
 import type { ReplySettings } from './ReplySettings'
-import { newTexts } from './settingTexts'
+import { newTexts, type SettingTexts } from './settingTexts'
 import type { VoiceCorrection } from './VoiceCorrection'
 
 interface IdentityCardsProps {
@@ -133,7 +133,7 @@ const Inert = ({ isInert, children }: { isInert: boolean; children: React.ReactN
 
 interface VoiceCorrectionCardProps {
   words: VoiceCorrection
-  texts?: typeof newTexts
+  texts?: SettingTexts
   isPending?: boolean
 }
 
@@ -158,7 +158,7 @@ export const VoiceCorrectionCard = observer(function VoiceCorrectionCard({
   )
 })
 
-export function ResetCard({ onPress, texts = newTexts }: { onPress: () => void; texts?: typeof newTexts }) {
+export function ResetCard({ onPress, texts = newTexts }: { onPress: () => void; texts?: SettingTexts }) {
   useLayoutScaleWidth()
   return (
     <AskCard title={t(texts.reset)} note={t(texts.resetNote)}>

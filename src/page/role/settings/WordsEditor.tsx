@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { t } from '../../../i18n/KeyedI18n'
-import { newTexts } from './settingTexts'
+import { newTexts, type SettingTexts } from './settingTexts'
 import type { VoiceCorrection } from './VoiceCorrection'
 
 interface WordsEditorProps {
   words: VoiceCorrection
-  texts?: typeof newTexts
+  texts?: SettingTexts
   onRequestClose?: () => Promise<boolean>
 }
 

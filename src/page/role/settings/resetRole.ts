@@ -5,7 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast } from '../../../services/Toast'
-import { newTexts } from './settingTexts'
+import { newTexts, type SettingTexts } from './settingTexts'
 
 interface ResetHost {
   readonly roleId: number | string
@@ -13,7 +13,7 @@ interface ResetHost {
   readonly loading: LoadingManager
   /** Answers from before count no more. */
   didReset?(): void
-  readonly texts?: typeof newTexts
+  readonly texts?: SettingTexts
 }
 
 async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost) {

@@ -1,7 +1,7 @@
 import type { TextKey } from '../../../i18n/texts'
 
 /** What both settings pages say. The words are the same, but servers may send others to each. */
-interface SettingTexts {
+export interface SettingTexts {
   words: TextKey
   wordsHint: TextKey
   reset: TextKey
