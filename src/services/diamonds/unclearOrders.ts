@@ -80,7 +80,7 @@ const update = (...orders: UnclearOrder[]) =>
   stored.change(kept => kept.map(known => orders.find(order => isSame(order, known)) ?? known))
 
 /** How often the records name this price around the time of the order. Fails when the servers don't say. */
-async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'timesBefore'>) {
+async function timesGone({ price, sentAt, awaitedUntil }: UnclearOrder) {
   const [from, to] = [sentAt - DOUBT, awaitedUntil + DOUBT]
   let times = 0
   for (let page = 1; ; page++) {
@@ -96,7 +96,7 @@ async function timesGone({ price, sentAt, awaitedUntil }: Omit<UnclearOrder, 'ti
 }
 
 /** The records may be in trouble by themselves. That keeps nobody from buying as long as the servers tell the balance. */
-const timesBefore = (order: Omit<UnclearOrder, 'timesBefore'>) =>
+const timesBefore = (order: UnclearOrder) =>
   timesGone(order).catch(async () => {
     await Wallet.count()
     return undefined
@@ -140,8 +140,8 @@ export async function ordersInTheWay(names: readonly unknown[], price: number): 
     // Its time in the records and this phone's may be apart, for this order and for that one.
     const costsAsMuch = order.price === price && order.awaitedUntil + 2 * DOUBT > serverNow()
     if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || costsAsMuch)) continue
-    const isThere = order.hasCome || (await isInRecords(order))
-    if (isWanted || isThere !== false || isAwaited(order)) left.push({ ...order, hasCome: isThere })
+    const hasCome = order.hasCome || (await isInRecords(order))
+    if (isWanted || hasCome !== false || isAwaited(order)) left.push({ ...order, hasCome })
     else await settleOrder(order)
   }
   // From now on it is known which of them have come.

@@ -22,13 +22,12 @@ export const isBeingDrawn = (task?: ClothImageTask) =>
 export const isDrawn = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
   !isBeingDrawn(costumeDesign) && !isBeingDrawn(dialoguePortrait)
 
-/** These outfits without what is being drawn: it may keep its name, and be another picture. */
-export const settled = (outfits: readonly CharacterCloth[]) =>
-  outfits.map(cloth => ({
-    ...cloth,
-    ...(isBeingDrawn(cloth.dialoguePortrait) && { dialoguePortrait: undefined }),
-    ...(isBeingDrawn(cloth.costumeDesign) && { costumeDesign: undefined }),
-  }))
+/** Without what is being drawn: it may keep its address, and be another picture. */
+export const withoutUnfinished = (cloth: CharacterCloth): CharacterCloth => ({
+  ...cloth,
+  ...(isBeingDrawn(cloth.dialoguePortrait) && { dialoguePortrait: undefined }),
+  ...(isBeingDrawn(cloth.costumeDesign) && { costumeDesign: undefined }),
+})
 
 /** Empty unless it is there. */
 export const drawingUrl = (task?: ClothImageTask): string =>

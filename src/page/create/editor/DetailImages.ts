@@ -122,7 +122,7 @@ export class DetailImages {
     )
     runInAction(() => {
       const { appImageStatus, avatarImageStatus } = this.roleDetailImage
-      // What is made anew may keep its name.
+      // What is being drawn may keep its address, and be another picture.
       const known = {
         ...this.roleDetailImage,
         ...(isRunning(appImageStatus) && { appImageUrl: undefined }),

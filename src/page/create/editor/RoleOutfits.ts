@@ -3,7 +3,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { Router } from '../../../navigation/Router'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
-import { isDrawn, queryOutfits, settled } from '../../../services/outfits/drawings'
+import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import { ClothingTag, ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
 import { keepAddresses } from '../../../services/values/signedAnew'
@@ -52,7 +52,7 @@ export class RoleOutfits {
     if (!characterNo || !hasExpertDraft) return true
     const outfits = await queryOutfits(characterNo, undefined, signal)
     runInAction(() => {
-      this.clothList = keepAddresses(outfits, settled(this.clothList))
+      this.clothList = keepAddresses(outfits, this.clothList.map(withoutUnfinished))
     })
     return this.clothList.every(isDrawn)
   }

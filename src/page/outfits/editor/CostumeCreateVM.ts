@@ -10,7 +10,7 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
-import { isDrawn, queryOutfits, settled } from '../../../services/outfits/drawings'
+import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ClothingTag, OperatorSource } from '../../../services/roles/RoleCreateEnums'
 import { FilledForm } from '../../../services/saved/FilledForm'
@@ -126,7 +126,7 @@ export class CostumeCreateVM {
   /** Resolves with whether nothing is being drawn. */
   #ask = async (signal?: AbortSignal): Promise<boolean> => {
     const cloth = await this.#find(signal)
-    const known = settled(this.cloth ? [this.cloth] : [])
+    const known = this.cloth && withoutUnfinished(this.cloth)
     if (cloth) runInAction(() => this.#take(keepAddresses(cloth, known)))
     return !cloth || isDrawn(cloth)
   }
