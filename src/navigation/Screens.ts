@@ -208,7 +208,7 @@ export const SCREENS = {
 
 export type ScreenName = keyof typeof SCREENS
 
-/** What a link may bring to a screen; nothing when it may not open it. */
+/** What a link may bring to a screen; nothing when it may not open it. Who asks for one that isn't here is told by `Router`. */
 export const openingByLink = (name: string): readonly string[] | undefined =>
   Object.hasOwn(SCREENS, name) ? SCREENS[name as ScreenName].byLink : []
 

@@ -38,7 +38,7 @@ class Restarter {
     return () => void this.#losses.delete(wouldLose)
   }
 
-  /** Whose words outlive the app, whoever ends it. Returns the function that ends that. */
+  /** From here on these words outlive the app, whoever ends it. Returns the function that ends that. */
   keeps(keeper: Keeper): () => void {
     this.#keepers.add(keeper)
     return () => void this.#keepers.delete(keeper)
@@ -51,7 +51,7 @@ class Restarter {
     if (state === 'active') background(this.#tellAll('resume'), 'forget what was kept')
   }
 
-  /** What was kept has been sent, or has found its place, and isn't as it was. */
+  /** Words have changed while nobody sees the app, because they were sent for instance: what lies on the phone is old. */
   keepAnew() {
     if (this.#isOutOfSight) this.stateChanged('background')
   }

@@ -41,6 +41,7 @@ export const MomentRow = observer(function MomentRow({ vm, moment, time, isLast 
     <View testID="moment" style={styles.row}>
       <View style={styles.rail}>
         <Text numberOfLines={2} style={styles.time}>
+          {/* In Chinese two digits and more stand over their words. */}
           {time.replace(/^(\d{2,})(天前)$/, '$1\n$2')}
         </Text>
         {!isLast && (
