@@ -15,7 +15,10 @@ export interface Thing {
   isOnly?: boolean
 }
 
-/** Everything that costs diamonds. Pictures of the user's own are told apart by their place on the phone. */
+/**
+ * Everything that costs diamonds: what is new gets its row here, and `Till.spend` sells it. Pictures of the user's own are
+ * told apart by their place on the phone.
+ */
 export const THINGS = {
   photo: (photoId: Id): Thing => ({ name: `photo ${photoId}`, isOnly: true }),
   /** Somebody else's. */
