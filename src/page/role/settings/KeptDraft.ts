@@ -60,6 +60,7 @@ export class KeptDraft<Value> {
     return { written: this.#owner.read(), before: this.held, sent: this.sent }
   }
 
+  /** Puts what was changed here over what the server has. What was sent, and taken back since, may be there: it goes. */
   #show(held: Value, { written, before, sent }: Unsaved<Value>) {
     const over = (below: Value, known: Value) =>
       isSame(below, known) ? written : this.#owner.merge(below, written, known)
