@@ -95,8 +95,9 @@ export class Till {
     const unclear = await ordersInTheWay(names, price)
     const earlier = unclear.find(order => names.includes(order.thing))
     const isSeen = earlier && (await isThere?.())
-    if (earlier && (isSeen ?? earlier.hasCome)) {
-      await this.#arrived(earlier)
+    const hasCome = isSeen ?? earlier?.hasCome
+    if (earlier && hasCome) {
+      await this.#settle(earlier)
       const isSoon = earlier.price === price && serverNow() < earlier.sentAt + MEANS_THE_SAME
       if (thing.isOnly || (earlier.wish === digest(thing) && (isSeen || isSoon))) return true
       throw new Notice(t('common.text.order_arrived'))
@@ -104,8 +105,8 @@ export class Till {
     // The records know an order by its price: a second one at this price has to wait, or nobody could tell them apart.
     if (unclear.some(order => isAwaited(order) && (order === earlier || !order.hasCome)))
       throw new Notice(t('common.text.order_unconfirmed'))
-    if (earlier && (isSeen ?? earlier.hasCome) === undefined) {
-      await this.#arrived(earlier)
+    if (earlier && hasCome === undefined) {
+      await this.#settle(earlier)
       throw new Notice(t('common.text.order_uncertain'))
     }
     return false
@@ -130,11 +131,11 @@ export class Till {
       if (!(await inTime(look(), LOOKS_FOR, () => error).catch(() => false)))
         throw error.hasWords ? error : new Notice(t('common.text.order_unconfirmed'))
     }
-    await this.#arrived(order)
+    await this.#settle(order)
   }
 
   /** People are told. Once the screen has closed nobody is: the order stays kept, so that the next press tells them. */
-  async #arrived(order: UnclearOrder) {
+  async #settle(order: UnclearOrder) {
     if (!this.#hasEnded) await settleOrder(order)
   }
 

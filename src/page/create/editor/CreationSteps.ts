@@ -215,7 +215,7 @@ export class CreationSteps {
       write({ answers, notes, prompts }) {
         editor.model.restore(answers)
         Object.assign(editor.persona, notes)
-        Object.assign(editor.detailImages.prompts, prompts)
+        if (prompts) editor.detailImages.writePrompts(prompts)
         editor.checks.updateInputErrors()
       },
     }

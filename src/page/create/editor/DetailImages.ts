@@ -44,12 +44,16 @@ const isRunning = (status?: DetailImageStatus) =>
 export class DetailImages {
   readonly #editor: DetailImagesHost
   roleDetailImage: RoleDetailImage = {}
-  /** What they are to show, in words. */
-  prompts: Record<DetailImageType, string> = { portrait: '', avatar: '' }
+  /** What people wrote in the place of the form's own words. */
+  writtenPrompts?: Partial<Record<DetailImageType, string>> = undefined
 
   constructor(editor: DetailImagesHost) {
     this.#editor = editor
-    makeAutoObservable(this, { roleDetailImage: observableRef }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { roleDetailImage: observableRef, writtenPrompts: observableRef },
+      { autoBind: true },
+    )
   }
 
   get clothNo(): string {
@@ -62,19 +66,19 @@ export class DetailImages {
     return cloth ? outfits.nameOf(cloth) : ''
   }
 
-  /** What people wrote in the place of the form's own words. */
-  get writtenPrompts(): Partial<DetailImages['prompts']> | undefined {
-    const { textConfig = {} } = this.#editor.model.form ?? {}
-    const { portrait, avatar } = this.prompts
-    const written = {
-      ...(portrait !== (textConfig.portraitImagePromptDefaultValue ?? '') && { portrait }),
-      ...(avatar !== (textConfig.headImagePromptDefaultValue ?? '') && { avatar }),
-    }
-    return Object.keys(written).length ? written : undefined
+  /** What they are to show, in words. */
+  get prompts(): Record<DetailImageType, string> {
+    const { portraitImagePromptDefaultValue: portrait = '', headImagePromptDefaultValue: avatar = '' } =
+      this.#editor.model.form?.textConfig ?? {}
+    return { portrait, avatar, ...this.writtenPrompts }
   }
 
   setPrompt(type: DetailImageType, text: string) {
-    this.prompts[type] = text
+    if (text !== this.prompts[type]) this.writePrompts({ [type]: text })
+  }
+
+  writePrompts(prompts: DetailImages['writtenPrompts']) {
+    this.writtenPrompts = { ...this.writtenPrompts, ...prompts }
   }
 
   /** An outfit for them, if possible one that already has such pictures. */

@@ -95,7 +95,7 @@ export class RoleCreateVM {
    * would drop answers that only the servers' form asks for. It is Chinese: who reads another language rather tries again.
    */
   load = async () => {
-    const { model, drafts, outfits, detailImages } = this
+    const { model, drafts, outfits } = this
     runInAction(() => {
       model.status = 'loading'
     })
@@ -112,9 +112,6 @@ export class RoleCreateVM {
       model.form = form
       model.forms.expert.merge(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
       model.forms.quick.merge(firstAnswers(form.quickMode))
-      const { portraitImagePromptDefaultValue = '', headImagePromptDefaultValue = '' } = form.textConfig
-      detailImages.setPrompt('portrait', portraitImagePromptDefaultValue)
-      detailImages.setPrompt('avatar', headImagePromptDefaultValue)
     })
     let isLoaded = true
     await drafts.load().catch(error => {
