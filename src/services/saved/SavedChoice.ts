@@ -25,7 +25,7 @@ export class SavedChoice<Value> {
     makeAutoObservable(this, { value: observableRef }, { autoBind: true })
   }
 
-  /** Tells later whether the value is still that of today: then the answer to a question of today counts. */
+  /** Tells later whether nothing was chosen since: only then an answer to a question of now counts. */
   since(): () => boolean {
     const choices = this.#onTheirWay ? undefined : this.#choices
     return () => choices === this.#choices

@@ -47,9 +47,8 @@ export class ReplySettings {
   configs: ReplyConfigs = {}
   readonly #of: OfRole
   readonly #options: ReplySettingsOptions
-  /** As the server has them; unless they were read, these are the app's. */
+  /** As the server has them, once it has said so. */
   #held = DEFAULTS
-  #isRead = false
   /** What was chosen here, and the server may not have yet. */
   #changes: Partial<Wishes> = {}
 
@@ -84,7 +83,6 @@ export class ReplySettings {
   #take({ replySetting = this.#held.replyType, bracketTts }: ReplySettingsRecord) {
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
     this.#held = { replyType: replySetting, bracketTts: isKnown ? bracketTts : this.#held.bracketTts }
-    this.#isRead = true
   }
 
   /** Both go together, so what wasn't chosen here is asked first: another phone may have changed it. */
@@ -109,8 +107,8 @@ export class ReplySettings {
     const before = this.wishes.value
     const wishes = { ...before, ...change }
     const isMarked = wishes.replyType === before.replyType && wishes.bracketTts === before.bracketTts
-    // A mark may be the app's alone.
-    if (isMarked && this.#isRead && !this.wishes.isUnclear) return
+    // The mark may be the app's own, or the server may have another choice, which it never answered.
+    if (isMarked && this.#held !== DEFAULTS && !this.wishes.isUnclear) return
     this.#changes = { ...this.#changes, ...change }
     try {
       if (!(await this.wishes.choose(wishes))) return
