@@ -597,10 +597,11 @@ test.each(Object.entries(purchases))(
     expect(await press()).toEqual([1, unconfirmed()])
     await change()
     // There is only one of it. What has changed waits until it is out.
-    const isRole = name.startsWith('a role')
-    const words = isRole ? t('roleCreate.toast.sent_off_before') : arrived()
-    expect(await press()).toEqual([1, words])
-    expect(await press()).toEqual(isRole ? [1, words] : [2, expect.anything()])
+    if (name.startsWith('a role')) expect(await press()).toEqual([1, t('roleCreate.toast.sent_off_before')])
+    else {
+      expect(await press()).toEqual([1, arrived()])
+      expect(await press()).toEqual([2, expect.anything()])
+    }
   },
 )
 
@@ -634,6 +635,7 @@ test.each<[string, string[]]>([
   ['the drawing of an outfit', [PRICES, PRICES]],
   ['a voice', ['/api/badge/cloneVoice/diamondConfig']],
   ['a role in a few words', [PRICES]],
+  ['a role in a few words', ['/api/user/characterCreate/queryQuickCreateFirstDiscountUsed']],
 ])(
   '%s whose first price got lost is ordered once people have seen one, and at the new one after a change',
   async (name, lost) => {

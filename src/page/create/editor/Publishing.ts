@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
@@ -41,7 +42,7 @@ interface PublishingHost {
 export class Publishing {
   readonly #editor: PublishingHost
   /** What has gone out from here. */
-  #sent: object = {}
+  #sent?: object
 
   constructor(editor: PublishingHost) {
     this.#editor = editor
@@ -51,8 +52,11 @@ export class Publishing {
   async publishQuickCharacter() {
     const { overlays, checks, drafts, portrait, prices } = this.#editor
     // Nobody pays a price that they haven't seen: it stands on the button from now on.
-    if (prices.quickCreateFirstDiscountUsed === undefined)
-      return overlays.covering(prices.reqQuickCreateFirstDiscountUsed)
+    if (prices.quickCreateFirstDiscountUsed === undefined) {
+      await overlays.covering(prices.reqQuickCreateFirstDiscountUsed)
+      if (prices.quickCost) toastLong(t('common.text.price_arrived'))
+      return
+    }
     if (!checks.pass()) return
     if (!portrait.quickDialogueClothingImage) return toast(t('roleCreate.toast.upload_dialogue_first'))
     await overlays.covering(async () => {
@@ -143,17 +147,15 @@ export class Publishing {
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     // A role that is changed was sent off before.
     const wasSent = async () => !model.isEdit && (await isSentOff(characterNo))
-    let wasSentElsewhere = false
     const isSent = await prices.spend(thing, {
       price,
       async prepare() {
-        // Perhaps from another phone.
-        wasSentElsewhere = await wasSent()
+        // Another phone has sent it off.
+        if (await wasSent()) throw new Notice(t('roleCreate.toast.sent_off_elsewhere'))
       },
-      send: async () => {
-        if (wasSentElsewhere) return
+      send: () => {
         this.#sent = body
-        await ApiClient.doPostRequest(path, body)
+        return ApiClient.doPostRequest(path, body)
       },
       isThere: async () => (await wasSent()) || undefined,
       refused(error) {
@@ -163,11 +165,10 @@ export class Publishing {
     })
     if (!isSent) return false
     steps.wayOut.open()
-    if (answersOf(this.#sent) === answers) toast(t('roleCreate.toast.generating_role'))
-    else {
+    if (this.#sent && answersOf(this.#sent) !== answers) {
       steps.leaveWords(this.#sent, body)
       toastLong(t('roleCreate.toast.sent_off_before'))
-    }
+    } else toast(t('roleCreate.toast.generating_role'))
     return true
   }
 }

@@ -194,7 +194,7 @@ test.each([
   const { out } = madeRole()
   story.user.works![0]!.out = { ...out!, readyAt: Date.now() + wait }
   await story.editor.publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_before')])
+  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_elsewhere')])
 })
 
 test('what somebody changes when their role has gone off already is there when they edit it', async () => {
