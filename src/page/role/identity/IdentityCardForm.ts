@@ -5,8 +5,8 @@ import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
+import { KeptDraft } from '../../../services/saved/KeptDraft'
 import { toastError } from '../../../services/Toast'
-import { KeptDraft } from '../settings/KeptDraft'
 import { cutTo, TextLimit } from './TextLimit'
 
 /** Who somebody is to a role, as the server keeps it. */

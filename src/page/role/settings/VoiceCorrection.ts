@@ -2,9 +2,9 @@ import { makeAutoObservable } from 'mobx'
 import type { OfRole } from '../../../core/ids'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { KeptDraft } from '../../../services/saved/KeptDraft'
 import { toastError } from '../../../services/Toast'
 import { TextLimit } from '../identity/TextLimit'
-import { KeptDraft } from './KeptDraft'
 
 const wordsOf = (text: string) =>
   text

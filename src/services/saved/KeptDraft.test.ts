@@ -1,6 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { NoAnswer } from '../requests/ApiResponse'
 import { KeptDraft } from './KeptDraft'
 
 /** A list of words on the screen, and a server that can be out of reach, or take words without a word of its own. */

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import type { Writing } from '../../../services/account/WaitingWords'
-import { Refusal } from '../../../services/requests/ApiResponse'
+import type { Writing } from '../account/WaitingWords'
+import { Refusal } from '../requests/ApiResponse'
 
 interface DraftOwner<Value> {
   /** What stands on the screen. */
@@ -26,7 +26,8 @@ interface Unsaved<Value> {
 /**
  * What people type and the server keeps. It's saved when they leave it, and only if it changed. It is never taken back:
  * what couldn't be saved stays on the screen, and is saved at the next try. Others may write in the same place from
- * another phone: what wasn't changed here stays theirs.
+ * another phone: what wasn't changed here stays theirs. The words themselves stay with their owner, who can have a way of
+ * their own to put two versions together; `FilledForm` holds a form's answers, and does it by their names.
  */
 export class KeptDraft<Value> {
   readonly #owner: DraftOwner<Value>
