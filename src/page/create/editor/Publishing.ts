@@ -41,7 +41,7 @@ interface PublishingHost {
 /** Sends the finished role off: from then on the servers make it. */
 export class Publishing {
   readonly #editor: PublishingHost
-  /** What has gone out from here. */
+  /** The role as it was last sent from here. */
   #sent?: object
 
   constructor(editor: PublishingHost) {
@@ -108,7 +108,7 @@ export class Publishing {
   }
 
   async publishExpert() {
-    const { model, overlays, drafts, prices, steps, close } = this.#editor
+    const { model, overlays, drafts, prices, close } = this.#editor
     const fault = this.#expertFault()
     if (fault) return toast(fault)
     await overlays.loading.attempt(async () => {
@@ -118,9 +118,7 @@ export class Publishing {
         appRnVersion: BaseConfig.appVersion,
         ...drafts.expertBody(),
       }
-      if (!(await this.#send('/api/character/updateCharacter', prices.createRoleCost, body))) return
-      steps.wayOut.open()
-      close()
+      if (await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)) close()
     })
   }
 
@@ -165,6 +163,7 @@ export class Publishing {
     })
     if (!isSent) return false
     steps.wayOut.open()
+    // An earlier press has come through after all.
     if (this.#sent && answersOf(this.#sent) !== answers) {
       steps.leaveWords(this.#sent, body)
       toastLong(t('roleCreate.toast.sent_off_before'))
