@@ -35,6 +35,8 @@ export function BlurredAvatarBackdrop({ avatarUrl, behindUrl = '' }: BlurredAvat
 }
 
 function Picture({ url }: { url: string }) {
+  // Another signature of it would load it anew.
+  const [uri] = useState(url)
   const window = useWindowDimensions()
   const [ratio, setRatio] = useState(0)
   const [opacity] = useState(() => new Animated.Value(0))
@@ -46,7 +48,7 @@ function Picture({ url }: { url: string }) {
   return (
     <Animated.View style={[styles.box, { opacity }]}>
       <Image
-        source={{ uri: url }}
+        source={{ uri }}
         blurRadius={8}
         resizeMode="contain"
         fadeDuration={0}
