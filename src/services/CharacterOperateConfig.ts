@@ -24,7 +24,7 @@ export type OperationPrices = Readonly<Record<string, number>> | undefined
 export const priceIn = (prices: OperationPrices, operation: string): number | undefined =>
   prices && (prices[operation] ?? 0)
 
-/** The same for a screen that shows them. An empty list changes nothing. */
+/** All prices, for a screen that shows them. An empty list changes nothing. */
 export function operationPrices(options?: ConstructorParameters<typeof ServerRecord>[1]) {
   const prices: ServerRecord<OperationPrices> = new ServerRecord(async () => {
     const list = await CharacterOperateConfig.requestConfigs()

@@ -12,6 +12,7 @@ class DiamondWallet {
   known = { owner: '', diamonds: 0 }
 
   constructor() {
+    // Who is signed in can't be observed: what depends on it is worked out each time.
     makeAutoObservable(this, { known: observableRef, diamonds: false, told: false }, { autoBind: true })
   }
 

@@ -20,10 +20,11 @@ export interface TryOnRequest {
   /** Object key or address of one that the servers have. */
   sourceImageUrl?: string
   previewImageSize?: PictureSize
-  /** The operation, and the price that people were shown. */
+  /** The operation that people pay for. */
   generateKey?: string
+  /** What it costs, unless `prices` tells. */
   diamondValue?: number
-  /** Where the price comes from: it may have changed since. */
+  /** They may change while the screen is open. */
   prices?: ServerRecord<OperationPrices>
   /** The picture was taken. */
   onUploaded?(picture: { imageUrl: string; sourceImageUrl: string }): void
