@@ -55,8 +55,8 @@ export class SquarePage extends basePage {
             return (
               <View style={[styles.page, { paddingTop: top, marginHorizontal: insets.left }]}>
                 <SquareHeader
-                  // On a turned phone its menu would hang elsewhere.
-                  key={width}
+                  // On a turned phone its menu would hang elsewhere. The topics beside it have a key, too.
+                  key={`header ${width}`}
                   vm={this.#vm}
                   onBack={this.handlerBack}
                   onCategory={index => this.#show(index, width)}
