@@ -88,11 +88,12 @@ export class WaitingWords {
     this.#renew()
   }
 
+  /** What waits is another by now, and so is what the phone keeps. */
   #renew() {
     void (this.#unfollow ? this.keep() : this.resume())
   }
 
-  /** The session ends. */
+  /** The session ends, and screens are about to close: what stands there waits from now on. */
   take() {
     for (const [name, waiting] of unsavedIn([...this.#open])) this.#waiting.set(name, waiting)
   }
@@ -107,7 +108,7 @@ export class WaitingWords {
     return this.#store(unsaved)
   }
 
-  /** It hasn't: open forms still have their words, and what they save now mustn't come back. */
+  /** The app goes on: open forms still have their words, and what they save now mustn't come back. */
   resume = (): Promise<void> => {
     this.#unfollow?.()
     this.#unfollow = undefined
