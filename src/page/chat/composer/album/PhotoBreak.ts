@@ -19,10 +19,8 @@ const log = createLog('PhotoBreak')
 const KEY = 'chat_photo_break'
 
 /** What somebody was writing, and to whom. */
-interface Draft extends Pick<Composer, 'isLeft' | 'showInputBar'> {
+interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
   text: string
-  /** It finds its way to any role. */
-  isUnsent: boolean
   roleId: Id
   /** Empty for a guest. */
   userId: string
@@ -77,15 +75,15 @@ export class PhotoBreak {
 
   /** The phone may end the app from here on. */
   async keep(): Promise<void> {
+    if (!this.#hasGoneOn) return
     const { composer, model, turn } = this.#chat
     const { isKept, isLeft, showInputBar, inputText } = composer
     const unsaid = turn.unsaid()
     const text = [unsaid, inputText].filter(Boolean).join('\n')
-    if (!this.#hasGoneOn) return
     if (!text && !this.#isPicking) return this.resume()
     const draft: Draft = {
       text,
-      isUnsent: isKept || unsaid !== '',
+      isKept: isKept || unsaid !== '',
       isLeft,
       showInputBar,
       roleId: model.currentRoleId,
@@ -118,7 +116,7 @@ export class PhotoBreak {
     if (draft.userId !== UserCenter.userId()) return
     const isSameRole = sameId(draft.roleId, model.currentRoleId)
     runInAction(() => {
-      if (draft.isUnsent) composer.prependToDraft(draft.text)
+      if (draft.isKept) composer.prependToDraft(draft.text)
       else if (isSameRole && !composer.inputText) composer.setInputText(draft.text)
       if (draft.isLeft) composer.sessionEnded()
       if (isSameRole && (photo || draft.showInputBar)) composer.openInputBar()
