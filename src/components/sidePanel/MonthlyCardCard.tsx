@@ -12,7 +12,8 @@ import { GradientText } from '../GradientText'
 import { WWImage } from '../WWImage'
 
 interface MonthlyCardCardProps {
-  monthlyCard: PropItem | null
+  /** Nothing while it isn't known: the rows below don't move when it comes. */
+  monthlyCard?: PropItem | null
   /** What is left of free chatting; nothing while it isn't known. */
   chatTips?: string
   hideTips: boolean
@@ -25,6 +26,14 @@ const TITLE = [Palette.text, Palette.gold] as const
 /** The pass for chatting without counting, and how much is left without it. */
 export function MonthlyCardCard({ monthlyCard, chatTips, hideTips, onPress }: MonthlyCardCardProps) {
   const tips = hideTips ? '' : chatTips
+  if (monthlyCard === undefined)
+    return (
+      <LinearGradient colors={FILL} style={[styles.place, styles.card, styles.ribboned]}>
+        <View style={styles.unknown} />
+        {!hideTips && <View style={styles.line} />}
+        {!hideTips && <Text style={styles.tips}>{tips ?? ' '}</Text>}
+      </LinearGradient>
+    )
   if (!monthlyCard && !tips) return null
   const ribbon = monthlyCard?.propTag || monthlyCard?.propDesc
   return (
@@ -82,6 +91,7 @@ const styles = responsiveStyles(() =>
     card: { padding: W(24), borderRadius: W(24) },
     ribboned: { paddingTop: W(36) },
     row: { flexDirection: 'row', alignItems: 'center' },
+    unknown: { height: W(52) },
     icon: { width: W(44), height: W(44), marginRight: W(12) },
     name: { flex: 1, marginRight: W(12) },
     title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600' },

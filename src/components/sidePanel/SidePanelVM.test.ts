@@ -55,7 +55,7 @@ test('the drawer opens with what it showed last, to the same user', async () => 
   close()
   expect(new SidePanelVM()).toMatchObject({ ...shown, userInfo: { name: 'Ada' } })
   UserCenter.didLogin({ userId: 2 }, 'bob-1')
-  expect(new SidePanelVM()).toMatchObject({ yuanbaoCnt: undefined, monthlyCard: null })
+  expect(new SidePanelVM()).toMatchObject({ yuanbaoCnt: undefined, monthlyCard: undefined })
   expect(Wallet.diamonds).toBe(0)
 })
 

@@ -28,8 +28,8 @@ interface PanelFacts {
   yuanbaoCnt?: number
   /** What is left of free chatting with a role, in words; China only. */
   chatTips?: { roleId?: Id; text: string }
-  /** The pass that lets people chat without counting. */
-  monthlyCard: PropItem | null
+  /** The pass that lets people chat without counting, if one is sold; nothing while it isn't known. */
+  monthlyCard?: PropItem | null
   discordCopy?: CampaignCopy
 }
 
@@ -49,7 +49,7 @@ export class SidePanelVM implements PanelFacts {
   userInfo: UserInfo = UserCenter.userInfo()
   yuanbaoCnt?: number = undefined
   chatTips?: { roleId?: Id; text: string } = undefined
-  monthlyCard: PropItem | null = null
+  monthlyCard?: PropItem | null = undefined
   discordCopy?: CampaignCopy = undefined
   showContactModal = false
   /** Renewed by the view: the tips are about them. */
@@ -119,12 +119,14 @@ export class SidePanelVM implements PanelFacts {
     }))
   }
 
-  fetchMonthlyCard() {
-    return this.#load('pass', async () => {
+  async fetchMonthlyCard() {
+    await this.#load('pass', async () => {
       const sold = UserCenter.isLogin() ? await listProps() : undefined
       if (!sold) return
       return { monthlyCard: sold.commonProps.find(({ ifInfiniteCount }) => ifInfiniteCount === 1) ?? null }
     })
+    // No place is kept for what can't be had.
+    if (this.monthlyCard === undefined) this.applyCachedPatch({ monthlyCard: null }, '')
   }
 
   fetchChatTips() {

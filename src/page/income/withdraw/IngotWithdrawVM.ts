@@ -8,6 +8,7 @@ import { Router } from '../../../navigation/Router'
 import { IdentifyService } from '../../../services/account/IdentifyService'
 import { ingotSummary } from '../../../services/income/ingotSummary'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -93,13 +94,18 @@ export class IngotWithdrawVM {
     this.#life.own(this.#config.end)
     this.#life.own(this.#accounts.end)
     this.#life.own(this.#loading.hide)
+    this.#life.own(onceOnlineAgain(this.#load))
     return this.#life.end
   }
 
-  appeared() {
+  #load = () => {
     void this.#balance.load()
     void this.#accounts.load()
     void this.#config.load()
+  }
+
+  appeared() {
+    this.#load()
     const cents = this.#waitingForStripe
     this.#waitingForStripe = 0
     if (cents) background(this.#apply('stripe', cents, false), 'withdraw by Stripe')
