@@ -147,6 +147,14 @@ test('what has come without an answer keeps nobody from something else that cost
   expect([await buy('another lamp'), lamps()]).toEqual([true, 2])
 })
 
+test('what costs nothing waits for nothing else that was free, only for itself', async () => {
+  const get = (name: string, send: () => Promise<void>) => new Till().spend({ name }, { price: 0, send })
+  const lose = () => Promise.reject(new NoAnswer())
+  expect(await get('sample', lose)).toBe(false)
+  const send = async () => {}
+  expect([await get('another sample', send), await get('sample', send)]).toEqual([true, false])
+})
+
 test('on a full phone people buy, and nothing is paid twice', async () => {
   const storing = vi.spyOn(storage, 'setItem').mockRejectedValue(new Error('database or disk is full'))
   expect([await buy(), lamps()]).toEqual([true, 1])

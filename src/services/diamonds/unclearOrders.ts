@@ -137,8 +137,8 @@ export async function ordersInTheWay(names: readonly unknown[], price: number): 
   const left: UnclearOrder[] = []
   for (const order of await stored.read()) {
     const isWanted = names.includes(order.thing)
-    // Its time in the records and this phone's may be apart, for this order and for that one.
-    const costsAsMuch = order.price === price && order.awaitedUntil + 2 * DOUBT > serverNow()
+    // Its time in the records and this phone's may be apart, for this order and for that one. What is free isn't in there.
+    const costsAsMuch = price > 0 && order.price === price && order.awaitedUntil + 2 * DOUBT > serverNow()
     if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || costsAsMuch)) continue
     const hasCome = order.hasCome || (await isInRecords(order))
     if (isWanted || hasCome !== false || isAwaited(order)) left.push({ ...order, hasCome })
