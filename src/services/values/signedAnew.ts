@@ -82,3 +82,13 @@ export function keepAddresses<Value>(now: Value, known: unknown): Value {
     return first
   }) as Value
 }
+
+/** Whether anything in it can't be opened any more: its address was signed too long ago. */
+export function hasExpired(value: unknown): boolean {
+  let isOver = false
+  changeAddresses(value, address => {
+    isOver ||= !holds(address)
+    return address
+  })
+  return isOver
+}

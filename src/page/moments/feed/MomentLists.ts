@@ -2,17 +2,17 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { invalidateCachedPreviewVideoFile } from '../../../components/segments/PreviewVideoCache'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { SECOND } from '../../../core/time'
+import { MINUTE, SECOND } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
-import { keepAddresses } from '../../../services/values/signedAnew'
+import { hasExpired, keepAddresses } from '../../../services/values/signedAnew'
 import { WhileSeen } from '../WhileSeen'
 import { inAlbum, type Moment, mediaOf, mergeAvailableMoments } from './Moment'
 import { today } from './momentTime'
@@ -21,6 +21,8 @@ const log = createLog('MomentLists')
 
 const PAGE = 10
 const POLL_EVERY = 20 * SECOND
+/** Some addresses can't be had anew: their moment is gone. */
+const RENEWALS_APART = 10 * MINUTE
 /** The server's name for diaries among all it sums up. */
 const DIARY = 9
 
@@ -41,6 +43,7 @@ export class MomentLists {
   readonly #options: MomentListsOptions
   readonly #polling = new Latest()
   readonly #poll = new WhileSeen(POLL_EVERY, () => this.#refresh())
+  #renewedAt = 0
   tab: 'moment' | 'diary' = 'moment'
   layout: 'list' | 'grid' = 'list'
   /** How long ago everything was is told from here. People may come back the next morning. */
@@ -123,18 +126,8 @@ export class MomentLists {
     const list = this.moments
     const isWanted = ({ libraryId }: Moment) => libraryIds.includes(String(libraryId))
     const isRead = await this.#polling.run(
-      async (_signal, wait) => {
-        const rows: Moment[] = []
-        const isMissing = () => rows.filter(isWanted).length < list.rows.filter(isWanted).length
-        while (isMissing()) {
-          const page = await wait(this.#ask(list === this.album, rows.at(-1)?.id))
-          // Behind its last page a server may say that one again.
-          const news = page.filter(({ id }) => !rows.some(row => row.id === id))
-          if (!news.length) break
-          rows.push(...news)
-        }
-        return rows
-      },
+      (_signal, wait) =>
+        this.#readDown(list, wait, rows => rows.filter(isWanted).length < list.rows.filter(isWanted).length),
       rows => {
         // What was made anew may have kept its name.
         for (const { videoUrl = '' } of list.rows.filter(isWanted).flatMap(mediaOf))
@@ -143,6 +136,19 @@ export class MomentLists {
       },
     )
     if (!isRead) throw new Error('the moments changed meanwhile')
+  }
+
+  /** Page after page, until nothing is missing any more. */
+  async #readDown(list: PagedList<Moment>, wait: Wait, isMissing: (rows: readonly Moment[]) => boolean) {
+    const rows: Moment[] = []
+    while (isMissing(rows)) {
+      const page = await wait(this.#ask(list === this.album, rows.at(-1)?.id))
+      // Behind its last page a server may say that one again.
+      const news = page.filter(({ id }) => !rows.some(row => row.id === id))
+      if (!news.length) break
+      rows.push(...news)
+    }
+    return rows
   }
 
   /** `isStill`: where names are the same, so are pictures and films. */
@@ -183,7 +189,7 @@ export class MomentLists {
     return Array.isArray(moments) ? moments : []
   }
 
-  /** Some roles post while people look. */
+  /** Some roles post while people look. Who comes back after hours can still open what is there. */
   async #refresh() {
     runInAction(() => {
       this.today = today()
@@ -191,9 +197,16 @@ export class MomentLists {
     const list = this.moments
     if (this.tab !== 'moment' || list.loading) return
     const { roleId } = this.#options
+    const isOld = hasExpired(list.rows) && Date.now() - this.#renewedAt > RENEWALS_APART
     const asked = this.#polling.run(
-      async (_signal, wait) => ((await wait(isPilot(roleId))) ? this.#ask(list === this.album) : []),
-      page => this.#merge(list, page),
+      async (_signal, wait) => {
+        if (isOld) return this.#readDown(list, wait, rows => rows.length < list.rows.length)
+        return (await wait(isPilot(roleId))) ? this.#ask(list === this.album) : []
+      },
+      page => {
+        if (isOld) this.#renewedAt = Date.now()
+        this.#merge(list, page)
+      },
       () => this.#poll.isSeen && list === this.moments && !list.loading,
     )
     await asked.catch(error => log.info('no new moments', { error }))

@@ -1,6 +1,6 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { MINUTE, SECOND } from '../../../core/time'
+import { HOUR, MINUTE, SECOND } from '../../../core/time'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import type { Moment } from './Moment'
 import { RoleMomentVM } from './RoleMomentVM'
@@ -11,6 +11,8 @@ configure({ enforceActions: 'always' })
 let posts: Moment[]
 let latency: number
 let asked: number
+/** The role posts by itself. */
+let isPilot: boolean
 const post = (id: number): Moment => ({
   id,
   libraryId: id,
@@ -29,10 +31,11 @@ beforeEach(() => {
   posts = [3, 2, 1].map(post)
   latency = 0
   asked = 0
+  isPilot = true
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params = {}) => {
     const { lastId, libraryId } = params as { lastId?: number; libraryId?: number }
     if (url.endsWith('deleteMoment')) posts = posts.filter(({ id }) => id !== libraryId)
-    if (!url.endsWith('timelineV2')) return { code: 0, data: { enabled: true } as never }
+    if (!url.endsWith('timelineV2')) return { code: 0, data: { enabled: isPilot } as never }
     const momentList = posts.slice(
       Math.max(
         0,
@@ -106,5 +109,23 @@ test('who had a moment made anew that is gone by now reads the time line to its 
   await vi.advanceTimersByTimeAsync(SECOND)
   expect(asked).toBe(2)
   await reread
+  end()
+})
+
+test('who comes back after hours can open everything, though its addresses have ended', async () => {
+  const signed = () => {
+    const url = `https://media/1.webp?Expires=${(Date.now() + HOUR) / SECOND}`
+    return [{ ...post(1), items: [{ url }] }]
+  }
+  isPilot = false
+  posts = signed()
+  const { vm, end } = await open()
+  vm.setVisible(false)
+  await vi.advanceTimersByTimeAsync(2 * HOUR)
+  posts = signed()
+  asked = 0
+  vm.setVisible(true)
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect([vm.lists.moments.rows, asked]).toEqual([posts, 1])
   end()
 })
