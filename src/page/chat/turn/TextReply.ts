@@ -33,6 +33,8 @@ export interface TextReply {
   isAnswering: boolean
   /** The server is asked every other moment how it stands. */
   isAsked: boolean
+  /** The server has said that it won't answer this attempt. */
+  isRefused: boolean
 }
 
 /** An attempt before anything has come of it. */
@@ -42,6 +44,7 @@ const FRESH = {
   hasBegun: false,
   isAnswering: false,
   isAsked: false,
+  isRefused: false,
 } as const
 
 type Words = Pick<TextReply, 'value'> &

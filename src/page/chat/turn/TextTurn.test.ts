@@ -349,7 +349,18 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     heard: ['hello', 'anybody there?'],
   },
   {
-    moment: 'while one that failed is tried again: that one comes back into the input',
+    moment: 'after the connection broke under one that the server has: that one is said',
+    async go(home) {
+      await home.say('hello')
+      home.server.drop()
+      await passTime(5000)
+      await home.say('anybody there?')
+    },
+    screen: { shown: 'you: anybody there?', thinking: true },
+    heard: ['hello', 'anybody there?'],
+  },
+  {
+    moment: 'while one that the server has is tried again: that one is said',
     async go(home) {
       await home.say('hello')
       await reconnectInSilence(home)
@@ -357,7 +368,7 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
       await home.say('anybody there?')
       home.server.greet()
     },
-    screen: { shown: 'you: anybody there?', thinking: true, input: 'hello' },
+    screen: { shown: 'you: anybody there?', thinking: true },
     heard: ['hello', 'anybody there?'],
   },
   {

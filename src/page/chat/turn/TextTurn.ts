@@ -145,7 +145,7 @@ export class TextTurn {
       case 'processing':
         return this.#keepAsking(reply)
       case 'unavailable':
-        return reply.isRepeat ? this.#keepAsking(reply) : this.#fail(reply)
+        return reply.isRepeat ? this.#keepAsking(reply) : this.#refuse(reply)
       case 'started':
         reply.isAnswering = true
         return
@@ -156,8 +156,7 @@ export class TextTurn {
         return this.#returnOrFail(reply)
       case 'failed':
       case 'rejected':
-        reply.isAnswering = false
-        return this.#fail(reply)
+        return this.#refuse(reply)
     }
   }
 
@@ -227,6 +226,13 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
+  /** The server won't answer. */
+  #refuse(reply: TextReply) {
+    reply.isAnswering = false
+    reply.isRefused = true
+    this.#fail(reply)
+  }
+
   /** The server hasn't taken the message: it returns to the input, or keeps a retry if that is in use. */
   #returnOrFail(reply: TextReply) {
     reply.isKnown = false
@@ -266,7 +272,8 @@ export class TextTurn {
     if (!reply?.isTyped || reply.isAnswering) return
     const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
     if (!unsaid.value && !unsaid.photo) return
-    if (reply.stage !== 'sent') this.#returnToInput(unsaid)
+    const isInDoubt = reply.photo ? reply.stage === 'sent' : reply.isKnown && !reply.isRefused
+    if (!isInDoubt) this.#returnToInput(unsaid)
     else if (!reply.hasBegun) this.#leftBehind.keep(unsaid)
   }
 
