@@ -12,7 +12,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { BaseModal } from '../../../navigation/BaseModal'
 
-/** A badge that has not come back by then won't. */
+/** In seconds. A badge that has not come back by then won't. */
 const LONGEST = 60
 
 interface CountdownLoadingModalProps {
@@ -33,13 +33,14 @@ export const CountdownLoadingModal = ({ visible, onLeave }: CountdownLoadingModa
   </BaseModal>
 )
 
-/** Counts from its first moment on. */
+/** Counts from its first moment on, also while people look at another app. */
 function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
   useLayoutScaleWidth()
   const [left, setLeft] = useState(LONGEST)
   useEffect(() => {
     const scope = new Scope()
-    scope.every(SECOND, () => setLeft(seconds => Math.max(0, seconds - 1)))
+    const end = Date.now() + LONGEST * SECOND
+    scope.every(SECOND, () => setLeft(Math.max(0, Math.round((end - Date.now()) / SECOND))))
     return scope.end
   }, [])
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the end of the time counts

@@ -73,6 +73,14 @@ test('an invitation that nothing opens stays; one that was followed goes', async
   expect(guide.isShown).toBe(false)
 })
 
+test('a campaign that ended while the phone slept invites nobody in the morning', async () => {
+  const guide = await visit(campaign())
+  vi.setSystemTime(Date.now() + 2 * HOUR)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(guide.isShown).toBe(false)
+})
+
 test('back in the app, the same campaign goes on without a flicker', async () => {
   const guide = await visit(campaign())
   appEvents.emit('APP_STATE_CHANGE', 'active')

@@ -52,7 +52,10 @@ export class DiscordGuideVM {
 
   #load = () =>
     this.#loading.run(findCampaign, campaign => {
-      if (compareStructural(campaign, this.campaign)) return
+      // It may have begun or ended while the phone slept, and its timers with it.
+      const now = serverNow()
+      const isRunning = campaign !== null && campaign.start <= now && now < campaign.end
+      if (isRunning === this.isShown && compareStructural(campaign, this.campaign)) return
       this.campaign = campaign
       this.judge()
     })
