@@ -43,6 +43,8 @@ export function MainButton({
   testID,
 }: MainButtonProps) {
   useLayoutScaleWidth()
+  // Who has agreed to a price sees only that it's on its way.
+  const isOrdering = isBusy && diamonds !== undefined
   const button = (
     <GradientButton
       testID={testID}
@@ -54,23 +56,25 @@ export function MainButton({
       onPress={onPress}
     >
       {isBusy && <ActivityIndicator size="small" color={Palette.text} />}
-      {diamonds !== undefined && (
+      {diamonds !== undefined && !isBusy && (
         <>
           <DiamondIcon />
           {fullPrice > 0 && fullPrice !== diamonds && <Text style={styles.fullPrice}>{fullPrice}</Text>}
           <Text style={styles.title}>{diamonds}</Text>
         </>
       )}
-      <View style={styles.words}>
-        <Text numberOfLines={1} style={styles.title}>
-          {title}
-        </Text>
-        {!!note && (
-          <Text numberOfLines={1} style={styles.note}>
-            {note}
+      {!isOrdering && (
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.title}>
+            {title}
           </Text>
-        )}
-      </View>
+          {!!note && (
+            <Text numberOfLines={1} style={styles.note}>
+              {note}
+            </Text>
+          )}
+        </View>
+      )}
     </GradientButton>
   )
   if (!badge) return button

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction, when } from 'mobx'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
@@ -154,6 +154,8 @@ export class ChatLogin {
     if (MarketConfig.isGlobal) return
     const token = UserCenter.authToken()
     const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
+    // Her scene may take its time, and says so itself.
+    await when(() => this.#chat.model.chatStatus === 'chatting')
     if (UserCenter.authToken() !== token) return
     if (typeof newCustomerGiftImage === 'string' && newCustomerGiftImage)
       runInAction(() => {

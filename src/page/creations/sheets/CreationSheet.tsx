@@ -114,7 +114,7 @@ export const OrderButton = ({
       ) : (
         <MainButton
           testID="generate"
-          diamonds={price || undefined}
+          diamonds={price ?? undefined}
           title={isPriced ? title : `-- ${title}`}
           isBusy={isBusy}
           isDisabled={isDisabled || !isPriced}
