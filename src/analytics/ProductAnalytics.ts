@@ -202,7 +202,8 @@ export class FunnelAnalytics {
     const reply = await this.#post(
       this.#edition.path + (head.owner ? 'authenticated' : 'anonymous'),
       { anonymousId, sessionId: head.sessionId, events },
-      head.owner && owner.token,
+      // Testers' servers know everybody who sends.
+      head.owner || this.#edition.environment === 'test' ? owner.token : '',
     )
     if (reply?.accepted !== events.length) throw new Error('the server took only a part')
     const sent = new Set(events.map(({ eventId }) => eventId))

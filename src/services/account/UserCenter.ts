@@ -17,6 +17,7 @@ import { systemVersionName } from '../../native/platform'
 import { LanguageSync, type LanguageSyncHost } from '../LanguageSync'
 import { ApiClient, type HeaderInfoProvider } from '../requests/ApiClient'
 import { ServiceManager } from '../requests/ServiceManager'
+import { recallServerTime } from '../requests/serverNow'
 import { LocalCacheStore, type UserInfo } from '../saved/LocalCacheStore'
 import { forgetPerson } from './forgetPerson'
 import { LoginFlags } from './LoginFlags'
@@ -63,7 +64,12 @@ export class UserSession implements LanguageSyncHost {
    */
   async setup(): Promise<void> {
     trace.setServer(this.#analyticsUrl())
-    await Promise.all([this.#restoreLanguage(), this.#restoreTimezone(), this.#restoreUser()])
+    await Promise.all([
+      this.#restoreLanguage(),
+      this.#restoreTimezone(),
+      this.#restoreUser(),
+      recallServerTime(),
+    ])
     await this.waitingWords.restore()
     appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#lookWhereWeAre())
     background(this.#languageSync.run(false), 'send the language')

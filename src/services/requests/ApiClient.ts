@@ -247,8 +247,8 @@ export class RequestLayer {
         this.#world.fetch(address, { method, headers, body, signal: life.signal }),
       )
       const envelope = await life.wait(readEnvelope(reply))
-      // A gateway's page has a clock of its own.
-      if (!request.isForeign) hearServerTime(reply.headers.get('date'), askedAt)
+      // A gateway's page has a clock of its own, and what isn't sent anew each time may be a stored answer.
+      if (!request.isForeign && method === 'POST') hearServerTime(reply.headers.get('date'), askedAt)
       if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
       const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
       if (!sealed || typeof sealed !== 'string') return envelope
