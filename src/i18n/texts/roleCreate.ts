@@ -922,6 +922,14 @@ export const roleCreate = {
     es: 'La ilustración de cuerpo entero elegida no se ha generado bien. Genérala de nuevo o elige otro conjunto.',
     ja: '選択した全身の立ち絵は正しく生成されていません。生成し直すか、別の衣装を選んでください。',
   },
+  'roleCreate.toast.sent_off_already': {
+    en: 'It was already sent off. You can change it once it is ready.',
+    cn: '之前已经提交，完成后可以再修改。',
+    tw: '之前已經送出，完成後可以再修改。',
+    es: 'Ya se había enviado. Podrás cambiarlo cuando esté listo.',
+    ja: 'すでに送信済みです。完成後に変更できます。',
+    ko: '이미 전송됐어요. 완성된 뒤에 수정할 수 있어요.',
+  },
   'roleCreate.toast.sent_off_before': {
     en: 'It was already sent off. What you have written since will be there when you edit it.',
     cn: '之前已经提交。之后写的内容已为你保留，编辑角色时就能看到。',
@@ -929,14 +937,6 @@ export const roleCreate = {
     es: 'Ya se había enviado. Lo que has escrito después estará ahí cuando lo edites.',
     ja: 'すでに送信済みです。その後に書いた内容は、編集するときに表示されます。',
     ko: '이미 전송됐어요. 그 뒤에 쓰신 내용은 편집할 때 그대로 있어요.',
-  },
-  'roleCreate.toast.sent_off_elsewhere': {
-    en: 'It was already sent off from another device. You can change it once it is ready.',
-    cn: '已经在其他设备上提交，完成后可以再修改。',
-    tw: '已經在其他裝置上送出，完成後可以再修改。',
-    es: 'Ya se había enviado desde otro dispositivo. Podrás cambiarlo cuando esté listo.',
-    ja: 'すでに別のデバイスから送信済みです。完成後に変更できます。',
-    ko: '이미 다른 기기에서 전송됐어요. 완성된 뒤에 수정할 수 있어요.',
   },
   'roleCreate.toast.text_too_long': {
     en: 'The text entered cannot exceed 250,000 characters',

@@ -149,7 +149,7 @@ export class Publishing {
       price,
       async prepare() {
         // Another phone has sent it off.
-        if (await wasSent()) throw new Notice(t('roleCreate.toast.sent_off_elsewhere'))
+        if (await wasSent()) throw new Notice(t('roleCreate.toast.sent_off_already'))
       },
       send: () => {
         this.#sent = body
@@ -162,6 +162,11 @@ export class Publishing {
       },
     })
     if (!isSent) return false
+    // From an editor that has closed since. It may have had other words: these stay in view.
+    if (!this.#sent && !model.isEdit) {
+      toastLong(t('roleCreate.toast.sent_off_already'))
+      return false
+    }
     steps.wayOut.open()
     // An earlier press has come through after all.
     if (this.#sent && answersOf(this.#sent) !== answers) {

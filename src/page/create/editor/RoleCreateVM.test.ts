@@ -194,7 +194,7 @@ test.each([
   const { out } = madeRole()
   story.user.works![0]!.out = { ...out!, readyAt: Date.now() + wait }
   await story.editor.publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_elsewhere')])
+  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_already')])
 })
 
 test('what somebody changes when their role has gone off already is there when they edit it', async () => {
@@ -214,4 +214,20 @@ test('what somebody changes when their role has gone off already is there when t
   await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
   const { forms } = (await story.open({ characterNo })).model
   expect(forms.expert.changes).toEqual({ characterProfileCustom_roleSetting: 'A beekeeper who sings.' })
+})
+
+test('who left while their role went off, and changes it in a new editor, hears that it went off before', async () => {
+  const story = await EditorStory.begin({ pace: 1 })
+  const { publishing, model } = await story.open()
+  await fillQuickForm(story)
+  await takePortrait(story)
+  story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
+  void publishing.publishQuickCharacter()
+  await story.pass(5000)
+  await story.open({ characterNo: model.characterNo })
+  story.type('roleSetting', 'A beekeeper who sings.')
+  await story.pass(60_000)
+  await story.editor.publishing.publishQuickCharacter()
+  expect([story.user.diamonds, story.told.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_already')])
+  expect(story.isOpen).toBe(true)
 })
