@@ -17,14 +17,10 @@ interface HandedIn {
   characterNo?: string
 }
 
-/**
- * Shows the servers a picture that lies in the object storage: they look whether it may be used. Throws what people are
- * to be told.
- */
-export async function handInPicture(
+/** Shows the servers a picture that lies in the object storage: they say whether it may be used. */
+export async function showPicture(
   filePath: string,
   details: { scene: string; characterNo?: string; toySn?: string; appearanceImageType?: number },
-  failure: TextKey,
   api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
 ): Promise<HandedIn> {
   const { data = {} } = await api.doPostRequest<HandedIn>('/api/character/uploadSelfCharacterPicture', {
@@ -33,7 +29,17 @@ export async function handInPicture(
     fileType: 1,
     ...details,
   })
-  const refusal = refusalOf(data.status && Number(data.status), failure)
+  return { ...data, status: data.status && Number(data.status) }
+}
+
+/** The same; throws what people are to be told when it may not. */
+export async function handInPicture(
+  filePath: string,
+  details: Parameters<typeof showPicture>[1],
+  failure: TextKey,
+): Promise<HandedIn> {
+  const answer = await showPicture(filePath, details)
+  const refusal = refusalOf(answer.status, failure)
   if (refusal) throw refusal
-  return data
+  return answer
 }

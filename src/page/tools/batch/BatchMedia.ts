@@ -1,7 +1,8 @@
 import { MarketConfig } from '../../../config/MarketConfig'
 import { filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
-import { handInPicture } from '../../../services/roles/handInPicture'
+import { showPicture } from '../../../services/roles/handInPicture'
+import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
 import { TosUploader } from '../../../services/uploads/TosUploader'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { AudioExtractor } from '../../../services/voices/AudioExtractor'
@@ -47,9 +48,20 @@ export class BatchMedia {
   /** The same for a picture that belongs to a role: the servers look at it, too. */
   async uploadFor(characterNo: string, source: string, label: string): Promise<string> {
     const key = await this.upload(source, label)
-    const details = { scene: 'user_upload', characterNo }
-    await handInPicture(key, details, 'roleCreate.toast.detail_image_upload_failed_status', this.#errand)
+    await this.show(key, { scene: 'user_upload', characterNo }, [
+      `上传图片含敏感信息被拦截（${label}）`,
+      `上传图片状态异常(${label})`,
+    ])
     return key
+  }
+
+  /** Asks the servers whether they take a stored picture. */
+  async show(key: string, details: Parameters<typeof showPicture>[1], [refused, failed]: [string, string]) {
+    const answer = await showPicture(key, details, this.#errand)
+    const { status } = answer
+    if (status === ImageUploadStatus.VIOLATED) throw new Error(refused)
+    if (status !== ImageUploadStatus.SUCCESS) throw new Error(`${failed}: ${status}`)
+    return answer
   }
 
   /** A sound, or the sound of a film. */

@@ -1,6 +1,7 @@
 import { isRecord } from '../../../core/isRecord'
 import { CharacterOperateConfig } from '../../../services/CharacterOperateConfig'
 import { RoleFormSchema } from '../../../services/roles/form/RoleFormSchema'
+import { filmOptions, usualFilms } from '../../../services/roles/form/settlement'
 import { takeForm } from '../../../services/roles/form/takeForm'
 import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
 import { BatchMedia } from './BatchMedia'
@@ -96,6 +97,12 @@ export class BatchRoleCreator {
       errand.doPostRequest('/api/character/appConfig').then(({ data }) => takeForm(data)),
       RoleFormSchema,
       '表单配置 appConfig 拉取失败，使用本地默认配置继续',
+    )
+    const films = usualFilms(filmOptions(form))
+    errand.tell(
+      films
+        ? `默认 CG 视频选项：${films.diamondKey}（${films.count} 个）`
+        : '⚠️ 未从配置取到有效 CG 视频选项，提交可能因「CG视频数量必须大于0」失败',
     )
     const voice = await without(this.#firstVoice(), '', '音色列表拉取失败（继续，voice 留空）')
     errand.tell(`默认音色：${voice || '（未取到，将留空）'}`)

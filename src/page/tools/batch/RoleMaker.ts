@@ -11,7 +11,6 @@ import {
   queryOutfits,
 } from '../../../services/outfits/drawings'
 import type { Answers } from '../../../services/roles/form/answers'
-import { handInPicture } from '../../../services/roles/handInPicture'
 import {
   AppearanceImageType,
   ClothTaskStatus,
@@ -109,12 +108,10 @@ export class RoleMaker {
       appearanceImageType: AppearanceImageType.FullBody,
       toySn: DeviceListService.getVirtualToySn() ?? '',
     }
-    const { characterNo } = await handInPicture(
-      key,
-      details,
-      'roleCreate.toast.fullbody_upload_failed',
-      this.#errand,
-    )
+    const { characterNo } = await this.#media.show(key, details, [
+      '参考图含敏感信息被拦截',
+      '参考图上传状态异常',
+    ])
     if (!characterNo) throw new Error('上传成功但未返回 characterNo')
     this.#errand.tell(`参考图已上传，characterNo=${characterNo}`)
     return characterNo
