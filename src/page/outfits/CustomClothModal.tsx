@@ -24,6 +24,8 @@ interface CustomClothModalProps {
   diamonds?: number
   /** The order is on its way. */
   submitting?: boolean
+  /** Hears what people write, as they do. */
+  onWrite?(clothingDesc: string): void
   onGenerate(clothingDesc: string): void
   onPickImage(): void
   onDeleteImage(): void
@@ -38,6 +40,7 @@ export function CustomClothModal({
   isEdit = false,
   diamonds,
   submitting = false,
+  onWrite,
   onGenerate,
   onPickImage,
   onDeleteImage,
@@ -54,7 +57,10 @@ export function CustomClothModal({
         placeholder={t('roleCreate.custom_cloth.desc_placeholder')}
         editable={!submitting}
         value={text}
-        onChangeText={setText}
+        onChangeText={typed => {
+          setText(typed)
+          onWrite?.(typed)
+        }}
       />
       {customImageUrl ? (
         <View style={styles.place}>

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { MINUTE, SECOND } from '../../../core/time'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { queryOutfits } from '../../../services/outfits/drawings'
 import { ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { CostumeCreateVM } from './CostumeCreateVM'
@@ -59,6 +60,17 @@ test('nobody is asked about a blank that an older app has saved', async () => {
   const { page } = await dressing({ scene: 'At work ' })
   expect(page.areTextsFine()).toBe(true)
   expect(page.wayOut.isGuarded).toBe(false)
+})
+
+test('what a drawing is to show waits for its writer, too', async () => {
+  const { page } = await dressing()
+  page.drawings.onDescribe('outfit')
+  page.drawings.write({ drawing: 'outfit', words: 'A green coat' })
+  UserCenter.waitingWords.take()
+  const { characterNo, clothNo } = page
+  const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
+  onTestFinished(again.start())
+  expect(again.drawings.description('outfit')).toBe('A green coat')
 })
 
 test('a picture that takes the place of a failed drawing shows at once, until its own drawing fails', async () => {

@@ -18,7 +18,7 @@ import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import { Watch } from '../../../services/Watch'
-import { DrawingOrders } from './DrawingOrders'
+import { type Description, DrawingOrders } from './DrawingOrders'
 
 const LIMITS = { costumeNameMaxLength: 30, costumeScenesMaxLength: 100 }
 type Limits = typeof LIMITS
@@ -37,6 +37,11 @@ export class CostumeCreateVM {
       name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}`,
       read: () => this.texts.changes,
       write: (words: Partial<OutfitTexts>) => this.texts.change(words),
+    },
+    {
+      name: () => `drawing ${this.characterNo} ${this.clothNo}`,
+      read: () => this.drawings.written,
+      write: (written: Description) => this.drawings.write(written),
     },
   ])
   readonly drawings = new DrawingOrders(this)

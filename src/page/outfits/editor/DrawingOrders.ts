@@ -45,6 +45,11 @@ interface Reference {
   key: string
 }
 
+export interface Description {
+  drawing: DrawingKind
+  words: string
+}
+
 interface DrawingOrdersHost {
   readonly alert: ScreenAlert
   readonly characterNo: string
@@ -70,6 +75,8 @@ export class DrawingOrders {
   /** Asks where a picture comes from, over whatever else is open. */
   askForSource?: (source: PictureSource) => void
   reference?: Reference
+  /** What a drawing is to show, until it is ordered or the sheet is closed. */
+  written?: Description = undefined
   /** What the portrait is made from, if the user had a picture of it. */
   uploaded?: Reference
   /** The portrait that this picture takes the place of. */
@@ -81,7 +88,7 @@ export class DrawingOrders {
     this.#editor = editor
     makeAutoObservable(
       this,
-      { sheet: observableRef, askForSource: observableRef, describing: false },
+      { sheet: observableRef, askForSource: observableRef, written: observableRef, describing: false },
       { autoBind: true },
     )
   }
@@ -116,8 +123,17 @@ export class DrawingOrders {
   }
 
   closeSheet() {
+    if (this.sheet?.kind === 'describe') this.written = undefined
     this.sheet = undefined
   }
+
+  write(written: Description) {
+    this.written = written
+  }
+
+  /** What the sheet begins with. */
+  description = (drawing: DrawingKind): string | undefined =>
+    this.written?.drawing === drawing ? this.written.words : this.task(drawing)?.clothingDesc
 
   closeSource() {
     this.askForSource = undefined

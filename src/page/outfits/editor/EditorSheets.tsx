@@ -66,9 +66,10 @@ const OpenSheet = observer(function OpenSheet({ sheet, drawings }: OpenSheetProp
             drawings.describing = handle
           }}
           isEdit={drawings.isRedrawn(drawing)}
-          clothingDesc={drawings.task(drawing)?.clothingDesc}
+          clothingDesc={drawings.description(drawing)}
           customImageUrl={drawings.reference?.url}
           diamonds={drawings.price(drawing)}
+          onWrite={words => drawings.write({ drawing, words })}
           onGenerate={words => void drawings.onGenerate(drawing, words)}
           onPickImage={drawings.onPickReference}
           onDeleteImage={drawings.onDeleteReference}
