@@ -9,14 +9,19 @@ const log = createLog('Toast')
 
 const SOMETHING_WENT_WRONG = '出错了，请稍后重试~'
 
+const NO_ROOM = /No space left on device|out of space/
+
 /** Words of the platform that people should not read, and what they read instead. */
 const PLAIN_WORDS: [RegExp, string][] = [
   [/^Network request failed$/, '请求失败，请稍后重试'],
-  [/No space left on device|out of space/, '手机存储空间不足，请清理后重试'],
+  [NO_ROOM, '手机存储空间不足，请清理后重试'],
 ]
 
 /** How the phone's native modules put their failures: for developers. */
 const IN_CODE = /\n→ Caused by: /
+
+/** The phone is full: people can do something about it. */
+export const isOutOfRoom = (error: unknown): boolean => error instanceof Error && NO_ROOM.test(error.message)
 
 const plainWords = (text: string) => PLAIN_WORDS.find(([words]) => words.test(text))?.[1]
 

@@ -130,6 +130,9 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
           onGone={covers.roleSwitchGone}
         >
           <AiLoading />
+          {home.chat.scene.first.isStuck && (
+            <Text style={styles.unknown}>{t('common.text.video_loading_failed')}</Text>
+          )}
         </RoleSwitchOverlay>
       )}
       {covers.isColdStartDrawn && (

@@ -3,6 +3,7 @@ import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { mediaHost } from '../../../native/media/mediaHost'
 import { logBasename } from '../../../services/saved/ChatLog'
+import { isOutOfRoom, toastError } from '../../../services/Toast'
 import { CHAT_ASSET_FOLDER } from '../ChatConstants'
 
 const log = createLog('AssetLoader')
@@ -33,6 +34,8 @@ function extensionOf(url: string) {
 export class AssetLoader {
   #role = new AbortController()
   #downloads = 0
+  /** On a full phone every medium of a scene fails. */
+  #hasToldOfRoom = false
   readonly #running = new Map<string, Promise<string | undefined>>()
 
   /** Gives the file's address. Loads of one medium share a download. */
@@ -87,8 +90,11 @@ export class AssetLoader {
       log.info('medium loaded', { file: logBasename(path) })
       return fileAddress(path)
     } catch (error) {
-      if (!signal.aborted)
-        log.warn('medium not loaded', { url: logBasename(url), file: logBasename(path), error })
+      if (signal.aborted) return
+      log.warn('medium not loaded', { url: logBasename(url), file: logBasename(path), error })
+      if (this.#hasToldOfRoom || !isOutOfRoom(error)) return
+      this.#hasToldOfRoom = true
+      toastError(error)
     } finally {
       await this.safeUnlink(downloaded)
       if (ready && ready !== downloaded) await files.remove(ready).catch(() => {})
