@@ -11,6 +11,7 @@ import { LateSpinner } from '../LateSpinner'
 import { LoadFailed } from '../LoadFailed'
 import { ListCard } from './ListCard'
 import { ListFooter } from './ListFooter'
+import { REFRESH_SIGN } from './refreshSign'
 import { useNextPages } from './useNextPages'
 
 type PagedRowsProps<Row> = Omit<
@@ -85,7 +86,7 @@ export const PagedRows = observer(function PagedRows<Row>({
       refreshControl={
         canRefresh ? (
           <RefreshControl
-            tintColor={Palette.text}
+            {...REFRESH_SIGN}
             refreshing={loading === 'refresh'}
             onRefresh={() => void list.refresh()}
           />

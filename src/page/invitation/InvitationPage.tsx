@@ -6,6 +6,7 @@ import { Text } from '../../components/basic/Text'
 import { ArrowLink } from '../../components/buttons/ArrowLink'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
+import { REFRESH_SIGN } from '../../components/lists/refreshSign'
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
@@ -41,7 +42,7 @@ export class InvitationPage extends basePage {
                 contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 24 }]}
                 refreshControl={
                   <RefreshControl
-                    tintColor={Palette.text}
+                    {...REFRESH_SIGN}
                     refreshing={busy && !!summary}
                     onRefresh={() => void load()}
                   />

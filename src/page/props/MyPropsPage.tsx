@@ -5,6 +5,7 @@ import { NoRecord } from '../../components/LoadFailed'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
 import { PagedRows } from '../../components/lists/PagedRows'
+import { REFRESH_SIGN } from '../../components/lists/refreshSign'
 import { SectionHeading } from '../../components/lists/SectionHeading'
 import { TextTabs } from '../../components/lists/TextTabs'
 import { getCommonPropIconSource } from '../../components/props/propIcons'
@@ -61,11 +62,7 @@ export class MyPropsPage extends basePage {
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[styles.content, { paddingBottom: W(60) + bottom }]}
         refreshControl={
-          <RefreshControl
-            tintColor={Palette.text}
-            refreshing={isRefreshing}
-            onRefresh={() => void refresh()}
-          />
+          <RefreshControl {...REFRESH_SIGN} refreshing={isRefreshing} onRefresh={() => void refresh()} />
         }
       >
         {!props.value && (

@@ -4,6 +4,7 @@ import { DiamondIcon } from '../../components/DiamondIcon'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { NoRecord } from '../../components/LoadFailed'
+import { REFRESH_SIGN } from '../../components/lists/refreshSign'
 import { PropPurchaseConfirmModal } from '../../components/props/PropPurchaseConfirmModal'
 import { PropPurchaseSuccessModal } from '../../components/props/PropPurchaseSuccessModal'
 import { TitledPage } from '../../components/TitledPage'
@@ -56,11 +57,7 @@ export class PropStorePage extends basePage {
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, { paddingBottom: W(60) + insets.bottom }]}
             refreshControl={
-              <RefreshControl
-                tintColor={Palette.text}
-                refreshing={vm.list.isRefreshing}
-                onRefresh={vm.onRefresh}
-              />
+              <RefreshControl {...REFRESH_SIGN} refreshing={vm.list.isRefreshing} onRefresh={vm.onRefresh} />
             }
           >
             {this.#owner()}

@@ -36,9 +36,9 @@ export async function pickPicture(
   }
 }
 
-/** Throws what people are to be told of a picture that nobody takes. */
+/** Throws what people are to be told of a picture that nobody takes. One whose size can't be read may still be taken. */
 export async function checkSize(path: string) {
-  const { size = 0 } = (await files.stat(path)) ?? {}
+  const { size = 0 } = (await files.stat(path).catch(toastError)) ?? {}
   if (size > MOST_BYTES) throw new Error(t('roleCreate.toast.image_too_large'))
 }
 

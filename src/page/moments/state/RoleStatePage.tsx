@@ -1,6 +1,7 @@
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { REFRESH_SIGN } from '../../../components/lists/refreshSign'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -35,9 +36,7 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
           <ScrollView
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + W(42) }]}
-            refreshControl={
-              <RefreshControl tintColor={Palette.text} refreshing={isLoading} onRefresh={refresh} />
-            }
+            refreshControl={<RefreshControl {...REFRESH_SIGN} refreshing={isLoading} onRefresh={refresh} />}
           >
             {error !== '' && (
               <TouchableOpacity testID="reload" style={styles.card} onPress={refresh}>
