@@ -222,7 +222,7 @@ test('a message that it was thinking about when somebody went on has arrived', a
   phone.send({ type: 'abort', reason: 'button_long_press', session_id: phone.sessionId })
   await phone.next('hello')
   phone.askAfter(id, 'Hello!')
-  expect(await phone.next('device_text_status')).toMatchObject({ state: 'processing' })
+  expect(await phone.next('device_text_status')).toMatchObject({ state: 'succeeded' })
 })
 
 test('spoken words break in on a reply and are recognised; a picture is looked at', async () => {

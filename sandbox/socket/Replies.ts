@@ -61,8 +61,6 @@ export class Replies {
   readonly #chat: RepliesHost
   #listening?: Frame<'listen'>
   #packetsHeard = 0
-  /** Messages that it has taken, by id, also if the next one came before their answer. */
-  readonly #taken = new Set<string>()
   #current?: { scope: Scope; turn: Turn; hasStarted: boolean }
 
   constructor(chat: RepliesHost) {
@@ -120,7 +118,7 @@ export class Replies {
     } else if (this.#current?.turn.id === id) {
       this.#tellState(turn, this.isSpeaking ? 'started' : 'processing')
     } else if (saved) this.#tellState(turn, 'succeeded', saved.answered)
-    else if (frame.status_only) this.#tellState(turn, this.#taken.has(id) ? 'processing' : 'missing')
+    else if (frame.status_only) this.#tellState(turn, 'missing')
     else this.#answer(turn)
   }
 
@@ -206,12 +204,12 @@ export class Replies {
       return this.#toast('钻石余额不足', isOver ? '' : 'CHAT_MODEL_DIAMOND_INSUFFICIENT')
     }
 
-    if (turn.id) this.#taken.add(turn.id)
+    const line = this.#choose(person, role, turn)
     const start = () => {
       payRound(person, role, turn.modelId)
       if (person.isGuest) person.trials--
       this.#tellState(turn, 'started')
-      this.#give(role, this.#choose(person, role, turn), scope, next.drop)
+      this.#give(role, line, scope, next.drop)
     }
     if (next.delay) this.#tellState(turn, 'processing')
     const wait = next.delay ?? next.thinks
