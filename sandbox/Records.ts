@@ -208,6 +208,13 @@ export class Records {
     this.changed()
   }
 
+  /** On all of somebody's phones. */
+  endSessionsOf({ id }: Person): void {
+    const others = Object.entries(this.#data.sessions).filter(([, person]) => person !== id)
+    this.#data.sessions = Object.fromEntries(others)
+    this.changed()
+  }
+
   /** Phones are nobody's then, as after signing out. */
   endAllSessions(): void {
     this.#data.sessions = {}

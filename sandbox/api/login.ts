@@ -242,6 +242,7 @@ export const login: Routes = {
       throw badRequest('verificationToken is not what checkCode gave')
     user.proof = undefined
     user.leavesAt = Date.now() + 30 * DAY
+    call.sandbox.records.endSessionsOf(user)
     return signOut(call)
   },
   '/api/app/badge/checkTokenExpired': call => {
