@@ -41,10 +41,11 @@ export class LeftBehind {
 
   /**
    * The server has turned to what came later. Nobody can ask about photos, but on a connection nothing overtakes
-   * anything: it has taken this one.
+   * anything: it has taken this one. Without a connection it couldn't be asked about a text: now it can.
    */
   serverMovedOn() {
     if (this.#reply?.photo) this.drop()
+    else if (this.#reply) this.#host.ask(this.#reply)
   }
 
   /** Whether the server has taken it won't be known any more. */

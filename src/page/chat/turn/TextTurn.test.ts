@@ -360,6 +360,17 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     heard: ['hello', 'anybody there?'],
   },
   {
+    moment: 'at once after the connection broke under one that the server has: that one is said',
+    async go(home) {
+      await home.say('hello')
+      home.server.drop()
+      await home.say('anybody there?')
+      await passTime(10_000)
+    },
+    screen: { shown: 'you: anybody there?', retry: true },
+    heard: ['hello'],
+  },
+  {
     moment: 'while one that the server has is tried again: that one is said',
     async go(home) {
       await home.say('hello')
