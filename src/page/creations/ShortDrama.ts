@@ -96,7 +96,11 @@ export class ShortDrama {
   }
 
   setShortDramaPerspective(perspective: 'standard' | 'user_pov') {
-    if (!this.shortDramaSubmitting) this.shortDramaPerspective = perspective
+    if (this.shortDramaSubmitting) return
+    this.shortDramaPerspective = perspective
+    // Their list may have got lost.
+    if (perspective === 'standard' && !this.#owner.studio.userPhotos.length)
+      background(this.#loadUserPhotos(), 'list the portraits')
   }
 
   setShortDramaOrientation(orientation: 'portrait' | 'landscape') {
