@@ -1,11 +1,13 @@
+import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { type ComponentRef, useRef, useState } from 'react'
+import { type ComponentRef, useCallback, useEffect, useRef, useState } from 'react'
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
 import more from '../../../assets/media/icon_more.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { useDialog } from '../../../components/dialogs/useDialog'
+import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
@@ -14,12 +16,28 @@ import { BaseModal } from '../../../navigation/BaseModal'
 import { canDeleteMoment, canRedoMoment, type Moment } from './Moment'
 import type { RoleMomentVM } from './RoleMomentVM'
 
+/** By then rows that have changed stand still. */
+const AT_REST = 400
+
 /** Three dots, and beside them what can be done with a moment. */
 export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: RoleMomentVM; moment: Moment }) {
   const dots = useRef<ComponentRef<typeof View>>(null)
   /** Their height in the window. */
   const [middle, setMiddle] = useState<number>()
   const { modal, hideThen } = useDialog()
+  // Not where it was touched: a screen reader touches nothing.
+  const open = useCallback(
+    () => dots.current?.measureInWindow((_x, y, _width, height) => setMiddle(y + height / 2)),
+    [],
+  )
+  const isOpen = middle !== undefined
+  useEffect(() => {
+    if (!isOpen) return
+    const life = new Scope()
+    const follow = () => life.after(AT_REST, open)
+    life.own(reaction(() => vm.lists.moments.rows, follow))
+    return life.end
+  }, [isOpen, open, vm])
   if (!canDeleteMoment(moment)) return null
   const isRedoing = vm.redo.isGenerating(moment)
   const choose = (act?: () => void) =>
@@ -36,12 +54,11 @@ export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: Rol
         accessibilityLabel={t('shortDramaPlayer.text.more')}
         activeOpacity={0.7}
         style={styles.button}
-        // Not where it was touched: a screen reader touches nothing.
-        onPress={() => dots.current?.measureInWindow((_x, y, _width, height) => setMiddle(y + height / 2))}
+        onPress={open}
       >
         <Image source={more} style={styles.dots} />
       </DebounceButton>
-      {middle !== undefined && (
+      {isOpen && (
         <BaseModal ref={modal} onBackPress={close}>
           <TouchableOpacity
             activeOpacity={1}
