@@ -11,6 +11,7 @@ import { element } from '../phone/element'
 const STYLE = `
   /* A lying phone needs the room: it covers what lies beside it. */
   #phone, nav { z-index: 1 }
+  #hand { border-radius: 14px; background: #0d0917cc }
   #things { position: fixed; z-index: 0; right: 12px; top: 0; bottom: 12px; width: 200px; display: flex; flex-direction: column; gap: 10px;
     align-items: center; pointer-events: none }
   #things > * { position: relative; pointer-events: auto; animation: thing-in .4s cubic-bezier(.2, .8, .2, 1) }
