@@ -26,6 +26,8 @@ export class RoleCreateModel {
   creationMode: CreationMode
   /** `failed`: nobody knows what was saved, so nothing may be saved over it. */
   status: 'loading' | 'ready' | 'failed' = 'loading'
+  /** Why it failed, if anybody said. */
+  reason = ''
   hasSwitchedCreationMode = false
   /** 0 appearance, 1 persona, 2 dialogue style, 3 publishing. */
   stepIndex = 0

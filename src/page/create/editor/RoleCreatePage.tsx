@@ -7,17 +7,15 @@ import switchMode from '../../../assets/create/switch_mode.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
-import { EmptyView } from '../../../components/EmptyView'
 import { GradientText } from '../../../components/GradientText'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { LateSpinner } from '../../../components/LateSpinner'
+import { LoadFailed } from '../../../components/LoadFailed'
 import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { t } from '../../../i18n/KeyedI18n'
-import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
@@ -156,17 +154,9 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
 
   #content(title?: ReactNode) {
     const { model, load } = this.#editor
-    if (model.status === 'failed')
-      return (
-        <EmptyView
-          icon={Res.icon.empty_error}
-          tips={FitStr('加载失败，请重试')}
-          action={FitStr('重试')}
-          onPress={() => void load()}
-        />
-      )
+    if (model.status === 'failed') return <LoadFailed reason={model.reason} onRetry={() => void load()} />
     return (
-      <FormScroll ref={this.#scroll} room={this.state.room}>
+      <FormScroll ref={this.#scroll} room={this.state.room} contentContainerStyle={styles.form}>
         {title}
         {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}
       </FormScroll>
@@ -202,6 +192,8 @@ const GUIDE = '#221D41'
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     fill: { flex: 1 },
+    // As high as the screen, also while there is only a spinner in it: that lies below the title.
+    form: { flexGrow: 1 },
     panes: { flex: 1, flexDirection: 'row' },
     pane: { width: '50%' },
     pill: {

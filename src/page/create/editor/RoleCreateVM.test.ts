@@ -108,11 +108,11 @@ test('a role whose drafts cannot be read is not written over', async () => {
   await story.open()
   await takePortrait(story)
   const { characterNo } = story.editor.model
-  story.sandbox.trouble.refuse('/api/character/queryQuickCharacterDraft', 500)
-  await story.open({ characterNo })
-  expect(story.editor.model.status).toBe('failed')
-  await story.editor.load()
-  expect(story.editor.model.status).toBe('ready')
+  story.sandbox.trouble.refuse('/api/character/queryQuickCharacterDraft', 500, 'Back at noon')
+  const { model, load } = await story.open({ characterNo })
+  expect(model).toMatchObject({ status: 'failed', reason: 'Back at noon' })
+  await load()
+  expect(model).toMatchObject({ status: 'ready', reason: '' })
 })
 
 test('the first guide interrupts nobody who writes: it comes with the next role', async () => {

@@ -13,7 +13,7 @@ import { firstAnswers } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
 import { takeForm } from '../../../services/roles/form/takeForm'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toastError } from '../../../services/Toast'
+import { errorWords, toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 import { CreationSteps } from './CreationSteps'
 import { DetailImages } from './DetailImages'
@@ -98,6 +98,7 @@ export class RoleCreateVM {
     const { model, drafts, outfits } = this
     runInAction(() => {
       model.status = 'loading'
+      model.reason = ''
     })
     background(this.#askForLanguages(), 'ask whether languages can be chosen')
     const hasOwnForm = !model.characterNo && KeyedI18n.language.startsWith('zh')
@@ -113,13 +114,15 @@ export class RoleCreateVM {
       model.forms.expert.merge(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
       model.forms.quick.merge(firstAnswers(form.quickMode))
     })
-    let isLoaded = true
     await drafts.load().catch(error => {
       toastError(error)
-      isLoaded = false
+      runInAction(() => {
+        model.status = 'failed'
+        model.reason = errorWords(error)
+      })
     })
     runInAction(() => {
-      model.status = isLoaded ? 'ready' : 'failed'
+      if (model.status === 'loading') model.status = 'ready'
     })
     await outfits.reqClothList()
   }
