@@ -154,16 +154,19 @@ function Poster({ role }: { role: RoleSharePoster }) {
       <View style={styles.picture}>
         <WWImage fromHeader source={{ uri: role.appImageUrl }} style={styles.role} />
         <LinearGradient colors={['transparent', Palette.dark]} style={styles.shade} />
-        <View style={styles.names}>
-          <LinearGradient colors={PLATE} style={styles.plate}>
-            <Text numberOfLines={1} style={styles.name}>
-              {role.name}
+        {/* The poster of a role that was just unlocked is there before the role is known. */}
+        {!!role.name && (
+          <View style={styles.names}>
+            <LinearGradient colors={PLATE} style={styles.plate}>
+              <Text numberOfLines={1} style={styles.name}>
+                {role.name}
+              </Text>
+            </LinearGradient>
+            <Text numberOfLines={1} style={styles.facts}>
+              {facts.join('｜')}
             </Text>
-          </LinearGradient>
-          <Text numberOfLines={1} style={styles.facts}>
-            {facts.join('｜')}
-          </Text>
-        </View>
+          </View>
+        )}
       </View>
       <Image source={frame} style={styles.frame} />
       <View style={styles.foot}>

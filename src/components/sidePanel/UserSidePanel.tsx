@@ -117,7 +117,11 @@ export const UserSidePanel = observer(function UserSidePanel({
     <>
       <Drawer ref={drawer} side={side} testID="UserSidePanel" onDismiss={close}>
         <Image source={background} resizeMode="cover" style={styles.background} />
-        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          style={styles.scroller}
+          contentContainerStyle={styles.content}
+        >
           <View style={styles.header}>
             <Profile vm={vm} onPress={open('AccountInfoPage')} />
             {supportsHardwareDevice && onPressScan && (
@@ -247,8 +251,10 @@ const LINE = alpha(Palette.light, 0.12)
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     background: { position: 'absolute', width: '100%', height: '100%' },
+    // What is scrolled away doesn't lie under the clock.
+    scroller: { marginTop: safeArea.getInsets().top },
     content: {
-      paddingTop: Math.max(safeArea.getInsets().top + W(32), W(60)),
+      paddingTop: Math.max(W(32), W(60) - safeArea.getInsets().top),
       paddingBottom: bottomSapce() + W(32),
     },
     header: { flexDirection: 'row', alignItems: 'center', marginHorizontal: W(28) },
