@@ -29,3 +29,17 @@ test('an offer that is over for this phone before it is for the servers leaves t
   expect([price(), asking.mock.calls.length]).toEqual([20, 4])
   leave()
 })
+
+test('pictures in the shop stay as they are when it is asked again', async () => {
+  vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
+  let signature = 0
+  vi.spyOn(shop, 'listProps').mockImplementation(async () => {
+    const imageUrl = `https://media.example/plus.png?Expires=9999999999&Signature=${++signature}`
+    return { commonProps: [{ propId: 1, price: signature, imageUrl }], roleProps: [] }
+  })
+  const { list } = new PropStoreVM()
+  await list.load()
+  const [known] = list.value!.chatProps
+  await list.load()
+  expect(list.value!.chatProps).toEqual([{ ...known, price: 2 }])
+})

@@ -13,6 +13,7 @@ import { buyProp, listProps } from '../../services/props/propShop'
 import { instantOf, type PropItem } from '../../services/props/propUtil'
 import { serverNow } from '../../services/requests/serverNow'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
+import { keepAddresses } from '../../services/values/signedAnew'
 
 /** Several offers may end in the same second. */
 const RELOADS_APART = 2 * SECOND
@@ -46,7 +47,7 @@ const NOTHING = groupProps([])
 export class PropStoreVM {
   readonly list = new ServerRecord(async (): Promise<Shelves> => {
     const found = UserCenter.isLogin() ? await listProps() : undefined
-    return found ? groupProps(found.commonProps) : this.shelves
+    return found ? groupProps(keepAddresses(found.commonProps, this.shelves)) : this.shelves
   })
   userInfo: UserInfo & { avatar?: string; name?: string } = {}
   selectedProp?: PropItem = undefined
