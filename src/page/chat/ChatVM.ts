@@ -16,7 +16,7 @@ import { CheckinVM } from '../checkIn/CheckinVM'
 import { Creations } from '../creations/Creations'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
-import { PhotoBreak } from './composer/album/PhotoBreak'
+import { AppBreak } from './composer/AppBreak'
 import { Composer } from './composer/Composer'
 import { ChatModelVM } from './composer/chatModels/ChatModelVM'
 import { Outfits } from './composer/outfits/Outfits'
@@ -76,7 +76,7 @@ export class ChatVM {
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
   /** A phone may end the app while somebody writes, or takes a photo. */
-  readonly photoBreak = new PhotoBreak(this)
+  readonly appBreak = new AppBreak(this)
   /** A role that speaks is interrupted by a new session. */
   readonly session = new TextSession(this)
   readonly thinking = new Thinking(this)
@@ -204,12 +204,12 @@ export class ChatVM {
     own(
       when(
         () => this.model.chatStatus === 'chatting',
-        () => background(this.photoBreak.goOn(), 'go on after a photo'),
+        () => background(this.appBreak.goOn(), 'go on after a break'),
       ),
     )
     own(this.funnel.start())
     own(AppRestart.spare(() => this.#isInTheMiddle))
-    own(AppRestart.keeps(this.photoBreak))
+    own(AppRestart.keeps(this.appBreak))
   }
 
   /** In the sheet of the home, or in the history. */

@@ -29,7 +29,7 @@ export interface ChatInputBarProps {
     | 'outfits'
     | 'suggestions'
     | 'sendEntry'
-    | 'photoBreak'
+    | 'appBreak'
     | 'photoTurn'
     | 'chatModelVM'
     | 'sharedAlert'

@@ -14,7 +14,7 @@ import type { Round } from '../turn/Round'
 import type { SendEntry } from '../turn/SendEntry'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Thinking } from '../turn/Thinking'
-import type { PhotoBreak } from './album/PhotoBreak'
+import type { AppBreak } from './AppBreak'
 import { PhotoPick } from './album/PhotoPick'
 import { getInputLineHeight } from './ChatInputBarStyles'
 import type { Composer } from './Composer'
@@ -43,7 +43,7 @@ interface ChatInputBarHost {
   readonly sendEntry: Pick<SendEntry, 'onSendMessage' | 'onSendSuggestion'>
   readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto' | 'selectedChatPhoto'>
   readonly chatModelVM: Pick<ChatModelVM, 'enabled'>
-  readonly photoBreak: Pick<PhotoBreak, 'during'>
+  readonly appBreak: Pick<AppBreak, 'during'>
 }
 
 export type Panel = Exclude<ChatInputBarMode, 'textInput'>
@@ -139,8 +139,8 @@ export class ChatInputBarVM {
     return this.panel !== undefined || this.photoPick.isPicking
   }
 
-  get photoBreak() {
-    return this.#chat.photoBreak
+  get appBreak() {
+    return this.#chat.appBreak
   }
 
   get knownHeight() {

@@ -7,7 +7,7 @@ import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
 import { openSettingAlert } from '../../../../services/PermissionManager'
 import { toastError } from '../../../../services/Toast'
 import type { PickedPhoto } from '../../turn/PhotoTurn'
-import type { PhotoBreak } from './PhotoBreak'
+import type { AppBreak } from '../AppBreak'
 
 export type PhotoSource = 'camera' | 'album'
 
@@ -17,7 +17,7 @@ const OPENS_WITHIN = 3 * SECOND
 interface PhotoPickHost {
   readonly isOpen: boolean
   readonly panel: string | undefined
-  readonly photoBreak: Pick<PhotoBreak, 'during'>
+  readonly appBreak: Pick<AppBreak, 'during'>
   upload(photo: PickedPhoto): Promise<void>
   write(): void
 }
@@ -46,7 +46,7 @@ export class PhotoPick {
     if (this.isOpening()) return
     this.#askedAt = Date.now()
     this.isPicking = true
-    const picked = await this.#composer.photoBreak
+    const picked = await this.#composer.appBreak
       .during(() => this.#open(source))
       .catch((error: unknown) => {
         toastError(error)

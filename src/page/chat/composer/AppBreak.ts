@@ -1,20 +1,20 @@
 import { runInAction } from 'mobx'
-import { type Id, sameId } from '../../../../core/ids'
-import { createLog } from '../../../../core/log'
-import { parseJson } from '../../../../core/parseJson'
-import { storage } from '../../../../native/files/storage'
-import { photoPicker } from '../../../../native/pictures/photoPicker'
-import { isAndroid } from '../../../../native/platform'
-import { AppRestart } from '../../../../services/AppRestart'
-import { UserCenter } from '../../../../services/account/UserCenter'
-import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
-import { toastError } from '../../../../services/Toast'
-import type { ChatScreenModel } from '../../ChatScreenModel'
-import type { PhotoTurn } from '../../turn/PhotoTurn'
-import type { TextTurn } from '../../turn/TextTurn'
-import type { Composer } from '../Composer'
+import { type Id, sameId } from '../../../core/ids'
+import { createLog } from '../../../core/log'
+import { parseJson } from '../../../core/parseJson'
+import { storage } from '../../../native/files/storage'
+import { photoPicker } from '../../../native/pictures/photoPicker'
+import { isAndroid } from '../../../native/platform'
+import { AppRestart } from '../../../services/AppRestart'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
+import { toastError } from '../../../services/Toast'
+import type { ChatScreenModel } from '../ChatScreenModel'
+import type { PhotoTurn } from '../turn/PhotoTurn'
+import type { TextTurn } from '../turn/TextTurn'
+import type { Composer } from './Composer'
 
-const log = createLog('PhotoBreak')
+const log = createLog('AppBreak')
 
 const KEY = 'chat_photo_break'
 
@@ -29,7 +29,7 @@ interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
 }
 
 /** What this part may ask of the home store. */
-interface PhotoBreakHost {
+interface AppBreakHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<
     Composer,
@@ -50,13 +50,13 @@ interface PhotoBreakHost {
  * A phone may end an app that people have left (process death); an Android with little memory does so even while its
  * camera is open. The next start goes on where somebody was: with what they were writing, and with their photo.
  */
-export class PhotoBreak {
-  readonly #chat: PhotoBreakHost
+export class AppBreak {
+  readonly #chat: AppBreakHost
   #isPicking = false
   /** What an earlier run has kept has found its place. */
   #hasGoneOn = false
 
-  constructor(chat: PhotoBreakHost) {
+  constructor(chat: AppBreakHost) {
     this.#chat = chat
   }
 
