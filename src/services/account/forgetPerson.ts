@@ -55,6 +55,10 @@ async function forgetFiles(until: number) {
   await Promise.all([copies, ...[...named, ...loose.flat()].map(path => files.remove(path))])
 }
 
+let leaving: Promise<unknown> = Promise.resolve()
+/** A file that is found earlier may be gone the next moment: it belonged to somebody who has signed out. */
+export const filesForgotten = () => leaving
+
 /**
  * Whoever uses the phone next finds nothing of somebody who has signed out, but what money hangs on.
  * @param until pictures that are newer are somebody else's already
@@ -62,7 +66,8 @@ async function forgetFiles(until: number) {
 export async function forgetPerson(userId: string, until = Date.now()): Promise<void> {
   forgetWebCookies()
   const isLeft = (error: unknown) => log.warn('something was left behind', { error })
-  await Promise.all([forgetValues(userId).catch(isLeft), forgetFiles(until).catch(isLeft)])
+  leaving = Promise.all([leaving, forgetFiles(until).catch(isLeft)])
+  await Promise.all([forgetValues(userId).catch(isLeft), leaving])
   await new Scope().pause(LAST_WORDS)
   await forgetValues(userId).catch(isLeft)
 }

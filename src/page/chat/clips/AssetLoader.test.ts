@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { files } from '../../../native/files/files'
 import { mediaHost } from '../../../native/media/mediaHost'
+import { forgetPerson } from '../../../services/account/forgetPerson'
 import { AssetLoader, CHAT_ASSET_DIR, VIDEO } from './AssetLoader'
 
 let asked: string[]
@@ -32,6 +33,15 @@ test('a medium is downloaded once, also when two ask at the same time', async ()
   expect(await load()).toBe(address)
   expect(asked).toEqual(['https://media/%E6%8C%A5%E6%89%8B.MP4?sign=1'])
   expect(await stored()).toEqual(['a_b-c==.mp4'])
+})
+
+test('what goes with somebody who signs out is loaded anew for whoever comes next', async () => {
+  const load = () => loader.loadAssetToCache('https://media/1.png', '1')
+  await load()
+  const forgotten = forgetPerson('7')
+  const address = await load()
+  await forgotten
+  expect(await files.readText(address!)).toBe('medium')
 })
 
 test.each([

@@ -2,6 +2,7 @@ import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { mediaHost } from '../../../native/media/mediaHost'
+import { filesForgotten } from '../../../services/account/forgetPerson'
 import { logBasename } from '../../../services/saved/ChatLog'
 import { isOutOfRoom, toastError } from '../../../services/Toast'
 import { CHAT_ASSET_FOLDER } from '../ChatConstants'
@@ -47,6 +48,7 @@ export class AssetLoader {
     if (!url || !md5) return
     const path = `${CHAT_ASSET_DIR}/${encodeMd5(md5)}${cacheExt}`
     const { signal } = this.#role
+    await filesForgotten()
     if (await files.stat(path)) return fileAddress(path)
     if (signal.aborted) return
     const running = this.#running.get(path) ?? this.#download(url, path, signal)
