@@ -116,6 +116,18 @@ test('a photo that is taken back while its words are checked is not sent, and no
   expect(told).not.toHaveBeenCalled()
 })
 
+test('who exchanges a photo while the role is interrupted reads of no failure', async () => {
+  const { home, server, chat } = await withPhoto()
+  vi.spyOn(chat.session, 'interruptAndWait').mockImplementation(async () => {
+    await choosePhoto(chat, server)
+    return true
+  })
+  const told = vi.spyOn(Toast, 'toast')
+  await home.say('look')
+  expect(home.screen).toEqual({ shown: '', input: 'look' })
+  expect(told).not.toHaveBeenCalled()
+})
+
 test('a photo that cannot be sent stays with its words', async () => {
   const { home, server, chat } = await withPhoto()
   server.drop()

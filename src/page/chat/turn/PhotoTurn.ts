@@ -81,6 +81,8 @@ export class PhotoTurn {
   }
 
   async uploadSelectedChatPhoto(photo: PickedPhoto): Promise<void> {
+    // One that was exchanged isn't sent any more.
+    this.#sending.cancel()
     const roleId = this.#model.currentRoleId
     const userId = this.#chat.connection.getUserId() ?? ''
     this.selectedChatPhoto = photo
