@@ -175,7 +175,7 @@ export class ChatVM {
     own(appEvents.on('need_login', this.#signedOut))
     own(appEvents.on('logout_success', this.#signedOut))
     own(appEvents.on('session_expired', this.#sessionExpired))
-    own(appEvents.on('person_left', this.composer.writerLeft))
+    own(appEvents.on('person_left', this.#writerLeft))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#loadInvitation))
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
@@ -249,6 +249,11 @@ export class ChatVM {
     this.round.clear()
   }
 
+  #writerLeft = action(() => {
+    if (this.composer.isLeft) this.photoTurn.clearChatPhoto()
+    this.composer.writerLeft()
+  })
+
   /** Words that failed to go out stay, and so does the photo beside them. */
   #dropDraft() {
     if (!this.composer.isKept) this.photoTurn.clearChatPhoto()
@@ -306,7 +311,8 @@ export class ChatVM {
     this.checkinVM.reset()
     this.badges.reset()
     this.reset()
-    this.photoTurn.clearChatPhoto()
+    // It belongs to the words beside it, which wait for their writer.
+    if (!this.composer.isLeft) this.photoTurn.clearChatPhoto()
     this.roles.signedOut()
   })
 

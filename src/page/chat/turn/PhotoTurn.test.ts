@@ -181,3 +181,19 @@ test('a guest who signs in to send a photo finds it, whoever is the role then, a
   await passTime()
   expect(chat.photoTurn.selectedChatPhoto).toBeNull()
 })
+
+test('when a session ends its photo waits beside the words, and nobody else finds them', async () => {
+  const home = await openChat()
+  const { chat, server } = home
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+  await passTime()
+  await home.activate(8)
+  await choosePhoto(chat, server)
+  chat.composer.setInputText('look')
+  UserCenter.logout({ isExpired: true })
+  await passTime()
+  expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto === null]).toEqual(['look', false])
+  LoginCoordinator.onLoginSuccess({ token: 'another', userId: ACCOUNT + 1 })
+  await passTime()
+  expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto]).toEqual(['', null])
+})
