@@ -35,8 +35,7 @@ const FAVOURITE = { en: 'Most loved', zh: '最受欢迎', es: 'Favorito', ja: '�
 const TAGS: Record<number, Texts> = {
   12: FAVOURITE,
   22: FAVOURITE,
-  25: { en: '+8%', zh: '+8%' },
-  26: { en: '+12%', zh: '+12%' },
+  26: { en: 'Best value', zh: '最划算', es: 'Mejor precio', ja: '一番お得', ko: '최고 혜택' },
 }
 
 /** What the market sells. */
