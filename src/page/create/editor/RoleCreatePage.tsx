@@ -154,7 +154,9 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
 
   #content(title?: ReactNode) {
     const { model, load } = this.#editor
-    if (model.status === 'failed') return <LoadFailed reason={model.reason} onRetry={() => void load()} />
+    // So low that the toast, which comes first, doesn't lie on the words.
+    if (model.status === 'failed')
+      return <LoadFailed factor={1} reason={model.reason} onRetry={() => void load()} />
     return (
       <FormScroll ref={this.#scroll} room={this.state.room} contentContainerStyle={styles.form}>
         {title}
