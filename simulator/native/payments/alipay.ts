@@ -1,8 +1,9 @@
 import type { AlipayHost } from '../../../src/native/payments/alipay'
+import { inPhonesLanguage as say } from '../../phone/inPhonesLanguage'
 import { PaymentApp } from '../../phone/PaymentApp'
 import { isInstalled } from '../../phone/sharing'
 
-const app = new PaymentApp('Alipay')
+const app = new PaymentApp(say({ en: 'Alipay', zh: '支付宝' }))
 
 export const AlipayBridge: AlipayHost = {
   isAppInstalled: async () => isInstalled('alipay'),

@@ -7,7 +7,7 @@ import { inPhonesLanguage as say } from '../../phone/inPhonesLanguage'
 import { PaymentApp } from '../../phone/PaymentApp'
 import { isInstalled } from '../../phone/sharing'
 
-const app = new PaymentApp('WeChat Pay')
+const app = new PaymentApp(say({ en: 'WeChat Pay', zh: '微信支付' }))
 const answers = new Emitter<{ auth: [WechatAuthResult] }>()
 
 function askWhoSomebodyIs() {
