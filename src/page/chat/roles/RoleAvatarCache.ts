@@ -3,6 +3,7 @@ import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
+import { filesForgotten } from '../../../services/account/forgetPerson'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { withoutSignature } from '../../../services/values/signedAnew'
 import type { HomeRole } from '../frames'
@@ -58,6 +59,7 @@ export class AvatarCache {
 
   async getCachedUri(url: string): Promise<string> {
     const key = avatarKey(url)
+    await filesForgotten()
     await this.#read()
     if (!this.#used.has(key)) return ''
     if (await files.stat(`${FOLDER}/${key}`)) return this.#use(key)
