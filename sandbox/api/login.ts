@@ -242,8 +242,9 @@ export const login: Routes = {
       throw badRequest('verificationToken is not what checkCode gave')
     user.proof = undefined
     user.leavesAt = Date.now() + 30 * DAY
+    const answer = signOut(call)
     call.sandbox.records.endSessionsOf(user)
-    return signOut(call)
+    return answer
   },
   '/api/app/badge/checkTokenExpired': call => {
     const isValid = call.sandbox.records.session(call.text('token')) !== undefined
