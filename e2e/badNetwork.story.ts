@@ -205,6 +205,8 @@ test('on a slow line nothing opens twice, nor over what people have gone on to',
         const [screen, button] = phone.steps[step]!
         if (screen !== 'ChatPage') await openScreen(phone, screen, { roleId: 1001, characterNo: 'C1001' })
         else if (!step) await phone.app.getByTestId('scene').click()
+        // What still slides in can't be pressed.
+        await phone.page.waitForTimeout(700)
         const { x, y, width, height } = (await phone.app.getByTestId(button).first().boundingBox())!
         return { x: x + width / 2, y: y + height / 2 }
       }),
