@@ -142,7 +142,7 @@ async function voice(quality: 0 | 1): Promise<Purchase> {
 async function atHome(isBusy: boolean) {
   const { sandbox, person: user, chat, told } = await touchedHome()
   const pass = async (time = 0) => void (await vi.advanceTimersByTimeAsync(time))
-  user.photos.push({ id: 7, key: 'me.jpg' })
+  user.photos.push({ id: 7, key: 'me.jpg' }, { id: 8, key: 'me-too.jpg' })
   const round = { role: FOX.id, at: 0, said: 'Hello', answered: 'Hello', line: 'hello' }
   user.rounds = Array.from({ length: 60 }, (_, id) => ({ ...round, id: String(id) }))
   if (isBusy)
@@ -179,7 +179,10 @@ const purchasesAtHome = (isBusy: boolean): Record<string, () => Promise<Purchase
     const { pictures } = home.creations
     await pictures.onTogetherPress()
     await home.story.pass(SECOND)
-    return { ...home, buy: pictures.onGenerateTogether }
+    const change = () => {
+      home.creations.studio.selectedUserPhotoId = 8
+    }
+    return { ...home, buy: pictures.onGenerateTogether, change }
   },
   async 'a drama'() {
     const home = await atHome(isBusy)
@@ -189,7 +192,8 @@ const purchasesAtHome = (isBusy: boolean): Record<string, () => Promise<Purchase
     const buy = async () => {
       if (await shortDrama.onGenerateShortDrama()) shortDrama.onShortDramaGenerateSuccess()
     }
-    return { ...home, path: '/api/badge/role/shortDrama/apply', buy }
+    const change = () => shortDrama.setShortDramaOrientation('portrait')
+    return { ...home, path: '/api/badge/role/shortDrama/apply', buy, change }
   },
 })
 
