@@ -197,14 +197,20 @@ test.each([
   expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_already')])
 })
 
-test('what somebody changes when their role has gone off already is there when they edit it', async () => {
-  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+/** Somebody's role goes off, and nobody tells them so. */
+async function sentOffUnheard() {
   const story = await EditorStory.begin({ pace: 1 })
   const { publishing, model } = await story.open()
   await fillQuickForm(story)
   await takePortrait(story)
   story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
   void publishing.publishQuickCharacter()
+  return { story, publishing, model }
+}
+
+test('what somebody changes when their role has gone off already is there when they edit it', async () => {
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const { story, publishing, model } = await sentOffUnheard()
   await story.pass(60_000)
   story.type('roleSetting', 'A beekeeper who sings.')
   await publishing.publishQuickCharacter()
@@ -217,12 +223,7 @@ test('what somebody changes when their role has gone off already is there when t
 })
 
 test('who left while their role went off, and changes it in a new editor, hears that it went off before', async () => {
-  const story = await EditorStory.begin({ pace: 1 })
-  const { publishing, model } = await story.open()
-  await fillQuickForm(story)
-  await takePortrait(story)
-  story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
-  void publishing.publishQuickCharacter()
+  const { story, model } = await sentOffUnheard()
   await story.pass(5000)
   await story.open({ characterNo: model.characterNo })
   story.type('roleSetting', 'A beekeeper who sings.')
