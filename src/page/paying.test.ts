@@ -399,8 +399,9 @@ const purchases: Record<string, () => Promise<Purchase>> = {
         await story.pass()
         await page.redo.submit()
       },
-      isOffered: () => !page.redo.generatingIds.length && !post.takes,
-      count: () => (post.work ? 1 : (post.takes ?? 0)),
+      isOffered: () => !page.redo.isGenerating(page.lists.find(post.id)),
+      isOneOfMany: true,
+      count: () => (post.takes ?? 0) + (post.work ? 1 : 0),
     }
   },
   async 'a raised moment'() {
@@ -523,6 +524,7 @@ async function moments(level: 1 | 2) {
 
 const CHAT = { en: 'Conversation', zh: '畅聊' }
 const unconfirmed = () => t('common.text.order_unconfirmed')
+const arrived = () => t('common.text.order_arrived')
 
 /** What happens to the order, and what people do then. */
 const mishaps = [
@@ -558,12 +560,12 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
       if (isOffered()) void buy()
       await pass(5 * SECOND)
     }
-    expect([isOffered(), count() - had, payments() - paid]).toEqual([false, 1, isFree ? 0 : 1])
-    expect(told.filter(text => text !== unconfirmed() && /fail|error|again\b/i.test(text))).toEqual([])
+    // From here on another press means another one.
+    const isDone = !isOffered() || told.at(-1) === arrived()
+    expect([isDone, count() - had, payments() - paid]).toEqual([true, 1, isFree ? 0 : 1])
+    expect(told.filter(text => ![unconfirmed(), arrived()].includes(text) && /fail|error|again\b/i.test(text))).toEqual([])
   },
 )
-
-const arrived = () => t('common.text.order_arrived')
 
 test.each(Object.keys(purchases))(
   '%s whose order was late isn’t sold a second time unasked, however late people press again',

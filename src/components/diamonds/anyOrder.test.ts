@@ -11,8 +11,8 @@ import { NoAnswer } from '../../services/requests/ApiResponse'
 import * as Toast from '../../services/Toast'
 import { Till } from './Till'
 
-/** Of the house there is only one. */
-const PRICES = { lamp: 10, chair: 10, bed: 20, house: 20 }
+/** Of the house there is only one. The film is made anew each time. */
+const PRICES = { lamp: 10, chair: 10, bed: 20, house: 20, film: 20 }
 type Name = keyof typeof PRICES
 const NAMES = Object.keys(PRICES) as Name[]
 
@@ -22,7 +22,7 @@ class Story {
   /** What the servers have taken diamonds for, the newest first. */
   readonly paid: { name: Name; wish: string; at: number }[] = []
   /** What people know to have bought. */
-  readonly owned = { lamp: 0, chair: 0, bed: 0, house: 0 }
+  readonly owned = { lamp: 0, chair: 0, bed: 0, house: 0, film: 0 }
   readonly happened: string[] = []
   readonly #life = new Scope()
   #till = new Till()
@@ -66,13 +66,14 @@ class Story {
     const till = this.#till
     const isOnly = name === 'house'
     if (till.isBusy || (isOnly && this.owned.house)) return
-    const wish = this.roll(['red', 'blue'])
+    const count = () => this.paid.filter(paid => paid.name === name).length
+    // What is made anew is told apart by what is there by now.
+    const wish = name === 'film' ? String(count()) : this.roll(['red', 'blue'])
     this.happened.push(`press for ${wish} ${name}`)
     this.#told = ''
     const thing = { name, wish, isOnly }
     const hasIt = await till.spend(thing, { price: PRICES[name], send: () => this.#send(name, wish) })
     if (till !== this.#till) return
-    const count = () => this.paid.filter(paid => paid.name === name).length
     if (hasIt || this.#told === t('common.text.order_arrived')) this.owned[name]++
     // Whoever is told to looks at the records.
     else if (this.#told === t('common.text.order_uncertain')) this.owned[name] = count()

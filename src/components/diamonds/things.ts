@@ -65,8 +65,12 @@ export const THINGS = {
     name: `moment ${libraryId} ${level}`,
     isOnly: true,
   }),
-  /** Who has it made anew once more buys another one. */
-  momentAnew: (libraryId: Id, lastMadeAt: string): Thing => ({ name: `redo ${libraryId} ${lastMadeAt}` }),
+  /** One that has been made since is another wish: whoever presses then is told of it before they pay for the next. */
+  momentAnew: (libraryId: Id, lastMadeAt: string): Thing => ({
+    name: `redo ${libraryId}`,
+    formerly: `redo ${libraryId} ${lastMadeAt}`,
+    wish: lastMadeAt,
+  }),
 
   selfie: (roleId: Id): Thing => ({ name: `selfie ${roleId}` }),
   pictureTogether: (roleId: Id, photoId: Id): Thing => ({

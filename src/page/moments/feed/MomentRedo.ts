@@ -145,7 +145,6 @@ export class MomentRedo {
     if (!target || !price || this.isSubmitting) return false
     if (this.isTargetInWork) return true
     const id = String(target.libraryId)
-    // Who has it made anew once more buys another one.
     const before = this.#last(id)?.finishTime ?? ''
     const isOrdered = await this.#till.spend(THINGS.momentAnew(id, before), {
       price: price.coveredByPack ? 0 : price.diamondPrice,
