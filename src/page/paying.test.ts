@@ -563,7 +563,9 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
     // From here on another press means another one.
     const isDone = !isOffered() || told.at(-1) === arrived()
     expect([isDone, count() - had, payments() - paid]).toEqual([true, 1, isFree ? 0 : 1])
-    expect(told.filter(text => ![unconfirmed(), arrived()].includes(text) && /fail|error|again\b/i.test(text))).toEqual([])
+    expect(
+      told.filter(text => ![unconfirmed(), arrived()].includes(text) && /fail|error|again\b/i.test(text)),
+    ).toEqual([])
   },
 )
 
