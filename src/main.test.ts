@@ -32,6 +32,7 @@ test(
     appStack.atRest(appStack.screens[0]!.id)
     const newerTexts = expect.stringContaining('/i18n/getList')
     await vi.waitFor(() => expect(fetch).toHaveBeenCalledWith(newerTexts, expect.anything()))
+    expect(storage.multiRemove).toHaveBeenCalledWith(expect.arrayContaining(['CACHE_DEVICES_DATA']))
     UserCenter.didLogin({ userId: 7 }, 'token')
     expect(UserCenter.isLogin()).toBe(true)
     UserCenter.logout()

@@ -32,6 +32,7 @@ import { Router, tellMissing } from './navigation/Router'
 import { modals, screens, tools } from './screens'
 import { AppRestart } from './services/AppRestart'
 import { LoginCoordinator } from './services/account/LoginCoordinator'
+import { LoginFlags } from './services/account/LoginFlags'
 import { UserCenter } from './services/account/UserCenter'
 import { analyticsContext } from './services/analyticsContext'
 import { ErrorReporter } from './services/ErrorReporter'
@@ -115,6 +116,7 @@ async function openHome() {
   background(confirmScript(), 'confirming the script')
   goOnline()
   finishPurchases()
+  LoginFlags.removeFormer()
   background(forgetPictureCopies(HOUR), 'deleting what was picked before')
 }
 

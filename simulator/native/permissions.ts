@@ -2,7 +2,7 @@ import { Emitter } from '../../src/core/Emitter'
 import type { Permission, PermissionState, Permissions } from '../../src/native/permissions'
 import { androidVersion, isAndroid } from '../phone/address'
 import { askToAllow, type Permit, type Wish } from './askToAllow'
-import { storage } from './files/storage'
+import { phoneStorage } from './files/storage'
 
 const NEEDS: Record<Permission, Wish> = {
   camera: 'camera',
@@ -29,7 +29,7 @@ const STATES: Record<Permit, PermissionState> = {
 
 async function stored(permission: Permission): Promise<PermissionState> {
   if (forNow.has(key(permission))) return 'granted'
-  return ((await storage.getItem(key(permission))) as PermissionState | null) ?? 'denied'
+  return ((await phoneStorage.getItem(key(permission))) as PermissionState | null) ?? 'denied'
 }
 
 async function check(permission: Permission): Promise<PermissionState> {
@@ -44,7 +44,7 @@ async function ask(permission: Permission): Promise<PermissionState> {
   const permit = await askToAllow(NEEDS[permission])
   const state = STATES[permit]
   if (permit === 'once') forNow.add(key(permission))
-  else await storage.setItem(key(permission), state)
+  else await phoneStorage.setItem(key(permission), state)
   return state
 }
 
@@ -69,7 +69,7 @@ export async function openPermissionSettings(): Promise<boolean> {
   let hasRefusals = false
   for (const permission of Object.keys(NEEDS) as Permission[]) {
     if (permission === 'bluetoothConnect' || forNow.has(key(permission))) continue
-    const state = await storage.getItem(key(permission))
+    const state = await phoneStorage.getItem(key(permission))
     if (!state || state === 'granted') continue
     hasRefusals = true
     if ((await ask(permission)) === 'granted') permissionEvents.emit('allowed', permission)

@@ -2,7 +2,7 @@ import type { PushHandler, PushHost, PushPermission } from '../../src/native/pus
 import { androidVersion, isAndroid } from '../phone/address'
 import Linking from '../react-native/Linking'
 import { askToAllow } from './askToAllow'
-import { storage } from './files/storage'
+import { phoneStorage } from './files/storage'
 import { trace } from './host/trace'
 
 /** As the system's settings remember it. */
@@ -14,7 +14,7 @@ let hear: PushHandler = () => {}
 const isOld = isAndroid && androidVersion < 33
 
 const checkPermission = async (): Promise<PushPermission> =>
-  isOld ? 'granted' : ((await storage.getItem(KEY)) ?? 'denied')
+  isOld ? 'granted' : ((await phoneStorage.getItem(KEY)) ?? 'denied')
 
 /** Nobody sends notifications to a simulated phone; it asks for the permission and has a token all the same. */
 export const push: PushHost = {
@@ -32,7 +32,7 @@ export const push: PushHost = {
     if (state !== 'denied' || typeof document === 'undefined') return state
     const isAllowed = (await askToAllow('notifications')) === 'allowed'
     const answer = isAllowed ? 'granted' : isAndroid ? 'never_ask_again' : 'blocked'
-    await storage.setItem(KEY, answer)
+    await phoneStorage.setItem(KEY, answer)
     return answer
   },
   openSettings: () => void Linking.openSettings(),

@@ -1,7 +1,7 @@
 import type { ProviderCredential, SignInSheets } from '../../src/native/signIn'
 import { askUser } from '../phone/askUser'
 import { element } from '../phone/element'
-import { storage } from './files/storage'
+import { phoneStorage } from './files/storage'
 import { hostBuild } from './host/hostBuild'
 
 const failure = (code: string, message: string) => Object.assign(new Error(message), { code })
@@ -9,7 +9,7 @@ const failure = (code: string, message: string) => Object.assign(new Error(messa
 /** The provider's own sheet: any address is an account there, and it can be closed or fail. */
 async function chooseAccount(name: string): Promise<string> {
   const key = `account:${name}`
-  const known = (await storage.getItem(key)) ?? 'mika@example.com'
+  const known = (await phoneStorage.getItem(key)) ?? 'mika@example.com'
   if (typeof document === 'undefined') return known
   const field = element('input', { type: 'email', value: known, 'aria-label': `Your ${name} account` })
   return new Promise((resolve, reject) =>
@@ -21,7 +21,7 @@ async function chooseAccount(name: string): Promise<string> {
         {
           text: 'Continue',
           onPress() {
-            void storage.setItem(key, field.value)
+            void phoneStorage.setItem(key, field.value)
             resolve(field.value)
           },
         },

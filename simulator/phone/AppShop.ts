@@ -27,7 +27,7 @@ export const failure = (code: number | string, message: string) => Object.assign
 export class AppShop {
   readonly #name: string
   readonly #shop: 'appstore' | 'googleplay'
-  readonly #storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
+  readonly #storage: Pick<KeyValueStorage<string>, 'getItem' | 'setItem'>
   readonly #changes = new AsyncLock()
   /** Called when somebody has agreed to a purchase. */
   onApproval: (purchase: Purchase) => void = () => {}
@@ -35,7 +35,7 @@ export class AppShop {
   constructor(
     name: string,
     shop: 'appstore' | 'googleplay',
-    storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>,
+    storage: Pick<KeyValueStorage<string>, 'getItem' | 'setItem'>,
   ) {
     this.#name = name
     this.#shop = shop

@@ -15,7 +15,7 @@ const transactionOf = ({ id, proof, productId }: Purchase): AppleTransaction => 
 
 /** The App Store of a simulated iPhone, with both of its interfaces. */
 export function createAppStore(
-  storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>,
+  storage: Pick<KeyValueStorage<string>, 'getItem' | 'setItem'>,
 ): AppleIapHost & Pick<AppShop, 'approve'> {
   const shop = new AppShop('App Store', 'appstore', storage)
   const updates = new Emitter<{ changed: [] }>()

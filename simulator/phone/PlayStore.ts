@@ -13,7 +13,7 @@ const purchaseOf = ({ id, productId, proof, account = '', order = '' }: Purchase
 
 /** Google Play on a simulated Android phone. */
 export function createPlayStore(
-  storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>,
+  storage: Pick<KeyValueStorage<string>, 'getItem' | 'setItem'>,
 ): GooglePlayHost & Pick<AppShop, 'approve'> {
   const shop = new AppShop('Google Play', 'googleplay', storage)
   const updates = new Emitter<{ purchase: [PlayPurchase] }>()

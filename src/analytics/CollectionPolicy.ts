@@ -2,6 +2,7 @@ import { isRecord } from '../core/isRecord'
 import { DAY, MINUTE, SECOND } from '../core/time'
 import { storage } from '../native/files/storage'
 import { storedJson } from '../native/files/storedJson'
+import type { StoredKey } from '../native/files/storedKeys'
 
 /** How long a "yes" counts when the server can't be asked again. */
 const VALID_FOR = DAY
@@ -10,7 +11,7 @@ const TRY_AGAIN_AFTER = 30 * SECOND
 
 /** Whether events may be collected: the server's answer, cached for a day. */
 export class CollectionPolicy {
-  readonly #key: string
+  readonly #key: StoredKey
   /** Resolves with the server's word, rejects when there is none. */
   readonly #ask: () => Promise<boolean>
   #allowedUntil = 0
@@ -18,7 +19,7 @@ export class CollectionPolicy {
   #loaded?: Promise<void>
   #asking?: Promise<boolean>
 
-  constructor(key: string, ask: () => Promise<boolean>) {
+  constructor(key: StoredKey, ask: () => Promise<boolean>) {
     this.#key = key
     this.#ask = ask
   }

@@ -3,6 +3,7 @@ import { isRecord } from '../core/isRecord'
 import { DAY } from '../core/time'
 import { storage } from '../native/files/storage'
 import { storedJson } from '../native/files/storedJson'
+import type { StoredKey } from '../native/files/storedKeys'
 import { uuid } from '../native/host/uuid'
 import type { AnalyticsEvent } from './AnalyticsEvent'
 
@@ -29,13 +30,13 @@ const isQueued = (entry: unknown): entry is QueuedEvent =>
 
 /** A queue on disk: events wait here for the server, across restarts; the newest ones of the last days stay. */
 export class EventQueue {
-  readonly #keys: { queue: string; anonymousId: string }
+  readonly #keys: { queue: StoredKey; anonymousId: StoredKey }
   #entries: QueuedEvent[] = []
   #anonymousId = ''
   #loaded?: Promise<void>
   readonly #changes = new AsyncLock()
 
-  constructor(keys: { queue: string; anonymousId: string }) {
+  constructor(keys: { queue: StoredKey; anonymousId: StoredKey }) {
     this.#keys = keys
   }
 

@@ -4,11 +4,16 @@ import { appEvents } from '../core/AppEvents'
 import { storage } from '../native/files/storage'
 import { type AnalyticsEdition, FunnelAnalytics } from './ProductAnalytics'
 
+const QUEUE = '@sorvik/production-analytics/global/v1/queue'
 const edition: AnalyticsEdition = {
   isActive: true,
   environment: 'prod',
   path: '/api/user/analytics/',
-  keys: { anonymousId: 'id', queue: 'queue', policy: 'policy' },
+  keys: {
+    anonymousId: '@sorvik/production-analytics/global/v1/anonymous-id',
+    queue: QUEUE,
+    policy: '@sorvik/production-analytics/global/v1/policy',
+  },
   switch: 'mayCollect',
 }
 
@@ -142,7 +147,7 @@ test.each<[string, string, unknown]>([
   analytics.track('chat_ready')
   await vi.advanceTimersByTimeAsync(60_000)
   expect(batches).toEqual([])
-  expect(JSON.parse((await storage.getItem('queue')) ?? '[]')).toEqual([])
+  expect(JSON.parse((await storage.getItem(QUEUE)) ?? '[]')).toEqual([])
 })
 
 test('a long time without network keeps the newest events', async () => {
@@ -151,7 +156,7 @@ test('a long time without network keeps the newest events', async () => {
   await start()
   for (let index = 0; index < 320; index++) analytics.track('chat_send_attempt')
   await vi.advanceTimersByTimeAsync(1)
-  expect(JSON.parse((await storage.getItem('queue'))!)).toHaveLength(300)
+  expect(JSON.parse((await storage.getItem(QUEUE))!)).toHaveLength(300)
   server.takes = events => events
   await vi.advanceTimersByTimeAsync(30_000)
   expect(batches.at(-1)!.events).toHaveLength(50)

@@ -7,6 +7,7 @@ import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
+import type { StoredKey } from '../native/files/storedKeys'
 import { hostBuild } from '../native/host/hostBuild'
 import { uuid } from '../native/host/uuid'
 import { OS } from '../native/platform'
@@ -48,7 +49,7 @@ export interface AnalyticsEdition {
   isActive: boolean
   environment: 'prod' | 'test'
   path: string
-  keys: { anonymousId: string; queue: string; policy: string }
+  keys: { anonymousId: StoredKey; queue: StoredKey; policy?: StoredKey }
   /** The server's value that allows to collect; without one it is always allowed. */
   switch?: string
 }
@@ -75,7 +76,6 @@ const forTesters: AnalyticsEdition = {
   keys: {
     anonymousId: '@sorvik/test-analytics/anonymous-id/v1',
     queue: '@sorvik/test-analytics/queue/v1',
-    policy: '',
   },
 }
 
@@ -86,7 +86,7 @@ const forTesters: AnalyticsEdition = {
 export class FunnelAnalytics {
   readonly #edition: AnalyticsEdition
   readonly #queue: EventQueue
-  readonly #policy: CollectionPolicy
+  readonly #policy?: CollectionPolicy
   readonly #scope = new Scope()
   #world?: AnalyticsWorld
   #sessionId = ''
@@ -97,7 +97,8 @@ export class FunnelAnalytics {
   constructor(edition: AnalyticsEdition) {
     this.#edition = edition
     this.#queue = new EventQueue(edition.keys)
-    this.#policy = new CollectionPolicy(edition.keys.policy, this.#askServer)
+    const { policy } = edition.keys
+    if (policy) this.#policy = new CollectionPolicy(policy, this.#askServer)
   }
 
   /** Once per process, when language and user are loaded. */
@@ -112,7 +113,7 @@ export class FunnelAnalytics {
         const isBack = state === 'active' && !isActive
         isActive = state === 'active'
         if (!isBack) return
-        this.#policy.askSoon()
+        this.#policy?.askSoon()
         this.track('app_open', { entryPoint: 'launch' })
       }),
     )
@@ -152,7 +153,7 @@ export class FunnelAnalytics {
     // Only a real server counts; the sandbox is none.
     if (region.getEnv() !== this.#edition.environment || !/^https:\/\/[^/]+$/.test(region.getApiHost()))
       return false
-    return !this.#edition.switch || this.#policy.check()
+    return this.#policy?.check() ?? true
   }
 
   #askServer = async (): Promise<boolean> => {

@@ -23,7 +23,7 @@ export class RemoteTexts {
   }
 
   async load(language: string) {
-    const record = await storedJson(RECORD + language)
+    const record = await storedJson(`${RECORD}${language}`)
     if (isRecord(record)) this.#texts = new Map(Object.entries(record))
   }
 
@@ -34,7 +34,7 @@ export class RemoteTexts {
     const index = await storedJson(INDEX)
     const languages = new Set(Array.isArray(index) ? index : []).add(language)
     const write = storage.multiSet([
-      [RECORD + language, JSON.stringify(record)],
+      [`${RECORD}${language}`, JSON.stringify(record)],
       // An older script, to which an update may be taken back, finds the records by this list.
       [INDEX, JSON.stringify([...languages])],
     ])

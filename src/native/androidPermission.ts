@@ -11,4 +11,5 @@ const NAMES: Record<Permission, string> = {
 }
 
 /** Android's name of a permission; for photos it depends on the version. */
-export const androidPermission = (permission: Permission): string => `android.permission.${NAMES[permission]}`
+export const androidPermission = (permission: Permission) =>
+  `android.permission.${NAMES[permission]}` as const

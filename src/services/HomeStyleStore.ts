@@ -25,7 +25,7 @@ export class HomeStyle {
     if (!userId) return
     try {
       await this.#loading.run(
-        () => storage.getItem(GYROSCOPE_KEY + userId),
+        () => storage.getItem(`${GYROSCOPE_KEY}${userId}`),
         stored => {
           this.enableGyroscope = (stored ?? 'true') === 'true'
         },
@@ -40,7 +40,7 @@ export class HomeStyle {
     this.enableGyroscope = isEnabled
     if (!userId) return
     try {
-      await storage.setItem(GYROSCOPE_KEY + userId, String(isEnabled))
+      await storage.setItem(`${GYROSCOPE_KEY}${userId}`, String(isEnabled))
     } catch (error) {
       log.warn('the choice could not be stored', { error })
     }

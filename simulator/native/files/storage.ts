@@ -35,7 +35,8 @@ function mayKeep() {
 }
 export const place = mayKeep() ? inBrowser : inMemory
 
-export const storage: KeyValueStorage = {
+/** The system's own entries lie beside the app's. */
+export const phoneStorage: KeyValueStorage<string> = {
   getItem: async key => place.getItem(PREFIX + key),
   setItem: async (key, value) => place.setItem(PREFIX + key, value),
   removeItem: async key => place.removeItem(PREFIX + key),
@@ -59,3 +60,5 @@ export const storage: KeyValueStorage = {
     for (const key of keys) place.removeItem(PREFIX + key)
   },
 }
+
+export const storage = phoneStorage as KeyValueStorage

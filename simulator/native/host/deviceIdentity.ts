@@ -1,6 +1,6 @@
 import type { DeviceIdentity } from '../../../src/native/host/deviceIdentity'
 import { isIOS } from '../../../src/native/platform'
-import { storage } from '../files/storage'
+import { phoneStorage } from '../files/storage'
 
 const KEYCHAIN = 'keychain:'
 const SYSTEM_ID = 'systemId'
@@ -8,16 +8,16 @@ const SYSTEM_ID = 'systemId'
 /** Kept with the phone's storage: a new phone is a new device. */
 export const deviceIdentity: DeviceIdentity = {
   async getSystemId() {
-    const known = await storage.getItem(SYSTEM_ID)
+    const known = await phoneStorage.getItem(SYSTEM_ID)
     if (known) return known
     const digits = crypto.getRandomValues(new Uint8Array(8))
     const id = Array.from(digits, digit => digit.toString(16).padStart(2, '0')).join('')
-    await storage.setItem(SYSTEM_ID, id)
+    await phoneStorage.setItem(SYSTEM_ID, id)
     return id
   },
-  getKeychainValue: async key => (isIOS ? ((await storage.getItem(KEYCHAIN + key)) ?? '') : ''),
+  getKeychainValue: async key => (isIOS ? ((await phoneStorage.getItem(KEYCHAIN + key)) ?? '') : ''),
   async saveKeychainValue(key, value) {
     if (!isIOS) throw new Error('仅 iOS 支持')
-    await storage.setItem(KEYCHAIN + key, value)
+    await phoneStorage.setItem(KEYCHAIN + key, value)
   },
 }

@@ -4,7 +4,7 @@ import { hexToBytes, utf8ToBytes } from '@noble/hashes/utils.js'
 import { background } from '../../../src/core/background'
 import { parseJson } from '../../../src/core/parseJson'
 import type { ScriptUpdates } from '../../../src/native/host/scriptUpdates'
-import { storage } from '../files/storage'
+import { phoneStorage } from '../files/storage'
 import { hostBuild, UPDATE_SERVER } from './hostBuild'
 
 /** The phone's page reads it at every start. */
@@ -20,8 +20,8 @@ interface Installed {
   state: 'new' | 'tried' | 'good' | 'failed'
 }
 
-const installed = async () => parseJson(await storage.getItem(KEY)) as Installed | undefined
-const keep = (script: Installed) => storage.setItem(KEY, JSON.stringify(script))
+const installed = async () => parseJson(await phoneStorage.getItem(KEY)) as Installed | undefined
+const keep = (script: Installed) => phoneStorage.setItem(KEY, JSON.stringify(script))
 
 async function ask(url: string) {
   const reply = await fetch(url.replace(UPDATE_SERVER, `${hostBuild.serverOrigin}/codePush`))
@@ -70,5 +70,5 @@ export const scriptUpdates: ScriptUpdates = {
     return { status: 'installed', packageHash: known.packageHash }
   },
   clearRetryCounter() {},
-  clearUpdates: () => background(storage.removeItem(KEY), 'forgetting the newer script'),
+  clearUpdates: () => background(phoneStorage.removeItem(KEY), 'forgetting the newer script'),
 }

@@ -2,8 +2,8 @@ import type { GooglePlayHost } from '../../../src/native/payments/googlePlay'
 import { isAndroid, isShopLost } from '../../phone/address'
 import { createPlayStore } from '../../phone/PlayStore'
 import { silentWhile } from '../../phone/silentWhile'
-import { storage } from '../files/storage'
+import { phoneStorage } from '../files/storage'
 
 export const googlePlay: GooglePlayHost | undefined = isAndroid
-  ? silentWhile(isShopLost, createPlayStore(storage))
+  ? silentWhile(isShopLost, createPlayStore(phoneStorage))
   : undefined

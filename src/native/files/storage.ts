@@ -1,21 +1,22 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
+import type { StoredKey } from './storedKeys'
 
 /** Small values that survive a restart. A value that was never stored reads as null. */
-export interface KeyValueStorage {
-  getItem(key: string): Promise<string | null>
-  setItem(key: string, value: string): Promise<void>
-  removeItem(key: string): Promise<void>
-  getAllKeys(): Promise<readonly string[]>
+export interface KeyValueStorage<Key extends string = StoredKey> {
+  getItem(key: Key): Promise<string | null>
+  setItem(key: Key, value: string): Promise<void>
+  removeItem(key: Key): Promise<void>
+  getAllKeys(): Promise<readonly Key[]>
   /** Writes all or nothing. */
-  multiSet(pairs: [key: string, value: string][]): Promise<void>
-  multiRemove(keys: string[]): Promise<void>
+  multiSet(pairs: [key: Key, value: string][]): Promise<void>
+  multiRemove(keys: Key[]): Promise<void>
 }
 
 export const storage: KeyValueStorage = {
   getItem: key => AsyncStorage.getItem(key),
   setItem: (key, value) => AsyncStorage.setItem(key, value),
   removeItem: key => AsyncStorage.removeItem(key),
-  getAllKeys: () => AsyncStorage.getAllKeys(),
+  getAllKeys: () => AsyncStorage.getAllKeys() as Promise<readonly StoredKey[]>,
   multiSet: pairs => AsyncStorage.multiSet(pairs),
   multiRemove: keys => AsyncStorage.multiRemove(keys),
 }

@@ -47,7 +47,7 @@ export async function claimCheckinReward(): Promise<CheckinClaimResult> {
   }
 }
 
-const popupStorageKey = (userId: string, day: string) => `checkin_auto_popup_${userId}_${day}`
+const popupStorageKey = (userId: string, day: string) => `checkin_auto_popup_${userId}_${day}` as const
 
 /** Whether the board has come by itself to this person on that day. */
 export const hasShownAutoPopup = (userId: string, day: string) =>

@@ -123,7 +123,7 @@ export class SquareVM {
       })
     if (!gender || gender === 'teenager') return
     const list = this.#open(category)
-    const key = `SQUARE_CACHE_KEY_${this.sortBy}_${UserCenter.getLanguageKey()}`
+    const key = `SQUARE_CACHE_KEY_${this.sortBy}_${UserCenter.getLanguageKey()}` as const
     const viewer = `${UserCenter.userId()} ${gender} ${category.id}`
     const [kept, keptFor] = await Promise.all([storedJson(key), storedJson(`${key}_FOR`)])
     // Others see other roles, and other marks on them.

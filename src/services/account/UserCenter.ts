@@ -79,17 +79,19 @@ export class UserSession implements LanguageSyncHost {
   /** Empty for a guest. */
   authToken = (): string => this.#token
   userInfo = (): UserInfo => this.#user
+  /** The user's id, also after the server has ended their session; empty for a guest. */
+  writerId = (): string => this.userId() || this.#expired
   isLogin = (): boolean => this.#token !== ''
   isNotLogin = (): boolean => this.#token === ''
   /** For screens on which people write. */
   readonly waitingWords = new WaitingWords({
     isLogin: this.isLogin,
-    id: () => this.userId() || this.#expired,
+    id: this.writerId,
   })
 
   /** Takes over a login; every way of signing in comes here through `LoginCoordinator`. */
   didLogin(user: UserInfo, token: string): void {
-    const before = this.userId() || this.#expired
+    const before = this.writerId()
     const until = this.#expired ? this.#expiredAt : Date.now()
     this.#expired = ''
     if (before && before !== String(user.userId)) {
@@ -107,7 +109,7 @@ export class UserSession implements LanguageSyncHost {
 
   /** Ends the session on this phone. Language and time zone stay. */
   logout({ isExpired = false } = {}): void {
-    const userId = this.userId() || this.#expired
+    const userId = this.writerId()
     // Before `logout_success`: it closes the screens, and what is written there would be gone.
     if (isExpired) this.waitingWords.take()
     this.#token = ''
@@ -190,7 +192,7 @@ export class UserSession implements LanguageSyncHost {
   }
 
   languageAccount(): string {
-    return this.isLogin() && this.userId() ? `:${this.#world.region.getApiHost()}:${this.userId()}` : ''
+    return this.isLogin() && this.userId() ? `${this.#world.region.getApiHost()}:${this.userId()}` : ''
   }
 
   sendLanguage = (appLanguage: string) =>

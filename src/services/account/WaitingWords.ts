@@ -124,8 +124,8 @@ export class WaitingWords {
         // An iPhone tells that the app is active while it still starts.
         if (!this.#isRestored) await this.restore()
         const kept = Object.fromEntries([...this.#waiting, ...unsaved()])
-        if (Object.keys(kept).length) await storage.setItem(KEY + id, JSON.stringify(kept))
-        else await storage.removeItem(KEY + id)
+        if (Object.keys(kept).length) await storage.setItem(`${KEY}${id}`, JSON.stringify(kept))
+        else await storage.removeItem(`${KEY}${id}`)
       })
     } catch {
       // The error itself may quote them.
@@ -136,7 +136,7 @@ export class WaitingWords {
   /** The app has started: what an earlier run has kept waits again. */
   async restore() {
     const id = this.#writer.id()
-    const stored = id && (await storedJson(KEY + id))
+    const stored = id && (await storedJson(`${KEY}${id}`))
     this.#isRestored = true
     if (!isRecord(stored)) return
     for (const [name, waiting] of Object.entries(stored as Record<string, Waiting>))

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { files } from '../../native/files/files'
 import { storage } from '../../native/files/storage'
+import type { StoredKey } from '../../native/files/storedKeys'
 import { forgetPerson } from './forgetPerson'
 import { LoginCoordinator } from './LoginCoordinator'
 import { UserCenter } from './UserCenter'
@@ -8,8 +9,10 @@ import { UserCenter } from './UserCenter'
 const MIA = '10000007'
 const TOM = '10000008'
 
-/** Everything that the app stores: what goes with Mia, … */
-const HERS = [
+// Phones have stored values under these keys since the first version: none may be renamed.
+
+/** What goes with Mia, … */
+const HERS: StoredKey[] = [
   `chat_reply_suggestions_v1:["${MIA}","1001"]`,
   `home_scene_push_v1:["global","https://a.example","user:${MIA}"]`,
   `home_scene_push_v1:["global","https://a.example","user:${MIA}"]:role:1001`,
@@ -23,12 +26,14 @@ const HERS = [
   'SQUARE_CACHE_KEY_recommend_en-US',
   'SQUARE_CACHE_KEY_recommend_en-US_FOR',
   'CHARACTER_SEARCH_HISTORY_KEY',
+  'chat_photo_break',
+  'last_picture_purpose',
   'key_has_bind_device',
   'CACHE_DEVICES_DATA',
 ]
 
 /** … what she chose, and was shown, … */
-const CHOICES = [
+const CHOICES: StoredKey[] = [
   `pending_app_language_key:https://a.example:${MIA}`,
   `chatModel:selected:${MIA}`,
   `checkin_auto_popup_${MIA}_2026-01-05`,
@@ -40,20 +45,34 @@ const CHOICES = [
 ]
 
 /** … what money hangs on, … */
-const MONEY = [
+const MONEY: StoredKey[] = [
   `ingot_convert_intent_v1_${MIA}`,
   'key_global_apple_pending_reports_v1',
   'key_global_apple_sk2_attempts_v1',
   'key_global_apple_open_orders_v1',
+  'key_global_apple_sk2_buyers_v1',
+  'unclear_orders_v1',
 ]
 
 /** … and what belongs to the phone, or to somebody else. */
-const OTHERS = [
+const OTHERS: StoredKey[] = [
   'app_service_key',
+  'app_service_temp_key',
+  'CustomEnvCacheKey',
+  'servers_clock_ahead',
   'app_language_key',
   'app_timezone_key',
+  'app_languageInfo_key',
   'i18n_cache_v2:index',
+  'i18n_cache_v2:lang:en-US',
   'android.permission.CAMERA',
+  'lastPushPermissionModalDate',
+  'tolvi_whisper_language',
+  'rollbackinfo',
+  '@sorvik/production-analytics/global/v1/anonymous-id',
+  '@sorvik/production-analytics/global/v1/queue',
+  '@sorvik/production-analytics/global/v1/policy',
+  'batch_role_create_json_url',
   'tolvi_virtual_device_client_id_11',
   'tolvi_home_keyboard_display',
   'chat_first_home_guide_completed',
@@ -63,6 +82,8 @@ const OTHERS = [
   'NOTIFICATION_STATUS',
   'MOMENT_SETTING_MOMENT_TYPES',
   `MOMENT_SETTING_SELECTED_TYPE_${TOM}_1001`,
+  `home_scene_push_v1:["global","https://a.example","user:${TOM}"]:role:1001`,
+  'home_scene_push_v1:["global","https://a.example","guest"]',
   `ingot_convert_intent_v1_${TOM}`,
   `MOMENT_SETTING_SELECTED_TYPE_1${MIA}_1001`,
 ]
@@ -121,13 +142,13 @@ test('a photo that a guest has put beside their words stays theirs when they sig
 test.each(['1', '2', '11'])(
   'the phone keeps what is its own, and receipts, when user %s signs out',
   async id => {
-    const own = [
+    const own: StoredKey[] = [
       ...MONEY,
       'tolvi_virtual_device_client_id_11',
       'i18n_cache_v2:index',
       'interaction_haptic_mode_v1',
     ]
-    const theirs = `MOMENT_SETTING_SELECTED_TYPE_${id}_1001`
+    const theirs = `MOMENT_SETTING_SELECTED_TYPE_${id}_1001` as const
     await storage.multiSet([...own, theirs].map(key => [key, '1']))
     await forgetPerson(id)
     const keys = await storage.getAllKeys()

@@ -3,22 +3,11 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { files } from '../../native/files/files'
 import { storage } from '../../native/files/storage'
+import { leavesWith } from '../../native/files/storedKeys'
 import { forgetPictureCopies } from '../../native/pictures/pictureCopies'
 import { forgetWebCookies } from '../../native/webCookies'
 
 const log = createLog('ForgetPerson')
-
-/** What waits for its owner: money hangs on it, or it tells what they chose and were shown, and nothing else. */
-const KEPT = [
-  ...['ingot_convert_intent_v1_', 'key_global_apple_', 'tolvi_virtual_device_client_id'],
-  ...['tolvi_enable_gyroscope_', 'chatModel:selected:', 'pending_app_language_key'],
-  ...['checkin_auto_popup_', 'outfit-interaction/tutorial/', 'sorvik.discord.', 'moment_last_id_'],
-  'tolvi_last_active_role_',
-]
-
-/** Personal, too, though the name doesn't say whose it is: words, searches, and how somebody looked at which role. */
-const UNNAMED =
-  /^(CHARACTER_SEARCH_HISTORY_KEY|SQUARE_CACHE_KEY_|tolvi_local_asr_hotwords_|chat_(cg|video)_gesture_|chat_photo_break|last_picture_purpose)/
 
 /** Whose pictures are where. */
 const FOLDERS = ['chat_assets', 'role_avatar_cache']
@@ -30,15 +19,8 @@ const RECORDS = ['outfit-interaction-events.json']
 const LAST_WORDS = SECOND
 
 async function forgetValues(userId: string) {
-  // The id as a whole, wherever it stands in a key; the 1 of "v1" is nobody.
-  const isTheirs = new RegExp(`(^|[^a-z\\d])${userId}([^a-z\\d]|$)`, 'i')
   const keys = await storage.getAllKeys()
-  await storage.multiRemove(
-    keys.filter(
-      key =>
-        !KEPT.some(kept => key.startsWith(kept)) && (UNNAMED.test(key) || (userId && isTheirs.test(key))),
-    ),
-  )
+  await storage.multiRemove(keys.filter(key => leavesWith(userId, key)))
 }
 
 async function forgetFiles(until: number) {

@@ -105,7 +105,7 @@ export class HotWords {
       const words = normalizeLocalAsrHotwords(await queryHotWords(roleId, this.#api))
       this.#known.set(role, words)
       storage
-        .setItem(STORAGE_KEY + role, JSON.stringify(words))
+        .setItem(`${STORAGE_KEY}${role}`, JSON.stringify(words))
         .catch(error => log.warn('the words could not be stored', { error }))
       return { words, source: 'remote' }
     } catch {
@@ -119,7 +119,7 @@ export class HotWords {
   }
 
   async #stored(role: string): Promise<string[]> {
-    const words = normalizeLocalAsrHotwords(await storedJson(STORAGE_KEY + role))
+    const words = normalizeLocalAsrHotwords(await storedJson(`${STORAGE_KEY}${role}`))
     this.#known.set(role, words)
     return words
   }

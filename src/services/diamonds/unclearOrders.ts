@@ -1,6 +1,7 @@
 import { createLog } from '../../core/log'
 import { DAY, MINUTE, SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
+import type { StoredKey } from '../../native/files/storedKeys'
 import { UserCenter } from '../account/UserCenter'
 import { PAGE_SIZE } from '../lists/PagedList'
 import { serverNow } from '../requests/serverNow'
@@ -49,8 +50,8 @@ const FORGOTTEN = DAY
 /** What a full phone couldn't store: people may buy all the same, and it is known as long as the app runs. */
 let unsaved: string | undefined
 const place = {
-  getItem: async (key: string) => unsaved ?? storage.getItem(key),
-  async setItem(key: string, value: string) {
+  getItem: async (key: StoredKey) => unsaved ?? storage.getItem(key),
+  async setItem(key: StoredKey, value: string) {
     unsaved = await storage.setItem(key, value).then(
       () => undefined,
       () => value,

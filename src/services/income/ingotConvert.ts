@@ -85,7 +85,7 @@ export const askForRules = async (): Promise<ConvertConfig | undefined> =>
 /** Whose conversions these are: an open one waits for its owner while others use the phone. */
 export const currentOwner = () => UserCenter.userId()
 
-const keyOf = (owner: string) => `ingot_convert_intent_v1_${owner}`
+const keyOf = (owner: string) => `ingot_convert_intent_v1_${owner}` as const
 
 export const isIntent = (value: unknown): value is ConvertIntent =>
   isRecord(value) &&

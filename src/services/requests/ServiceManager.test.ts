@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { AppConfig } from '../../config/AppConfig'
 import { storage } from '../../native/files/storage'
+import type { StoredKey } from '../../native/files/storedKeys'
 import { ServiceRegion } from './ServiceManager'
 
 afterEach(async () => {
@@ -19,7 +20,7 @@ test.each<[string, Record<string, string>, isGlobal: boolean, row: 'China' | 'Am
     China: { ...AppConfig.API_HOST.China, prod: 'https://cn' },
     America: { ...AppConfig.API_HOST.America, prod: 'https://us' },
   }
-  await storage.multiSet(Object.entries(stored))
+  await storage.multiSet(Object.entries(stored) as [StoredKey, string][])
   const region = new ServiceRegion({ isGlobal, isDebug: false })
   await region.init()
   expect(region.getApiHost()).toBe(row === 'China' ? 'https://cn' : 'https://us')

@@ -6,6 +6,7 @@ import type { Environment, Region } from '../../config/settings'
 import { background } from '../../core/background'
 import { createLog } from '../../core/log'
 import { storage } from '../../native/files/storage'
+import type { StoredKey } from '../../native/files/storedKeys'
 import { CustomEnvTool } from './CustomEnvTool'
 
 const log = createLog('ServiceManager')
@@ -17,7 +18,7 @@ const ENVIRONMENTS: Record<string, Environment> = { PROD: 'prod', TEST: 'test' }
 const DIALLING_PREFIXES: Partial<Record<Service, string>> = { America: '+1', China: '+86' }
 
 /** A region that can't be read is one that nobody chose: the app starts all the same. */
-const stored = (key: string) => storage.getItem(key).catch(() => null) as Promise<Service | null>
+const stored = (key: StoredKey) => storage.getItem(key).catch(() => null) as Promise<Service | null>
 
 /** Knows the service region and the environment, and turns them into addresses. */
 export class ServiceRegion {

@@ -3,6 +3,7 @@ import { isRecord } from '../../core/isRecord'
 import { createLog } from '../../core/log'
 import { storage } from '../../native/files/storage'
 import { storedJson } from '../../native/files/storedJson'
+import type { StoredKey } from '../../native/files/storedKeys'
 import { debugTool } from '../../native/host/debugTool'
 import { isAndroid } from '../../native/platform'
 
@@ -24,11 +25,11 @@ interface StoredUser {
 
 const USER = 'user_info_cache_key3'
 const LANGUAGE = 'app_language_key'
-const PENDING_LANGUAGE = 'pending_app_language_key'
+const PENDING_LANGUAGE = 'pending_app_language_key:'
 const TIMEZONE = 'app_timezone_key'
 
 /** A failed read counts as no value: the app starts all the same. */
-async function read(key: string): Promise<string> {
+async function read(key: StoredKey): Promise<string> {
   try {
     return (await storage.getItem(key)) ?? ''
   } catch (error) {
@@ -38,7 +39,7 @@ async function read(key: string): Promise<string> {
 }
 
 /** Resolves with whether it was written. */
-async function write(...pairs: [key: string, value: string][]): Promise<boolean> {
+async function write(...pairs: [key: StoredKey, value: string][]): Promise<boolean> {
   try {
     await storage.multiSet(pairs)
     return true
@@ -70,13 +71,13 @@ export const LocalCacheStore = {
   loadLanguage: () => read(LANGUAGE),
   cacheLanguage: (language: string, account = '') =>
     account
-      ? write([LANGUAGE, language], [PENDING_LANGUAGE + account, language])
+      ? write([LANGUAGE, language], [`${PENDING_LANGUAGE}${account}`, language])
       : write([LANGUAGE, language]),
 
-  loadPendingAppLanguage: (account: string) => read(PENDING_LANGUAGE + account),
+  loadPendingAppLanguage: (account: string) => read(`${PENDING_LANGUAGE}${account}`),
   savePendingAppLanguage: (account: string, language: string) =>
-    write([PENDING_LANGUAGE + account, language]),
-  clearPendingAppLanguage: (account: string) => storage.removeItem(PENDING_LANGUAGE + account),
+    write([`${PENDING_LANGUAGE}${account}`, language]),
+  clearPendingAppLanguage: (account: string) => storage.removeItem(`${PENDING_LANGUAGE}${account}`),
 
   loadTimezone: () => read(TIMEZONE),
   cacheTimezone: (timezone: string) => write([TIMEZONE, timezone]),

@@ -1,20 +1,21 @@
 import { AsyncLock } from '../../core/AsyncLock'
 import { createLog } from '../../core/log'
 import type { KeyValueStorage } from '../../native/files/storage'
+import type { StoredKey } from '../../native/files/storedKeys'
 
 const log = createLog('StoredValue')
 
 /** A value that must not be lost: kept on the phone as JSON, and changed by one at a time. */
 export class StoredValue<Value> {
   readonly #storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
-  readonly #key: string
+  readonly #key: StoredKey
   /** Makes sense of what was stored, whatever that is. */
   readonly #parse: (stored: unknown) => Value
   readonly #changes = new AsyncLock()
 
   constructor(
     storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>,
-    key: string,
+    key: StoredKey,
     parse: (stored: unknown) => Value,
   ) {
     this.#storage = storage

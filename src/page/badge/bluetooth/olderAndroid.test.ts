@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { openDevices } from '../../../../simulator/badge/testing/openDevices'
+import { phoneStorage } from '../../../../simulator/native/files/storage'
 import { location } from '../../../../simulator/phone/switches'
 import { appEvents } from '../../../core/AppEvents'
-import { storage } from '../../../native/files/storage'
 import { wifi } from '../../../native/wifi'
 import { BadgeProvision } from './BadgeProvision'
 
@@ -14,7 +14,7 @@ vi.mock('../../../../simulator/phone/address', () => ({
 
 test('badges are found once the phone’s location is on; its own Wi-Fi is known although it can’t look around', async () => {
   const { badge, soon } = await openDevices()
-  await storage.setItem('permission:location', 'granted')
+  await phoneStorage.setItem('permission:location', 'granted')
   location.turn(false)
   badge()
   const page = new BadgeProvision(() => {})

@@ -15,7 +15,7 @@ export interface RoleGesture {
 }
 
 const keyOf = (roleId: Id, orientation: Orientation) =>
-  `chat_video_gesture_v1_${roleId}${orientation === 'landscape' ? '_land' : ''}`
+  `chat_video_gesture_v1_${roleId}${orientation === 'landscape' ? '_land' : ''}` as const
 
 /** The user's own frame for each role. */
 export class ChatVideoScale {

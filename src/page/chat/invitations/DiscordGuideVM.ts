@@ -66,7 +66,7 @@ export class DiscordGuideVM {
   }
 
   #keyOf = ({ id }: Campaign) =>
-    `sorvik.discord.${encodeURIComponent(String(this.#userId))}:${encodeURIComponent(id)}`
+    `sorvik.discord.${encodeURIComponent(String(this.#userId))}:${encodeURIComponent(id)}` as const
 
   /** Runs again by itself when the campaign begins, and when it is over. */
   judge() {

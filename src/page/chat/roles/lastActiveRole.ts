@@ -4,7 +4,7 @@ import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 
 const log = createLog('lastActiveRole')
-const keyOf = (userId: string) => `tolvi_last_active_role_${userId}`
+const keyOf = (userId: string) => `tolvi_last_active_role_${userId}` as const
 
 /** Remembers whom the signed-in user talked to last. A guest's choice isn't kept. */
 export async function saveLastActiveRole(roleId: Id): Promise<void> {

@@ -67,7 +67,7 @@ test.each([
     if (role === 25) cache = new SceneCache()
   }
   vi.useRealTimers()
-  await storage.setItem('the session', 'of a user')
+  await storage.setItem('user_info_cache_key3', '{}')
   const scenes = await Promise.all(kept.map(role => cache.read(scope, role)))
   expect(scenes.map(scene => scene !== undefined)).toEqual([false, false, true, true])
 })

@@ -5,6 +5,7 @@ import { parseJson } from '../../../core/parseJson'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { storage } from '../../../native/files/storage'
+import type { StoredKey } from '../../../native/files/storedKeys'
 import { mediaHost } from '../../../native/media/mediaHost'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import type { PreparedCg } from '../clips/CutScene'
@@ -48,8 +49,9 @@ interface SceneCacheEntry {
   cg: (Omit<PreparedCg, 'url'> & { file: string }) | null
 }
 
-export const sceneCacheKey = (scope: SceneScope) => PREFIX + JSON.stringify(scope)
-export const roleSceneCacheKey = (scope: SceneScope, roleId: Id) => `${sceneCacheKey(scope)}:role:${roleId}`
+export const sceneCacheKey = (scope: SceneScope) => `${PREFIX}${JSON.stringify(scope)}` as const
+export const roleSceneCacheKey = (scope: SceneScope, roleId: Id) =>
+  `${sceneCacheKey(scope)}:role:${roleId}` as const
 
 /** A medium that was shown from afar has no file. */
 function fileOf(address = '') {
@@ -161,13 +163,13 @@ export class SceneCache {
     })
   }
 
-  async #store(key: string, text: string) {
+  async #store(key: StoredKey, text: string) {
     await storage.setItem(key, text)
     this.#stored.set(key, measure(text))
   }
 
   /** Scenes that were seen longest ago go, until this one fits in. */
-  async #makeRoom(keys: string[], needed: number) {
+  async #makeRoom(keys: StoredKey[], needed: number) {
     const others = (await storage.getAllKeys()).filter(key => key.startsWith(PREFIX) && !keys.includes(key))
     for (const key of others)
       if (!this.#stored.has(key)) this.#stored.set(key, measure(await storage.getItem(key).catch(() => null)))

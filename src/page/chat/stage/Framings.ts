@@ -20,7 +20,7 @@ interface View {
 }
 
 const cgKey = ({ role, orientation }: View) =>
-  `chat_cg_gesture_${role}${orientation === 'landscape' ? '_land' : ''}`
+  `chat_cg_gesture_${role}${orientation === 'landscape' ? '_land' : ''}` as const
 
 const loadCg = async (view: View): Promise<Partial<CameraFraming>> => (await storedJson(cgKey(view))) ?? {}
 

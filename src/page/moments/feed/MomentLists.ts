@@ -164,7 +164,7 @@ export class MomentLists {
       isFull: (_page, news) => news.length > 0,
       isShown: moment => !isAlbum || mediaOf(moment).length > 0,
       ask: async (_page, before) => {
-        const key = `moment_last_id_${UserCenter.userId()}_${this.#options.roleId}`
+        const key = `moment_last_id_${UserCenter.userId()}_${this.#options.roleId}` as const
         const page = await this.#ask(isAlbum, before.at(-1)?.id)
         // The home screen counts what came after this as new.
         if (!isAlbum && !before.length && page[0])

@@ -27,7 +27,7 @@ import { toast, toastError } from '../../../services/Toast'
 
 /** The phone keeps what was chosen, and what the server says of each type: it shows at once the next time. */
 const TYPES = 'MOMENT_SETTING_MOMENT_TYPES'
-const chosenType = (owner: string) => `MOMENT_SETTING_SELECTED_TYPE_${owner}`
+const chosenType = (owner: string) => `MOMENT_SETTING_SELECTED_TYPE_${owner}` as const
 
 interface Choice {
   type?: ScheduleType

@@ -1,5 +1,6 @@
 import { createLog } from '../../../core/log'
 import { type KeyValueStorage, storage } from '../../../native/files/storage'
+import type { StoredKey } from '../../../native/files/storedKeys'
 
 const log = createLog('VariantHistory')
 
@@ -7,7 +8,7 @@ const log = createLog('VariantHistory')
 export type ReactionScope = readonly [user: unknown, role: unknown, characterNo: unknown, cloth: unknown]
 
 export interface VariantEntry {
-  readonly key: string
+  readonly key: StoredKey
   /** Usual reactions since the last variant. */
   misses: number
   saved: Promise<void>
@@ -23,7 +24,7 @@ export class VariantMemory {
   }
 
   load(scope: ReactionScope, slotId: string): Promise<VariantEntry> {
-    const key = `@sorvik/outfit/reactions/v1/${JSON.stringify([...scope, slotId])}`
+    const key = `@sorvik/outfit/reactions/v1/${JSON.stringify([...scope, slotId])}` as const
     const entry = this.#entries.get(key) ?? this.#read(key)
     this.#entries.set(key, entry)
     return entry
@@ -38,7 +39,7 @@ export class VariantMemory {
       .catch(error => log.warn('the reactions could not be kept', { error }))
   }
 
-  async #read(key: string): Promise<VariantEntry> {
+  async #read(key: StoredKey): Promise<VariantEntry> {
     const stored = Number(await this.#storage.getItem(key).catch(() => null))
     const misses = Number.isSafeInteger(stored) && stored >= 0 ? stored : 0
     return { key, misses, saved: Promise.resolve() }

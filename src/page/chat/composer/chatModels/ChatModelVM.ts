@@ -15,7 +15,7 @@ import { ChatPasses } from './ChatPasses'
 
 const log = createLog('ChatModelVM')
 
-const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}`
+const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}` as const
 
 /** What this part may ask of the home store. */
 interface ChatModelHost {

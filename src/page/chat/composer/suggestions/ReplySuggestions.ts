@@ -34,7 +34,7 @@ const ownerOf = (contextKey: string): string => {
   const [userId, roleId] = JSON.parse(contextKey) as unknown[]
   return JSON.stringify([String(userId ?? ''), String(roleId ?? '')])
 }
-const storageKey = (owner: string) => `chat_reply_suggestions_v1:${owner}`
+const storageKey = (owner: string) => `chat_reply_suggestions_v1:${owner}` as const
 
 /**
  * Ready-made answers to the role's last words. They stand for a user and a role until the user says something, and

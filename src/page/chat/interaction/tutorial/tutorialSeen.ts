@@ -1,7 +1,7 @@
 import type { Id } from '../../../../core/ids'
 import { storage } from '../../../../native/files/storage'
 
-const keyOf = (userId: Id) => `outfit-interaction/tutorial/v1/${encodeURIComponent(userId)}`
+const keyOf = (userId: Id) => `outfit-interaction/tutorial/v1/${encodeURIComponent(userId)}` as const
 /** Also what couldn't be stored. */
 const seen = new Set<string>()
 
