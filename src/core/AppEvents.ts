@@ -2,17 +2,17 @@ import { Emitter } from './Emitter'
 import type { Id } from './ids'
 
 /**
- * App-wide events, with what travels with them: the only way in which parts of the app that hold no reference to one
- * another speak. Nothing is queued: who listens later does not hear it.
+ * App-wide events and their payloads, for parts of the app that hold no reference to one another. Nothing is
+ * queued: late listeners miss earlier events.
  */
 export type AppEventPayloads = {
   login_success: []
   logout_success: []
-  /** The server refuses the session. */
+  /** The server rejected the session. */
   need_login: []
-  /** The server ended the session, not the user; it comes after the logout. */
+  /** The server ended the session; follows the logout. */
   session_expired: []
-  /** Somebody has signed out, or another one has taken over: nothing that they wrote may be seen any more. */
+  /** The user signed out or was replaced by another: clears everything they wrote from view. */
   person_left: []
   USER_INFO_UPDATED: []
   TIMEZONE_CHANGED: [{ timezone: string }]
@@ -23,7 +23,7 @@ export type AppEventPayloads = {
   COMMON_NET_FIRSTCONNECTED: []
   ROUTER_OPEN_APP_PARAMS: [Record<string, unknown>]
   NOTIFYCATION_DISMISS_MODAL: [payload?: unknown]
-  /** A script update on its way. */
+  /** Progress of a script update. */
   OriginCodePushSyncStatusChanged: [{ status: string }]
 
   ROLE_UNLOCK_SUCCESS: [{ roleId: Id }]
@@ -33,12 +33,12 @@ export type AppEventPayloads = {
   MOMENT_SETTING_CHANGED: []
   MOMENT_PUSH_SETTINGS_CHANGED: [settings?: unknown]
   MOMENT_DELETED: [{ roleId: Id; libraryId: Id; momentType: number }]
-  /** A purchase in the phone's shop was credited, perhaps long after it was made. Whose it was, if that is known. */
+  /** A store purchase was credited, perhaps long after payment. `userId` is the buyer, if known. */
   DIAMONDS_CREDITED: [userId?: string]
   PROP_BUY_SUCCESS: []
   DYNAMIC_LIFE_PROP_BUY_SUCCESS: []
 
-  /** A badge was handed a network over Bluetooth, and may have said what keeps it out of there. */
+  /** A badge received Wi-Fi credentials over Bluetooth. `obstacle` is why it couldn't join. */
   NETWORK_CONNECT: [obstacle?: 'password' | 'missing']
   TOLVI_NAME_CHANGED: []
   EVENT_TOLVI_SEL_CHANGED: [device?: unknown]

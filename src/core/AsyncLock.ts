@@ -1,8 +1,11 @@
-/** A mutex: one asynchronous step runs at a time, the others follow in the order in which they came. */
+/** A mutex: runs asynchronous steps one at a time, first come, first served. */
 export class AsyncLock {
   #last: Promise<unknown> = Promise.resolve()
 
-  /** Settles as the step does, and goes on after a failure. A step must not wait for its own lock. */
+  /**
+   * Resolves or rejects as `step` does; a failure doesn't block later steps. Deadlocks if `step` waits for
+   * the same lock.
+   */
   synchronized<Result>(step: () => Result | PromiseLike<Result>): Promise<Result> {
     const run = this.#last.then(step)
     this.#last = run.catch(() => {})

@@ -4,7 +4,7 @@ const log = createLog('Emitter')
 
 type Listener = (...payload: unknown[]) => void
 
-/** Typed events (publish and subscribe): an event is a moment; what lasts is observable state instead. */
+/** Typed publish and subscribe. Events are moments; lasting state belongs in observables. */
 export class Emitter<Events extends { [Name in keyof Events]: unknown[] }> {
   #listeners = new Map<keyof Events, Set<Listener>>()
 
@@ -13,7 +13,7 @@ export class Emitter<Events extends { [Name in keyof Events]: unknown[] }> {
     name: Name,
     listener: (...payload: Events[Name]) => void,
   ): (() => void) => {
-    // An entry of its own, so that the same function can listen twice and leave once.
+    // A new function for each `on`, so that the same listener can be added twice and removed once.
     const entry: Listener = (...payload) => listener(...(payload as Events[Name]))
     const listeners = this.#listeners.get(name) ?? new Set()
     this.#listeners.set(name, listeners.add(entry))
@@ -21,8 +21,8 @@ export class Emitter<Events extends { [Name in keyof Events]: unknown[] }> {
   }
 
   /**
-   * Calls every current listener, in the order in which they came; one that fails stops no other, and one that another
-   * has just ended isn't called any more.
+   * Calls the current listeners in order of arrival. One that throws doesn't stop the others; one removed
+   * meanwhile is skipped.
    */
   emit = <Name extends keyof Events>(name: Name, ...payload: Events[Name]): void => {
     const listeners = this.#listeners.get(name)

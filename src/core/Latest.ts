@@ -1,9 +1,9 @@
 import { runInAction } from 'mobx'
 
-/** A run that a newer one replaced, or that nobody wants any more; thrown by `wait` to leave it, and never seen outside `Latest`. */
+/** Thrown by `wait` to leave a run that was superseded or cancelled. Never leaves `Latest`. */
 class Superseded extends Error {}
 
-/** Passes a promise's value on, unless the run was superseded meanwhile: then the run ends right there. */
+/** Returns a promise's value, or throws `Superseded` if a newer run has begun meanwhile. */
 export type Wait = <T>(promise: PromiseLike<T> | T) => Promise<T>
 
 /**

@@ -56,10 +56,10 @@ export class Scope {
     this.clear()
   }
 
-  /** Ends all that is there now; what comes next is welcome. */
+  /** Ends all current members; new ones can still be added. */
   clear = (): void => {
     for (const end of [...this.#members].reverse()) {
-      // One member that fails to end must not keep the others alive.
+      // A member that throws must not keep the others from ending.
       try {
         end()
       } catch (error) {

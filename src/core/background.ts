@@ -2,7 +2,7 @@ import { createLog } from './log'
 
 const log = createLog('background')
 
-/** For work that nobody waits for: its failure is logged, not lost. */
+/** Fire and forget: logs a failure instead of losing it. */
 export function background(promise: Promise<unknown>, what: string): void {
   promise.catch(error => log.error(`${what} failed`, { error }))
 }

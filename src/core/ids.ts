@@ -1,12 +1,15 @@
 /** The servers send the same id as a number or as text: compare ids with `sameId`. */
 export type Id = number | string
 
-/** Whose settings or answers something is about. The role may turn out to be another one than a link has said. */
+/**
+ * The role that settings or answers belong to. The server may name another role than the link that opened the
+ * screen.
+ */
 export interface OfRole {
   readonly roleId: Id
 }
 
 export const sameId = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
-/** Kept as a number, so that 7 and "7" are one thing; what is no number stays. */
+/** Turns "7" into 7, so that both are the same key; leaves ids that aren't numbers alone. */
 export const numericId = (id: Id): Id => (id === '' || Number.isNaN(Number(id)) ? id : Number(id))

@@ -1,6 +1,6 @@
 import { Scope } from './Scope'
 
-/** A time-out for an answer: modules of the phone may keep silent for ever. */
+/** Rejects with `failure()` after `longest` milliseconds: native modules may never answer. */
 export async function inTime<T>(answer: Promise<T>, longest: number, failure: () => Error): Promise<T> {
   const patience = new Scope()
   const tooLate = new Promise<never>((_resolve, reject) => patience.after(longest, () => reject(failure())))

@@ -1,6 +1,6 @@
 /**
- * Whether `other` is newer than `base`; with `orEqual` also when they are the same. Parts are compared as numbers,
- * a part that doesn't begin with one is skipped.
+ * Compares part by part as numbers; parts that don't begin with a digit are skipped. With `orEqual` equal
+ * versions count, too.
  */
 export function isGreaterVersion(
   base: string | undefined,

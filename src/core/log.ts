@@ -1,4 +1,4 @@
-/** Facts that may stand in a log: ids, counts and codes. Never what people write or say, names or tokens. */
+/** Fields of a log line: ids, counts and codes only. Never names, tokens, or what people write or say. */
 export type Facts = Record<string, unknown>
 
 interface Log {
@@ -10,7 +10,7 @@ interface Log {
 type Level = keyof Log
 type Sink = (level: Level, line: string) => void
 
-/** Where lines go besides the console; the chat log file of the day takes its part here. */
+/** Further targets besides the console, such as the day's chat log file. */
 const sinks = new Set<Sink>()
 
 export function addLogSink(sink: Sink) {
@@ -18,7 +18,7 @@ export function addLogSink(sink: Sink) {
   return () => void sinks.delete(sink)
 }
 
-/** Errors have no fields of their own to show: what they tell is their stack, or what they make of themselves as JSON. */
+/** `JSON.stringify` turns an error into "{}", so its stack is written instead. */
 const readable = (_field: string, value: unknown) =>
   value instanceof Error ? (value.stack ?? `${value.name}: ${value.message}`) : value
 
@@ -32,12 +32,13 @@ function factsText(facts: Facts | undefined): string {
 }
 
 /**
- * Developers get the facts themselves, to open them. A phone keeps its console's lines for others to read, so there an
- * error tells no more than in the file: it may hold what a server said about somebody.
+ * Development builds log the objects themselves, so that the console can expand them. Release builds log the
+ * same text as the log file: other apps may read a phone's console, and an error may quote the server on a
+ * user.
  */
 const isForDevelopers = typeof __DEV__ === 'undefined' || __DEV__
 
-/** One named logger a file: `[Router] screen not registered {name: …}`. */
+/** One logger per file; `tag` opens each line: `[Router] screen not registered {name: …}`. */
 export function createLog(tag: string): Log {
   const write = (level: Level) => (message: string, facts?: Facts) => {
     const line = `[${tag}] ${message}${factsText(facts)}`
@@ -48,5 +49,5 @@ export function createLog(tag: string): Log {
   return { info: write('info'), warn: write('warn'), error: write('error') }
 }
 
-/** An id that may be logged: its last four characters. */
+/** The last four characters: full ids don't belong in logs. */
 export const shortId = (id: unknown): string => `…${String(id ?? '').slice(-4)}`

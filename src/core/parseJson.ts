@@ -1,6 +1,6 @@
 /**
- * What comes from outside as JSON: the value in a text, or a value that is none. Nothing for a damaged text; its error
- * would quote what people say, and end up in a log.
+ * Parses text; returns other values unchanged. Undefined for damaged JSON: the parser's own error would quote
+ * user text into the log.
  */
 export function parseJson(value: unknown): unknown {
   if (typeof value !== 'string') return value

@@ -2,8 +2,8 @@ import { appEvents } from './AppEvents'
 import { background } from './background'
 
 /**
- * For what a start without a network can't have: tries now, and at every return to the app until it was done.
- * @param attempt resolves with whether it was
+ * Retries at each return to the app until `attempt` resolves with true. For requests that fail when the app
+ * starts offline.
  */
 export function untilDone(attempt: () => Promise<boolean>, what: string): void {
   let isTrying = false

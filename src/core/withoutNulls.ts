@@ -1,11 +1,9 @@
-/**
- * Where a null is an answer of its own: nobody knows yet which languages a voice speaks, or what became of a purchase.
- */
+/** Fields in which null means "not known yet", so it stays. */
 const TELLING = ['supportedLanguages', 'result']
 
 /**
- * Deletes the fields that are null from a record that was just read. Servers write null where a field has no value; to
- * the app such a field is missing, so that it gets its default. In lists places count, and null stays.
+ * Deletes null fields from a server record, in place, so that defaults apply. Array elements that are null
+ * stay, because their position counts.
  */
 export function withoutNulls<Value>(value: Value): Value {
   if (typeof value !== 'object' || value === null) return value
