@@ -3,7 +3,9 @@ import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../sandbox/testing/tinyWorld'
 import { storage } from '../native/files/storage'
 import { AppRestart } from '../services/AppRestart'
+import { LoginCoordinator } from '../services/account/LoginCoordinator'
 import { UserCenter } from '../services/account/UserCenter'
+import { ApiClient } from '../services/requests/ApiClient'
 import { AddressForm } from './badge/shop/AddressForm'
 import { ChatVM } from './chat/ChatVM'
 import { TopicList } from './create/topics/TopicList'
@@ -149,6 +151,31 @@ test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s'
   again.close()
 })
 
+test('what an older app has left on the phone is found by its writer', async () => {
+  const story = await EditorStory.begin()
+  const waiting = {
+    [`identity card ${role.roleId}`]: {
+      written: { nickName: 'Robin', cognition: '' },
+      before: { nickName: '', cognition: '' },
+    },
+    [`hot words ${role.roleId}`]: { written: ['Sorrel'], before: ['moth'], sent: ['moth', 'a secret'] },
+    'CostumeCreatePage C7 ': { clothingName: 'Apron' },
+  }
+  const stored = Object.entries(waiting).map(([name, words]) => [name, { words, since: Date.now() }])
+  await storage.setItem(`waiting_words_${story.user.id}`, JSON.stringify(Object.fromEntries(stored)))
+  await ApiClient.doPostRequest('/api/user/updateHotWord', {
+    roleId: role.roleId,
+    hotWords: ['moth', 'a secret', 'fern'],
+  })
+  await startAgain()
+  const settings = await forms['the role settings']!(story)
+  expect(settings.read()).toEqual([{ nickName: 'Robin', cognition: '' }, 'fern\nSorrel'])
+  settings.close()
+  const outfit = await forms['an outfit']!(story)
+  expect(outfit.read()).toEqual(['Apron', ''])
+  outfit.close()
+})
+
 describe('a message, when the phone is put away', () => {
   async function begin() {
     const story = await EditorStory.begin()
@@ -178,6 +205,44 @@ describe('a message, when the phone is put away', () => {
     chat.end()
     const again = await open()
     expect(again.composer.inputText).toBe('')
+    again.end()
+  })
+
+  test.each([
+    { name: 'that never arrived is back in the input', isHeard: false, waited: 1000 },
+    { name: 'that the role still thinks about isn’t', isHeard: true, waited: 31_000 },
+  ])('$name after the phone has ended the app', async ({ isHeard, waited }) => {
+    const { story, chat, open } = await begin()
+    if (isHeard) story.sandbox.trouble.nextReply({ delay: 60_000 })
+    else story.sandbox.trouble.deaden()
+    await chat.sendEntry.onSendMessage()
+    await story.pass(waited)
+    AppRestart.stateChanged('background')
+    await story.pass(40_000)
+    chat.end()
+    const again = await open()
+    expect(again.composer.inputText).toBe(isHeard ? '' : 'Do you like the sea?')
+    again.end()
+  })
+
+  test.each([
+    { name: 'waits for its writer', isWriter: true },
+    { name: 'isn’t shown to anybody else', isWriter: false },
+  ])('$name when the phone has ended the app and the servers the session', async ({ isWriter }) => {
+    LoginCoordinator.initialize(() => {})
+    const { story, chat, open } = await begin()
+    const { sandbox, user } = story
+    AppRestart.stateChanged('background')
+    await story.pass()
+    chat.end()
+    sandbox.trouble.expireSessions()
+    const again = await open()
+    expect(UserCenter.isLogin()).toBe(false)
+    expect(again.composer.inputText).toBe('Do you like the sea?')
+    const next = isWriter ? user : sandbox.welcome({ isGuest: false })
+    void again.login.onLoginSuccess({ userId: next.id, token: sandbox.records.startSession(next) })
+    await story.pass(5000)
+    expect(again.composer.inputText).toBe(isWriter ? 'Do you like the sea?' : '')
     again.end()
   })
 

@@ -1,125 +1,114 @@
-import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { NoAnswer } from '../requests/ApiResponse'
+import { FilledForm } from './FilledForm'
 import { KeptDraft } from './KeptDraft'
 
-/** A list of words on the screen, and a server that can be out of reach, or take words without a word of its own. */
-function open() {
-  const screen = observable({ words: [] as string[] })
-  const server = { words: ['moth'], isDown: false, isMute: false, saves: 0 }
+interface Card {
+  name: string
+  words: string[]
+}
+
+/** Somebody's card, and a server that can be out of reach, or take it without a word of its own. */
+function open(card: Card = { name: 'Wren', words: ['moth'] }) {
+  const server = { card, isDown: false, isMute: false, saves: 0 }
   const reach = async () => {
     await new Promise(setImmediate)
     if (server.isDown) throw new NoAnswer()
   }
-  const write = (words: string[]) =>
-    runInAction(() => {
-      screen.words = words
-    })
-  const draft = new KeptDraft<string[]>({
-    read: () => screen.words.map(word => word.trim()),
-    write,
-    merge: (held, written, before) => [
-      ...held.filter(word => written.includes(word) || !before.includes(word)),
-      ...written.filter(word => !held.includes(word) && !before.includes(word)),
+  const first: Card = { name: '', words: [] }
+  const form = new FilledForm(first, {
+    words: (theirs, ours, before) => [
+      ...theirs.filter(word => ours.includes(word) || !before.includes(word)),
+      ...ours.filter(word => !theirs.includes(word) && !before.includes(word)),
     ],
+  })
+  const draft = new KeptDraft(form, {
     async load() {
       await reach()
-      return server.words
+      return server.card
     },
-    async save(words) {
+    async save(answers) {
       await reach()
       server.saves++
-      server.words = words
+      server.card = answers
       if (server.isMute) throw new NoAnswer()
     },
     kept() {},
   })
-  const type = (...words: string[]) => write(words)
-  return { screen, server, draft, type }
+  return { server, form, draft }
 }
 
 test('what was typed before the server could be read is added to what it has', async () => {
-  const { screen, server, draft, type } = open()
+  const { server, form, draft } = open()
   await draft.save()
-  type('star')
+  form.change({ words: ['star'] })
   server.isDown = true
   await expect(draft.save()).rejects.toThrow()
-  expect(screen.words).toEqual(['star'])
+  expect(form.answers.words).toEqual(['star'])
   server.isDown = false
   await draft.save()
-  expect([server.words, screen.words.slice()]).toEqual([
-    ['moth', 'star'],
-    ['moth', 'star'],
-  ])
+  expect([server.card, form.answers]).toEqual(Array(2).fill({ name: 'Wren', words: ['moth', 'star'] }))
 })
 
 test('what is typed while a save is sent is saved by the next one, and what didn’t change by none', async () => {
-  const { server, draft, type } = open()
-  draft.take(server.words)
-  type('moth', 'star')
+  const { server, form, draft } = open()
+  draft.take(server.card)
+  form.change({ words: ['moth', 'star'] })
   const first = draft.save()
   await new Promise(setImmediate)
-  type('star')
-  draft.take(['late answer'])
+  form.change({ words: ['star'] })
+  draft.take({ name: 'late answer', words: [] })
   await Promise.all([first, draft.save()])
-  expect(server.words).toEqual(['star'])
+  expect(server.card).toEqual({ name: 'Wren', words: ['star'] })
   await draft.save()
   expect(server.saves).toBe(2)
 })
 
-test('words that the server spells otherwise than the screen are no change', () => {
-  const { draft } = open()
-  draft.take([' moth '])
-  expect(draft.isChanged).toBe(false)
-})
-
 test('what somebody writes on another phone stays there, and shows here', async () => {
-  const { screen, server, draft, type } = open()
-  draft.take(server.words)
-  server.words = ['moth', 'fern']
-  type('star')
+  const { server, form, draft } = open()
+  draft.take(server.card)
+  server.card = { name: 'Robin', words: ['moth', 'fern'] }
+  form.change({ words: ['star'] })
   await draft.save()
-  expect([server.words, screen.words.slice()]).toEqual([
-    ['fern', 'star'],
-    ['fern', 'star'],
-  ])
+  expect([server.card, form.answers]).toEqual(Array(2).fill({ name: 'Robin', words: ['fern', 'star'] }))
 })
 
 test('what another phone deletes stays deleted, though a save of here was never answered', async () => {
-  const { server, draft, type } = open()
-  draft.take(server.words)
-  type('moth', 'star')
+  const { server, form, draft } = open()
+  draft.take(server.card)
+  form.change({ words: ['moth', 'star'] })
   server.isMute = true
   await expect(draft.save()).rejects.toThrow()
   server.isMute = false
-  server.words = ['moth', 'star', 'fern']
+  server.card = { name: 'Wren', words: ['moth', 'star', 'fern'] }
   await draft.load()
-  server.words = ['moth', 'star']
+  server.card = { name: 'Wren', words: ['moth', 'star'] }
   await draft.save()
-  expect(server.words).toEqual(['moth', 'star'])
+  expect(server.card.words).toEqual(['moth', 'star'])
 })
 
-test.each(['here', 'after the app was ended'])(
-  'words that are taken back leave the server, though nobody knew whether it had them: %s',
-  async where => {
-    const { server, draft, type } = open()
-    draft.take(server.words)
-    type('moth', 'a secret')
-    server.isMute = true
-    await expect(draft.save()).rejects.toThrow()
-    type('moth')
-    const form = { name: () => 'words' }
-    const waiting = draft.writing(form).read()
-    server.isMute = false
-    if (where === 'here') await draft.save()
-    else {
-      const again = open()
-      again.server.words = server.words
-      again.draft.take(server.words)
-      again.draft.writing(form).write(JSON.parse(JSON.stringify(waiting)))
-      await again.draft.save()
-      server.words = again.server.words
-    }
-    expect(server.words).toEqual(['moth'])
-  },
-)
+test.each([
+  ['here', false, false],
+  ['here, though they arrive late', false, true],
+  ['after the app was ended', true, false],
+  ['after the app was ended, though they arrive late', true, true],
+])('words that are taken back leave a server that gave no answer: %s', async (_case, isEnded, isLate) => {
+  const before = open()
+  before.draft.take(before.server.card)
+  before.form.change({ name: 'A secret', words: ['moth', 'a secret'] })
+  before.server.isMute = true
+  await expect(before.draft.save()).rejects.toThrow()
+  before.form.change({ name: 'Wren', words: ['moth'] })
+  const place = { name: () => 'card' }
+  const waiting = before.form.writing(place).read()
+  const { server, form, draft } = isEnded ? open() : before
+  server.isMute = false
+  server.card = isLate ? { name: 'Wren', words: ['moth'] } : before.server.card
+  if (isEnded) {
+    draft.take(server.card)
+    form.writing(place).write(JSON.parse(JSON.stringify(waiting)))
+  }
+  const { saves } = server
+  await draft.save()
+  expect([server.card, server.saves - saves]).toEqual([{ name: 'Wren', words: ['moth'] }, 1])
+})

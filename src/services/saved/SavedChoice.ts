@@ -7,22 +7,22 @@ import { Refusal } from '../requests/ApiResponse'
  */
 export class SavedChoice<Value> {
   readonly #save: (value: Value) => Promise<unknown>
-  /** What the server has. */
-  #held: Value
+  /** What the server has, as far as is known. */
+  held: Value
   #queue: Promise<unknown> = Promise.resolve()
   #choices = 0
   /** Choices that the server may not have yet. */
   #onTheirWay = 0
   value: Value
   isSaving = false
-  /** The last choice was never answered: the server may have that one, whatever is shown. */
-  isUnclear = false
+  /** The server may have another value than `held`: it was never asked, or didn't answer the last choice. */
+  isUnclear = true
 
   constructor(initial: Value, save: (value: Value) => Promise<unknown>) {
     this.#save = save
-    this.#held = initial
+    this.held = initial
     this.value = initial
-    makeAutoObservable(this, { value: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { held: observableRef, value: observableRef }, { autoBind: true })
   }
 
   /** Tells later whether nothing was chosen since: only then an answer to a question of now counts. */
@@ -31,10 +31,10 @@ export class SavedChoice<Value> {
     return () => choices === this.#choices
   }
 
-  /** The server's word. */
+  /** The server's word. A choice on its way stays on the screen. */
   load(value: Value) {
-    this.#held = value
-    this.value = value
+    this.held = value
+    if (!this.#onTheirWay) this.value = value
     this.isUnclear = false
   }
 
@@ -49,15 +49,17 @@ export class SavedChoice<Value> {
       this.#setSaving(true)
       try {
         await this.#save(value)
-        this.#held = value
-        this.#setUnclear(false)
+        runInAction(() => {
+          this.held = value
+          this.isUnclear = false
+        })
         return true
       } catch (error) {
-        this.#setUnclear(!(error instanceof Refusal))
-        if (!isLatest()) return false
         runInAction(() => {
-          this.value = this.#held
+          this.isUnclear = !(error instanceof Refusal)
+          if (isLatest()) this.value = this.held
         })
+        if (!isLatest()) return false
         throw error
       } finally {
         this.#setSaving(false)
@@ -68,12 +70,6 @@ export class SavedChoice<Value> {
     }
     this.#queue = saved.then(arrived, arrived)
     return saved
-  }
-
-  #setUnclear(isUnclear: boolean) {
-    runInAction(() => {
-      this.isUnclear = isUnclear
-    })
   }
 
   #setSaving(isSaving: boolean) {

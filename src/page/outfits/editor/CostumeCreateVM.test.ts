@@ -23,18 +23,24 @@ async function dressing({ isNew = false, scene = 'At work' } = {}) {
   return { story, work, outfit, page, close }
 }
 
-test('a new outfit whose first answer got lost is made once', async () => {
-  const { story, work, page } = await dressing({ isNew: true })
-  page.onNameChange('Coat')
-  page.onScenesChange('In the rain')
-  story.sandbox.trouble.nextRequest('/api/character/saveCharacterClothing', 'unanswered')
-  const saving = page.saveFirst()
-  await story.pass(MINUTE)
-  expect(await saving).toBe(false)
-  page.onNameChange('Raincoat')
-  expect(await page.saveFirst()).toBe(true)
-  expect(work.outfits.map(({ name }) => name)).toEqual(['Apron', 'Raincoat'])
-})
+test.each(['here', 'after the app was ended'])(
+  'a new outfit whose first answer got lost is made once: pressed again %s',
+  async where => {
+    const { story, work, page } = await dressing({ isNew: true })
+    page.onNameChange('Coat')
+    page.onScenesChange('In the rain')
+    story.sandbox.trouble.nextRequest('/api/character/saveCharacterClothing', 'unanswered')
+    const saving = page.saveFirst()
+    await story.pass(MINUTE)
+    expect(await saving).toBe(false)
+    UserCenter.waitingWords.take()
+    const again = where === 'here' ? page : new CostumeCreateVM({ characterNo: work.characterNo }, vi.fn())
+    if (again !== page) onTestFinished(again.start())
+    again.onNameChange('Raincoat')
+    expect(await again.saveFirst()).toBe(true)
+    expect(work.outfits.map(({ name }) => name)).toEqual(['Apron', 'Raincoat'])
+  },
+)
 
 test('an outfit that was deleted without an answer is gone', async () => {
   const { story, work, page, close } = await dressing()

@@ -31,13 +31,11 @@ type OutfitTexts = Required<Pick<CharacterCloth, 'clothingName' | 'applicableSce
 /** One outfit of a role: its name, when it is worn, and its two drawings. */
 export class CostumeCreateVM {
   readonly alert = new ScreenAlert('CostumeCreatePage')
+  /** Its name, and when it is worn. */
+  readonly texts = new FilledForm<OutfitTexts>({ clothingName: '', applicableScene: '' })
   /** Drawings go on without the screen, words don't. */
   readonly wayOut = new WayOut(this.alert, [
-    {
-      name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}`,
-      read: () => this.texts.changes,
-      write: (words: Partial<OutfitTexts>) => this.texts.change(words),
-    },
+    this.texts.writing({ name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}` }),
     {
       name: () => `drawing ${this.characterNo} ${this.clothNo}`,
       read: () => this.drawings.written,
@@ -55,8 +53,6 @@ export class CostumeCreateVM {
   readonly #scope = new Scope()
   #blurred?: () => void
   #isTyping = false
-  /** Its name, and when it is worn. */
-  readonly texts = new FilledForm<OutfitTexts>({ clothingName: '', applicableScene: '' })
   limits: Limits = LIMITS
   clothNo = ''
   /** As the servers know it. */

@@ -11,7 +11,7 @@ test.each([
   ['nobody knows what', undefined, { idName: 'Robin', whoAmI: 'a sailor' }],
 ])('what breaks the rules is emptied once people have read it: %s', (_case, fields, left) => {
   const form = new IdentityCardForm({ roleId: 7 }, '')
-  form.fill({ nickName: 'Robin', cognition: 'a sailor' })
+  form.draft.form.change({ nickName: 'Robin', cognition: 'a sailor' })
   refuse(form, fields)
   form.onNoticeConfirm()
   expect(form).toMatchObject({ ...left, notice: undefined })
@@ -19,7 +19,7 @@ test.each([
 
 test('what was rewritten meanwhile stays', () => {
   const form = new IdentityCardForm({ roleId: 7 }, '')
-  form.fill({ nickName: 'Robin' })
+  form.draft.form.change({ nickName: 'Robin' })
   refuse(form, ['nickName'])
   form.onIdNameChange('Wren')
   form.onNoticeConfirm()

@@ -5,6 +5,7 @@ import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
+import { FilledForm } from '../../../services/saved/FilledForm'
 import { KeptDraft } from '../../../services/saved/KeptDraft'
 import { toastError } from '../../../services/Toast'
 import { cutTo, TextLimit } from './TextLimit'
@@ -29,13 +30,6 @@ export const GENDERS = [
 
 /** Remote configuration. Title and subtitle are source texts. */
 export const CARD_CONFIGS = ['identityCardSetTitle', 'identityCardSetSubtitle', 'idsWhoAmIMaxLength']
-
-/** What was written, over what the server has now: a field that is still as it was before stays the server's. */
-export function mergeCards(held: IdentityCard, written: IdentityCard, before: IdentityCard): IdentityCard {
-  const newest = <Key extends keyof IdentityCard>(key: Key) =>
-    (written[key] === before[key] ? held : written)[key]
-  return { nickName: newest('nickName'), cognition: newest('cognition'), gender: newest('gender') }
-}
 
 /** As a form has it: what the server leaves out is empty. */
 export const normalizeCard = ({ nickName = '', cognition = '', gender }: IdentityCard): IdentityCard => ({
@@ -76,12 +70,7 @@ export class CardRefused extends Refusal {
 /** What a person tells a role of themselves, while they write it. What the server's rules refuse is told in a notice. */
 export class IdentityCardForm {
   readonly #of: OfRole
-  /** As the server keeps it. */
   readonly draft: KeptDraft<IdentityCard>
-  idName = ''
-  whoAmI = ''
-  /** Of `GENDERS`; -1 for none. */
-  genderIndex = -1
   readonly limit = new TextLimit(500)
   /** Source texts; see `title` and `subtitle`. */
   setTitle = '我是谁'
@@ -93,10 +82,7 @@ export class IdentityCardForm {
     this.#of = of
     this.setSubtitle = subtitle
     makeAutoObservable(this, { draft: false, limit: false, notice: observableRef }, { autoBind: true })
-    this.draft = new KeptDraft<IdentityCard>({
-      read: () => this.card,
-      write: this.fill,
-      merge: mergeCards,
+    this.draft = new KeptDraft(new FilledForm(normalizeCard({})), {
       load: () => queryIdentityCard(of.roleId),
       save: card => this.#save(card),
       kept: card => {
@@ -125,28 +111,33 @@ export class IdentityCardForm {
     this.limit.tell(idsWhoAmIMaxLength)
   }
 
-  fill({ nickName = '', cognition = '', gender }: IdentityCard) {
-    this.idName = nickName
-    this.whoAmI = cognition
-    this.genderIndex = GENDERS.findIndex(({ value }) => value === gender)
+  get card(): IdentityCard {
+    return this.draft.form.answers
   }
 
-  onIdNameChange(text: string) {
-    this.idName = text
+  get idName() {
+    return this.card.nickName ?? ''
   }
 
-  onWhoAmIChange(text: string) {
-    this.whoAmI = text
+  get whoAmI() {
+    return this.card.cognition ?? ''
+  }
+
+  /** Of `GENDERS`; -1 for none. */
+  get genderIndex() {
+    return GENDERS.findIndex(({ value }) => value === this.card.gender)
+  }
+
+  onIdNameChange(nickName: string) {
+    this.draft.form.change({ nickName })
+  }
+
+  onWhoAmIChange(cognition: string) {
+    this.draft.form.change({ cognition })
   }
 
   onGenderChange(index: number) {
-    this.genderIndex = index
-  }
-
-  /** What a save sends; a gender only if one was chosen. */
-  get card(): IdentityCard {
-    const gender = GENDERS[this.genderIndex]?.value
-    return { nickName: this.idName, cognition: this.whoAmI, ...(gender && { gender }) }
+    this.draft.form.change({ gender: GENDERS[index]?.value })
   }
 
   /** The server takes texts that aren't too long. */
@@ -175,8 +166,8 @@ export class IdentityCardForm {
   /** Empties what was refused, unless it has been changed since. */
   onNoticeConfirm() {
     const { idName, whoAmI } = this.notice?.refused ?? {}
-    if (this.idName === idName) this.idName = ''
-    if (this.whoAmI === whoAmI) this.whoAmI = ''
+    if (this.idName === idName) this.onIdNameChange('')
+    if (this.whoAmI === whoAmI) this.onWhoAmIChange('')
     this.notice = undefined
   }
 

@@ -47,7 +47,7 @@ export class IdsVM {
       this,
       '请用第一人称叙述对用色的期望，以及自己的身份设定和性格特征，用「我」指代自己，用「你」指代角色',
     )
-    const card = this.form.draft.writing({
+    const card = this.form.draft.form.writing({
       name: () => `identity card ${this.roleId}`,
       isReady: () => this.isRoleFound,
     })
@@ -136,7 +136,7 @@ export class IdsVM {
   async #loadReply() {
     const { roleSetting } = await RemoteConfigCache.requestConfigs(['roleSetting'], { allowEmpty: true })
     this.reply.setConfigs(roleSetting)
-    const isCurrent = this.reply.wishes.since()
+    const isCurrent = this.reply.since()
     const { data } = await queryReplySettings(this.roleId)
     if (data && isCurrent()) this.reply.load(data)
   }

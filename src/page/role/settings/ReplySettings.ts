@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { AsyncLock } from '../../../core/AsyncLock'
 import type { Id, OfRole } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -39,24 +40,25 @@ interface ReplySettingsOptions {
   givesReasons?: boolean
 }
 
-const DEFAULTS: Wishes = { replyType: ReplyTypes.INCLUDE, bracketTts: BracketTtsTypes.SILENT }
-
 /** Whether a role also writes what it does, and reads that aloud. */
 export class ReplySettings {
-  readonly wishes: SavedChoice<Wishes>
-  configs: ReplyConfigs = {}
   readonly #of: OfRole
   readonly #options: ReplySettingsOptions
-  /** As the server has them, once it has said so. */
-  #held = DEFAULTS
-  /** What was chosen here, and the server may not have yet. */
-  #changes: Partial<Wishes> = {}
+  readonly #saving = new AsyncLock()
+  readonly #choices = {
+    replyType: this.#choice('replyType', ReplyTypes.INCLUDE),
+    bracketTts: this.#choice('bracketTts', BracketTtsTypes.SILENT),
+  }
+  configs: ReplyConfigs = {}
 
   constructor(of: OfRole, options: ReplySettingsOptions = {}) {
     this.#of = of
     this.#options = options
-    this.wishes = new SavedChoice(DEFAULTS, () => this.#save())
-    makeAutoObservable(this, { wishes: false, configs: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { configs: observableRef }, { autoBind: true })
+  }
+
+  #choice(name: keyof Wishes, usual: number) {
+    return new SavedChoice(usual, value => this.#saving.synchronized(() => this.#save({ [name]: value })))
   }
 
   get isOffered() {
@@ -64,58 +66,55 @@ export class ReplySettings {
   }
 
   get replyType() {
-    return this.wishes.value.replyType
+    return this.#choices.replyType.value
   }
 
   get bracketTts() {
-    return this.wishes.value.bracketTts
+    return this.#choices.bracketTts.value
   }
 
   setConfigs(configs: unknown) {
     this.configs = Object(configs)
   }
 
-  load(record: ReplySettingsRecord) {
-    this.#take(record)
-    this.wishes.load(this.#held)
+  /** Tells later whether nothing was chosen since: only then an answer to a question of now counts. */
+  since(): () => boolean {
+    const choices = Object.values(this.#choices).map(choice => choice.since())
+    return () => choices.every(isCurrent => isCurrent())
   }
 
-  #take({ replySetting = this.#held.replyType, bracketTts }: ReplySettingsRecord) {
+  load({ replySetting, bracketTts }: ReplySettingsRecord) {
+    const { replyType, bracketTts: brackets } = this.#choices
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
-    this.#held = { replyType: replySetting, bracketTts: isKnown ? bracketTts : this.#held.bracketTts }
+    replyType.load(replySetting ?? replyType.held)
+    brackets.load(isKnown ? bracketTts : brackets.held)
   }
 
-  /** Both go together, so what wasn't chosen here is asked first: another phone may have changed it. */
-  async #save() {
+  /** Both go together, so the other one is asked first: another phone may have changed it. */
+  async #save(change: Partial<Wishes>) {
     const { roleId } = this.#of
-    const changes = this.#changes
     const { data } = await queryReplySettings(roleId)
-    if (data) this.#take(data)
-    const wishes = { ...this.#held, ...changes }
+    if (data) this.load(data)
+    const { replyType, bracketTts } = this.#choices
+    const wishes = { replyType: replyType.held, bracketTts: bracketTts.held, ...change }
     const reply = await postReplySettings(roleId, {
       replySetting: wishes.replyType,
       bracketTts: wishes.bracketTts,
     })
     // Without words of its own, so that a toast shows the caller's.
     if (!this.#options.givesReasons && (reply.code !== 0 || !reply.data)) throw new Error('')
-    this.#held = wishes
-    if (changes === this.#changes) this.#changes = {}
     this.#options.saved?.(wishes)
   }
 
   async choose(change: Partial<Wishes>) {
-    const before = this.wishes.value
-    const wishes = { ...before, ...change }
-    const isMarked = wishes.replyType === before.replyType && wishes.bracketTts === before.bracketTts
-    // The mark may be the app's own, or the server may have another choice, which it never answered.
-    if (isMarked && this.#held !== DEFAULTS && !this.wishes.isUnclear) return
-    this.#changes = { ...this.#changes, ...change }
+    const chosen = (Object.keys(change) as (keyof Wishes)[]).filter(name => {
+      const { value, isUnclear } = this.#choices[name]
+      return value !== change[name] || isUnclear
+    })
     try {
-      if (!(await this.wishes.choose(wishes))) return
-      if (!Object.keys(this.#changes).length) this.wishes.load(this.#held)
-      toast(t('roleSettingNew.toast.setting_success'))
+      const saved = await Promise.all(chosen.map(name => this.#choices[name].choose(change[name]!)))
+      if (saved.includes(true)) toast(t('roleSettingNew.toast.setting_success'))
     } catch (error) {
-      this.#changes = {}
       const failed = t('chat.toast.setting_failed')
       if (this.#options.givesReasons) toastError(error, failed)
       else toast(failed)

@@ -65,8 +65,8 @@ export class RoleSettingNewVM {
     this.wayOut = new WayOut(
       this.alert,
       [
-        card.writing({ name: () => `identity card ${this.roleId}`, isReady }),
-        words.writing({ name: () => `hot words ${this.roleId}`, isReady }),
+        card.form.writing({ name: () => `identity card ${this.roleId}`, isReady }),
+        this.words.writing(isReady),
       ],
       { save: () => Promise.all([card.save(), words.save()]) },
     )
@@ -204,7 +204,7 @@ export class RoleSettingNewVM {
 
   /** Takes an answer to a question of now; what the user changes meanwhile is newer word. */
   #takerOfSettings() {
-    const isReplyCurrent = this.reply.wishes.since()
+    const isReplyCurrent = this.reply.since()
     const takeLanguages = this.languages.since()
     const isCardCurrent = this.identity.draft.since()
     const areWordsCurrent = this.words.draft.since()
@@ -216,7 +216,7 @@ export class RoleSettingNewVM {
         if (isReplyCurrent() && settings.replySetting !== undefined) this.reply.load(settings)
         if (isAnswer || 'supportedLanguages' in settings) takeLanguages(settings)
         if (identityCard && isCardCurrent()) this.identity.take(identityCard)
-        if (hotWords && !this.words.isWriting && areWordsCurrent()) this.words.draft.take(hotWords)
+        if (hotWords && areWordsCurrent()) this.words.take(hotWords)
         if (likingDegree) this.likingDegree = likingDegree
         if (isAnswer) this.#remember(settings)
       })

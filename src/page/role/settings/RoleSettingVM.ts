@@ -31,12 +31,9 @@ export class RoleSettingVM {
     this.reply = new ReplySettings(this)
     this.words = new VoiceCorrection(this)
     const { draft } = this.words
-    const isReady = () => !this.isPageLoading
-    this.wayOut = new WayOut(
-      this.alert,
-      [draft.writing({ name: () => `hot words ${this.roleId}`, isReady })],
-      { save: draft.save },
-    )
+    this.wayOut = new WayOut(this.alert, [this.words.writing(() => !this.isPageLoading)], {
+      save: draft.save,
+    })
     makeAutoObservable(
       this,
       {
@@ -72,7 +69,7 @@ export class RoleSettingVM {
       ])
       runInAction(() => {
         if (data) this.reply.load(data)
-        if (hotWords) this.words.draft.take(hotWords)
+        if (hotWords) this.words.take(hotWords)
       })
     } catch (error) {
       log.warn('settings not loaded', { error })

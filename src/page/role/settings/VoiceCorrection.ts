@@ -1,45 +1,75 @@
 import { makeAutoObservable } from 'mobx'
 import type { OfRole } from '../../../core/ids'
+import type { Writing } from '../../../services/account/WaitingWords'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { FilledForm } from '../../../services/saved/FilledForm'
 import { KeptDraft } from '../../../services/saved/KeptDraft'
 import { toastError } from '../../../services/Toast'
 import { TextLimit } from '../identity/TextLimit'
 
-const wordsOf = (text: string) =>
-  text
-    .split('\n')
-    .map(word => word.trim())
-    .filter(Boolean)
+const trimmed = (words: string[]) => words.map(word => word.trim()).filter(Boolean)
+const wordsOf = (text: string) => trimmed(text.split('\n'))
+
+interface Words {
+  hotWords: string[]
+}
+
+/** Each phone adds some words and takes some away. */
+const mergeWords = (theirs: string[], ours: string[], before: string[]) => [
+  ...new Set([
+    ...theirs.filter(word => ours.includes(word) || !before.includes(word)),
+    ...ours.filter(word => !before.includes(word)),
+  ]),
+]
 
 /** Words that speech recognition tends to mishear in a talk with this role, one a line. */
 export class VoiceCorrection {
-  readonly draft: KeptDraft<string[]>
-  text = ''
+  readonly #of: OfRole
+  readonly draft: KeptDraft<Words>
+  /** With the blank lines that the form leaves out. */
+  typed = ''
   readonly limit = new TextLimit(200)
   isWriting = false
 
   constructor(of: OfRole, kept: (hotWords: string[]) => void = () => {}) {
-    this.draft = new KeptDraft({
-      read: () => wordsOf(this.text),
-      write: words => this.show(words),
-      merge(held, written, before) {
-        const left = held.filter(word => written.includes(word) || !before.includes(word))
-        return [...new Set([...left, ...written.filter(word => !before.includes(word))])]
+    this.#of = of
+    this.draft = new KeptDraft(new FilledForm<Words>({ hotWords: [] }, { hotWords: mergeWords }), {
+      async load() {
+        const hotWords = await queryHotWords(of.roleId)
+        return hotWords && { hotWords: trimmed(hotWords) }
       },
-      load: () => queryHotWords(of.roleId),
-      save: hotWords => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, hotWords }),
-      kept: words => {
-        this.limit.take(words.join('\n'))
-        kept(words)
+      save: words => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, ...words }),
+      kept: ({ hotWords }) => {
+        this.limit.take(hotWords.join('\n'))
+        kept(hotWords)
       },
     })
     makeAutoObservable(this, { draft: false, limit: false }, { autoBind: true })
   }
 
-  show(words: string[]) {
-    // Blank lines that somebody is fond of stay.
-    if (wordsOf(this.text).join('\n') !== words.join('\n')) this.text = words.join('\n')
+  /** For the way out of a screen. */
+  writing(isReady: () => boolean): Writing<object> {
+    const writing = this.draft.form.writing({ name: () => `hot words ${this.#of.roleId}`, isReady })
+    // Older apps stored bare lists.
+    const inForm = ([name, words]: [string, unknown]) => [
+      name,
+      Array.isArray(words) ? { hotWords: words } : words,
+    ]
+    return {
+      ...writing,
+      write: stored => writing.write(Object.fromEntries(Object.entries(stored).map(inForm))),
+    }
+  }
+
+  get text() {
+    const text = this.draft.form.answers.hotWords.join('\n')
+    return wordsOf(this.typed).join('\n') === text ? this.typed : text
+  }
+
+  /** What the server has. */
+  take(hotWords: string[]) {
+    if (!this.isWriting) this.draft.take({ hotWords: trimmed(hotWords) })
   }
 
   get maxLength() {
@@ -47,12 +77,13 @@ export class VoiceCorrection {
   }
 
   onVoiceCorrectionChange(text: string) {
-    this.text = text
+    this.typed = text
+    this.draft.form.change({ hotWords: wordsOf(text) })
   }
 
   /** Saves, and closes anyway: what couldn't be saved stays on the screen, whose way out asks. */
   async onRequestClose(): Promise<boolean> {
-    this.text = this.limit.cut(this.text)
+    this.onVoiceCorrectionChange(this.limit.cut(this.text))
     await this.draft.save().catch(toastError)
     return true
   }
