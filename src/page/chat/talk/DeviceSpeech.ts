@@ -1,4 +1,4 @@
-import { action, makeObservable, observable, reaction } from 'mobx'
+import { action, makeObservable, observable, reaction, when } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { inTime } from '../../../core/inTime'
@@ -43,6 +43,10 @@ export class DeviceSpeech implements SpeechRoad {
   /** What the engine expects to hear, and from whose friend. */
   #learnt?: { role: string; words: object }
   readonly #learning = new Latest()
+  /** The recogniser learns words: it can't listen meanwhile. */
+  #preparing: Promise<unknown> = Promise.resolve()
+  /** Somebody speaks, or what they said is being understood: the recogniser can't learn meanwhile. */
+  isInUse = false
   /** Resolves once the microphone is open; with false when the finger had gone before. */
   #opening = Promise.resolve(false)
   /** Whether what was understood may be said. */
@@ -51,7 +55,7 @@ export class DeviceSpeech implements SpeechRoad {
   constructor(chat: DeviceSpeechHost, engine: Engine) {
     this.#chat = chat
     this.#engine = engine
-    makeObservable(this, { isChecking: observable })
+    makeObservable(this, { isChecking: observable, isInUse: observable })
   }
 
   /** A model takes its time: it is there before the first press, and knows the role's words. */
@@ -96,7 +100,12 @@ export class DeviceSpeech implements SpeechRoad {
       async (_signal, wait) => {
         if (learns && !(await wait(this.#load()))) return
         const expected = await wait(words(role, isKnown))
-        if (learns) await wait(recogniser.prepareRecognition(expected))
+        if (learns) {
+          await wait(when(() => !this.isInUse))
+          const preparing = answered(recogniser.prepareRecognition(expected))
+          this.#preparing = preparing.catch(() => {})
+          await wait(preparing)
+        }
         return { role, words: expected }
       },
       learnt => {
@@ -106,6 +115,7 @@ export class DeviceSpeech implements SpeechRoad {
   }
 
   async listen(press: Press) {
+    this.#setInUse(true)
     this.#opening = this.#open(press)
     await this.#opening
   }
@@ -115,6 +125,7 @@ export class DeviceSpeech implements SpeechRoad {
     if (!(await this.#load())) throw new Error(t('chat.toast.stt_model_not_ready'))
     const role = String(this.#chat.model.currentRoleId)
     const expected = this.#learnt?.role === role ? this.#learnt.words : await words(role, false)
+    await this.#preparing
     // Only one can have the microphone.
     await closeRecorder()
     RecordBridge.releaseResource()
@@ -154,15 +165,18 @@ export class DeviceSpeech implements SpeechRoad {
       log.error('the recogniser did not stop', { error })
       await this.#drop()
     } finally {
+      this.#setInUse(false)
       this.#chat.voice.playerWasTaken()
     }
   }
 
   async cancel() {
     // Whatever failed may have opened the microphone.
-    if (!(await this.#opening.catch(() => true))) return
-    await this.#drop()
-    this.#chat.voice.playerWasTaken()
+    if (await this.#opening.catch(() => true)) {
+      await this.#drop()
+      this.#chat.voice.playerWasTaken()
+    }
+    this.#setInUse(false)
   }
 
   async #drop() {
@@ -172,6 +186,10 @@ export class DeviceSpeech implements SpeechRoad {
       log.error('the recogniser can’t be ended', { error })
     }
   }
+
+  #setInUse = action((isInUse: boolean) => {
+    this.isInUse = isInUse
+  })
 
   #setChecking = action((isChecking: boolean) => {
     this.isChecking = isChecking

@@ -21,7 +21,7 @@ export class MicrophonePermission {
   readonly #chat: MicrophonePermissionHost
   /** As it was found last; the settings may change it while the app is away. */
   #isGranted = false
-  #isChecking = false
+  isChecking = false
 
   constructor(chat: MicrophonePermissionHost) {
     this.#chat = chat
@@ -29,8 +29,8 @@ export class MicrophonePermission {
 
   async check(): Promise<boolean> {
     if (this.#isGranted) return true
-    if (this.#isChecking) return false
-    this.#isChecking = true
+    if (this.isChecking) return false
+    this.isChecking = true
     try {
       const state = await RecordBridge.checkPermission()
       log.info('checked', { state })
@@ -39,7 +39,7 @@ export class MicrophonePermission {
       else this.#explain()
       return state === 'granted'
     } finally {
-      this.#isChecking = false
+      this.isChecking = false
     }
   }
 

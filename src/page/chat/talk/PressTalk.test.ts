@@ -1,12 +1,15 @@
-import { runInAction } from 'mobx'
-import { expect, test, vi } from 'vitest'
+import { action } from 'mobx'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { EventTracker } from '../../../analytics/EventTracker'
+import { appEvents } from '../../../core/AppEvents'
 import { Scope } from '../../../core/Scope'
+import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { AudioManager } from '../../../native/media/audio'
 import { RecordBridge } from '../../../native/media/recorder'
 import { nativeToast } from '../../../native/toast'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { WsButtonType } from '../ChatConstants'
 import type { IncomingFrame } from '../frames'
 import type { OutfitGameplay } from '../interaction/Gameplay'
@@ -22,13 +25,15 @@ async function touching() {
   const { chat, server } = home
   const { talk } = chat
   const told = vi.spyOn(nativeToast, 'show')
-  runInAction(() => {
+  const touch = action(() => {
     chat.gameplay.outfitGameplay = { scope: 'the dress', requestId: 1 } as OutfitGameplay
     chat.gameplay.interactionScope = 'the dress'
   })
+  touch()
   await passTime()
   return Object.assign(home, {
     talk,
+    touch,
     microphone,
     told: () => told.mock.calls.map(([{ message }]) => message),
     async press(button?: WsButtonType) {
@@ -148,6 +153,88 @@ test('who presses before the server has greeted is heard once it has', async () 
   expect([home.server.heard('listen').length, home.microphone.isOpen]).toEqual([1, true])
 })
 
+/** Somebody is signed in, and every answer about their session takes a while. */
+async function touchingOnASlowLine() {
+  const home = await touching()
+  home.chat.gameplay.exitInteraction()
+  await passTime()
+  vi.spyOn(UserCenter, 'authToken').mockReturnValue(`token ${Math.random()}`)
+  const { answers } = home.server
+  answers.checkTokenExpired = () => new Scope().pause(1500).then(() => ({ valid: true, expired: false }))
+  home.touch()
+  return home
+}
+
+test('on a slow line the microphone opens at once, also after a while', async () => {
+  const home = await touchingOnASlowLine()
+  await passTime(2000)
+  await home.press()
+  expect(home.microphone.isOpen).toBe(true)
+  await home.talk.onPressTalkOut()
+  await passTime(5 * MINUTE)
+  await home.press()
+  expect(home.microphone.isOpen).toBe(true)
+})
+
+test('who spoke before anybody listened is told to hold the button, and heard when they do', async () => {
+  const home = await touchingOnASlowLine()
+  await home.press()
+  await passTime(600)
+  expect(home.microphone.isOpen).toBe(false)
+  await home.talk.onPressTalkOut()
+  expect(home.told()).toEqual([t('chat.hold_bar.btn.hold_to_speak')])
+  await home.press()
+  await passTime(1000)
+  expect([home.microphone.isOpen, home.listening()]).toEqual([true, ['start']])
+})
+
+test('a session that has ended is noticed by whoever speaks', async () => {
+  const home = await touchingOnASlowLine()
+  await passTime(2000)
+  const ended = vi.fn()
+  onTestFinished(appEvents.on('need_login', ended))
+  home.server.answers.checkTokenExpired = () => ({ valid: false, expired: true })
+  await home.press()
+  expect(ended).toHaveBeenCalled()
+})
+
+test('who has let go reads nothing about a server that never greeted', async () => {
+  const home = await touching()
+  home.server.greets = false
+  home.server.drop()
+  await passTime(2000)
+  await home.press()
+  await home.talk.onPressTalkOut()
+  await passTime(10_000)
+  expect(home.told()).toEqual([])
+  await home.press()
+  await passTime(10_000)
+  expect(home.told()).toEqual([t('chat.toast.msg_send_network_error')])
+})
+
+test('who takes back what they said and speaks anew needn’t wait for the server to greet again', async () => {
+  const home = await touching()
+  home.server.greets = false
+  await home.press()
+  await home.talk.onPressTalkCancel()
+  await home.press()
+  expect(home.microphone.isOpen).toBe(true)
+})
+
+test.each<[string, aborts: number, (home: Home) => Promise<unknown>]>([
+  ['leaves a text that it still thinks about', 1, ({ say }) => say('How are you?')],
+  [
+    'goes on with speech that it hasn’t understood yet',
+    0,
+    ({ press, talk }) => press().then(talk.onPressTalkOut),
+  ],
+])('a server that is spoken to %s', async (_case, aborts, happens) => {
+  const home = await touching()
+  await happens(home)
+  await home.press()
+  expect([home.server.sent('abort').length, home.microphone.isOpen]).toEqual([aborts, true])
+})
+
 test('a finger that has left before the microphone opens leaves it closed', async () => {
   const home = await touching()
   const answer = Promise.withResolvers<'granted'>()
@@ -206,6 +293,18 @@ test('who speaks while an answer begins doesn’t hear its second half, but can 
   expect(heard).toHaveBeenCalled()
 })
 
+test('a phone that understands listens while the chat server is away', async () => {
+  understanding('I had such a strange dream')
+  const home = await touching()
+  home.server.hangsUp = true
+  home.server.drop()
+  await passTime(5000)
+  await home.press()
+  expect([home.talk.isPressTalking, home.told()]).toEqual([true, []])
+  await home.talk.onPressTalkOut()
+  expect(home.screen).toEqual({ shown: 'you: I had such a strange dream', retry: true })
+})
+
 test('what somebody says to a phone that understands isn’t lost with the connection', async () => {
   understanding('I had such a strange dream')
   const home = await touching()
@@ -251,6 +350,16 @@ test('the recogniser for Chinese fetches its model first', async () => {
   recogniser.checkCapability.mockResolvedValueOnce({ supported: true, modelReady: false })
   expect(await engineOf(false)!.load()).toBe(true)
   expect(recogniser.prepareRecognition).toHaveBeenCalledOnce()
+})
+
+test.each<[string, () => Promise<{ ready: boolean }>]>([
+  ['isn’t ready', async () => ({ ready: false })],
+  ['can’t be loaded', async () => Promise.reject(new Error('no memory'))],
+])('people are told at the start when the model for many languages %s', async (_case, prepare) => {
+  understanding().prepareRecognition.mockImplementation(prepare)
+  const told = vi.spyOn(nativeToast, 'show')
+  await openChat()
+  expect(told.mock.calls).toMatchObject([[{ message: t('chat.toast.stt_model_not_ready') }]])
 })
 
 test('the press that asks for the microphone records nothing, and says that one can speak now', async () => {

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, reaction, runInAction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
@@ -19,7 +19,7 @@ import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from '../turn/Funnel'
 import type { TextSession } from '../turn/TextSession'
 import type { Thinking } from '../turn/Thinking'
-import { checkChatToken } from '../turn/tokenExpiryCheck'
+import { mayTalk } from '../turn/tokenExpiryCheck'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
 import { DeviceSpeech, type DeviceSpeechHost } from './DeviceSpeech'
 import { engineOf } from './engines'
@@ -29,6 +29,9 @@ import { ServerSpeech, type ServerSpeechHost } from './ServerSpeech'
 import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('PressTalk')
+
+/** In milliseconds: whoever has held the button for so long has begun to speak. */
+const SPEAKS_AFTER = 500
 
 /** What this part may ask of the home store. */
 interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, DeviceSpeechHost {
@@ -40,7 +43,7 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, Devi
   readonly login: { openLoginModal(entryPoint?: string): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
-  readonly session: ServerSpeechHost['session'] & Pick<TextSession, 'ready'>
+  readonly session: ServerSpeechHost['session'] & Pick<TextSession, 'ready' | 'canHear' | 'isBusy'>
   readonly funnel: Pick<Funnel, 'sendAttempted' | 'sendFailed'>
   readonly photoPill: Pick<PhotoPill, 'ensureChatPhotoCapabilityRegistered'>
   readonly turn: ServerSpeechHost['turn'] & DeviceSpeechHost['turn']
@@ -62,7 +65,8 @@ export class PressTalk {
   /** The last press, and who hears it. */
   #press?: Press
   #road?: SpeechRoad
-  #isOpening = false
+  /** The press on its way to the microphone. */
+  #opening?: Press
   /** Grows whenever the user has left what they were saying. */
   #visit = 0
   readonly #life = new Scope()
@@ -90,6 +94,13 @@ export class PressTalk {
   start() {
     this.#life.own(this.#server.start())
     if (this.#device) this.#life.own(this.#device.start())
+    // Asked before the first press, so that this one needn't wait.
+    this.#life.own(
+      reaction(
+        () => this.#chat.gameplay.interactionActive,
+        isActive => isActive && background(mayTalk(this.#model), 'check the session'),
+      ),
+    )
   }
 
   /** The microphone is open, or being closed. */
@@ -99,7 +110,7 @@ export class PressTalk {
 
   /** A press would be heard. */
   get canPress() {
-    const isFree = !this.interactionCaptureStopping && !this.#isOpening
+    const isFree = !this.interactionCaptureStopping && !this.#opening?.isHeld
     return isFree && this.#chat.gameplay.interactionActive && !this.#model.scenePreview
   }
 
@@ -110,7 +121,7 @@ export class PressTalk {
 
   /** A finger rests on a button, or its press is still on its way. */
   get isBusy() {
-    return this.isCapturing || this.#isOpening || this.#press?.isHeld === true
+    return this.isCapturing || this.#opening !== undefined || this.#press?.isHeld === true
   }
 
   // The finger
@@ -118,13 +129,14 @@ export class PressTalk {
   async onPressTalkIn(button: WsButtonType = WsButtonType.Conversation): Promise<void> {
     if (!this.canPress) return
     this.#chat.funnel.sendAttempted('voice')
-    const press: Press = { button, isHeld: true }
+    const press: Press = { button, since: Date.now(), isHeld: true }
+    const road = (RemoteAsrSwitch.enableLocalAsr && this.#device) || this.#server
     this.#press = press
-    this.#isOpening = true
+    this.#opening = press
     try {
-      if (await this.#mayListen(press)) await this.#listen(press)
+      if (await this.#mayListen(press, road)) await this.#listen(press, road)
     } finally {
-      this.#isOpening = false
+      if (this.#opening === press) this.#opening = undefined
     }
   }
 
@@ -134,6 +146,7 @@ export class PressTalk {
 
   /** The finger leaves: what was said goes to the role. */
   onPressTalkOut() {
+    if (this.#wasUnheard) toast(t('chat.hold_bar.btn.hold_to_speak'))
     return this.#close((road, press) => {
       const visit = this.#visit
       return road.send(press, () => this.#visit === visit && this.#chat.gameplay.interactionActive)
@@ -153,25 +166,39 @@ export class PressTalk {
 
   // The way to the microphone, and back
 
-  async #mayListen(press: Press): Promise<boolean> {
-    const { trial, login, socket, session, photoPill, roles } = this.#chat
+  /** The user has spoken, and the microphone isn't open yet. While the system asks for it nobody speaks. */
+  get #wasUnheard(): boolean {
+    const press = this.#opening
+    const isSpeaking = press?.isHeld && Date.now() - press.since >= SPEAKS_AFTER
+    return isSpeaking === true && !this.#road && !this.permission.isChecking
+  }
+
+  async #mayListen(press: Press, road: SpeechRoad): Promise<boolean> {
+    const { trial, login, photoPill, roles } = this.#chat
     if (trial.isOver) {
       login.openLoginModal()
       return false
     }
-    // A server that hasn't greeted yet hears nobody.
-    if (!socket.isConnected || !(await session.ready())) {
-      toast(t('chat.toast.msg_send_network_error'))
-      return false
-    }
+    if (road === this.#server && !(await this.#reachesServer(press))) return false
     background(photoPill.ensureChatPhotoCapabilityRegistered(), 'ask for a photo')
     await roles.switching.untilNamed()
-    return (
-      (await checkChatToken(this.#model)) && press.isHeld && (await this.permission.check()) && press.isHeld
-    )
+    const isAllowed = await mayTalk(this.#model).catch(error => {
+      if (press.isHeld) toastError(error)
+      return false
+    })
+    return isAllowed && press.isHeld && (await this.permission.check()) && press.isHeld
   }
 
-  async #listen(press: Press) {
+  /** A server that hasn't greeted yet hears nobody. */
+  async #reachesServer(press: Press): Promise<boolean> {
+    const { socket, session, funnel } = this.#chat
+    if (socket.isConnected && (session.canHear || (await session.ready()))) return true
+    funnel.sendFailed('voice')
+    if (press.isHeld) toast(t('chat.toast.msg_send_network_error'))
+    return false
+  }
+
+  async #listen(press: Press, road: SpeechRoad) {
     const { clips, layout, voice, session } = this.#chat
     // The motor stops before the microphone opens, and the role pricks up her ears.
     runInAction(() => {
@@ -181,13 +208,12 @@ export class PressTalk {
       this.isPressTalking = true
     })
     const isSpeaking = await voice.isRemoteAudioPlaying()
-    if (!press.isHeld) return this.#reset()
+    if (!press.isHeld) return
     voice.dropReaction()
-    if (isSpeaking) {
-      voice.interruptAudioPlayback()
-      session.sendAbort()
-    }
-    const road = (RemoteAsrSwitch.enableLocalAsr && this.#device) || this.#server
+    if (isSpeaking) voice.interruptAudioPlayback()
+    // A server that listens while it thinks would answer both; speech that it hasn't understood yet would be lost.
+    const isThinking = session.isBusy && !this.#server.isUnheard
+    if (isSpeaking || (road === this.#server && isThinking)) session.sendAbort()
     this.#road = road
     try {
       await road.listen(press)

@@ -4,6 +4,8 @@ import type { WsButtonType } from '../ChatConstants'
 export interface Press {
   /** The narrator's or the user's own. */
   readonly button: WsButtonType
+  /** In milliseconds, as the clock has it. */
+  readonly since: number
   /** The finger is still down. */
   isHeld: boolean
 }

@@ -1,9 +1,12 @@
 import type { Id } from '../../../core/ids'
+import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { LocalAsr, type SpeechRecogniser, WhisperAsr } from '../../../native/media/speechRecognisers'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
 import { toast } from '../../../services/Toast'
+
+const log = createLog('engines')
 
 /** A recogniser on the phone, and how it wants to be treated. */
 export interface Engine {
@@ -47,10 +50,15 @@ const whisper = (recogniser: SpeechRecogniser): Engine => ({
   name: 'whisper',
   recogniser,
   async load() {
-    const { supported } = await recogniser.checkCapability(ANY_LANGUAGE)
-    const isReady = supported === true && (await recogniser.prepareRecognition({}))?.ready === true
-    if (!isReady) toast(t('chat.toast.stt_model_not_ready'))
-    return isReady
+    try {
+      const { supported, reason } = await recogniser.checkCapability(ANY_LANGUAGE)
+      if (supported && (await recogniser.prepareRecognition({}))?.ready) return true
+      log.warn('the model isn’t ready', { supported, reason })
+    } catch (error) {
+      log.warn('the model can’t be loaded', { error })
+    }
+    toast(t('chat.toast.stt_model_not_ready'))
+    return false
   },
   async language() {
     const chosen = await storage.getItem(LANGUAGE_KEY).catch(() => null)

@@ -49,6 +49,11 @@ export class TextSession {
     return this.#isReplyDue || performance.now() < this.#mayBeginUntil
   }
 
+  /** Speech is heard, also before the server has begun anew: it follows on the same line. */
+  get canHear() {
+    return this.#state !== 'silent'
+  }
+
   /** True as soon as the server has greeted; false when it doesn't. */
   async ready(): Promise<boolean> {
     return this.#state === 'greeted' || (this.#greeting?.coming ?? this.#nextGreeting(''))

@@ -1,4 +1,5 @@
 import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { fieldsOf } from '../../../services/requests/ApiResponse'
@@ -11,6 +12,8 @@ interface TokenState {
 }
 
 const asked = new Map<string, Promise<TokenState>>()
+/** The session that the server has called valid last. */
+let validToken = ''
 
 function ask(token: string) {
   const answer =
@@ -28,7 +31,10 @@ async function TokenExpiryCheck(): Promise<boolean> {
   if (!token) return true
   const state = await ask(token)
   if (UserCenter.authToken() !== token) return false
-  if (state.valid && state.expired === false) return true
+  if (state.valid && state.expired === false) {
+    validToken = token
+    return true
+  }
   if (state.valid !== false && !state.expired) throw new Error('登录状态检查失败，请重试')
   appEvents.emit('need_login')
   return false
@@ -43,4 +49,17 @@ export async function checkChatToken(model: ChatScreenModel): Promise<boolean> {
     toastError(error)
     return false
   }
+}
+
+/**
+ * The same for a microphone, which loses words until it is open: a session that was valid before is asked about while
+ * people speak. Rejects when nobody knows.
+ */
+export async function mayTalk(model: ChatScreenModel): Promise<boolean> {
+  if (model.scenePreview) return false
+  const isKnown = UserCenter.authToken() === validToken
+  const answer = TokenExpiryCheck()
+  if (!isKnown) return answer
+  background(answer, 'check the session')
+  return true
 }
