@@ -25,6 +25,17 @@ test('a role’s words come from the server, else from the phone', async () => {
   expect(await away.getCachedLocalAsrStartOptions(7)).toEqual({})
 })
 
+test('words that arrive once somebody has signed out aren’t left to the next user', async () => {
+  const answer = Promise.withResolvers()
+  const hotWords = wordsFrom(() => answer.promise)
+  const asked = hotWords.getLocalAsrStartOptions(5)
+  hotWords.forget()
+  answer.resolve({ hotWords: ['Mia'] })
+  await asked
+  expect(await storage.getAllKeys()).toEqual([])
+  expect(await hotWords.getCachedLocalAsrStartOptions(5)).toEqual({})
+})
+
 test('a prompt holds the first words that fit', () => {
   const words = normalizeLocalAsrHotwords(['a'.repeat(300), 'b'.repeat(199), 'c'])
   const { initialPrompt, hotwordsCount } = buildWhisperStartOptions({ words, source: 'remote' })

@@ -80,7 +80,7 @@ export function buildWhisperStartOptions({ words, source }: Words): WhisperStart
  */
 export class HotWords {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
-  readonly #known = new Map<string, string[]>()
+  #known = new Map<string, string[]>()
 
   constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
     this.#api = api
@@ -96,17 +96,22 @@ export class HotWords {
   getCachedWhisperStartOptions = async (roleId: RoleId) =>
     buildWhisperStartOptions({ words: await this.#remembered(roleId), source: 'cache' })
 
-  forget = (): void => this.#known.clear()
+  /** Answers that come later belong to somebody who has signed out. */
+  forget = (): void => {
+    this.#known = new Map()
+  }
 
   async #fetch(roleId: RoleId): Promise<Words> {
     const role = String(roleId || NO_ROLE)
     if (role === NO_ROLE) return { words: await this.#stored(role), source: 'cache' }
+    const known = this.#known
     try {
       const words = normalizeLocalAsrHotwords(await queryHotWords(roleId, this.#api))
-      this.#known.set(role, words)
-      storage
-        .setItem(`${STORAGE_KEY}${role}`, JSON.stringify(words))
-        .catch(error => log.warn('the words could not be stored', { error }))
+      known.set(role, words)
+      if (known === this.#known)
+        storage
+          .setItem(`${STORAGE_KEY}${role}`, JSON.stringify(words))
+          .catch(error => log.warn('the words could not be stored', { error }))
       return { words, source: 'remote' }
     } catch {
       return { words: await this.#stored(role), source: 'cache_fallback' }
@@ -119,8 +124,9 @@ export class HotWords {
   }
 
   async #stored(role: string): Promise<string[]> {
+    const known = this.#known
     const words = normalizeLocalAsrHotwords(await storedJson(`${STORAGE_KEY}${role}`))
-    this.#known.set(role, words)
+    known.set(role, words)
     return words
   }
 }
