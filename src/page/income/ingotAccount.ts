@@ -1,9 +1,8 @@
 import type { ScreenAlert } from '../../components/dialogs/ScreenAlert'
+import { ifCertified } from '../../components/ifCertified'
 import { NO_FIGURE } from '../../components/lists/noFigure'
-import { openAfter } from '../../components/openAfter'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
-import { IdentifyService } from '../../services/account/IdentifyService'
 
 /** The server tells money in yuan; whole cents are safe to count with. */
 export const centsOf = (yuan: unknown): number => Math.round(Number(yuan) * 100) || 0
@@ -20,6 +19,7 @@ export function returnTo(name: 'MyYuanbaoPage' | 'IngotConvertPage') {
 
 /** Cash is for those whose real name is known. Who isn't yet reads why, is shown the way, and asks again later. */
 export const gotoWithdrawal = (alert: ScreenAlert, reason: string): Promise<void> =>
-  openAfter(IdentifyService.queryResult, ({ isCertified }) =>
-    isCertified ? Router.gotoPage('YuanbaoWithdrawPage') : alert.promptRealName(reason),
+  ifCertified(
+    () => Router.gotoPage('YuanbaoWithdrawPage'),
+    () => alert.promptRealName(reason),
   )

@@ -1,11 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import { ifCertified } from '../../../components/ifCertified'
 import { LoadingManager } from '../../../components/LoadingManager'
-import { openAfter } from '../../../components/openAfter'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
-import { IdentifyService } from '../../../services/account/IdentifyService'
 import { Marking } from '../../../services/lists/Marking'
 import { PAGE_SIZE, PagedList } from '../../../services/lists/PagedList'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
@@ -120,13 +119,14 @@ export class MyWorkVM {
 
   /** In China only certified adults make roles. */
   openEditor(props: { createMode: 'quick' | 'expert'; characterNo?: string }, message: string) {
-    return openAfter(IdentifyService.queryResult, ({ isCertified }) => {
-      if (isCertified) return Router.gotoPage('RoleCreatePage', props)
-      this.alert.showAlert({
-        title: t('identitySelect.alert.realname_title'),
-        message,
-        onConfirm: () => Router.gotoPage('IdentifyPage'),
-      })
-    })
+    return ifCertified(
+      () => Router.gotoPage('RoleCreatePage', props),
+      () =>
+        this.alert.showAlert({
+          title: t('identitySelect.alert.realname_title'),
+          message,
+          onConfirm: () => Router.gotoPage('IdentifyPage'),
+        }),
+    )
   }
 }

@@ -1,11 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { ifCertified } from '../../../components/ifCertified'
 import { LoadingManager } from '../../../components/LoadingManager'
-import { openAfter } from '../../../components/openAfter'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
-import { IdentifyService } from '../../../services/account/IdentifyService'
 import { ingotSummary } from '../../../services/income/ingotSummary'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
@@ -130,20 +129,21 @@ export class IngotWithdrawVM {
   }
 
   onAuthPress(): Promise<void> {
-    return openAfter(IdentifyService.queryResult, ({ isCertified }) =>
-      isCertified
-        ? toast(t('yuanbaoWithdraw.toast.you_have_completed_real_name'))
-        : Router.gotoPage('IdentifyPage'),
+    return ifCertified(
+      () => toast(t('yuanbaoWithdraw.toast.you_have_completed_real_name')),
+      () => Router.gotoPage('IdentifyPage'),
     )
   }
 
   async onWithdrawPress(): Promise<void> {
     if (!this.canWithdraw) return toast(t('yuanbaoWithdraw.placeholder.please_enter_the_withdrawal_amount'))
-    await openAfter(IdentifyService.queryResult, ({ isCertified }) => {
-      if (isCertified) return this.#askWhatItCosts()
-      toast(t('yuanbaoWithdraw.toast.please_complete_real_name_authentication'))
-      Router.gotoPage('IdentifyPage')
-    })
+    await ifCertified(
+      () => this.#askWhatItCosts(),
+      () => {
+        toast(t('yuanbaoWithdraw.toast.please_complete_real_name_authentication'))
+        Router.gotoPage('IdentifyPage')
+      },
+    )
   }
 
   async #askWhatItCosts() {

@@ -1,9 +1,9 @@
 import { makeAutoObservable } from 'mobx'
+import { ifCertified } from '../../../components/ifCertified'
 import { openAfter } from '../../../components/openAfter'
 import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
 import { Router } from '../../../navigation/Router'
-import { IdentifyService } from '../../../services/account/IdentifyService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { deleteWorks } from '../../../services/roles/works'
@@ -89,10 +89,9 @@ export class OwnRole {
     const { characterVersion } = detailData
     if (characterVersion !== undefined && Number(characterVersion) === 0) return toast(t(words.tooOld))
     const openEditor = (characterNo: string) => Router.gotoPage('RoleCreatePage', { characterNo })
-    await openAfter(IdentifyService.queryResult, ({ isCertified }) =>
-      isCertified
-        ? this.#ask(words.title, words.message, () => openAfter(draft, openEditor))
-        : alert.promptRealName(t(words.uncertified)),
+    await ifCertified(
+      () => this.#ask(words.title, words.message, () => openAfter(draft, openEditor)),
+      () => alert.promptRealName(t(words.uncertified)),
     )
   }
 

@@ -1,7 +1,6 @@
-import { openAfter } from '../../../components/openAfter'
+import { ifCertified } from '../../../components/ifCertified'
 import type { CardRole } from '../../../components/roles/RoleCard'
 import { Router } from '../../../navigation/Router'
-import { IdentifyService } from '../../../services/account/IdentifyService'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -39,9 +38,8 @@ export class RoleHistoryVM {
 
   /** In China roles are for certified adults. */
   onRoleCardPress = ({ characterNo, id: roleId }: HistoryRole): Promise<void> =>
-    openAfter(IdentifyService.queryResult, ({ isCertified }) =>
-      isCertified
-        ? Router.gotoPage('RoleDetailNewPage', { characterNo, roleId })
-        : Router.gotoPage('IdentifyPage'),
+    ifCertified(
+      () => Router.gotoPage('RoleDetailNewPage', { characterNo, roleId }),
+      () => Router.gotoPage('IdentifyPage'),
     )
 }
