@@ -53,6 +53,12 @@ const holds = (url: string) => !(endOf(url) < serverNow() + MINUTE)
 /** An address with a query, and nothing around it: people write question marks, too, and JSON texts hold addresses. */
 const WITH_QUERY = /^https?:\/\/[^\s"?#]+\?[^\s"]+$/i
 
+function addressesIn(value: unknown): string[] {
+  if (typeof value === 'string') return WITH_QUERY.test(value) ? [value] : []
+  if (Array.isArray(value)) return value.flatMap(addressesIn)
+  return isRecord(value) ? Object.values(value).flatMap(addressesIn) : []
+}
+
 const changeAddresses = (value: unknown, change: (address: string) => string): unknown => {
   if (typeof value === 'string') return WITH_QUERY.test(value) ? change(value) : value
   if (Array.isArray(value)) return value.map(item => changeAddresses(item, change))
@@ -71,11 +77,10 @@ const changeAddresses = (value: unknown, change: (address: string) => string): u
 export function keepAddresses<Value>(now: Value, known: unknown): Value {
   // One answer may sign the same address several times, and the next one in the same order.
   const kept = new Map<string, string[]>()
-  changeAddresses(known, address => {
+  for (const address of addressesIn(known)) {
     const name = withoutSignature(address)
     if (name !== address && holds(address)) kept.set(name, [...(kept.get(name) ?? []), address])
-    return address
-  })
+  }
   return changeAddresses(now, address => {
     const [first = address, ...others] = kept.get(withoutSignature(address)) ?? []
     if (others.length) kept.set(withoutSignature(address), others)
@@ -84,11 +89,4 @@ export function keepAddresses<Value>(now: Value, known: unknown): Value {
 }
 
 /** Whether anything in it can't be opened any more: its address was signed too long ago. */
-export function hasExpired(value: unknown): boolean {
-  let isOver = false
-  changeAddresses(value, address => {
-    isOver ||= !holds(address)
-    return address
-  })
-  return isOver
-}
+export const hasExpired = (value: unknown): boolean => addressesIn(value).some(address => !holds(address))
