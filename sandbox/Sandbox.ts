@@ -1,6 +1,7 @@
 import { createLog } from '../src/core/log'
 import { percentDecoded } from '../src/services/requests/UrlParamUtil'
 import { Api } from './api/Api'
+import { signedFilm } from './api/moments'
 import { Badges } from './Badges'
 import type { Bundler } from './Bundler'
 import { Cast } from './Cast'
@@ -142,6 +143,8 @@ export class Sandbox {
     // The app itself is on the phone already, however slow the network.
     const own = this.#app?.answer(name === '/' ? 'index.html' : name, request)
     if (own) return own
+    const film = signedFilm(url)
+    if (film) return this.#answer(new Request(film, request), film)
     await this.trouble.wait()
     if (this.storage.owns(url)) {
       const key = name.replace('/storage/', '')

@@ -72,6 +72,18 @@ function itemsOf(call: Call, role: Role, post: Post) {
   return level === 3 ? shown.slice(0, 1) : shown
 }
 
+/** A film's name stays when it is made anew: only the signature tells which one it is now. */
+function keepingName(film: string, id: number) {
+  const { origin, pathname } = new URL(film)
+  return `${origin}/films/${id}.mp4?sign=${encodeURIComponent(pathname)}`
+}
+
+/** What such an address stands for. */
+export function signedFilm({ pathname, searchParams, origin }: URL): URL | undefined {
+  const film = pathname.startsWith('/films/') && searchParams.get('sign')
+  return film ? new URL(film, origin) : undefined
+}
+
 /** What the role says to it and thought meanwhile. */
 const wordsOf = (
   call: Call,
@@ -86,10 +98,14 @@ function record(call: Call, role: Role, post: Post) {
   const { id, at, level, drama, isTemplate, work } = post
   const words = wordsOf(call, role, post)
   const time = new Date(at).toISOString()
+  const items: { url: string; thumbnailUrl: string; videoUrl?: string }[] = itemsOf(call, role, post)
   const shared = {
     id,
     libraryId: LIBRARY + id,
-    items: itemsOf(call, role, post),
+    items: items.map(item => ({
+      ...item,
+      videoUrl: item.videoUrl && !drama ? keepingName(item.videoUrl, id) : item.videoUrl,
+    })),
     createdTime: time,
     createdTimeFull: time,
     momentDate: dayOf(call, at),

@@ -11,8 +11,10 @@ import * as outliner from '../../sandbox/works/cutOut'
 import { finishWorks } from '../../sandbox/works/works'
 import { world } from '../../sandbox/world/world'
 import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
+import { ensureCachedPreviewVideoFile } from '../components/segments/PreviewVideoCache'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
+import { files } from '../native/files/files'
 import { storage } from '../native/files/storage'
 import { photoPicker } from '../native/pictures/photoPicker'
 import { Router } from '../navigation/Router'
@@ -24,6 +26,7 @@ import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
+import { mediaOf } from './moments/feed/Moment'
 import { RoleMomentVM } from './moments/feed/RoleMomentVM'
 import { MomentSettingVM } from './moments/settings/MomentSettingVM'
 import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
@@ -512,7 +515,7 @@ async function earner() {
 }
 
 /** The fox's moments are looked at; the first one is of this level. */
-async function moments(level: 1 | 2) {
+async function moments(level: 1 | 2 | 3) {
   const story = await begin()
   const post = story.sandbox.moments.post(story.user, FOX, Date.now(), level)
   const page = new RoleMomentVM({ roleId: String(FOX.id) }, () => {})
@@ -612,6 +615,35 @@ test.each(Object.entries(purchases))(
     }
   },
 )
+
+test('who left before their film was made anew sees the new one, and it is fetched once', async () => {
+  const { story, page, post } = await moments(3)
+  vi.mocked(story.sandbox.storage.has).mockRestore()
+  const fetched = vi.spyOn(files, 'download')
+  const watch = async ({ lists }: RoleMomentVM) => {
+    const file = ensureCachedPreviewVideoFile(mediaOf(lists.find(post.id)!)[0]!.videoUrl!)
+    await story.pass(SECOND)
+    return (await files.read(await file)).length
+  }
+  const come = async () => {
+    const again = new RoleMomentVM({ roleId: String(FOX.id) }, () => {})
+    const leave = again.start()
+    again.setVisible(true)
+    await story.pass(SECOND)
+    const film = await watch(again)
+    leave()
+    return film
+  }
+  const old = await watch(page)
+  page.redo.open(page.lists.find(post.id))
+  await story.pass()
+  expect(await page.redo.submit()).toBe(true)
+  page.setVisible(false)
+  await story.pass(MINUTE)
+  const films = [await come(), await come()]
+  expect(films).not.toContain(old)
+  expect(fetched).toHaveBeenCalledTimes(2)
+})
 
 test('who changes a published role three times in a row finds the last words there', async () => {
   const story = await begin()

@@ -3,6 +3,7 @@ import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
 import { filePath, isRemote } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
+import { serverNow } from '../../services/requests/serverNow'
 import { withoutSignature } from '../../services/values/signedAnew'
 
 const log = createLog('PreviewVideoCache')
@@ -85,16 +86,28 @@ export async function ensureCachedPreviewVideoFile(address: string): Promise<str
   return running
 }
 
-/** Deletes a copy that turned out to be damaged. */
-export async function invalidateCachedPreviewVideoFile(address: string): Promise<void> {
+async function deleteCopy(path: string, madeAt: number) {
+  const { modifiedAt = 0 } = (await files.stat(path)) ?? {}
+  if (modifiedAt - Date.now() < madeAt - serverNow()) await files.remove(path)
+}
+
+/**
+ * Deletes a copy that turned out to be damaged, or is of an earlier film.
+ *
+ * @param madeAt the servers' time at which the present film got this address: newer copies stay
+ */
+export async function invalidateCachedPreviewVideoFile(
+  address: string,
+  madeAt = Number.POSITIVE_INFINITY,
+): Promise<void> {
   if (!isRemote(address)) return
   const path = getCachedPreviewVideoPath(address)
-  const running =
-    deletions.get(path) ??
-    files
-      .remove(path)
-      .catch(error => log.warn('video not deleted', { error }))
-      .finally(() => deletions.delete(path))
+  const running = Promise.all([deletions.get(path), deleteCopy(path, madeAt)])
+    .then(() => {})
+    .catch(error => log.warn('video not deleted', { error }))
+    .finally(() => {
+      if (deletions.get(path) === running) deletions.delete(path)
+    })
   deletions.set(path, running)
   return running
 }

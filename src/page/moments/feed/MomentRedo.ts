@@ -8,6 +8,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { askWhatIsMade } from '../../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../../services/Toast'
+import { utcInstant } from '../../../services/values/DateUtil'
 import { WhileSeen } from '../WhileSeen'
 import { canRedoMoment, isDrama, levelInWork, type Moment } from './Moment'
 import { isPriceOf, type RedoPrice } from './redoPrice'
@@ -52,7 +53,7 @@ export class MomentRedo {
   readonly #poll = new WhileSeen(POLL_EVERY, () => this.#askServer())
   readonly #jobs = new Map<string, Job>()
   /** When each moment was last made anew, and whether that went well; unknown until the server has told. */
-  #results?: Map<string, { success: boolean; finishTime: string }>
+  results?: ReadonlyMap<string, { success: boolean; finishTime: string }>
   /** People are asked whether they want it. */
   target?: Moment
   price?: RedoPrice
@@ -64,7 +65,7 @@ export class MomentRedo {
     this.#host = host
     makeAutoObservable(
       this,
-      { target: observableRef, price: observableRef, generatingIds: observableRef },
+      { target: observableRef, price: observableRef, generatingIds: observableRef, results: observableRef },
       { autoBind: true },
     )
   }
@@ -81,6 +82,12 @@ export class MomentRedo {
   /** A drama may have the same library id. */
   isGenerating = (moment: Moment | undefined) =>
     moment !== undefined && !isDrama(moment) && this.generatingIds.includes(String(moment.libraryId))
+
+  /** When its present film was finished, in the servers' time; NaN for one that was never made anew. */
+  madeAnewAt(moment: Moment): number {
+    const last = isDrama(moment) ? undefined : this.results?.get(String(moment.libraryId))
+    return last?.success ? Number(last.finishTime) || utcInstant(last.finishTime) : Number.NaN
+  }
 
   start() {
     return () => {
@@ -180,7 +187,7 @@ export class MomentRedo {
 
   /** Nothing before the server has told of any. */
   #last = (id: string): Job['before'] =>
-    this.#results && { finishTime: this.#results.get(id)?.finishTime ?? '' }
+    this.results && { finishTime: this.results.get(id)?.finishTime ?? '' }
 
   /** It has ended since the job began. */
   #hasEnded = (id: string, { before }: Job) => {
@@ -229,7 +236,9 @@ export class MomentRedo {
           : []
       }),
     )
-    this.#results = new Map([...(this.#results ?? []), ...told])
+    runInAction(() => {
+      this.results = new Map([...(this.results ?? []), ...told])
+    })
     for (const id of running) {
       const job = this.#jobs.get(id) ?? { graceUntil: 0, forgetAt: Date.now() + FORGET_AFTER }
       // One that began elsewhere, or before the server had told of earlier ones, is followed from here on.
@@ -248,8 +257,7 @@ export class MomentRedo {
       const hasEnded = this.#hasEnded(id, job)
       if (!hasEnded && job.before && job.forgetAt > Date.now()) continue
       this.#jobs.delete(id)
-      if (hasEnded)
-        toast(t(`roleMoment.redo.toast.${this.#results?.get(id)?.success ? 'success' : 'failed'}`))
+      if (hasEnded) toast(t(`roleMoment.redo.toast.${this.results?.get(id)?.success ? 'success' : 'failed'}`))
     }
   }
 }

@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { autorun, makeAutoObservable, observableRef } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import type { MediaItem } from '../../../components/media/MediaItem'
+import { invalidateCachedPreviewVideoFile } from '../../../components/segments/PreviewVideoCache'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
@@ -102,6 +103,7 @@ export class RoleMomentVM {
     scope.own(this.upgrade.end)
     scope.own(this.redo.start())
     scope.own(this.lists.start())
+    scope.own(autorun(this.#deleteOldFilms))
     void this.#meet()
     loadBanner()
     return scope.end
@@ -192,6 +194,16 @@ export class RoleMomentVM {
       roleName: this.roleName,
       deleteMomentParams: libraryId ? { roleId: this.roleId, libraryId, momentType: 2 } : undefined,
     })
+  }
+
+  /** A film that was made anew may have kept its address: the phone's copy is of the one before. */
+  #deleteOldFilms = () => {
+    for (const moment of this.lists.moments.rows) {
+      const madeAt = this.redo.madeAnewAt(moment)
+      if (madeAt)
+        for (const { videoUrl = '' } of mediaOf(moment))
+          background(invalidateCachedPreviewVideoFile(videoUrl, madeAt), 'delete an old film')
+    }
   }
 
   async #delete(moment: Moment) {
