@@ -11,6 +11,7 @@ import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { PhotoTurn } from '../turn/PhotoTurn'
+import type { TextReply } from '../turn/TextReply'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Composer } from './Composer'
 
@@ -22,8 +23,10 @@ const KEY = 'chat_photo_break'
 interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
   text: string
   roleId: Id
-  /** Empty for a guest. */
+  /** Of whoever wrote it, also after their session has ended. Empty for a guest. */
   userId: string
+  /** Texts that the server may have. */
+  inDoubt?: readonly TextReply[]
   /** A photo for them may be waiting. Older apps kept nothing else, and didn't say so. */
   isPicking?: boolean
 }
@@ -42,7 +45,7 @@ interface AppBreakHost {
     | 'sessionEnded'
     | 'openInputBar'
   >
-  readonly turn: Pick<TextTurn, 'unsaid'>
+  readonly turn: Pick<TextTurn, 'unconfirmed' | 'askAbout' | 'returnUnheard'>
   readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto'>
 }
 
@@ -78,16 +81,17 @@ export class AppBreak {
     if (!this.#hasGoneOn) return
     const { composer, model, turn } = this.#chat
     const { isKept, isLeft, showInputBar, inputText } = composer
-    const unsaid = turn.unsaid()
-    const text = [unsaid, inputText].filter(Boolean).join('\n')
-    if (!text && !this.#isPicking) return this.resume()
+    const { words, inDoubt } = turn.unconfirmed()
+    const text = [words, inputText].filter(Boolean).join('\n')
+    if (!text && !inDoubt.length && !this.#isPicking) return this.resume()
     const draft: Draft = {
       text,
-      isKept: isKept || unsaid !== '',
+      inDoubt,
+      isKept: isKept || words !== '',
       isLeft,
       showInputBar,
       roleId: model.currentRoleId,
-      userId: UserCenter.userId(),
+      userId: isLeft ? UserCenter.writerId() : UserCenter.userId(),
       isPicking: this.#isPicking,
     }
     await storage
@@ -103,7 +107,7 @@ export class AppBreak {
 
   /** The app has started, and a role is there. */
   async goOn(): Promise<void> {
-    const { composer, photoTurn, model } = this.#chat
+    const { composer, photoTurn, model, turn } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
     this.#hasGoneOn = true
     if (!draft) return
@@ -113,12 +117,17 @@ export class AppBreak {
     const photo = isPicking
       ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
       : undefined
-    if (draft.userId !== UserCenter.userId()) return
+    const { userId, inDoubt = [] } = draft
+    if (userId ? userId !== UserCenter.writerId() : UserCenter.isLogin()) return
+    const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
     const isSameRole = sameId(draft.roleId, model.currentRoleId)
     runInAction(() => {
       if (draft.isKept) composer.prependToDraft(draft.text)
-      else if (isSameRole && !composer.inputText) composer.setInputText(draft.text)
-      if (draft.isLeft) composer.sessionEnded()
+      else if ((isSameRole || hasSessionEnded) && !composer.inputText) composer.setInputText(draft.text)
+      turn.askAbout(inDoubt)
+      // Only their writer's session could be asked about them.
+      if (hasSessionEnded) turn.returnUnheard()
+      if (draft.isLeft || hasSessionEnded) composer.sessionEnded()
       if (isSameRole && (photo || draft.showInputBar)) composer.openInputBar()
     })
     AppRestart.keepAnew()

@@ -4,6 +4,18 @@ import type { DeviceTextStatusFrame, OutgoingFrame } from '../frames'
 import type { ReadyPhoto } from './PhotoTurn'
 import type { SaidBy } from './reportChatSendDispatched'
 
+/**
+ * What the server has made of a message, as far as the phone knows.
+ *
+ * | value     | since                                 | a retry     | when the user goes on |
+ * | --------- | ------------------------------------- | ----------- | --------------------- |
+ * | unaware   | never sent, or "missing", "denied"    | says it     | back into the input   |
+ * | unsure    | sent                                  | asks for it | the server is asked   |
+ * | answering | "started"                             | asks for it | was said              |
+ * | refusing  | "failed", "rejected", "unavailable"   | asks for it | back into the input   |
+ */
+type Server = 'unaware' | 'unsure' | 'answering' | 'refusing'
+
 /** One attempt to get an answer to a message. */
 export interface TextReply {
   /** The message's own id: the server answers it once, however often it is sent. */
@@ -21,31 +33,19 @@ export interface TextReply {
   readonly by?: SaidBy
   /** Sent as a question about a message that the server may have, not as a new one. */
   readonly isRepeat: boolean
-  /** The server may have it, from this attempt or an earlier one. */
-  isKnown: boolean
+  server: Server
   /** preparing: waits for the server to listen. sent: waits for the answer. failed: waits for the user. */
   stage: 'preparing' | 'sent' | 'failed'
   /** When the answer has to have begun. */
   deadline: number
-  /** The server has announced an answer, of which nothing was heard yet. */
+  /** Only while sent: the role has begun to speak, without a word so far. */
   hasBegun: boolean
-  /** The server is at work on it, so that it needs no asking. */
-  isAnswering: boolean
-  /** The server is asked every other moment how it stands. */
-  isAsked: boolean
-  /** The server has said that it won't answer this attempt. */
-  isRefused: boolean
+  /** Only while sent: the server is polled for the message's state. */
+  isPolled: boolean
 }
 
 /** An attempt before anything has come of it. */
-const FRESH = {
-  stage: 'preparing',
-  deadline: 0,
-  hasBegun: false,
-  isAnswering: false,
-  isAsked: false,
-  isRefused: false,
-} as const
+const FRESH = { stage: 'preparing', deadline: 0, hasBegun: false, isPolled: false } as const
 
 type Words = Pick<TextReply, 'value'> &
   Partial<Pick<TextReply, 'photo' | 'buttonType' | 'modelId' | 'isTyped' | 'by'>>
@@ -62,15 +62,29 @@ export const firstAttempt = ({
   id: uuid(),
   attempt: 1,
   isRepeat: false,
-  isKnown: false,
+  server: 'unaware',
 })
 
 export const nextAttempt = (failed: TextReply): TextReply => ({
   ...failed,
   ...FRESH,
   attempt: failed.attempt + 1,
-  isRepeat: failed.isKnown && !failed.photo,
+  isRepeat: failed.server !== 'unaware' && !failed.photo,
+  server: failed.server === 'unaware' ? 'unaware' : 'unsure',
 })
+
+/** The role's words may be the answer. */
+export const mayBeAnswered = ({ server }: TextReply) => server === 'unsure' || server === 'answering'
+
+/**
+ * Where a message belongs once nobody waits for its answer: into the input, or with the server, which is asked when in
+ * doubt. Photos have no id to ask by: one that was sent is in doubt, one that has failed isn't.
+ */
+export function whereabouts({ isTyped, photo, server, stage, hasBegun }: TextReply) {
+  if (!isTyped || server === 'answering') return 'said'
+  if (photo ? stage !== 'sent' : server !== 'unsure') return 'unsaid'
+  return hasBegun ? 'said' : 'inDoubt'
+}
 
 /** Whether the server speaks of this attempt. */
 export const isAbout = (frame: DeviceTextStatusFrame, reply: TextReply | undefined): reply is TextReply =>

@@ -319,6 +319,7 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
   {
     moment: 'over a line that is dead: both are kept',
     async go(home) {
+      await passTime(100)
       home.server.deaden()
       await home.say('hello')
       await home.say('anybody there?')
@@ -370,6 +371,23 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     screen: { shown: 'you: anybody there?', retry: true },
     heard: ['hello'],
   },
+  ...[false, true].map(forgets => ({
+    moment: `while the server is away for some seconds and ${forgets ? 'has lost' : 'works on'} the one before`,
+    async go(home: Home) {
+      await home.say('hello')
+      status(home, 'processing')
+      home.server.hangsUp = true
+      home.server.drop()
+      await home.say('anybody there?')
+      await passTime(10_000)
+      expect(home.screen.input).toBeUndefined()
+      home.server.forgets = forgets
+      home.server.hangsUp = false
+      await passTime(10_000)
+    },
+    screen: { shown: 'you: anybody there?', retry: true, ...(forgets && { input: 'hello' }) },
+    heard: ['hello'],
+  })),
   {
     moment: 'while one that the server has is tried again: that one is said',
     async go(home) {

@@ -8,13 +8,22 @@ import { toast } from '../../../services/Toast'
 import type { Composer } from '../composer/Composer'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
+import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from './Funnel'
 import { LeftBehind } from './LeftBehind'
 import type { PhotoTurn, ReadyPhoto } from './PhotoTurn'
 import type { Round } from './Round'
 import { SavedAnswer } from './SavedAnswer'
 import { type Outcome, type SendOptions, TextDelivery, type TextDeliveryHost } from './TextDelivery'
-import { firstAttempt, isAbout, laterFrame, nextAttempt, type TextReply } from './TextReply'
+import {
+  firstAttempt,
+  isAbout,
+  laterFrame,
+  mayBeAnswered,
+  nextAttempt,
+  type TextReply,
+  whereabouts,
+} from './TextReply'
 import type { TextSession } from './TextSession'
 import type { Thinking } from './Thinking'
 
@@ -25,6 +34,7 @@ const ASK_EVERY = 2 * SECOND
 
 /** What this part may ask of the home store. */
 interface TextTurnHost extends TextDeliveryHost {
+  readonly socket: TextDeliveryHost['socket'] & Pick<ChatSocket, 'watchdog'>
   readonly session: TextDeliveryHost['session'] &
     Pick<TextSession, 'isBusy' | 'isWaiting' | 'stopWaiting' | 'expectReply' | 'replyIsOver'>
   readonly thinking: Pick<Thinking, 'begin' | 'dispatched' | 'stop'>
@@ -47,6 +57,7 @@ export class TextTurn {
   #reply?: TextReply
   readonly #leftBehind = new LeftBehind({
     ask: reply => this.#ask(reply),
+    heardAt: () => this.#chat.socket.watchdog.heardAt,
     restore: reply => this.#returnToInput(reply),
   })
   /** The deadline and the questions of the current reply. */
@@ -110,28 +121,29 @@ export class TextTurn {
     if (outcome === 'withdrawn') return this.#withdraw()
     if (outcome === 'unreachable') this.#chat.funnel.sendFailed(reply.by?.method)
     if (outcome !== 'sent') return this.#fail(reply)
-    const { value, photo, buttonType, by, isKnown } = reply
+    const { value, photo, buttonType, by } = reply
+    const isNew = reply.server === 'unaware'
     const contentType = photo ? (value ? 'image_text' : 'image') : 'text'
     reply.stage = 'sent'
-    reply.isKnown = true
+    reply.server = 'unsure'
     reply.deadline = Date.now() + ANSWER_TIMEOUT
     this.#timers.after(ANSWER_TIMEOUT, () => this.#fail(reply))
     if (reply.isRepeat) this.#keepAsking(reply)
     AppRestart.keepAnew()
-    this.#chat.thinking.dispatched(isKnown ? undefined : { contentType, buttonType, by }, ANSWER_TIMEOUT)
+    this.#chat.thinking.dispatched(isNew ? { contentType, buttonType, by } : undefined, ANSWER_TIMEOUT)
   }
 
   /** Asks every two seconds how the message stands, until its answer begins. */
   #keepAsking(reply: TextReply) {
-    if (reply.stage !== 'sent' || reply.isAnswering || reply.isAsked) return
-    reply.isAsked = true
+    if (reply.stage !== 'sent' || reply.server === 'answering' || reply.isPolled) return
+    reply.isPolled = true
     this.#timers.every(ASK_EVERY, () => {
-      if (!reply.isAnswering) this.#ask(reply)
+      if (reply.server !== 'answering') this.#ask(reply)
     })
   }
 
-  #ask(reply: TextReply) {
-    this.#chat.socket.sendJson(laterFrame(reply, this.#chat.model.sessionId, 'status'))
+  #ask(reply: TextReply): boolean {
+    return this.#chat.socket.sendJson(laterFrame(reply, this.#chat.model.sessionId, 'status'))
   }
 
   // From the server
@@ -147,7 +159,7 @@ export class TextTurn {
       case 'unavailable':
         return reply.isRepeat ? this.#keepAsking(reply) : this.#refuse(reply)
       case 'started':
-        reply.isAnswering = true
+        reply.server = 'answering'
         return
       case 'succeeded':
         return frame.text ? this.#answerSaved(reply, frame.text, frame.session_id) : this.#fail(reply)
@@ -170,13 +182,13 @@ export class TextTurn {
 
   /** The role's voice is there. Called with every packet: only the first one changes anything. */
   hearVoice() {
-    if (this.#reply?.isKnown) this.#answered()
+    if (this.#reply && mayBeAnswered(this.#reply)) this.#answered()
   }
 
   /** A frame of the role's answer, and whether it brought words. */
   hearReply(frame: TtsFrame | ReplyFrame, hasWords: boolean) {
     const isOver = frame.type === 'reply' || frame.state === 'stop'
-    if (frame.state === 'start' && this.#reply?.isKnown) this.#reply.hasBegun = true
+    if (frame.state === 'start' && this.#reply && mayBeAnswered(this.#reply)) this.#reply.hasBegun = true
     if (hasWords && this.#isMeant()) this.#answered()
     if (!isOver) return
     this.#chat.session.replyIsOver()
@@ -184,15 +196,19 @@ export class TextTurn {
     if (this.#reply?.hasBegun) this.#fail(this.#reply)
   }
 
-  /** No answer to a message that never arrived: that goes back into the input, or keeps its retry if it is in use. */
+  /**
+   * False for a message that never arrived, or that the server won't answer: the role speaks by herself. The message
+   * goes back into the input, or keeps its retry if that is in use.
+   */
   #isMeant(): boolean {
     const reply = this.#reply
-    return !reply?.isTyped || reply.isKnown || this.#chat.composer.restoreIfEmpty(reply.value)
+    return !reply?.isTyped || mayBeAnswered(reply) || this.#restoreIfEmpty(reply)
   }
 
   #answered() {
     this.#drop()
     this.#chat.thinking.stop()
+    AppRestart.keepAnew()
   }
 
   /**
@@ -228,18 +244,22 @@ export class TextTurn {
 
   /** The server won't answer. */
   #refuse(reply: TextReply) {
-    reply.isAnswering = false
-    reply.isRefused = true
+    reply.server = 'refusing'
     this.#fail(reply)
   }
 
   /** The server hasn't taken the message: it returns to the input, or keeps a retry if that is in use. */
   #returnOrFail(reply: TextReply) {
-    reply.isKnown = false
+    reply.server = 'unaware'
     this.#chat.session.replyIsOver()
-    if (!reply.isTyped || !this.#chat.composer.restoreIfEmpty(reply.value)) return this.#fail(reply)
-    if (reply.photo) this.#chat.photoTurn.restorePhoto(reply.photo)
+    if (!reply.isTyped || !this.#restoreIfEmpty(reply)) return this.#fail(reply)
     this.#withdraw()
+  }
+
+  #restoreIfEmpty({ value, photo }: TextReply): boolean {
+    const isRestored = this.#chat.composer.restoreIfEmpty(value)
+    if (isRestored && photo) this.#chat.photoTurn.restorePhoto(photo)
+    return isRestored
   }
 
   /** It was never said. */
@@ -268,13 +288,13 @@ export class TextTurn {
     const reply = this.#reply
     if (reply?.stage === 'preparing') this.#chat.funnel.sendFailed(reply.by?.method)
     this.#drop()
-    // Also when the answer broke off: said again, the server would hear it twice.
-    if (!reply?.isTyped || reply.isAnswering) return
+    if (saidAgain) this.#leftBehind.saidAgain(saidAgain)
+    if (!reply) return
     const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
     if (!unsaid.value && !unsaid.photo) return
-    const isInDoubt = reply.photo ? reply.stage === 'sent' : reply.isKnown && !reply.isRefused
-    if (!isInDoubt) this.#returnToInput(unsaid)
-    else if (!reply.hasBegun) this.#leftBehind.keep(unsaid)
+    const where = whereabouts(reply)
+    if (where === 'unsaid') this.#returnToInput(unsaid)
+    else if (where === 'inDoubt') this.#leftBehind.keep(unsaid)
   }
 
   /** The server listens anew, and is through with what was said before. */
@@ -314,13 +334,24 @@ export class TextTurn {
   disconnected() {
     this.#savedAnswer.show()
     if (this.#reply?.stage === 'sent') this.#fail(this.#reply)
-    this.#leftBehind.returnToInput()
+    this.#leftBehind.disconnected()
   }
 
-  /** What would return to the input if the chat ended now. */
-  unsaid(): string {
+  /** What an end of the app would take along: words for the input, and texts that the server may have. */
+  unconfirmed(): { words: string; inDoubt: readonly TextReply[] } {
     const reply = this.#reply
-    return reply?.isTyped && !reply.isAnswering && reply.stage !== 'sent' ? reply.value : ''
+    const where = reply && whereabouts(reply)
+    const { texts } = this.#leftBehind
+    const isInDoubt = where === 'inDoubt' && !reply?.photo
+    return {
+      words: where === 'unsaid' ? (reply?.value ?? '') : '',
+      inDoubt: isInDoubt && reply ? [...texts, reply] : texts,
+    }
+  }
+
+  /** The server is asked about texts that it may have from an earlier run. */
+  askAbout(inDoubt: readonly TextReply[]) {
+    this.#leftBehind.keep(...inDoubt)
   }
 
   /** The session ends: what nobody has heard returns to the input. */
