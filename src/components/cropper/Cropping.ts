@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { action, makeAutoObservable, observableRef } from 'mobx'
 import { clamp } from '../../core/clamp'
 import type { Rectangle } from '../../native/pictures/cutPicture'
 import type { Movable, Movement } from '../camera/Fingers'
@@ -121,12 +121,12 @@ export class Cropping {
     }
   }
 
-  #put = (placed: Placed) => {
+  #put = action((placed: Placed) => {
     this.placed = this.#covering(placed)
-  }
+  })
 
   /** The frame stays on the picture. */
-  #pull = (held: Rectangle, corner: Corner, { dx, dy }: Movement) => {
+  #pull = action((held: Rectangle, corner: Corner, { dx, dy }: Movement) => {
     const { x: left, y: top, zoom } = this.placed
     const place = this.#place
     const right = Math.min(place.x + place.width, left + this.#picture.width * zoom)
@@ -134,7 +134,7 @@ export class Cropping {
     const [x, width] = pullSide(corner.x, held.x, held.width, dx, Math.max(place.x, left), right)
     const [y, height] = pullSide(corner.y, held.y, held.height, dy, Math.max(place.y, top), bottom)
     this.frame = { x, y, width, height }
-  }
+  })
 
   #covering({ x, y, zoom }: Placed): Placed {
     const { frame } = this

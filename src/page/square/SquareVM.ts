@@ -203,7 +203,9 @@ export class SquareVM {
       keyOf: card => (isRole(card) ? card.id : `ad ${card.index}`),
       isFull: cards => cards.filter(isRole).length >= PAGE_SIZE,
     })
-    this.lists = new Map(this.lists).set(key, list)
+    runInAction(() => {
+      this.lists = new Map(this.lists).set(key, list)
+    })
     return list
   }
 

@@ -124,7 +124,7 @@ export class Presentation {
     }
     const seconds = length ?? this.choice.seconds
     if (type === this.choice.type && seconds === this.choice.seconds) return
-    this.isShort = false
+    this.closeNotice()
     void this.#choice.choose({ type, seconds })
   }
 

@@ -87,7 +87,9 @@ export class AlbumPhotos {
   }
 
   async #load(requestPermission: boolean) {
-    this.status = 'loading'
+    runInAction(() => {
+      this.status = 'loading'
+    })
     const after = this.#after
     const library = this.#library
     try {
