@@ -33,6 +33,8 @@ export class DriftingCamera implements Movable {
   #zoom = 1
   #held = { x: 0, y: 0, zoom: 1, middle: { x: 0, y: 0 } }
   #isDrifting = false
+  /** Under fingers it stands still: what they hold stays there. */
+  #isHeld = false
   #lastFrame = 0
   #stopFrames?: () => void
 
@@ -87,6 +89,7 @@ export class DriftingCamera implements Movable {
   }
 
   hold() {
+    this.#isHeld = true
     this.#x.hold()
     this.#y.hold()
     const { x, y } = this.#place()
@@ -108,6 +111,7 @@ export class DriftingCamera implements Movable {
   }
 
   letGo(speed: Speed) {
+    this.#isHeld = false
     const { minX, maxX, minY, maxY } = this.#userBounds()
     this.#x.letGo(speed.x, minX, maxX)
     this.#y.letGo(speed.y, minY, maxY)
@@ -121,7 +125,7 @@ export class DriftingCamera implements Movable {
   #frame = (now: number) => {
     if (this.#isDrifting && this.#drift) {
       const elapsed = this.#lastFrame ? now - this.#lastFrame : 0
-      this.#drift = stepDrift(this.#drift, this.#room, now, elapsed, this.#random)
+      if (!this.#isHeld) this.#drift = stepDrift(this.#drift, this.#room, now, elapsed, this.#random)
       this.#lastFrame = now
     }
     this.#draw(now)

@@ -20,13 +20,15 @@ export interface Movement {
   stretch: number
 }
 
+export const STILL: Speed = { x: 0, y: 0 }
+
 /** What fingers move. */
 export interface Movable {
   /** They take hold of it, or their number has changed: what follows counts from here. */
   hold(): void
   follow(movement: Movement): void
   letGo(speed: Speed): void
-  /** The hand hasn't moved it at all. */
+  /** In place of `letGo`: the hand hasn't moved it at all. */
   tapped?(): void
   /** Leaves touches that it doesn't want to what lies in it and around it. Without this it takes every touch and keeps it. */
   wants?(fingers: number): boolean
@@ -89,7 +91,7 @@ function speedOf(trail: readonly Hand[], now: number): Speed {
   const first = trail[0]!
   const last = trail.at(-1)!
   const time = last.at - first.at
-  if (!time || now - last.at > RESTED) return { x: 0, y: 0 }
+  if (!time || now - last.at > RESTED) return STILL
   return { x: (last.x - first.x) / time, y: (last.y - first.y) / time }
 }
 
@@ -165,7 +167,7 @@ export function movedByFingers(
     // The system has taken the touch away.
     onPanResponderTerminate() {
       if (isTaken) touchable?.cancelTouch()
-      else thing.letGo({ x: 0, y: 0 })
+      else thing.letGo(STILL)
     },
   }).panHandlers
 }

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { DriftingCamera } from '../../components/camera/DriftingCamera'
 import { OVERSIZE } from '../../components/camera/drift'
-import { movedByFingers } from '../../components/camera/Fingers'
+import { movedByFingers, STILL } from '../../components/camera/Fingers'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { useLessMotion } from '../../look/useLessMotion'
@@ -26,7 +26,10 @@ export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
       hold: () => camera.hold(),
       follow: camera.follow.bind(camera),
       letGo: camera.letGo.bind(camera),
-      tapped: () => tap.current(),
+      tapped() {
+        camera.letGo(STILL)
+        tap.current()
+      },
     }
     return { camera, touches: movedByFingers(movable, W(6)) }
   })

@@ -6,6 +6,7 @@ import {
   type Movement,
   movedByFingers,
   type Speed,
+  STILL,
   type Touchable,
 } from '../../../components/camera/Fingers'
 import { background } from '../../../core/background'
@@ -187,7 +188,7 @@ export class SceneCameras implements Movable {
   }
 
   letGo(speed: Speed) {
-    if (this.#host.chat.gameplay.interactionActive) return
+    if (this.#host.chat.gameplay.interactionActive && this.#target === this.role) return
     this.#target.letGo(speed)
     this.#framings.save()
   }
@@ -198,6 +199,7 @@ export class SceneCameras implements Movable {
 
   /** The first tap beside an open composer only puts the keyboard away. */
   tapped() {
+    this.cg.letGo(STILL)
     const { keyboardVisible, showInputBar } = this.#host.chat.composer
     const { interactionActive } = this.#host.chat.gameplay
     if (interactionActive) return
