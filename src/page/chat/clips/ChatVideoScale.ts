@@ -9,7 +9,8 @@ export type Orientation = 'portrait' | 'landscape'
 
 /** How far the user has pinched and moved a role's background. */
 export interface RoleGesture {
-  pinchScale: number
+  /** Absent while nobody has chosen it: the role is as large as the screen wants. */
+  pinchScale?: number
   panX: number
   panY: number
 }
@@ -25,7 +26,7 @@ export class ChatVideoScale {
 
   async saveRoleGesture(
     roleId: Id,
-    pinchScale: number,
+    pinchScale: number | undefined,
     panX = 0,
     panY = 0,
     orientation: Orientation = 'portrait',

@@ -24,6 +24,8 @@ export class RoleCamera implements Movable {
   readonly #x = new Gliding()
   readonly #y = new Gliding()
   #zoom = 1
+  /** What was asked for. A smaller or larger screen may not allow it, and each lying one has a first zoom of its own. */
+  #wanted?: number
   #held = { x: 0, y: 0, zoom: 1 }
 
   readonly #shown = {
@@ -76,25 +78,27 @@ export class RoleCamera implements Movable {
 
   /** As it is kept for the role. */
   get framing(): RoleGesture {
-    return { pinchScale: this.#zoom, panX: this.#x.rest, panY: this.#y.rest }
+    return { pinchScale: this.#wanted, panX: this.#x.rest, panY: this.#y.rest }
   }
 
   /** A role is found standing where it belongs, however far it was pulled down. */
   frame({ pinchScale, panX }: Partial<RoleGesture> = {}) {
     this.place({
-      pinchScale: Number.isFinite(pinchScale) ? pinchScale! : firstZoom(this.#room),
+      pinchScale: Number.isFinite(pinchScale) ? pinchScale : undefined,
       panX: Number.isFinite(panX) ? panX! : 0,
       panY: 0,
     })
   }
 
   place({ pinchScale, panX, panY }: RoleGesture) {
-    this.#zoom = pinchScale
+    // A portrait screen shows every role at her own size first.
+    this.#wanted = pinchScale ?? (this.#room.isLandscape ? undefined : 1)
+    this.#zoom = clampZoom(this.#room, this.#wanted ?? firstZoom(this.#room), true)
     this.#place(panX, panY)
   }
 
   /** The layout has changed under it. */
-  fit = () => this.#place(this.#x.rest, this.#y.rest)
+  fit = () => this.place(this.framing)
 
   hold() {
     this.#held = { x: this.#x.value, y: this.#y.value, zoom: this.#zoom }
@@ -104,14 +108,14 @@ export class RoleCamera implements Movable {
   follow({ isPinch, dx, dy, stretch }: Movement) {
     const { x, y, zoom } = this.#held
     if (!isPinch) return this.#place(x + dx, y + dy)
-    this.#zoom = clampZoom(this.#room, zoom * stretch)
+    this.#wanted = this.#zoom = clampZoom(this.#room, zoom * stretch)
     this.#place(x, y)
   }
 
   /** While the role is touched two fingers take her along, and bring her nearer also where she lies. */
   followPair({ dx, dy, stretch }: Movement) {
     const { x, y, zoom } = this.#held
-    this.#zoom = clampZoom(this.#room, zoom * stretch, true)
+    this.#wanted = this.#zoom = clampZoom(this.#room, zoom * stretch, true)
     this.#place(x + dx, y + dy)
   }
 

@@ -77,6 +77,40 @@ test('each role is found as the user framed it, upright and lying', async () => 
   later.end()
 })
 
+test('a role is as large as each screen of a folding phone wants, until somebody chooses', async () => {
+  const [folded, unfolded] = [
+    [844, 390],
+    [880, 800],
+  ] as const
+  const { cameras, hold, meet, drag, end } = look()
+  const zoom = () => Number(cameras.role.zoom.toFixed(2))
+  hold(...folded)
+  meet(1)
+  await settle()
+  expect(zoom()).toBe(0.46)
+  hold(...unfolded)
+  expect(zoom()).toBe(0.91)
+  drag(5)
+  end()
+
+  const later = look()
+  later.hold(...folded)
+  later.meet(1)
+  await settle()
+  expect(later.cameras.role.zoom).toBeCloseTo(390 / 844)
+  later.end()
+})
+
+test('a zoom that was stored for a lower screen is no smaller than this one allows', async () => {
+  await new ChatVideoScale().saveRoleGesture(1, 0.46, 0, 0, 'landscape')
+  const { cameras, hold, meet, end } = look()
+  hold(880, 800)
+  meet(1)
+  await settle()
+  expect(cameras.role.zoom).toBeCloseTo(800 / 880)
+  end()
+})
+
 test('a role that is passed on the way to another keeps its framing', async () => {
   const { cameras, meet, drag, end } = look()
   meet(1)
