@@ -171,6 +171,7 @@ export class TouchLight {
   }
 
   cutTail() {
+    this.ribbon.end()
     if (this.marker && !this.#isLeaving) this.marker = { ...this.marker, hasTail: false }
   }
 

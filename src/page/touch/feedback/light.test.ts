@@ -1,9 +1,10 @@
 import type { Animated } from 'react-native'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { dice } from '../../../../sandbox/testing/dice'
 import { localCompanions, peripheralPieces, starAnchor } from './curtain'
 import type { Point } from './place'
 import { LONGEST, Ribbon } from './Ribbon'
+import { TouchLight } from './TouchLight'
 
 const STAGE = { x: 24, y: 48, width: 342, height: 750 }
 const CONTROLS = [
@@ -70,4 +71,30 @@ test('the ribbon hangs together and stays short behind the finger, however that 
   }
   ribbon.extend({ x: 10, y: 10 }, 30_000)
   expect(seen(ribbon)).toEqual([])
+})
+
+test('a hand that strokes on after a rest draws a new line, also if it never lay quite still', () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const light = new TouchLight({
+    controls: { measure: async () => [] },
+    report() {},
+    celebrate() {},
+  })
+  const screen = { x: 0, y: 0, width: 390, height: 844 }
+  light.settle(screen, screen, [])
+  light.setReduced(false)
+  let time = 0
+  const rub = (pageX: number) => {
+    vi.advanceTimersByTime(16)
+    time += 16
+    light.show({ kind: 'rub', pageX, pageY: 400, time })
+  }
+  light.show({ kind: 'contact', pageX: 100, pageY: 400, time, touchId: 1 })
+  for (let step = 1; step <= 20; step++) rub(100 + 8 * step)
+  for (let step = 0; step < 70; step++) rub(260 + 0.3 * (step % 2))
+  rub(264)
+  rub(268)
+  const length = seen(light.ribbon).reduce((sum, piece) => sum + piece.length, 0)
+  expect(length).toBeLessThan(10)
 })
