@@ -57,8 +57,6 @@ function detail(call: Call) {
   const { view, person } = call
   const { read } = view
   return {
-    roleId: role.id,
-    characterNo: role.characterNo,
     name: read(role.name),
     characterName: read(role.name),
     gender: role.gender === 'male' ? 1 : 2,

@@ -52,7 +52,7 @@ test.each([
   [
     'a screen with its props',
     `${app}pushMultiPage?pageName=RoleSettingPage&roleId=7&characterNo=C1`,
-    { screenName: 'RoleSettingPage', passProps: { roleId: '7', characterNo: 'C1' } },
+    { screenName: 'RoleSettingPage', passProps: { roleId: '7', characterNo: 'C1', isByLink: true } },
   ],
   [
     'a screen inside another link',
@@ -139,7 +139,11 @@ test.each<[string, string, object?]>([
     linkTo('DiamondResultPage', { orderNo: '1', payType: 'alipay', payInfo: 'pay=somebody' }),
     { orderNo: '1', payType: 'alipay' },
   ],
-  ['says that a role was just unlocked', linkTo('IdsPage', { roleId: '1', unlock: 'true' }), { roleId: '1' }],
+  [
+    'says that a role was just unlocked',
+    linkTo('IdsPage', { roleId: '1', unlock: 'true' }),
+    { roleId: '1', isByLink: true },
+  ],
   [
     'reads what somebody else has said',
     linkTo('ChatHistoryPage', { roleId: '1', userId: '2' }),

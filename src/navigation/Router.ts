@@ -191,8 +191,10 @@ export class AppRouter {
 
   #openByLink(record: Params, params: Params, callback?: Callback) {
     const { pageName = '' } = record
-    if (!openingByLink(pageName)) return log.warn('no link opens this screen', { pageName })
-    this.#openPage({ ...this.#allowed(record), ...params }, callback)
+    const names = openingByLink(pageName)
+    if (!names) return log.warn('no link opens this screen', { pageName })
+    const isOfRole = names.includes('characterNo') && names.includes('roleId')
+    this.#openPage({ ...this.#allowed(record), ...params, ...(isOfRole && { isByLink: true }) }, callback)
   }
 
   /** What a link may say: which screen, what the screen takes from links, and the campaign that it belongs to. */

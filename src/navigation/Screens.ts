@@ -9,6 +9,13 @@ import type { PayType } from '../services/recharge/diamondOrders'
 /** Opened without anything. */
 type Nothing = Record<never, never>
 
+/** `Router` tells whether a link has opened it: both may then be of different roles. */
+interface OneRole {
+  characterNo: string
+  roleId: Id
+  isByLink?: boolean
+}
+
 /** The names that a link may fill, if one may open the screen at all; the type keeps what it is opened with. */
 interface Opening<Props> {
   byLink?: readonly string[]
@@ -125,11 +132,11 @@ export const SCREENS = {
     saveCallback(topics: string[]): void
   }>(),
 
-  RoleDetailNewPage: opens<{ characterNo: string; roleId: Id }>('characterNo', 'roleId'),
-  IdsPage: opens<{ unlock?: boolean; roleId: Id; characterNo: string }>('roleId', 'characterNo'),
+  RoleDetailNewPage: opens<OneRole>('characterNo', 'roleId'),
+  IdsPage: opens<OneRole & { unlock?: boolean }>('roleId', 'characterNo'),
   RoleHistoryPage: opens(),
-  RoleSettingNewPage: opens<{ roleId: Id; characterNo: string; roleData?: unknown }>('roleId', 'characterNo'),
-  RoleSettingPage: opens<{ roleId: Id; characterNo: string }>('roleId', 'characterNo'),
+  RoleSettingNewPage: opens<OneRole & { roleData?: unknown }>('roleId', 'characterNo'),
+  RoleSettingPage: opens<OneRole>('roleId', 'characterNo'),
 
   CostumeCreatePage: opens<{
     characterNo: string

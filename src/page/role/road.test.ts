@@ -17,7 +17,7 @@ import { IdsVM } from './identity/IdsVM'
 const ROLE = { characterNo: 'C103', roleId: 103 }
 
 /** Somebody before the page of a locked role, on a network that may lose questions and answers. */
-async function arrive(story: number, card?: CardName) {
+async function arrive(story: number, isByLink: boolean, card?: CardName) {
   for (const level of ['info', 'warn', 'error'] as const)
     vi.spyOn(console, level).mockImplementation(() => {})
   vi.useFakeTimers({ toFake: ['Date'] })
@@ -36,7 +36,11 @@ async function arrive(story: number, card?: CardName) {
     const reply = await phone.ask(path, params, { sealed: params_encrypt === true })
     if (weather === 'answer lost') throw new NoAnswer()
     if (reply.code !== 0) throw failureOf(reply)
-    return { ...reply, data: reply.data ?? {} }
+    // A role's record promises no id. Some name one of their own.
+    const named = path.endsWith('appCharacterDetail') && {
+      roleId: isByLink ? 103 : roll([undefined, 0, 102]),
+    }
+    return { ...reply, data: { ...reply.data, ...named } }
   }
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(ask)
   vi.spyOn(ApiClient, 'commonPost').mockImplementation((path, params) =>
@@ -66,9 +70,11 @@ test.each(stories(60))(
   'whatever is lost on the way, a role is paid for once and comes home: %i',
   async story => {
     const card = ([undefined, 'exchange', 'trial'] as const)[story % 3]
-    const { person, roll, isHome, isUnlocked } = await arrive(story, card)
-    // The link that leads there may name another role's id.
-    const page = new RoleDetailNewVM({ ...ROLE, roleId: roll([103, 102]) }, () => {})
+    const isByLink = story % 2 === 0
+    const { person, roll, isHome, isUnlocked } = await arrive(story, isByLink, card)
+    // A link may show this role and name another.
+    const roleId = isByLink ? roll([103, 102]) : 103
+    const page = new RoleDetailNewVM({ ...ROLE, roleId, isByLink }, () => {})
     const end = page.start()
     let form: IdsVM | undefined
     for (let step = 0; step < 200 && !isHome(); step++) {

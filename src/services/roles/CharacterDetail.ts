@@ -27,7 +27,7 @@ export interface CharacterOutfitImage {
 
 /** One role with all that is shown of it. */
 export interface CharacterDetail {
-  /** Whoever asked has an id for it, too; but that may come from a link, and be another role's. */
+  /** Few servers tell it; see `roleIdOf`. */
   roleId?: Id
   name?: string
   /** As the chat knows it. */
@@ -72,6 +72,13 @@ export interface CharacterDetail {
   pushAskTitle?: string
   pushAskContent?: string
 }
+
+/**
+ * Which role a screen is about: the one that the app has opened it for. A link may show one role and name another, so
+ * there the record's own id goes first.
+ */
+export const roleIdOf = (opened: { roleId: Id; isByLink?: boolean }, record?: CharacterDetail): Id =>
+  (opened.isByLink && record?.roleId) || opened.roleId
 
 /** The colour that goes with a role's picture, `#RRGGBB`; many roles have none. */
 export function roleColor(imageStyle: unknown, fallback: string): string {

@@ -14,6 +14,7 @@ import {
   type CharacterDetail,
   requireCharacterDetail,
   roleColor,
+  roleIdOf,
 } from '../../../services/roles/CharacterDetail'
 import { toast, toastError } from '../../../services/Toast'
 import { keepAddresses } from '../../../services/values/signedAnew'
@@ -44,7 +45,7 @@ const NO_COLOR = '#553B55'
 /** One role: who it is, and what the user can do with it. */
 export class RoleDetailNewVM implements RoleDetailHost {
   readonly characterNo: string
-  readonly #openedFor: number | string
+  readonly #opened: Screens['RoleDetailNewPage']
   readonly alert = new ScreenAlert('RoleDetailNewPage')
   readonly loading = new LoadingManager()
   readonly unlocking = new Unlocking(this)
@@ -64,9 +65,9 @@ export class RoleDetailNewVM implements RoleDetailHost {
   /** Of the voice; once it has been heard it is off, and begins anew. */
   sample: 'off' | 'playing' | 'paused' = 'off'
 
-  constructor({ characterNo, roleId }: Screens['RoleDetailNewPage'], leave: () => void) {
-    this.characterNo = characterNo
-    this.#openedFor = roleId
+  constructor(opened: Screens['RoleDetailNewPage'], leave: () => void) {
+    this.characterNo = opened.characterNo
+    this.#opened = opened
     this.leave = leave
     makeAutoObservable(
       this,
@@ -106,9 +107,8 @@ export class RoleDetailNewVM implements RoleDetailHost {
     return scope.end
   }
 
-  /** People pay for the role that they see. */
   get roleId(): number | string {
-    return this.detailData.roleId ?? this.#openedFor
+    return roleIdOf(this.#opened, this.detailData)
   }
 
   /** Empty until it has loaded. */

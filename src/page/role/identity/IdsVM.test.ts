@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { t } from '../../../i18n/KeyedI18n'
+import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -77,6 +78,26 @@ test('words that the app proposes don’t wait: nobody has written them', async 
   expect(card.form.whoAmI).toBe('')
   closeCard()
   UserCenter.logout()
+})
+
+test('a role that couldn’t be loaded is asked for again: its face comes, and what suits who is in love', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({ inLoveWithUserPlaceholder: 'Your love.' })
+  let isOnline = false
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (!isOnline) throw new NoAnswer()
+    const role = { avatarImageUrl: 'fox.webp', inLoveWithUser: true }
+    return { code: 0, data: (path.endsWith('appCharacterDetail') ? role : {}) as never }
+  })
+  const watch = vi.spyOn(network, 'watch')
+  const page = new IdsVM({ roleId: 7, characterNo: 'C7', unlock: true }, () => {})
+  const stop = page.start()
+  await new Promise(setImmediate)
+  isOnline = true
+  for (const isConnected of [false, true])
+    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  await vi.waitFor(() => expect([page.avatarImageUrl, page.form.whoAmI]).toEqual(['fox.webp', 'Your love.']))
+  stop()
 })
 
 test.each([

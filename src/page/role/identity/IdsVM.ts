@@ -8,8 +8,14 @@ import { Scope } from '../../../core/Scope'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { activateOnPhone } from '../../../services/roles/activateRole'
-import { fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
+import {
+  type CharacterDetail,
+  requireCharacterDetail,
+  roleIdOf,
+} from '../../../services/roles/CharacterDetail'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
@@ -24,24 +30,21 @@ export class IdsVM {
   readonly poster = new RolePoster()
   readonly alert = new ScreenAlert('IdsPage')
   readonly wayOut: WayOut
-  readonly #characterNo: string
-  /** Whose card it is: of the role that people see, whatever a link says beside it. */
-  roleId: Id
+  readonly #opened: Screens['IdsPage']
+  readonly #role = new ServerRecord(() =>
+    requireCharacterDetail(this.#opened.characterNo, { app: 750, outfits: 750 }),
+  )
   readonly #leave: () => void
   readonly #loading = new LoadingManager()
   readonly #life = new Scope()
-  #finding?: Promise<boolean>
   /** The card as it stood there with words that the app proposed. */
   #proposal?: IdentityCard
-  isRoleFound = false
-  avatarImageUrl = ''
   isWriting = false
   isSaving = false
 
-  constructor({ unlock, roleId, characterNo }: Screens['IdsPage'], leave: () => void) {
-    this.isUnlock = unlock === true
-    this.roleId = roleId
-    this.#characterNo = characterNo
+  constructor(opened: Screens['IdsPage'], leave: () => void) {
+    this.isUnlock = opened.unlock === true
+    this.#opened = opened
     this.#leave = leave
     this.form = new IdentityCardForm(
       this,
@@ -49,7 +52,7 @@ export class IdsVM {
     )
     const card = this.form.draft.form.writing({
       name: () => `identity card ${this.roleId}`,
-      isReady: () => this.isRoleFound,
+      isReady: () => this.#isRoleSure,
     })
     // What the app proposes is nobody's word until they save it.
     const read = () => (compareStructural(this.form.card, this.#proposal) ? undefined : card.read())
@@ -74,7 +77,10 @@ export class IdsVM {
     this.#life.own(this.poster.close)
     this.#life.own(this.wayOut.start())
     background(this.#loadConfigs(), 'load the texts of the identity card')
-    background(this.load(), 'load the identity card')
+    const load = () => background(this.load(), 'load the identity card')
+    this.#life.own(this.#role.end)
+    this.#life.own(onceOnlineAgain(() => (this.#role.value && this.form.draft.isLoaded) || load()))
+    load()
     if (this.isUnlock) {
       this.poster.showEmpty()
       background(this.poster.findChannels(), 'look where the role can be shared')
@@ -85,34 +91,34 @@ export class IdsVM {
 
   /** An expired role that was unlocked again still knows the user: what is there stays. */
   async load(): Promise<void> {
-    const isInLove = await this.#findRole()
+    const meeting = this.#meet()
+    if (!this.#isRoleSure && !(await meeting)) return
     try {
       await this.form.draft.load()
     } catch (error) {
       return toastError(error)
     }
-    if (this.isUnlock) await this.#proposeWhoAmI(isInLove)
+    const role = await meeting
+    if (role && this.isUnlock) await this.#proposeWhoAmI(role.inLoveWithUser === true)
   }
 
-  /**
-   * A link may name another role than it shows: only the role itself tells whose card this is. Resolves with whether it
-   * loves the user.
-   */
-  #findRole(): Promise<boolean> {
-    this.#finding ??= this.#loadRole()
-    return this.#finding
+  get roleId(): Id {
+    return roleIdOf(this.#opened, this.#role.value)
   }
 
-  async #loadRole(): Promise<boolean> {
-    const role = await fetchCharacterDetail(this.#characterNo, { app: 750, outfits: 750 })
-    runInAction(() => {
-      this.avatarImageUrl = role?.avatarImageUrl ?? ''
-      this.roleId = role?.roleId ?? this.roleId
-      this.isRoleFound = true
-    })
-    if (!role) return false
-    if (this.poster.poster) background(this.poster.open(role), 'fill the poster')
-    return role.inLoveWithUser === true
+  get avatarImageUrl() {
+    return this.#role.value?.avatarImageUrl ?? ''
+  }
+
+  /** Opened by a link, only the role's record may tell whose card this is. */
+  get #isRoleSure() {
+    return !this.#opened.isByLink || this.#role.value !== undefined
+  }
+
+  async #meet(): Promise<CharacterDetail | undefined> {
+    const role = await this.#role.known()
+    if (role && this.poster.poster) background(this.poster.open(role), 'fill the poster')
+    return role
   }
 
   async #proposeWhoAmI(isInLove: boolean) {
@@ -167,7 +173,7 @@ export class IdsVM {
   }
 
   async #saveCard(): Promise<boolean> {
-    await this.#findRole()
+    if (!this.#isRoleSure && !(await this.#role.known())) return false
     try {
       await this.form.draft.save({ isWanted: true })
       return true

@@ -3,7 +3,7 @@ import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { type CharacterDetail, fetchRoleSettings } from '../../../services/roles/CharacterDetail'
+import { type CharacterDetail, fetchRoleSettings, roleIdOf } from '../../../services/roles/CharacterDetail'
 import { toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
@@ -19,23 +19,27 @@ interface HomeRecord extends CharacterDetail {
 
 /** Whose settings are open: as the home screen had the role, then as it was seen last, then as it is. */
 export class OpenedRole {
-  readonly #openedFor: Id
+  readonly #opened: Screens['RoleSettingNewPage']
   readonly #characterNo: string
   readonly #userId = UserCenter.userId()
   detail: HomeRecord
   isLoading = true
 
-  constructor({ roleId, characterNo, roleData }: Screens['RoleSettingNewPage']) {
-    const opened: HomeRecord = Object(roleData)
-    this.#openedFor = roleId
-    this.#characterNo = characterNo || (opened.characterNo ?? '')
-    this.detail = { ...opened, ...RoleSettingCache.getDetail(this.#userId, this.#characterNo) }
+  constructor(opened: Screens['RoleSettingNewPage']) {
+    const atHome: HomeRecord = Object(opened.roleData)
+    this.#opened = opened
+    this.#characterNo = opened.characterNo || (atHome.characterNo ?? '')
+    this.detail = { ...atHome, ...RoleSettingCache.getDetail(this.#userId, this.#characterNo) }
     makeAutoObservable(this, { detail: observableRef }, { autoBind: true })
   }
 
-  /** What people do here concerns the role that they see. */
   get roleId(): Id {
-    return this.detail.roleId ?? this.#openedFor
+    return roleIdOf(this.#opened, this.detail)
+  }
+
+  /** Only the role's record may tell whose settings these are. */
+  get isNamedByRecord() {
+    return this.#opened.isByLink === true && !this.detail.roleId
   }
 
   get name() {

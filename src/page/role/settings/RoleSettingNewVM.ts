@@ -132,10 +132,9 @@ export class RoleSettingNewVM {
 
   // Loading
 
-  /** A link may name another role than it shows: then only the role itself tells whose settings these are. */
   async #load() {
     const loaded = this.role.load()
-    if (!this.role.detail.roleId) await loaded
+    if (this.role.isNamedByRecord) await loaded
     this.#showKnown()
     if (this.roleId) return this.#loadSettings()
     runInAction(() => {

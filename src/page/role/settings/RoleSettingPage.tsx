@@ -24,8 +24,8 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
   readonly #vm = this.runs(new RoleSettingVM(this.props.roleId))
 
   #openCard = () => {
-    const { roleId, characterNo } = this.props
-    Router.gotoPage('IdsPage', { roleId, characterNo })
+    const { roleId, characterNo, isByLink } = this.props
+    Router.gotoPage('IdsPage', { roleId, characterNo, isByLink })
   }
 
   _render() {

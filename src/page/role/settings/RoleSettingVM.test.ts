@@ -85,7 +85,10 @@ test('a link that names no role asks for nobody’s settings', async () => {
   close()
 })
 
-test('a link that shows one role and names another changes only the one that people see', async () => {
+test.each([
+  ['a link shows one role and names another: the one that people see', true, 1002],
+  ['the app names the role, and its record another one: the app’s', false, '1001'],
+])('whose settings are changed when %s', async (_case, isByLink, changed) => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const about = new Set<unknown>()
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
@@ -93,7 +96,7 @@ test('a link that shows one role and names another changes only the one that peo
     if (roleId) about.add(roleId)
     return { code: 0, data: { roleId: 1002, name: 'Pip' } as never }
   })
-  const link = { roleId: '1001', characterNo: 'C1002' }
+  const link = { roleId: '1001', characterNo: 'C1002', isByLink }
   const settings = new RoleSettingNewVM(link)
   const close = settings.start()
   await vi.waitFor(() => expect(settings.isSettingsLoading).toBe(false))
@@ -105,5 +108,5 @@ test('a link that shows one role and names another changes only the one that peo
   const card = new IdsVM(link, () => {})
   card.form.onIdNameChange('Robin')
   await card.onSave()
-  expect([...about]).toEqual([1002])
+  expect([...about]).toEqual([changed])
 })
