@@ -22,6 +22,7 @@ test.each<[string, unknown, string | undefined, string]>([
   ['the server’s words', new Refusal({ code: 5, message: 'Full' }), 'Other', 'Full'],
   ['no reply', new NoAnswer(), undefined, '请求失败，请稍后重试'],
   ['a refusal without words', new Refusal({ code: 5 }), 'Other', 'Other'],
+  ['a refusal with a record for words', new Refusal({ code: 5, message: {} as never }), 'Other', 'Other'],
   ['a text', 'Text', undefined, 'Text'],
   [
     'a module in its own way',

@@ -22,7 +22,8 @@ export abstract class RequestFailure extends Error {
   readonly data?: unknown
 
   constructor({ code, data, message }: Partial<ApiResponse>, options?: ErrorOptions) {
-    super(message, options)
+    // Servers may put anything here, and an Error would turn it into text.
+    super(typeof message === 'string' ? message : '', options)
     this.code = code
     this.data = data
   }
