@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { EventTracker } from '../analytics/EventTracker'
 import { storage } from '../native/files/storage'
+import { orientation } from '../native/orientation'
 import { appStack } from './appStack'
 import { followScreens } from './followScreens'
 import { PageRegistrar } from './PageRegistrar'
@@ -21,8 +22,12 @@ beforeAll(() => {
 })
 afterEach(() => void vi.restoreAllMocks())
 
-const appears = (componentName: string, passProps?: object) =>
-  appStack.events.emit('appeared', { componentId: componentName, componentName, passProps })
+let shown = ''
+function appears(componentName: string, passProps?: object) {
+  appStack.events.emit('disappeared', { componentId: shown, componentName: shown })
+  shown = componentName
+  appStack.events.emit('appeared', { componentId: shown, componentName, passProps })
+}
 
 test.each([
   ['a screen', 'Page', { isReported: true, opensOthers: true }],
@@ -36,6 +41,15 @@ test.each([
   appears(name)
   expect(report).toHaveBeenCalledTimes(Number(isReported))
   expect(openFrom).toHaveBeenCalledTimes(Number(opensOthers))
+})
+
+test('a dialog over a lying home screen doesn’t turn the phone upright', () => {
+  appears('ChatPage')
+  const lock = vi.spyOn(orientation, 'lockToPortrait')
+  appears('Dialog')
+  expect(lock).not.toHaveBeenCalled()
+  appears('Page')
+  expect(lock).toHaveBeenCalled()
 })
 
 test('the newest campaign that a screen names is kept for the login', async () => {

@@ -16,7 +16,8 @@ export function followScreens() {
   appStack.events.on('appeared', ({ componentId, componentName, passProps }) => {
     const isModal = PageRegistrar.isModal(componentName)
     const options = PageRegistrar.getPageOptions(componentName)
-    OrientationPolicy.onPageAppear({ componentId, componentName })
+    // Under a dialog a screen stays as it lies.
+    if (!isModal) OrientationPolicy.onPageAppear({ componentId, componentName })
     PageTimeTracker.begin(componentName)
     if (!isModal || options.disableSetCurComId === false) Router.setCurrentNavigator(componentId)
     PageStackTracker.newPageDidAppear(componentId, componentName)

@@ -126,15 +126,18 @@ test('a back key reaches what lies below a dialog that is on its way out, and on
   expect(pressed).toEqual(['sheet'])
 })
 
-test('a dialog keeps the status bar of the screen below, a screen has its own', async () => {
+test('a dialog keeps the status bar of the screen below and lies as that does, a screen has its own', async () => {
   const { stack, settle, root } = open()
   await root()
   const [home] = stack.screens
-  home!.merge({ statusBar: { visible: false } })
-  await settle(
-    stack.showModal({ id: 'm', name: 'Question', options: { modalPresentationStyle: 'overCurrentContext' } }),
-  )
+  home!.merge({ statusBar: { visible: false }, layout: { orientation: ['landscape'] } })
+  const options: PageOptions = {
+    modalPresentationStyle: 'overCurrentContext',
+    layout: { orientation: ['portrait'] },
+  }
+  await settle(stack.showModal({ id: 'm', name: 'Question', options }))
   expect(stack.statusBar).toEqual({ visible: false })
+  expect(stack.orientationOf(stack.screen('m')!)).toEqual(['landscape'])
   stack.mergeOptions('m', { statusBar: { style: 'dark' } })
   expect(stack.statusBar).toEqual({ style: 'dark' })
   await settle(stack.dismissModal('m'))

@@ -2,7 +2,7 @@ import { computed, makeObservable, observableRef, runInAction, when } from 'mobx
 import { background } from '../../core/background'
 import { Emitter } from '../../core/Emitter'
 import { isIOS } from '../../native/platform'
-import type { PageOptions } from './PageOptions'
+import type { Orientation, PageOptions } from './PageOptions'
 import { type Layout, type ScreenClass, StackedScreen } from './StackedScreen'
 
 interface ScreenEvent {
@@ -107,6 +107,11 @@ export class NavigationStack {
   get statusBar(): PageOptions['statusBar'] {
     return this.screens.findLast(({ options, isTransparent }) => options.statusBar || !isTransparent)?.options
       .statusBar
+  }
+
+  /** Which ways up a screen may have. A dialog leaves it to the screen below. */
+  orientationOf(screen: StackedScreen): Orientation[] | undefined {
+    return (screen.isTransparent ? this.#seen : screen)?.options.layout?.orientation
   }
 
   /** What every screen starts from that is opened from now on. */

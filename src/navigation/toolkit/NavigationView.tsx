@@ -14,16 +14,16 @@ function waysUp(allowed: Orientation[] = []) {
   return allowed.includes('upsideDown') ? 'all' : 'both'
 }
 
-function viewOf(screen: StackedScreen, isModal: boolean, isInFront: boolean) {
-  const { popGesture, layout } = screen.options
+function viewOf(screen: StackedScreen, stack: NavigationStack) {
+  const isModal = !stack.branches[0]!.screens.includes(screen)
   return {
     id: screen.id,
-    content: <ScreenView screen={screen} isInFront={isInFront} />,
+    content: <ScreenView screen={screen} isInFront={screen === stack.front} />,
     kind: isModal ? (screen.isTransparent ? 'transparentModal' : 'modal') : 'screen',
     // A dialog would be swiped away together with its screen.
-    isSwipeable: popGesture !== false && !screen.layers.size && !isModal,
+    isSwipeable: screen.options.popGesture !== false && !screen.layers.size && !isModal,
     isGuarded: screen.isGuarded,
-    orientation: waysUp(layout?.orientation),
+    orientation: waysUp(stack.orientationOf(screen)),
   } as const
 }
 
@@ -38,7 +38,6 @@ export const NavigationView = observer(({ stack }: { stack: NavigationStack }) =
   const { statusBar } = stack
   const isHidden = statusBar?.visible === false
   useEffect(() => tellStatusBar(!isHidden), [isHidden])
-  const [root] = stack.branches
   return (
     <View style={styles.fill}>
       <StatusBar
@@ -46,9 +45,7 @@ export const NavigationView = observer(({ stack }: { stack: NavigationStack }) =
         barStyle={statusBar?.style === 'dark' ? 'dark-content' : 'light-content'}
       />
       <ScreenStack
-        screens={stack.screens.map(screen =>
-          viewOf(screen, !root!.screens.includes(screen), screen === stack.front),
-        )}
+        screens={stack.screens.map(screen => viewOf(screen, stack))}
         isAnimated={stack.isAnimated}
         onRest={stack.atRest}
         onSwipedAway={stack.swipedAway}
