@@ -1,26 +1,21 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Palette } from '../look/Palette'
-import { DisplayId } from '../services/account/DisplayId'
+import type { DisplayId } from '../services/account/DisplayId'
 import { Text } from './basic/Text'
 
 /** The user's public id in tiny letters over everything, so that a leaked picture tells where it comes from. */
-export const DisplayIdWatermark = observer(() => {
-  const [id] = useState(() => new DisplayId())
-  useEffect(() => id.start(), [id])
-  return (
-    <View
-      style={styles.corner}
-      pointerEvents="none"
-      accessible={false}
-      aria-hidden
-      importantForAccessibility="no-hide-descendants"
-    >
-      {id.text !== '' && <Text style={styles.id}>{id.text}</Text>}
-    </View>
-  )
-})
+export const DisplayIdWatermark = observer(({ id }: { id: DisplayId }) => (
+  <View
+    style={styles.corner}
+    pointerEvents="none"
+    accessible={false}
+    aria-hidden
+    importantForAccessibility="no-hide-descendants"
+  >
+    {id.text !== '' && <Text style={styles.id}>{id.text}</Text>}
+  </View>
+))
 
 const styles = StyleSheet.create({
   corner: { position: 'absolute', left: 0, top: 0, width: 0, height: 0, overflow: 'visible' },
