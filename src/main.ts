@@ -8,6 +8,7 @@ import { PageTimeTracker } from './analytics/PageTimeTracker'
 import { ProductAnalytics } from './analytics/ProductAnalytics'
 import { TraceEventBridge } from './analytics/TraceEventBridge'
 import { AppConfig } from './config/AppConfig'
+import { MarketConfig } from './config/MarketConfig'
 import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
 import { Scope } from './core/Scope'
@@ -46,6 +47,8 @@ import { ChatLog } from './services/saved/ChatLog'
 // Read it from top to bottom: this is the order in which the app starts.
 configure({ enforceActions: 'always' })
 LogBox.ignoreAllLogs()
+// For toasts that come before the session has loaded its language.
+if (MarketConfig.isGlobal) KeyedI18n.setLang('en-US')
 
 // 1. What screens stand on.
 AppState.addEventListener('change', state => appEvents.emit('APP_STATE_CHANGE', state))
