@@ -235,6 +235,20 @@ test.each<[string, aborts: number, (home: Home) => Promise<unknown>]>([
   expect([home.server.sent('abort').length, home.microphone.isOpen]).toEqual([aborts, true])
 })
 
+test.each<[string, (home: Home) => unknown]>([
+  ['takes it back', ({ talk }) => talk.onPressTalkCancel()],
+  ['says nothing', ({ talk }) => talk.onPressTalkOut()],
+])('who speaks over a role that thinks, and %s, can still have her answer', async (_case, ends) => {
+  const home = await touching()
+  await home.say('How are you?')
+  void home.talk.onPressTalkIn()
+  await passTime(100)
+  await ends(home)
+  expect(home.screen).toEqual({ shown: 'you: How are you?', retry: true })
+  await home.chat.turn.retrySendText()
+  expect(home.server.sent('device_text_retry').at(-1)).toMatchObject({ status_only: false })
+})
+
 test('a finger that has left before the microphone opens leaves it closed', async () => {
   const home = await touching()
   const answer = Promise.withResolvers<'granted'>()

@@ -20,7 +20,7 @@ export interface ServerSpeechHost {
   readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio' | 'watchdog'>
   readonly session: Pick<TextSession, 'sendListenState' | 'sendAbort'>
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
-  readonly turn: Pick<TextTurn, 'clearTextReply'>
+  readonly turn: Pick<TextTurn, 'clearTextReply' | 'interrupted'>
   readonly thinking: Pick<Thinking, 'dispatched' | 'isAiThinking'>
   readonly funnel: Pick<Funnel, 'sendFailed'>
 }
@@ -77,13 +77,17 @@ export class ServerSpeech implements SpeechRoad {
       const by = { method: 'voice', engine: 'cloud' } as const
       thinking.dispatched({ contentType: 'audio', buttonType: button, by })
       socket.watchdog.expectAnswer()
-    } else toast(t('chat.toast.stt_no_content'))
+    } else {
+      turn.interrupted()
+      toast(t('chat.toast.stt_no_content'))
+    }
     return closed
   }
 
   cancel() {
     const closed = closeRecorder()
     if (this.#stopListening()) this.#chat.session.sendAbort()
+    this.#chat.turn.interrupted()
     return closed
   }
 

@@ -331,6 +331,11 @@ export class TextTurn {
     if (reply?.stage === 'sent' && Date.now() > reply.deadline) this.#fail(reply)
   }
 
+  /** The user broke in on the answer before its first word, and then said nothing: a retry still brings it. */
+  interrupted() {
+    if (this.#reply?.stage === 'sent') this.#fail(this.#reply)
+  }
+
   disconnected() {
     this.#savedAnswer.show()
     if (this.#reply?.stage === 'sent') this.#fail(this.#reply)
