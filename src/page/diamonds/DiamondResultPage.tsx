@@ -5,6 +5,7 @@ import { BottomDock } from '../../components/BottomDock'
 import { Text } from '../../components/basic/Text'
 import { MainButton } from '../../components/buttons/MainButton'
 import { QuietButton } from '../../components/buttons/QuietButton'
+import { LateSpinner } from '../../components/LateSpinner'
 import { TitledPage } from '../../components/TitledPage'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -50,15 +51,17 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
 
   #result() {
     const { isUnconfirmed, orderStatus } = this.#vm
-    if (isUnconfirmed) return this.#say(unpaid, t('diamondResult.toast.payment_status_is_unconfirmed_check'))
+    if (isUnconfirmed) return this.#say(t('diamondResult.toast.payment_status_is_unconfirmed_check'))
     switch (orderStatus) {
+      case OrderStatus.Unknow:
+        return <LateSpinner color={Palette.text} />
       case OrderStatus.SandboxCompleted:
-        return this.#say(paid, FitStr('沙盒测试完成，未扣款、未发放钻石'))
+        return this.#say(FitStr('沙盒测试完成，未扣款、未发放钻石'), paid)
       case OrderStatus.PaySucceed:
-        return this.#say(paid, FitStr('支付成功'))
+        return this.#say(FitStr('支付成功'), paid)
       case OrderStatus.PayFailure:
       case OrderStatus.Canceled:
-        return this.#say(unpaid, t('diamondResult.text.payment_failed'))
+        return this.#say(t('diamondResult.text.payment_failed'), unpaid)
       default:
         return (
           <>
@@ -69,9 +72,9 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
     }
   }
 
-  #say = (picture: ImageSourcePropType, text: string) => (
+  #say = (text: string, picture?: ImageSourcePropType) => (
     <>
-      <Image source={picture} style={styles.picture} />
+      {picture && <Image source={picture} style={styles.picture} />}
       <Text role="heading" style={styles.text}>
         {text}
       </Text>

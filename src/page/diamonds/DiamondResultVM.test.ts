@@ -1,5 +1,7 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MarketConfig } from '../../config/MarketConfig'
+import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
@@ -9,6 +11,11 @@ import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { DiamondResultVM } from './DiamondResultVM'
 
 configure({ enforceActions: 'always' })
+
+// Each test may be of another market.
+vi.mock(import('../../config/MarketConfig'), async load => ({
+  MarketConfig: { ...(await load()).MarketConfig },
+}))
 
 let hear: (result: PaymentResult) => void
 /** What the server answers, until something else is said. */
@@ -91,6 +98,44 @@ test('who pays after a failure sees that it worked', async () => {
   answer = says(2)
   await pass(3)
   expect(order.orderStatus).toBe(2)
+  stop()
+})
+
+test('who pays after a failure sees that it worked, though the other app says nothing and the server is slow', async () => {
+  answer = says(3)
+  const { order, stop } = await follow()
+  expect(order).toMatchObject({ hasFailed: true, canRepay: true })
+  await order.onRepay()
+  await pass(9)
+  expect(order).toMatchObject({ isOpen: true, hasFailed: false })
+  // It may have failed again.
+  await pass(9)
+  expect(order).toMatchObject({ hasFailed: true, canRepay: true })
+  answer = says(2)
+  await pass(3)
+  expect(order.orderStatus).toBe(2)
+  stop()
+})
+
+test('what became of a purchase in the App Store is asked for a minute, also on a line that swallows questions', async () => {
+  Object.assign(MarketConfig, { isGlobal: true })
+  const asked = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, _params, timeout) => {
+    await new Scope().pause(timeout!)
+    throw new NoAnswer()
+  })
+  const order = new DiamondResultVM({ orderNo: 'R1', payType: 'applePay' }, () => {})
+  const stop = order.start()
+  order.appeared()
+  await pass(55)
+  expect([order.isUnconfirmed, asked.mock.calls.length]).toEqual([false, 4])
+  await pass(10)
+  expect(order.isUnconfirmed).toBe(true)
+  // Whoever asks again gets another minute.
+  answer = says(2)
+  asked.mockImplementation(async () => ({ code: 0, data: answer() as never }))
+  order.refresh()
+  await pass(0)
+  expect(order).toMatchObject({ isUnconfirmed: false, orderStatus: 2 })
   stop()
 })
 

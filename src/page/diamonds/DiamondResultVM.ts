@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
-import { SECOND } from '../../core/time'
+import { MINUTE, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import type { PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
@@ -23,7 +23,9 @@ const KNOWN = Object.values(OrderStatus)
 const ASK_EVERY = 3 * SECOND
 
 /** The App Store's purchases are credited before this page opens: what isn't known after a minute won't be soon. */
-const APPLE_QUESTIONS = 20
+const APPLE_PATIENCE = MINUTE
+/** A question that gets lost leaves time for others. */
+const APPLE_QUESTION = 15 * SECOND
 
 /** Follows one order of diamonds until the server knows its end. */
 export class DiamondResultVM {
@@ -32,7 +34,8 @@ export class DiamondResultVM {
   readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#setUnconfirmed(true) })
   readonly #life = new Scope()
   readonly #isApple: boolean
-  #appleQuestions = 0
+  /** Only while this page is in view. */
+  #appleTimeLeft = APPLE_PATIENCE
   #isRepaying = false
   readonly #payment = new Payment()
   /** Nobody can say what came of it, at least not now. */
@@ -57,9 +60,8 @@ export class DiamondResultVM {
     return this.#payment.hasFailed
   }
 
-  /** The server may hear of a payment later than this phone: until then its "failed" is yesterday's. */
   get #isOver(): boolean {
-    return !this.isOpen && !(this.hasFailed && this.#payment.payResult === 'success')
+    return !this.isOpen && !this.#payment.isInDoubt
   }
 
   get isInternational(): boolean {
@@ -103,7 +105,7 @@ export class DiamondResultVM {
   }
 
   refresh() {
-    this.#appleQuestions = 0
+    this.#appleTimeLeft = APPLE_PATIENCE
     this.#follow().catch(toastError)
   }
 
@@ -140,21 +142,32 @@ export class DiamondResultVM {
   }
 
   #ask = async (signal: AbortSignal): Promise<boolean> => {
-    if (!this.#props.orderNo || (this.#isApple && this.#appleQuestions++ >= APPLE_QUESTIONS)) {
+    if (!this.#props.orderNo || this.#appleTimeLeft <= 0) {
       this.#setUnconfirmed(true)
       return true
     }
-    await this.#read(signal)
+    if (this.#isApple) await this.#readOfApple(signal)
+    else await this.#read(signal)
     return this.#isOver
   }
 
+  async #readOfApple(signal: AbortSignal) {
+    const askedAt = Date.now()
+    try {
+      await this.#read(signal, Math.min(this.#appleTimeLeft, APPLE_QUESTION))
+    } finally {
+      // The phone may have slept over the question.
+      this.#appleTimeLeft -= Math.min(Date.now() - askedAt, APPLE_QUESTION) + ASK_EVERY
+    }
+  }
+
   /** Resolves with whether the server said how things are. */
-  async #read(signal?: AbortSignal): Promise<boolean> {
+  async #read(signal?: AbortSignal, timeout?: number): Promise<boolean> {
     const { orderNo, callbacks } = this.#props
     const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
       '/api/badge/diamond/diamondRechargeOrder/query',
       { rechargeOrderNo: orderNo, params_encrypt: true },
-      undefined,
+      timeout,
       signal,
     )
     const status = KNOWN.find(known => known === Number(data?.payStatus))

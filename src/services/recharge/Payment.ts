@@ -17,8 +17,9 @@ export class Payment {
   payStatus: OrderStatus = OrderStatus.Unknow
   /** What the app said last. */
   payResult?: PaymentResult['payResult'] = undefined
-  #answers = 0
-  isLeftUnpaid = false
+  /** The server's, since the last word of the app or the last new try. */
+  answers = 0
+  isRepeated = false
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })
@@ -28,7 +29,20 @@ export class Payment {
   get status(): OrderStatus {
     const { payStatus, payResult } = this
     const isPaid = payStatus === OrderStatus.PaySucceed || payStatus === OrderStatus.SandboxCompleted
-    return isPaid ? payStatus : ((payResult && OF_THE_APP[payResult]) ?? payStatus)
+    if (isPaid) return payStatus
+    if (this.isInDoubt && this.answers < UNPAID_FOR_LONG) return OrderStatus.Paying
+    return (payResult && OF_THE_APP[payResult]) ?? payStatus
+  }
+
+  /** The server's "failed" may be of the try before, or older than the app's "success": it is asked on. */
+  get isInDoubt(): boolean {
+    const { payStatus, payResult, isRepeated } = this
+    const isFailure = payStatus === OrderStatus.PayFailure || payStatus === OrderStatus.Canceled
+    return isFailure && (payResult ? payResult === 'success' : isRepeated)
+  }
+
+  get isLeftUnpaid(): boolean {
+    return this.answers >= UNPAID_FOR_LONG && this.payResult !== 'success'
   }
 
   get hasFailed(): boolean {
@@ -37,19 +51,19 @@ export class Payment {
 
   answered(payStatus: OrderStatus) {
     this.payStatus = payStatus
-    this.isLeftUnpaid = ++this.#answers >= UNPAID_FOR_LONG && this.payResult !== 'success'
+    this.answers++
   }
 
   heard({ payResult }: PaymentResult) {
     this.payResult = payResult
-    if (payResult === 'success') this.isLeftUnpaid = false
+    this.answers = 0
   }
 
   /** What came of the last attempt says nothing of this one. */
   beginAnew() {
     this.payStatus = OrderStatus.Paying
     this.payResult = undefined
-    this.#answers = 0
-    this.isLeftUnpaid = false
+    this.answers = 0
+    this.isRepeated = true
   }
 }

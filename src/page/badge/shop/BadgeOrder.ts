@@ -58,7 +58,7 @@ export class BadgeOrder {
 
   #follow = () => background(this.#watch.follow('order', this.#query), 'asking for the order')
 
-  /** True once the server knows the end. It may hear of a payment later than this phone. */
+  /** True once the server knows the end. */
   #query = async (signal: AbortSignal): Promise<boolean> => {
     const { orderNo } = this.#order
     if (!orderNo) return true
@@ -70,8 +70,7 @@ export class BadgeOrder {
     )
     const status = KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow
     this.#payment.answered(status)
-    const isExpected = this.#payment.payResult === 'success'
-    return status === OrderStatus.PaySucceed || (status > OrderStatus.Paying && !isExpected)
+    return status > OrderStatus.Paying && !this.#payment.isInDoubt
   }
 
   handlePayResult(result: PaymentResult) {
