@@ -22,21 +22,24 @@ test('a failed question is told and asked again until it’s done', async () => 
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
-test('nothing is asked in the background; back in the app people hear at once', async () => {
-  const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue('background')
-  const watch = watching()
-  const ask = notYet()
-  const first = watch.follow('film', ask)
-  await pass(30)
-  expect(ask).toHaveBeenCalledTimes(0)
-  state.mockReturnValue('active')
-  appEvents.emit('APP_STATE_CHANGE', 'active')
-  await expect(first).resolves.toBe(false)
-  expect(ask).toHaveBeenCalledTimes(1)
-  await pass(3)
-  expect(ask).toHaveBeenCalledTimes(2)
-  watch.end()
-})
+test.each(['background', 'inactive'] as const)(
+  'an app that is in the state "%s" asks nothing; back in it people hear at once',
+  async away => {
+    const state = vi.spyOn(AppState, 'currentState', 'get').mockReturnValue(away)
+    const watch = watching()
+    const ask = notYet()
+    const first = watch.follow('film', ask)
+    await pass(30)
+    expect(ask).toHaveBeenCalledTimes(0)
+    state.mockReturnValue('active')
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    await expect(first).resolves.toBe(false)
+    expect(ask).toHaveBeenCalledTimes(1)
+    await pass(3)
+    expect(ask).toHaveBeenCalledTimes(2)
+    watch.end()
+  },
+)
 
 test('whoever asks anew takes the place of the one before, whose late answer nobody hears', async () => {
   const watch = watching()

@@ -25,8 +25,8 @@ type Ask = (signal: AbortSignal) => Promise<boolean>
 
 /**
  * Asks again and again about things that take their time, such as drawings, films and orders (polling). A question that
- * was refused or lost, be it the first, counts as "not yet". Nothing is asked while the app is in the background, and at
- * once when it returns. All ends with the session.
+ * was refused or lost, be it the first, counts as "not yet". Nothing is asked while the app is out of sight, and at once
+ * when it returns. All ends with the session.
  */
 export class Watch {
   readonly #every: (asked: number) => number
@@ -59,7 +59,9 @@ export class Watch {
         turn.clear()
         turn.own(appEvents.on('logout_success', () => this.stop(thing)))
         turn.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && void question()))
-        if (AppState.currentState === 'background') return
+        const { currentState } = AppState
+        // iPhones call an app inactive under the notification centre and between apps.
+        if (currentState === 'background' || currentState === 'inactive') return
         const controller = new AbortController()
         turn.own(() => controller.abort())
         const { signal } = controller
