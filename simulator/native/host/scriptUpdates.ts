@@ -40,8 +40,7 @@ export const scriptUpdates: ScriptUpdates = {
     deploymentKey: String(hostBuild.market.codePushDeploymentKey),
     serverUrl: UPDATE_SERVER,
   }),
-  async askOrigin({ originUrl, userId }) {
-    const { deploymentKey } = await this.getNativeConfiguration()
+  async askOrigin({ originUrl, userId, deploymentKey }) {
     const reply = await ask(`${originUrl}?userId=${userId}&key=${encodeURIComponent(deploymentKey ?? '')}`)
     return reply.json()
   },

@@ -23,8 +23,8 @@ interface DeploymentReport {
   packageHash?: string
 }
 
-/** Who asks the update service for an update. */
-interface UpdateOrigin {
+/** Who asks the update service for an update. The build's own key and server count until the service names others. */
+interface UpdateOrigin extends UpdateServer {
   originUrl: string
   appName: string
   os: string

@@ -173,6 +173,8 @@ export class UpdateChannel {
       os: OS,
       deployment: 'production',
       userId,
+      deploymentKey,
+      ...(channel.serverUrl && { serverUrl: channel.serverUrl }),
     })
     const server = {
       deploymentKey: trimmed(answer.deploymentKey),

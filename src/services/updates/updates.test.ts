@@ -166,6 +166,8 @@ test('a service that hands over another app’s key is refused, and asked again 
   expect(await channel.configure('5')).toBe(false)
   expect(await Promise.all([channel.configure(), channel.configure()])).toEqual([true, true])
   expect(askOrigin).toHaveBeenCalledTimes(2)
+  const own = { deploymentKey: KEY, serverUrl: ABROAD.codePushServerUrl }
+  expect(askOrigin).toHaveBeenCalledWith(expect.objectContaining(own))
 })
 
 test('a script that waits for the next start still does after a look without a network', async () => {
