@@ -13,7 +13,7 @@ export interface SharePayload {
   videoUri?: string
 }
 
-/** The system's own sheet of apps to share with. Its answer is true when somebody shared. */
+/** The system's own sheet of apps to share with. True: shared. False: the sheet was closed. Rejects when sharing fails. */
 export interface SystemShareKit {
   share?(payload: SharePayload): Promise<unknown>
 }
