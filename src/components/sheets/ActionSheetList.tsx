@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { Fragment, useRef } from 'react'
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
 import { borderWidth, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -20,6 +20,8 @@ export interface ActionSheetItem {
   /** What it takes to turn out well, a line each. */
   wishes?: readonly string[]
   disabled?: boolean
+  /** Stands apart, below all others. */
+  isApart?: boolean
   textStyle?: StyleProp<TextStyle>
   containerStyle?: StyleProp<ViewStyle>
   testID?: string
@@ -61,35 +63,37 @@ export function ActionSheetList<Item extends ActionSheetItem>({
     >
       <SheetHandle />
       {data.map((item, index) => (
-        <DebounceButton
-          key={index}
-          testID={item.testID}
-          activeOpacity={0.6}
-          disabled={item.disabled}
-          style={[
-            styles.row,
-            divider && index < data.length - 1 && styles.line,
-            item.disabled && styles.disabled,
-            item.containerStyle,
-          ]}
-          onPress={() => sheet.current?.hide(() => onPress?.(item))}
-        >
-          <View style={styles.head}>
-            <Text style={[styles.title, item.textStyle]}>{item.title}</Text>
-            {!!item.diamonds && (
-              <>
-                <DiamondIcon />
-                <Text style={styles.title}>{item.diamonds}</Text>
-              </>
-            )}
-          </View>
-          {!!item.subtitle && <Text style={styles.subtitle}>{item.subtitle}</Text>}
-          {item.wishes?.map(wish => (
-            <Text key={wish} style={[styles.subtitle, styles.wish]}>
-              {wish}
-            </Text>
-          ))}
-        </DebounceButton>
+        <Fragment key={index}>
+          {item.isApart && <View style={styles.gap} />}
+          <DebounceButton
+            testID={item.testID}
+            activeOpacity={0.6}
+            disabled={item.disabled}
+            style={[
+              styles.row,
+              divider && index < data.length - 1 && !data[index + 1]!.isApart && styles.line,
+              item.disabled && styles.disabled,
+              item.containerStyle,
+            ]}
+            onPress={() => sheet.current?.hide(() => onPress?.(item))}
+          >
+            <View style={styles.head}>
+              <Text style={[styles.title, item.textStyle]}>{item.title}</Text>
+              {!!item.diamonds && (
+                <>
+                  <DiamondIcon />
+                  <Text style={styles.title}>{item.diamonds}</Text>
+                </>
+              )}
+            </View>
+            {!!item.subtitle && <Text style={styles.subtitle}>{item.subtitle}</Text>}
+            {item.wishes?.map(wish => (
+              <Text key={wish} style={[styles.subtitle, styles.wish]}>
+                {wish}
+              </Text>
+            ))}
+          </DebounceButton>
+        </Fragment>
       ))}
     </BaseActionSheet>
   )
@@ -108,6 +112,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       justifyContent: 'center',
     },
+    gap: { height: W(16), backgroundColor: Palette.well },
     line: { borderBottomWidth: borderWidth, borderBottomColor: alpha(Palette.light, 0.08) },
     disabled: { opacity: 0.4 },
     head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },

@@ -111,7 +111,7 @@ export class AccountInfoPage extends basePage {
 
   #overlays() {
     const vm = this.#vm
-    const cancel = { title: t('common.title.cancel'), choose: () => {} }
+    const cancel = { title: t('common.title.cancel'), isApart: true, choose: () => {} }
     const sheets = {
       avatar: [
         {

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { FlatList, Image, StyleSheet, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
@@ -18,7 +18,9 @@ import type { RoleOutfits } from './RoleOutfits'
 
 interface ClothSelectionModalProps {
   outfits: Pick<RoleOutfits, 'clothList' | 'nameOf'>
-  selectedClothId: string
+  /** The outfit that is marked. */
+  chosen: string
+  onChoose(clothNo: string): void
   onConfirm(clothNo: string): void
   onClose(): void
 }
@@ -26,12 +28,12 @@ interface ClothSelectionModalProps {
 /** Which outfit the role wears in the pictures that others see first. */
 export const ClothSelectionModal = observer(function ClothSelectionModal({
   outfits,
-  selectedClothId,
+  chosen,
+  onChoose,
   onConfirm,
   onClose,
 }: ClothSelectionModalProps) {
   const sheet = useRef<BaseModalHandle>(null)
-  const [chosen, choose] = useState(selectedClothId)
   return (
     <BaseActionSheet
       ref={sheet}
@@ -61,7 +63,7 @@ export const ClothSelectionModal = observer(function ClothSelectionModal({
               activeOpacity={0.7}
               interval={0}
               style={styles.row}
-              onPress={() => choose(clothNo)}
+              onPress={() => onChoose(clothNo)}
             >
               <Image source={{ uri: pictureOf(cloth) }} style={styles.picture} />
               <View style={styles.words}>

@@ -44,6 +44,8 @@ const isRunning = (status?: DetailImageStatus) =>
 export class DetailImages {
   readonly #editor: DetailImagesHost
   roleDetailImage: RoleDetailImage = {}
+  /** Touched in the sheet of outfits, and not confirmed. Empty for none. */
+  markedClothNo = ''
   /** What people wrote in the place of the form's own words. */
   writtenPrompts?: Partial<Record<DetailImageType, string>> = undefined
 
@@ -98,8 +100,15 @@ export class DetailImages {
   }
 
   setDetailImageCloth(clothNo: string) {
-    if (clothNo !== this.clothNo) this.roleDetailImage = {}
+    if (clothNo !== this.clothNo) {
+      this.roleDetailImage = {}
+      this.markedClothNo = ''
+    }
     this.#editor.model.forms.expert.change({ clothNo })
+  }
+
+  markCloth(clothNo: string) {
+    this.markedClothNo = clothNo
   }
 
   onConfirmClothSelection(clothNo: string) {
@@ -172,7 +181,7 @@ export class DetailImages {
           onPress: () =>
             choosePicture(overlays, `role ${type}`, picture => this.crop(type, picture).catch(toastError)),
         },
-        { title: t('common.title.cancel') },
+        { title: t('common.title.cancel'), isApart: true },
       ],
     })
   }

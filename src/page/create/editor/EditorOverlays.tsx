@@ -112,7 +112,8 @@ const OpenOverlay = observer(function OpenOverlay({
       return (
         <ClothSelectionModal
           outfits={outfits}
-          selectedClothId={detailImages.clothNo}
+          chosen={detailImages.markedClothNo || detailImages.clothNo}
+          onChoose={detailImages.markCloth}
           onConfirm={detailImages.onConfirmClothSelection}
           onClose={close}
         />
@@ -135,7 +136,7 @@ const pictureActions = (url: string, { overlays, fullBody }: RoleCreateVM) => [
     textStyle: { color: Palette.danger },
     onPress: () => void fullBody.onDeleteImage(),
   },
-  { title: t('common.title.cancel'), onPress: undefined },
+  { title: t('common.title.cancel'), isApart: true, onPress: undefined },
 ]
 
 const PersonaDialog = observer(function PersonaDialog({ editor: { persona } }: EditorOverlaysProps) {

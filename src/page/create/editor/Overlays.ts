@@ -8,6 +8,7 @@ export interface SheetOption {
   diamonds?: number
   subtitle?: string
   disabled?: boolean
+  isApart?: boolean
   onPress?(): void
 }
 

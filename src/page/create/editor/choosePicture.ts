@@ -22,7 +22,7 @@ export function choosePicture(
     options: [
       { title: t('chat.album.btn.take_photo'), onPress: from('camera') },
       { title: t('roleCreate.actionsheet.pick_album'), onPress: from('album') },
-      { title: t('common.title.cancel') },
+      { title: t('common.title.cancel'), isApart: true },
     ],
   })
 }

@@ -29,6 +29,7 @@ import { toast, toastError } from '../../../services/Toast'
 export interface SheetOption {
   title: string
   isDanger?: boolean
+  isApart?: boolean
   onPress?(): void
 }
 

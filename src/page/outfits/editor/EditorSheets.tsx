@@ -19,7 +19,7 @@ export const EditorSheets = observer(function EditorSheets({ vm }: { vm: Costume
       {sheet && <OpenSheet sheet={sheet} drawings={drawings} />}
       {askForSource && (
         <ActionSheetList
-          data={SOURCES.map(({ title, source }) => ({ title: t(title), source }))}
+          data={SOURCES.map(({ title, source }) => ({ title: t(title), source, isApart: !source }))}
           onPress={({ source }) => {
             closeSource()
             if (source) askForSource(source)
@@ -122,6 +122,6 @@ function waysToDraw(
         : [],
       onPress: () => onUpload(kind),
     },
-    { title: t('common.title.cancel') },
+    { title: t('common.title.cancel'), isApart: true },
   ]
 }
