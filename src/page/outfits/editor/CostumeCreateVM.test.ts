@@ -95,6 +95,21 @@ test('a picture that takes the place of a failed drawing shows at once, until it
   expect(page.drawings.url('dialogue')).toBe('')
 })
 
+test('who waits for a drawing hears once that nobody can say how far it is, and again the next time', async () => {
+  const { story, outfit, page } = await dressing()
+  outfit.costumeDesign = { picture: '', readyAt: Date.now() + MINUTE }
+  page.follow()
+  await story.pass()
+  const refuse = () => story.sandbox.trouble.refuse('/api/character/queryCharacterClothList', 500, 'Busy')
+  refuse()
+  refuse()
+  await story.pass(9 * SECOND)
+  expect(story.told).toEqual(['Busy'])
+  refuse()
+  await story.pass(3 * SECOND)
+  expect(story.told).toEqual(['Busy', 'Busy'])
+})
+
 test.each([
   ['keeps its address', ClothTaskStatus.Generated],
   ['has another address once it was drawn anew, whatever its name', ClothTaskStatus.Handling],

@@ -117,11 +117,25 @@ export class CostumeCreateVM {
 
   /** The screen is in view, for the first time or again: a drawing may have been ordered or finished meanwhile. */
   appear() {
-    if (this.clothNo) this.follow()
+    const isWaiting = this.cloth !== undefined && !isDrawn(this.cloth)
+    if (this.clothNo) this.follow(isWaiting)
   }
 
-  follow() {
-    background(this.#watch.follow('drawings', this.#ask), 'load the outfit')
+  /** @param isWaiting the user is told of the first failure in a row: what they ordered would seem to go on */
+  follow(isWaiting = true) {
+    let isTold = !isWaiting
+    const ask = async (signal: AbortSignal) => {
+      try {
+        const isDone = await this.#ask(signal)
+        isTold = false
+        return isDone
+      } catch (error) {
+        if (!isTold && !signal.aborted) toastError(error)
+        isTold = true
+        throw error
+      }
+    }
+    background(this.#watch.follow('drawings', ask), 'load the outfit')
   }
 
   /** Resolves with whether nothing is being drawn. */
@@ -244,7 +258,7 @@ export class CostumeCreateVM {
       kind: 'list',
       options: [
         { title: t('costumeCreate.title.delete_clothing'), isDanger: true, onPress: this.onDeleteCloth },
-        { title: t('common.title.cancel') },
+        { title: t('common.title.cancel'), isApart: true },
       ],
     })
   }
