@@ -3,11 +3,13 @@ import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { MINUTE } from '../../../core/time'
 import { microphone } from '../../../native/media/microphone'
 import { RecordBridge } from '../../../native/media/recorder'
+import { UploadService } from '../../../services/uploads/UploadService'
 import { VoiceCreateVM } from './VoiceCreateVM'
 
-test('who records anew after an order without an answer orders what they said then', async () => {
-  const { sandbox, user, pass } = await EditorStory.begin({ pace: 1 })
-  vi.spyOn(sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
+/** Somebody who has themselves recorded, and presses. */
+async function speaking() {
+  const story = await EditorStory.begin({ pace: 1 })
+  vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))
   vi.spyOn(RecordBridge, 'requestPermission').mockResolvedValue(true)
   let speak = (_samples: Int16Array, _rate: number) => {}
   vi.spyOn(microphone, 'listen').mockImplementation(async listener => {
@@ -18,16 +20,36 @@ test('who records anew after an order without an answer orders what they said th
   onTestFinished(page.start())
   page.onModeChange(false)
   page.onNameChange('Me')
-  const order = async () => {
+  const record = async () => {
     await page.toggleRecording()
     speak(new Int16Array(30 * 16_000).fill(9), 16_000)
     await page.finishRecording()
-    void page.onCreate()
-    await pass(5 * MINUTE)
   }
+  const order = async () => {
+    void page.onCreate()
+    await story.pass(5 * MINUTE)
+  }
+  return { ...story, page, record, order }
+}
+
+test('a sample is uploaded once, also when the order fails before it is sent', async () => {
+  const { sandbox, user, record, order } = await speaking()
+  await record()
+  sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
+  await order()
+  expect(user.voices ?? []).toHaveLength(0)
+  await order()
+  expect(user.voices).toHaveLength(1)
+  expect(UploadService.aliOSSupLoadAuto).toHaveBeenCalledTimes(1)
+})
+
+test('who records anew after an order without an answer orders what they said then', async () => {
+  const { sandbox, user, page, record, order } = await speaking()
   sandbox.trouble.nextRequest('/api/badge/cloneVoice/add', 'late')
+  await record()
   await order()
   page.onDelete()
+  await record()
   await order()
   expect(user.voices).toHaveLength(2)
 })

@@ -71,8 +71,8 @@ export class VoiceCreateVM {
   showSources = false
   /** Object key of the present sample: a second attempt needs no second upload. */
   #uploaded = ''
-  /** How many the user had before the last order. */
-  #voicesBefore = 0
+  /** How many the user had before this sample was last ordered. Undefined when it never was. */
+  #voicesBefore?: number
 
   constructor(close: () => void) {
     this.#close = close
@@ -136,6 +136,7 @@ export class VoiceCreateVM {
   /** What was uploaded or heard was another one. */
   renewSample() {
     this.#uploaded = ''
+    this.#voicesBefore = undefined
     this.isPlaying = false
     this.heard++
   }
@@ -277,7 +278,10 @@ export class VoiceCreateVM {
       prices: this.price,
       prepare: this.#prepare,
       send: this.#order,
-      isThere: async () => (this.#uploaded ? (await countVoices()) > this.#voicesBefore : undefined),
+      isThere: async () => {
+        const before = this.#voicesBefore
+        return before === undefined ? undefined : (await countVoices()) > before
+      },
       poor: this.alert.promptDiamonds,
     })
     if (!isOrdered) return
@@ -289,8 +293,8 @@ export class VoiceCreateVM {
   #prepare = async () => {
     const key = this.#uploaded || (await UploadService.storeFile(this.sample!.uri, { format: '.mp3' }))
     if (!key) throw new Error('上传音频文件失败')
-    this.#voicesBefore = await countVoices()
     this.#uploaded = key
+    this.#voicesBefore = await countVoices()
   }
 
   #order = () => {
