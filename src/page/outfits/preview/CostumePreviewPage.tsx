@@ -49,11 +49,11 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
     const { isReady, tryOn, hasFailed, alert } = vm
     return (
       <View style={styles.page}>
-        {!isReady && (
+        {!isReady && !hasFailed && (
           <Image
             source={{ uri: vm.request.imageUrl }}
             resizeMode="contain"
-            blurRadius={hasFailed ? 0 : 12}
+            blurRadius={12}
             style={[StyleSheet.absoluteFill, styles.source]}
           />
         )}

@@ -20,7 +20,7 @@ interface TryOnResult {
   paddedImageObjectKey?: string
   transparentImageObjectKey?: string
 }
-type Reply = TryOnResult & { taskId?: number | string; status?: string }
+type Reply = TryOnResult & { taskId?: number | string | null; status?: string }
 
 const FIELDS = [
   'transparentImageUrl',
@@ -53,7 +53,7 @@ export class TryOn {
   /** The picture on the servers. */
   sourceKey: string
   /** The task that is running. */
-  #taskId?: Reply['taskId']
+  #taskId?: number | string
   #starting?: Promise<void>
   #isOver = false
   /** Nobody is kept here by servers that can't be reached: the second time it goes without them. */
@@ -98,7 +98,7 @@ export class TryOn {
         sourceImageUrl: this.sourceKey,
         ...locationOf(previewImageSize ?? croppedImageSize),
       })
-      if (data?.taskId === undefined) throw new Error(t('costumePreview.text.couldn_t_start_the_preview'))
+      if (data?.taskId == null) throw new Error(t('costumePreview.text.couldn_t_start_the_preview'))
       this.#taskId = data.taskId
       // Somebody left while it began.
       if (this.#isOver) return await this.cancel()
