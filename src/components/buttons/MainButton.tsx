@@ -11,6 +11,8 @@ interface MainButtonProps {
   title: string
   /** What the press costs, also nothing. */
   diamonds?: number
+  /** What it begins with; the diamond stands beside the price wherever that is. */
+  first?: 'diamond' | 'price' | 'title'
   /** What it cost before a discount. */
   fullPrice?: number
   /** Stands on the upper corner. */
@@ -32,6 +34,7 @@ interface MainButtonProps {
 export function MainButton({
   title,
   diamonds,
+  first = 'diamond',
   fullPrice = 0,
   badge,
   note,
@@ -45,6 +48,13 @@ export function MainButton({
   useLayoutScaleWidth()
   // Who has agreed to a price sees only that it's on its way.
   const isOrdering = isBusy && diamonds !== undefined
+  const price = diamonds !== undefined && !isBusy && (
+    <View style={[styles.price, first === 'price' && styles.reversed]}>
+      <DiamondIcon />
+      {fullPrice > 0 && fullPrice !== diamonds && <Text style={styles.fullPrice}>{fullPrice}</Text>}
+      <Text style={styles.title}>{diamonds}</Text>
+    </View>
+  )
   const button = (
     <GradientButton
       testID={testID}
@@ -56,13 +66,7 @@ export function MainButton({
       onPress={onPress}
     >
       {isBusy && <ActivityIndicator size="small" color={Palette.text} />}
-      {diamonds !== undefined && !isBusy && (
-        <>
-          <DiamondIcon />
-          {fullPrice > 0 && fullPrice !== diamonds && <Text style={styles.fullPrice}>{fullPrice}</Text>}
-          <Text style={styles.title}>{diamonds}</Text>
-        </>
-      )}
+      {first !== 'title' && price}
       {!isOrdering && (
         <View style={styles.words}>
           <Text numberOfLines={1} style={styles.title}>
@@ -75,6 +79,7 @@ export function MainButton({
           )}
         </View>
       )}
+      {first === 'title' && price}
     </GradientButton>
   )
   if (!badge) return button
@@ -96,6 +101,8 @@ const styles = responsiveStyles(() =>
     body: { height: W(90), paddingHorizontal: W(32), borderRadius: W(45), flexDirection: 'row', gap: W(12) },
     off: { opacity: 0.6 },
     dim: { opacity: 0.5 },
+    price: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
+    reversed: { flexDirection: 'row-reverse' },
     words: { flexShrink: 1, alignItems: 'center' },
     note: { fontSize: W(22), lineHeight: W(28), color: alpha(Palette.text, 0.9) },
     fullPrice: { fontSize: W(24), textDecorationLine: 'line-through', color: Palette.textSoft },

@@ -8,20 +8,26 @@ import { useKeyboardHeight } from './useKeyboardHeight'
 
 /** The keyboard has arrived by then, and the room below the last field is there. */
 const SETTLED = 300
-/** Between a field and the keyboard. */
-const GAP = 20
-
 interface FormScrollProps extends Pick<ScrollViewProps, 'children' | 'contentContainerStyle' | 'testID'> {
   ref?: Ref<ComponentRef<typeof ScrollView>>
   /** What lies over the end, as the screen's main button does, takes so much of it. */
   room?: number
+  /** Between a field and an Android's keyboard, in points. */
+  gap?: number
 }
 
 /**
  * A screen's content with fields in it: the one that is written into stays in sight. The main button doesn't rise with
  * the keyboard, where it would cover the field.
  */
-export function FormScroll({ ref, room = 0, contentContainerStyle, testID, children }: FormScrollProps) {
+export function FormScroll({
+  ref,
+  room = 0,
+  gap = W(20),
+  contentContainerStyle,
+  testID,
+  children,
+}: FormScrollProps) {
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
   useImperativeHandle(ref, () => scroller.current!)
   const offset = useRef(0)
@@ -36,12 +42,12 @@ export function FormScroll({ ref, room = 0, contentContainerStyle, testID, child
     const scope = new Scope()
     scope.after(SETTLED, () =>
       focusedInput()?.measureInWindow((_x, y, _width, fieldHeight) => {
-        const hidden = y + fieldHeight + W(GAP) - (height - keyboardHeight)
+        const hidden = y + fieldHeight + gap - (height - keyboardHeight)
         if (hidden > 0) scroller.current?.scrollTo({ y: offset.current + hidden, animated: true })
       }),
     )
     return scope.end
-  }, [keyboardHeight, height, focuses])
+  }, [keyboardHeight, height, gap, focuses])
 
   return (
     <ScrollView

@@ -62,6 +62,7 @@ const StepButtons = observer(function StepButtons({
       title={t(isLast ? 'square.title_bar.create_role' : 'roleCreate.btn.next')}
       note={stepIndex === 1 ? t('roleCreate.step.subtitle_filled', { values: { filled, total } }) : undefined}
       diamonds={(isLast && prices.createRoleCost) || undefined}
+      first="title"
       isDisabled={stepIndex === 0 && !steps.canGoOn}
       isDim={!steps.canGoOn}
       isBusy={steps.isBusy}

@@ -49,13 +49,14 @@ export class VoiceCreatePage extends basePage {
                   testID="voice-create"
                   title={t('voiceCreate.text.create_sounds')}
                   diamonds={vm.createDiamondCount || undefined}
+                  first="title"
                   isDisabled={!vm.canCreate}
                   onPress={() => void vm.onCreate()}
                 />
               }
             >
               {room => (
-                <FormScroll ref={this.#scroll} room={room}>
+                <FormScroll ref={this.#scroll} room={room} gap={20}>
                   {this.#form()}
                 </FormScroll>
               )}
@@ -126,7 +127,7 @@ export class VoiceCreatePage extends basePage {
     const sources = [
       { title: t('voiceCreate.text.upload_audio_files'), onPress: vm.onFileAdd },
       { title: t('voiceCreate.title.upload_video_record_screen'), onPress: vm.onFileAddFromGallery },
-      { title: t('common.title.cancel'), onPress: undefined },
+      { title: t('common.title.cancel'), isApart: true, onPress: undefined },
     ]
     return (
       <>
