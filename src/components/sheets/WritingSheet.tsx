@@ -1,8 +1,12 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react'
-import { Keyboard, StyleSheet, View } from 'react-native'
+import { Image, Keyboard, StyleSheet, View } from 'react-native'
+import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { Palette } from '../../look/Palette'
+import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
+import { DebounceButton } from '../buttons/DebounceButton'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { BaseActionSheet } from './BaseActionSheet'
@@ -23,6 +27,11 @@ export function WritingSheet({ ref, isBusy = false, onClose, children, testID }:
   const sheet = useRef<BaseModalHandle>(null)
   const keyboardHeight = useKeyboardHeight()
   useImperativeHandle(ref, () => ({ hide: after => sheet.current?.hide(after) }))
+  const close = () => {
+    if (isBusy) return
+    Keyboard.dismiss()
+    sheet.current?.hide(onClose)
+  }
   return (
     <BaseActionSheet
       ref={sheet}
@@ -31,16 +40,22 @@ export function WritingSheet({ ref, isBusy = false, onClose, children, testID }:
       scaleContent
       keyboardHeight={keyboardHeight}
       testID={testID}
-      onBackdropPress={() => {
-        if (isBusy) return
-        Keyboard.dismiss()
-        sheet.current?.hide(onClose)
-      }}
+      onBackdropPress={close}
     >
       {({ landscape }) => (
         <View style={styles.content}>
           <SheetHandle />
           {children}
+          <DebounceButton
+            testID="sheet-close"
+            accessibilityLabel={t('homeStyleSetting.toggle.off')}
+            disabled={isBusy}
+            hitSlop={10}
+            style={styles.close}
+            onPress={close}
+          >
+            <Image source={Res.icon.close} style={styles.cross} />
+          </DebounceButton>
           {!landscape && <KeyboardSpacer height={keyboardHeight} />}
         </View>
       )}
@@ -49,5 +64,9 @@ export function WritingSheet({ ref, isBusy = false, onClose, children, testID }:
 }
 
 const styles = responsiveStyles(() =>
-  StyleSheet.create({ content: { paddingHorizontal: W(42), paddingBottom: W(24), rowGap: W(24) } }),
+  StyleSheet.create({
+    content: { paddingHorizontal: W(42), paddingBottom: W(24), rowGap: W(24) },
+    close: { position: 'absolute', right: W(42), top: W(50), padding: W(4) },
+    cross: { width: W(36), height: W(36), tintColor: Palette.textQuiet },
+  }),
 )

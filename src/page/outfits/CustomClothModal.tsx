@@ -2,9 +2,11 @@ import { type Ref, useState } from 'react'
 import { Image, Keyboard, StyleSheet, View } from 'react-native'
 import add from '../../assets/outfits/add.png'
 import remove from '../../assets/outfits/remove.png'
+import { TextInput } from '../../components/basic/TextInput'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
-import { DarkField } from '../../components/inputs/DarkField'
+import { FieldLabel } from '../../components/inputs/DarkField'
+import { useFocus } from '../../components/inputs/useFocus'
 import { WritingSheet } from '../../components/sheets/WritingSheet'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
@@ -47,50 +49,59 @@ export function CustomClothModal({
   onClose,
 }: CustomClothModalProps) {
   const [text, setText] = useState(clothingDesc)
+  const { isFocused, handlers } = useFocus()
   return (
     <WritingSheet ref={ref} testID="CustomClothModal" isBusy={submitting} onClose={onClose}>
-      <DarkField
-        multiline
-        lines={6}
-        testID="drawing-words"
-        label={t('roleCreate.custom_cloth.desc_label')}
-        placeholder={t('roleCreate.custom_cloth.desc_placeholder')}
-        editable={!submitting}
-        value={text}
-        onChangeText={typed => {
-          setText(typed)
-          onWrite?.(typed)
-        }}
-      />
-      {customImageUrl ? (
-        <View style={styles.place}>
-          <Image source={{ uri: customImageUrl }} resizeMode="contain" style={styles.picture} />
-          <DebounceButton
-            testID="reference-delete"
-            accessibilityLabel={t('roleCreate.custom_cloth.remove_ref')}
-            disabled={submitting}
-            hitSlop={10}
-            style={styles.remove}
-            onPress={onDeleteImage}
-          >
-            <Image source={remove} style={styles.icon} />
-          </DebounceButton>
+      <View>
+        <FieldLabel label={t('roleCreate.custom_cloth.desc_label')} />
+        <View style={[styles.box, isFocused && styles.focused]}>
+          <TextInput
+            {...handlers}
+            multiline
+            testID="drawing-words"
+            accessibilityLabel={t('roleCreate.custom_cloth.desc_label')}
+            placeholder={t('roleCreate.custom_cloth.desc_placeholder')}
+            placeholderTextColor={Palette.textQuiet}
+            editable={!submitting}
+            value={text}
+            style={styles.text}
+            onChangeText={typed => {
+              setText(typed)
+              onWrite?.(typed)
+            }}
+          />
+          {customImageUrl ? (
+            <View style={styles.place}>
+              <Image source={{ uri: customImageUrl }} resizeMode="contain" style={styles.picture} />
+              <DebounceButton
+                testID="reference-delete"
+                accessibilityLabel={t('roleCreate.custom_cloth.remove_ref')}
+                disabled={submitting}
+                hitSlop={10}
+                style={styles.remove}
+                onPress={onDeleteImage}
+              >
+                <Image source={remove} style={styles.icon} />
+              </DebounceButton>
+            </View>
+          ) : (
+            <DebounceButton
+              testID="reference-add"
+              accessibilityLabel={t('roleCreate.image_upload.card_title')}
+              activeOpacity={0.7}
+              style={[styles.place, styles.empty]}
+              onPress={onPickImage}
+            >
+              <Image source={add} style={styles.icon} />
+            </DebounceButton>
+          )}
         </View>
-      ) : (
-        <DebounceButton
-          testID="reference-add"
-          accessibilityLabel={t('roleCreate.image_upload.card_title')}
-          activeOpacity={0.7}
-          style={[styles.place, styles.empty]}
-          onPress={onPickImage}
-        >
-          <Image source={add} style={styles.icon} />
-        </DebounceButton>
-      )}
+      </View>
       <MainButton
         testID="drawing-order"
         title={t(`roleCreate.custom_cloth.btn_${isEdit ? 'regenerate' : 'generate'}`)}
         diamonds={diamonds}
+        first="price"
         isBusy={submitting}
         onPress={() => {
           Keyboard.dismiss()
@@ -103,7 +114,28 @@ export function CustomClothModal({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    place: { width: W(160), height: W(160), borderRadius: W(20), backgroundColor: Palette.well },
+    box: {
+      minHeight: W(335),
+      padding: W(18),
+      borderRadius: W(20),
+      borderWidth: 1,
+      rowGap: W(18),
+      borderColor: Palette.field,
+      backgroundColor: Palette.field,
+    },
+    focused: { borderColor: Palette.accent },
+    // With the picture below it the box is 500 high at most.
+    text: {
+      minHeight: W(160),
+      maxHeight: W(306),
+      paddingHorizontal: W(6),
+      paddingVertical: 0,
+      fontSize: W(28),
+      lineHeight: W(40),
+      textAlignVertical: 'top',
+      color: Palette.text,
+    },
+    place: { width: W(140), height: W(140), borderRadius: W(20), backgroundColor: Palette.well },
     empty: {
       borderWidth: 1,
       borderStyle: 'dashed',

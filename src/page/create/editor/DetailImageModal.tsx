@@ -3,6 +3,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { WritingSheet } from '../../../components/sheets/WritingSheet'
 import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
 import type { DetailImageType } from './Overlays'
 import type { RoleCreateVM } from './RoleCreateVM'
 
@@ -26,12 +27,14 @@ export const DetailImageModal = observer(function DetailImageModal({ type, edito
         label={t(`roleCreate.detail_image_modal.${type}_label`)}
         placeholder={hint || t(`roleCreate.detail_image_modal.${type}_placeholder`)}
         value={detailImages.prompts[type]}
+        inputStyle={{ maxHeight: W(400) }}
         onChangeText={text => detailImages.setPrompt(type, text)}
       />
       <MainButton
         testID="detail-order"
         title={t(`roleCreate.detail_image_modal.btn_${verb}_${type}`)}
         diamonds={detailImages.price(type)}
+        first="price"
         onPress={() => void detailImages.onConfirmGenerateDetailImage(type)}
       />
     </WritingSheet>
