@@ -15,6 +15,8 @@ interface TextTabsProps<Value extends string | number> {
   selected?: Value
   /** They are their screen's title, in a bar with other things. */
   isTitle?: boolean
+  /** Each takes the same part of the screen's width. */
+  isEven?: boolean
   onTab(value: Value): void
 }
 
@@ -23,6 +25,7 @@ export function TextTabs<Value extends string | number>({
   tabs,
   selected,
   isTitle = false,
+  isEven = false,
   onTab,
 }: TextTabsProps<Value>) {
   useLayoutScaleWidth()
@@ -40,7 +43,7 @@ export function TextTabs<Value extends string | number>({
       role="tablist"
       showsHorizontalScrollIndicator={false}
       style={isTitle ? styles.titles : styles.tabs}
-      contentContainerStyle={[styles.row, !isTitle && styles.margin]}
+      contentContainerStyle={[styles.row, !isTitle && styles.margin, isEven && styles.whole]}
     >
       {tabs.map(({ title, value, icon }) => {
         const isSelected = value === selected
@@ -52,7 +55,7 @@ export function TextTabs<Value extends string | number>({
             accessibilityLabel={title}
             aria-selected={isSelected}
             activeOpacity={0.7}
-            style={styles.tab}
+            style={[styles.tab, isEven && styles.even]}
             onLayout={({ nativeEvent }) => places.set(value, nativeEvent.layout.x)}
             onPress={() => onTab(value)}
           >
@@ -83,6 +86,8 @@ const styles = responsiveStyles(() =>
     row: { alignItems: 'center', columnGap: W(36) },
     margin: { paddingHorizontal: W(42) },
     tab: { minHeight: W(72), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+    whole: { flexGrow: 1, columnGap: 0 },
+    even: { flex: 1, justifyContent: 'center' },
     icon: { width: W(24), height: W(24), opacity: 0.6 },
     title: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     chosen: { fontSize: W(32), lineHeight: W(46), fontWeight: '700' },

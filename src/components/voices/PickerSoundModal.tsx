@@ -1,6 +1,14 @@
 import { useRef, useState } from 'react'
-import { FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import {
+  FlatList,
+  type ImageSourcePropType,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native'
 import reset from '../../assets/common/icon_reset.png'
+import add from '../../assets/create/add.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -157,7 +165,7 @@ export function PickerSoundModal({
           ) : (
             <View style={styles.bar}>
               <Refresh onPress={onRefreshCloneVoice} />
-              <Create onPress={create} />
+              <Create icon={add} onPress={create} />
               <DebounceButton
                 testID="voice-confirm"
                 activeOpacity={0.8}
@@ -188,8 +196,9 @@ const Refresh = ({ onPress }: { onPress?: () => void }) => (
   />
 )
 
-const Create = ({ onPress }: { onPress?: () => void }) => (
+const Create = ({ icon, onPress }: { icon?: ImageSourcePropType; onPress: () => void }) => (
   <PillButton
+    leftIcon={icon}
     testID="voices-create"
     title={t('common.empty.create_new_sound')}
     debounce={0}

@@ -51,6 +51,7 @@ export class MyVoicePage extends basePage {
         {({ insets }) => (
           <>
             <TextTabs
+              isEven
               tabs={TABS.map(tab => ({ ...tab, title: FitStr(tab.title) }))}
               selected={vm.status}
               onTab={vm.onTab}
