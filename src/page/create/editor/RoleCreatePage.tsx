@@ -1,4 +1,4 @@
-import { type ComponentRef, createRef, type ReactNode } from 'react'
+import { type ComponentRef, createRef } from 'react'
 import { Dimensions, Image, ScrollView, StyleSheet, View } from 'react-native'
 import guide from '../../../assets/create/guide.png'
 import save from '../../../assets/create/save.png'
@@ -14,7 +14,7 @@ import { LoadFailed } from '../../../components/LoadFailed'
 import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
+import { PIXEL, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
@@ -114,8 +114,9 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
 
   #upright = (bottom: number) => (
     <>
+      {this.#title()}
       {this.#steps()}
-      {this.#content(this.#title())}
+      {this.#content()}
       {this.#dock(bottom)}
     </>
   )
@@ -152,14 +153,13 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
       <CreationDock editor={this.#editor} inset={bottom} onRoom={room => this.setState({ room })} />
     )
 
-  #content(title?: ReactNode) {
+  #content() {
     const { model, load } = this.#editor
     // So low that the toast, which comes first, doesn't lie on the words.
     if (model.status === 'failed')
       return <LoadFailed factor={1} reason={model.reason} onRetry={() => void load()} />
     return (
       <FormScroll ref={this.#scroll} room={this.state.room} contentContainerStyle={styles.form}>
-        {title}
         {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}
       </FormScroll>
     )
@@ -197,7 +197,7 @@ const styles = responsiveStyles(() =>
     // As high as the screen, also while there is only a spinner in it: that lies below the title.
     form: { flexGrow: 1 },
     panes: { flex: 1, flexDirection: 'row' },
-    pane: { width: '50%' },
+    pane: { width: '50%', borderRightWidth: PIXEL, borderRightColor: Palette.line },
     pill: {
       height: W(56),
       paddingHorizontal: W(22),

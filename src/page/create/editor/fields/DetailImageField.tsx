@@ -66,6 +66,10 @@ function DetailImage({ type, status, url, onPress }: DetailImageProps) {
   const label = t(`roleCreate.detail_image.label_${type}`)
   const isNew = status === DetailImageStatus.None
   const isRunning = status === DetailImageStatus.Pending || status === DetailImageStatus.Handling
+  const isOver =
+    status === DetailImageStatus.Success ||
+    status === DetailImageStatus.Failed ||
+    status === DetailImageStatus.Cancel
   return (
     <View style={styles.card}>
       <View style={styles.area}>
@@ -86,10 +90,10 @@ function DetailImage({ type, status, url, onPress }: DetailImageProps) {
           <Text style={styles.note}>{t('roleCreate.detail_image.state_cancelled')}</Text>
         )}
       </View>
-      <Text style={styles.label}>{label}</Text>
-      {!isNew && !isRunning && (
-        <Small title={t('roleCreate.detail_image.btn_modify')} label={label} onPress={onPress} />
-      )}
+      <View style={styles.foot}>
+        <Text style={styles.label}>{label}</Text>
+        {isOver && <Small title={t('roleCreate.detail_image.btn_modify')} label={label} onPress={onPress} />}
+      </View>
     </View>
   )
 }
@@ -124,10 +128,18 @@ const styles = responsiveStyles(() =>
     portrait: { width: '100%', height: '100%' },
     avatar: { width: '89%', aspectRatio: 1, borderRadius: W(130) },
     note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
-    label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.text },
+    foot: {
+      marginTop: W(12),
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      justifyContent: 'center',
+      columnGap: W(12),
+      rowGap: W(8),
+    },
+    label: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
     small: {
       minHeight: W(65),
-      marginTop: W(12),
       paddingHorizontal: W(24),
       borderRadius: W(33),
       justifyContent: 'center',

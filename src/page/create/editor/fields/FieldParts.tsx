@@ -58,7 +58,11 @@ interface LongTextProps {
   testID: string
 }
 
-/** A text that is written on a screen of its own. */
+/** In design units: the space above and below the text in its box, and a line of it. */
+const PADDING = 18
+const LINE = 40
+
+/** A text that is written on a screen of its own. The box shows its beginning: pages of it would push the rest away. */
 export const LongText = ({ label, text, placeholder = '', height, onPress, testID }: LongTextProps) => (
   <DebounceButton
     testID={testID}
@@ -67,7 +71,10 @@ export const LongText = ({ label, text, placeholder = '', height, onPress, testI
     style={[styles.box, { minHeight: W(height) }]}
     onPress={onPress}
   >
-    <Text numberOfLines={99} style={[styles.input, !text && styles.aside]}>
+    <Text
+      numberOfLines={text ? Math.max(2, Math.floor((height - 2 * PADDING) / LINE)) : undefined}
+      style={[styles.input, !text && styles.aside]}
+    >
       {text || placeholder}
     </Text>
   </DebounceButton>
@@ -88,17 +95,17 @@ export const styles = responsiveStyles(() =>
     box: {
       width: '100%',
       paddingHorizontal: W(24),
-      paddingVertical: W(18),
+      paddingVertical: W(PADDING),
       borderRadius: W(20),
       backgroundColor: Palette.field,
     },
-    row: { flexDirection: 'row', alignItems: 'center' },
-    input: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    /** From one edge of the card to the other. */
+    row: { flexGrow: 1, flexBasis: '100%', marginHorizontal: -W(33) },
+    input: { fontSize: W(28), lineHeight: W(LINE), color: Palette.text },
     priced: { paddingHorizontal: W(60) },
     diamond: { position: 'absolute', right: W(24), top: W(24) },
     segments: { width: '100%', marginTop: 0 },
     chips: { width: '100%' },
     extra: { marginTop: W(16) },
-    switchLabel: { flex: 1, marginRight: W(16) },
   }),
 )

@@ -9,7 +9,7 @@ import { W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { PlacedSection } from '../../../../services/roles/form/layout'
 import type { RoleCreateVM } from '../RoleCreateVM'
-import { FormField } from './FormField'
+import { FormField, isRow } from './FormField'
 import { PersonaCards } from './PersonaCards'
 import { SettlementCard } from './SettlementCard'
 
@@ -42,10 +42,12 @@ interface FormCardProps extends FormCardsProps {
 
 const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
   const { helpConfig } = card.fields.find(field => field.helpConfig) ?? {}
+  const last = card.fields.at(-1)
   return (
     <>
       <FormSection
         title={card.title}
+        contentStyle={last && isRow(last) && styles.list}
         headerRightNode={
           hasHelp && helpConfig?.visible && helpConfig.message ? (
             <DebounceButton
@@ -73,6 +75,7 @@ const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    list: { paddingBottom: 0 },
     help: { marginLeft: W(8), padding: W(8) },
     icon: { width: W(30), height: W(30) },
   }),

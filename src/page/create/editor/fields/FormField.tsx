@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import type { ComponentType } from 'react'
 import { View } from 'react-native'
-import { Text } from '../../../../components/basic/Text'
 import { AccessibleSwitch } from '../../../../components/buttons/AccessibleSwitch'
 import { SegmentedSwitch } from '../../../../components/buttons/SegmentedSwitch'
 import { DiamondIcon } from '../../../../components/DiamondIcon'
 import { CheckBoxGroup } from '../../../../components/inputs/CheckBoxGroup'
 import { DarkField } from '../../../../components/inputs/DarkField'
+import { ListRow } from '../../../../components/lists/ListRow'
 import { t } from '../../../../i18n/KeyedI18n'
 import { W } from '../../../../look/LayoutScale'
 import type { RoleFieldType, RoleFormField } from '../../../../services/roles/form/RoleForm'
@@ -138,6 +138,17 @@ const VoiceField = ({ field, editor: { answers, voices } }: FormFieldProps) => (
 )
 
 const ActionSheetField = ({ field, editor: { answers } }: FormFieldProps) => (
+  <View style={styles.row}>
+    <ListRow
+      testID={`field-${field.key}`}
+      title={`${field.label ?? ''}${field.required ? '*' : ''}`}
+      value={answers.label(field.key) || t('accountInfo.identity.unselected')}
+      onPress={() => answers.onActionSheet(field, field.options ?? [])}
+    />
+  </View>
+)
+
+const LanguageField = ({ field, editor: { answers } }: FormFieldProps) => (
   <FieldFrame field={field}>
     <ChoiceRow
       field={field}
@@ -161,21 +172,22 @@ const VoiceLanguageField = ({ field, editor: { answers, voices } }: FormFieldPro
 )
 
 const SwitchField = ({ field: { key, label = '' }, editor: { answers } }: FormFieldProps) => (
-  <View style={[styles.frame, styles.row]}>
-    <Text style={[styles.input, styles.switchLabel]}>{label}</Text>
-    <AccessibleSwitch
-      testID={`field-${key}`}
-      accessibilityLabel={label}
-      value={answers.isOn(key)}
-      onValueChange={() => answers.onSwitch(key)}
-    />
+  <View style={styles.row}>
+    <ListRow title={label}>
+      <AccessibleSwitch
+        testID={`field-${key}`}
+        accessibilityLabel={label}
+        value={answers.isOn(key)}
+        onValueChange={() => answers.onSwitch(key)}
+      />
+    </ListRow>
   </View>
 )
 
 const TopicField = ({ field, editor: { answers } }: FormFieldProps) => (
-  <FieldFrame field={{ ...field, label: undefined }}>
-    <ChoiceRow field={field} value={field.label} onPress={() => answers.onTopic(field)} />
-  </FieldFrame>
+  <View style={styles.row}>
+    <ListRow testID={`field-${field.key}`} title={field.label ?? ''} onPress={() => answers.onTopic(field)} />
+  </View>
 )
 
 /** How each kind of field is asked for. One that isn't here is left out: a newer server may know more. */
@@ -186,12 +198,16 @@ const FIELDS: Partial<Record<RoleFieldType, ComponentType<FormFieldProps>>> = {
   datepicker: observer(DateField),
   voice: observer(VoiceField),
   actionSheet: observer(ActionSheetField),
-  language: observer(ActionSheetField),
+  language: observer(LanguageField),
   voiceLanguage: observer(VoiceLanguageField),
   switch: observer(SwitchField),
   topic: observer(TopicField),
   detailImage: observer(DetailImageField),
 }
+
+/** Fields that are rows of a list. */
+export const isRow = ({ type }: RoleFormField) =>
+  type === 'switch' || type === 'topic' || type === 'actionSheet'
 
 /** One question of the form. */
 export function FormField(props: FormFieldProps) {

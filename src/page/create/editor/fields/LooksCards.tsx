@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
 import add from '../../../../assets/create/add.png'
-import placeholder from '../../../../assets/create/portrait_placeholder.png'
+import help from '../../../../assets/create/help.png'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { FormSection } from '../../../../components/FormSection'
@@ -22,14 +22,20 @@ interface LooksCardProps {
 /** The picture that the role is drawn from. */
 export const ImageUploadCard = observer(function ImageUploadCard({ editor }: LooksCardProps) {
   const { model, fullBody } = editor
+  const label = t('roleCreate.image_upload.full_body')
   return (
     <FormSection title={t('roleCreate.image_upload.card_title')} contentStyle={styles.centred}>
       <UploadTile
         testID="full-body"
-        label={t('roleCreate.image_upload.full_body')}
+        isLabelHidden
+        label={label}
         url={model.fullBodyImageUrl}
         onPress={fullBody.onFullBodyClick}
       />
+      <View style={styles.caption}>
+        <Text style={styles.name}>{label}</Text>
+        <Image source={help} style={styles.help} />
+      </View>
     </FormSection>
   )
 })
@@ -70,7 +76,7 @@ const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) 
             <Text style={styles.note}>{unbroken(t('roleCreate.clothes.generating'))}</Text>
           </>
         ) : (
-          <Image source={url ? { uri: url } : placeholder} resizeMode="contain" style={styles.drawing} />
+          !!url && <Image source={{ uri: url }} resizeMode="contain" style={styles.drawing} />
         )}
       </View>
       <Text numberOfLines={1} style={styles.name}>
@@ -88,6 +94,14 @@ const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     centred: { justifyContent: 'center', paddingTop: W(32) },
+    caption: {
+      width: '100%',
+      marginTop: W(20),
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    help: { width: W(30), height: W(30) },
     outfit: {
       width: '48%',
       marginTop: W(24),

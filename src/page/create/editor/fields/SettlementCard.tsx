@@ -1,7 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import marked from '../../../../assets/common/sel44.png'
 import unmarked from '../../../../assets/common/unsel44.png'
+import help from '../../../../assets/create/help.png'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../../../components/DiamondIcon'
@@ -38,9 +39,7 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
       <FormSection title={card.title || t('roleCreate.settlement.card_title_fallback')}>
         {clothing && (
           <>
-            <Text style={styles.name}>
-              {clothing.label || t('roleCreate.settlement.cloth_label_fallback')}
-            </Text>
+            <Heading text={clothing.label || t('roleCreate.settlement.cloth_label_fallback')} />
             <Text style={styles.note}>
               {clothing.description || t('roleCreate.settlement.cloth_desc_fallback')}
             </Text>
@@ -55,7 +54,7 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
       </FormSection>
       {films && !model.isEdit && (
         <FormSection>
-          <Text style={styles.name}>{films.label || t('roleCreate.settlement.cg_label_fallback')}</Text>
+          <Heading text={films.label || t('roleCreate.settlement.cg_label_fallback')} />
           <Text style={styles.note}>{films.description || t('roleCreate.settlement.cg_desc_fallback')}</Text>
           {options.map(option => {
             const isChosen = prices.selectedCGOption?.count === option.count
@@ -71,7 +70,10 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
                 <View style={styles.words}>
                   <View style={styles.head}>
                     <Text style={styles.title}>{option.title || filmsText(option.count)}</Text>
-                    <Price diamonds={prices.getOptionPrice(option.diamondKey)} />
+                    <Price
+                      diamonds={prices.getOptionPrice(option.diamondKey)}
+                      style={isChosen ? styles.priceChosen : styles.priceOpen}
+                    />
                   </View>
                   {!!option.description && <Text style={styles.small}>{option.description}</Text>}
                 </View>
@@ -87,8 +89,15 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
 
 const filmsText = (count: number) => (count === 1 ? FitStr('1个CG视频') : count + FitStr('个CG视频'))
 
-const Price = ({ diamonds }: { diamonds: number }) => (
-  <View style={styles.price}>
+const Heading = ({ text }: { text: string }) => (
+  <View style={styles.heading}>
+    <Text style={styles.name}>{text}</Text>
+    <Image source={help} style={styles.help} />
+  </View>
+)
+
+const Price = ({ diamonds, style }: { diamonds: number; style?: StyleProp<ViewStyle> }) => (
+  <View style={[styles.price, style]}>
     <Text style={styles.amount}>{diamonds}</Text>
     <DiamondIcon />
   </View>
@@ -113,6 +122,7 @@ const Outfit = observer(function Outfit({ cloth, editor }: OutfitProps) {
   const isOn = outfits.selectedClothIds.includes(clothNo)
   const name = outfits.nameOf(cloth)
   const url = pictureOf(cloth)
+  const change = model.isEdit && changeOf(cloth, isOn)
   return (
     <DebounceButton
       accessibilityRole="checkbox"
@@ -131,8 +141,8 @@ const Outfit = observer(function Outfit({ cloth, editor }: OutfitProps) {
         <View style={styles.onPicture}>
           <Price diamonds={isPaid(cloth.modifyTag) ? prices.costumeCreationCost : 0} />
         </View>
+        {!!change && <Text style={styles.change}>{change}</Text>}
       </View>
-      {model.isEdit && <Text style={styles.small}>{changeOf(cloth, isOn)}</Text>}
       <View style={styles.head}>
         <Text numberOfLines={1} style={styles.title}>
           {name}
@@ -143,9 +153,19 @@ const Outfit = observer(function Outfit({ cloth, editor }: OutfitProps) {
   )
 })
 
+const CHANGE = alpha(Palette.accentGround, 0.85)
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    name: { width: '100%', marginTop: W(32), fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    heading: {
+      width: '100%',
+      marginTop: W(32),
+      flexDirection: 'row',
+      alignItems: 'center',
+      columnGap: W(8),
+    },
+    name: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
+    help: { width: W(30), height: W(30) },
     note: {
       width: '100%',
       marginTop: W(8),
@@ -177,8 +197,24 @@ const styles = responsiveStyles(() =>
       columnGap: W(8),
       backgroundColor: alpha(Palette.page, 0.75),
     },
+    priceChosen: { backgroundColor: Palette.accentGround },
+    priceOpen: { borderWidth: 1, borderColor: Palette.textFaint, backgroundColor: 'transparent' },
+    change: {
+      position: 'absolute',
+      left: 0,
+      top: 0,
+      maxWidth: '100%',
+      minHeight: W(36),
+      paddingHorizontal: W(16),
+      borderRadius: W(18),
+      overflow: 'hidden',
+      fontSize: W(22),
+      lineHeight: W(36),
+      color: Palette.text,
+      backgroundColor: CHANGE,
+    },
     amount: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
+    head: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
     title: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
     mark: { width: W(36), height: W(36) },
     films: {

@@ -9,6 +9,8 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 
 interface UploadTileProps {
   label: string
+  /** It stands elsewhere. */
+  isLabelHidden?: boolean
   /** The picture that is there. */
   url?: string
   onPress(): void
@@ -16,7 +18,7 @@ interface UploadTileProps {
 }
 
 /** A place for a picture; a press brings one, or another one. */
-export const UploadTile = ({ label, url, onPress, testID }: UploadTileProps) => (
+export const UploadTile = ({ label, isLabelHidden = false, url, onPress, testID }: UploadTileProps) => (
   <DebounceButton
     testID={testID}
     accessibilityLabel={label}
@@ -28,7 +30,7 @@ export const UploadTile = ({ label, url, onPress, testID }: UploadTileProps) => 
     {!url && (
       <View style={styles.words}>
         <Image source={upload} style={styles.icon} />
-        <Text style={styles.label}>{label}</Text>
+        {!isLabelHidden && <Text style={styles.label}>{label}</Text>}
       </View>
     )}
   </DebounceButton>
