@@ -2,6 +2,7 @@ import { action, makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
+import { inTime } from '../../../core/inTime'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -20,6 +21,9 @@ const log = createLog('Connection')
 /** A connection that comes back at the second try is none of the user's business. */
 const AWAY_AFTER = 5 * SECOND
 
+/** The stored scene is mostly there before the device is known. Without it the server begins a whole first start. */
+const LONGEST_LOOK = SECOND
+
 /** What this part may ask of the home store. */
 interface ConnectionHost {
   readonly model: ChatScreenModel
@@ -28,6 +32,8 @@ interface ConnectionHost {
     'macId' | 'isConnected' | 'connect' | 'setMacIdAndConnect' | 'sendReadyNew'
   >
   readonly scene: {
+    /** The look for a stored scene, whose receipt "ready_new" offers. */
+    readonly startRead: Promise<void>
     /** Shows the scene of the last time where there is none yet. */
     showLast(): Promise<void>
     readonly requests: {
@@ -105,6 +111,8 @@ export class Connection {
       this.#shouldBind = !this.virtualDevice.bound
       if (!this.virtualDevice.macId) throw new Error('设备初始化失败，请重试')
       this.#hasTold = false
+      await inTime(this.#chat.scene.startRead, LONGEST_LOOK, () => new Error('late')).catch(() => {})
+      if (this.#hasEnded || signal?.aborted) return
       this.#chat.socket.setMacIdAndConnect(this.virtualDevice.macId)
     } catch (error) {
       if (this.#hasEnded || signal?.aborted) return

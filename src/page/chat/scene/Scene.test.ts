@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MINUTE, SECOND } from '../../../core/time'
+import { mediaHost } from '../../../native/media/mediaHost'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import { HomeStory, roles } from '../testing/HomeStory'
@@ -61,6 +62,21 @@ test('the next start offers the stored scene, and shows it at the server’s wor
   await story.confirm(1, 'A')
   expect(story.screen).toEqual(talking(1))
   expect(story.downloads).toEqual([])
+})
+
+test.each([
+  ['that the phone finds late is offered all the same', 500, 'A'],
+  ['for which the phone looks in vain does not hold up the start', Number.POSITIVE_INFINITY, null],
+])('a stored scene %s', async (_case, time, sceneReceipt) => {
+  await story.talkingTo(1, { receipt: 'A' })
+  await story.close()
+  vi.spyOn(mediaHost, 'isLocalVideoPlayable').mockImplementation(
+    () => new Promise(resolve => time < SECOND && setTimeout(resolve, time, true)),
+  )
+  await story.open()
+  await story.pass(SECOND)
+  await story.connect()
+  expect(story.server.heard('ready_new')[0]).toMatchObject({ sceneReceipt })
 })
 
 test.each([

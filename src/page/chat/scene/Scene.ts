@@ -79,6 +79,7 @@ export class Scene {
     })
     // The handshake isn't observable: what reads it must not remember.
     const plain = {
+      startRead: false,
       first: false,
       requests: false,
       sceneReceipt: false,
@@ -92,6 +93,11 @@ export class Scene {
 
   start() {
     void this.#stored.restoreSceneCache()
+  }
+
+  /** Resolves once the phone knows whether it holds a scene. */
+  get startRead() {
+    return this.#stored.startRead
   }
 
   /** The receipt of the scene that the phone holds, for the server to confirm. */
@@ -149,7 +155,7 @@ export class Scene {
     this.#handshake.forgetScene()
     this.first.cancel()
     this.#shown.calm = undefined
-    this.#chat.roles.switching.finish()
+    this.#chat.roles.switching.giveUp()
     this.#model.sceneOrigin = 'none'
   }
 

@@ -46,7 +46,7 @@ export class StoredScenes {
   readonly #cache = new SceneCache()
   readonly #confirming = new Latest()
   /** The start's look into the cache; the server's word on it has to wait. */
-  #startRead: Promise<void> = Promise.resolve()
+  startRead: Promise<void> = Promise.resolve()
   /** A switch's look into the cache; storyboards have to wait. */
   switchRead: Promise<unknown> = Promise.resolve()
   readonly #switching = new Latest()
@@ -68,8 +68,8 @@ export class StoredScenes {
 
   /** Looks for the last scene of all. It is held, not shown. */
   restoreSceneCache = (): Promise<void> => {
-    this.#startRead = this.#readLast().catch(error => log.warn('no stored scene', { error }))
-    return this.#startRead
+    this.startRead = this.#readLast().catch(error => log.warn('no stored scene', { error }))
+    return this.startRead
   }
 
   async #readLast() {
@@ -90,7 +90,7 @@ export class StoredScenes {
     const { checked } = handshake
     if (!checked || checked.sceneCheckId !== this.#chat.socket.sceneCheckId) return
     await this.#confirming.run(
-      () => this.#startRead,
+      () => this.startRead,
       () => {
         if (handshake.latest || handshake.roleCheck !== 'done') return
         const { candidate } = handshake
@@ -141,7 +141,7 @@ export class StoredScenes {
    * lost connection the next one confirms the scene, or brings another.
    */
   async showLast(): Promise<void> {
-    await this.#startRead
+    await this.startRead
     const { candidate } = this.#owner.handshake
     const isWanted = this.#model.chatStatus === ChatStatus.INITIALIZING && !this.#model.currentRoleId
     if (!isWanted || !candidate || !isSameScope(candidate.scope, sceneScope())) return
