@@ -68,7 +68,7 @@ export const storedKeys = {
     last_picture_purpose: 'what the last picture was taken for',
     CHARACTER_SEARCH_HISTORY_KEY: 'searches',
     'SQUARE_CACHE_KEY_<sort, language>': 'first roles of the square, and for whom they were listed',
-    'home_scene_push_v1:<market, server, user, role>': 'last scenes',
+    'home_scene_push_v1:<market, server, user, role>': 'last scenes, and the list of roles',
     'chat_reply_suggestions_v1:<user, role>': 'suggested replies, until one is given',
     'tolvi_local_asr_hotwords_<role>': 'names and words for speech recognition',
     'chat_video_gesture_v1_<role, orientation>': 'zoom and place of a role',

@@ -49,9 +49,9 @@ test('a start gets the last scene of all, a switch the last of its role', async 
 })
 
 test.each([
-  { name: 'talks to many roles', owned: 1, kept: [1, 30, 45, 50] },
-  { name: 'owns hundreds', owned: 300, kept: [1, 45, 49, 50] },
-])('who $name fills no store: the last scenes are kept, as many as fit in', async ({ owned, kept }) => {
+  { name: 'talks to many roles', owned: 1 },
+  { name: 'owns hundreds', owned: 600 },
+])('who $name fills no store: the last scenes are kept, as many as fit in', async ({ owned }) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const address = `https://media/portrait.webp?signature=${'x'.repeat(500)}`
   const roles = Array.from({ length: owned }, (_, index) => ({
@@ -68,8 +68,18 @@ test.each([
   }
   vi.useRealTimers()
   await storage.setItem('user_info_cache_key3', '{}')
-  const scenes = await Promise.all(kept.map(role => cache.read(scope, role)))
+  const scenes = await Promise.all([1, 35, 45, 50].map(role => cache.read(scope, role)))
   expect(scenes.map(scene => scene !== undefined)).toEqual([false, false, true, true])
+  expect((await cache.read(scope))?.roles).toHaveLength(owned + 1)
+})
+
+test('a scene that an earlier version has stored is shown, with all roles', async () => {
+  const roles = [7, 8].map(roleId => ({ roleId, roleStatus: 1 }))
+  const text = `{"version":1,"ownerId":1,"roles":[{"roleId":7,"roleStatus":1},{"roleId":8,"roleStatus":1}],"storyboard":{"sceneReceipt":"scene of 7","roleList":[{"roleId":7},{"roleId":8}],"data":{"roleId":7}},"background":"back","calm":{"file":"calm.mp4","animation":{"anim":"https://media/calm.mp4","animMD5":"calm"}},"cg":null}`
+  for (const key of [sceneCacheKey(scope), roleSceneCacheKey(scope, 7)]) await storage.setItem(key, text)
+  const old = sceneOf(7, { roles, storyboard: JSON.parse(text).storyboard })
+  expect(await cache.read(scope)).toEqual(old)
+  expect(await cache.read(scope, 7)).toEqual(old)
 })
 
 test.each([

@@ -14,10 +14,7 @@ import type { HomeRole, Storyboard } from '../frames'
 
 const log = createLog('SceneCache')
 
-/**
- * In characters, of all stored scenes together. A phone's store is small, and everything else has to fit into it, too;
- * each scene brings the list of all roles.
- */
+/** In characters, of all stored scenes and lists of roles together: Android's store holds six million in all. */
 const MOST = 2_000_000
 const PREFIX = 'home_scene_push_v1:'
 
@@ -42,7 +39,9 @@ interface SceneCacheEntry {
   /** In milliseconds since the epoch; older entries don't tell. */
   savedAt?: number
   ownerId?: Id | null
+  /** The scene's own role; in entries of earlier versions all of the user's. */
   roles: HomeRole[]
+  /** Without its list of roles. */
   storyboard: Storyboard
   background: string
   calm: { file: string; animation: PlayableAnimation } | null
@@ -52,6 +51,8 @@ interface SceneCacheEntry {
 export const sceneCacheKey = (scope: SceneScope) => `${PREFIX}${JSON.stringify(scope)}` as const
 export const roleSceneCacheKey = (scope: SceneScope, roleId: Id) =>
   `${sceneCacheKey(scope)}:role:${roleId}` as const
+/** The user's roles when the last scene of all was saved. */
+const rolesKey = (scope: SceneScope) => `${sceneCacheKey(scope)}:roles` as const
 
 /** A medium that was shown from afar has no file. */
 function fileOf(address = '') {
@@ -73,10 +74,10 @@ async function addressOf(file: string, isVideoToTest: boolean): Promise<string |
   return fileAddress(path)
 }
 
-/** How long an entry is, and how old, which stands at its beginning. One that can't be read is the first to go. */
+/** Size in characters, and age. What has no date is the first to go: lists of other users, unreadable entries. */
 const measure = (text: string | null) => ({
   size: text?.length ?? MOST,
-  savedAt: Number(/^{"version":1,"savedAt":(\d+)/.exec(text ?? '')?.[1] ?? 0),
+  savedAt: (parseJson(text) as Partial<SceneCacheEntry> | null | undefined)?.savedAt ?? 0,
 })
 
 /**
@@ -85,7 +86,7 @@ const measure = (text: string | null) => ({
  */
 export class SceneCache {
   readonly #writes = new AsyncLock()
-  /** What the scenes in the store take, by their keys; each is read once. */
+  /** Size and age of what is stored, by its keys: each value is read once after it was written. */
   readonly #stored = new Map<string, ReturnType<typeof measure>>()
 
   /** The role's last scene, or without a role the last of all. Only the latter's videos are tested: a switch can't wait. */
@@ -103,7 +104,8 @@ export class SceneCache {
       const role = roles.find(one => sameId(one.roleId, owner))
       if (!role || role.roleStatus === 2) return miss('role gone or expired')
       const isStart = !roleId
-      const [background, calm, cg] = await Promise.all([
+      const [all, background, calm, cg] = await Promise.all([
+        isStart ? this.#readRoles(scope) : [],
         addressOf(entry.background, false),
         addressOf(entry.calm?.file ?? '', isStart),
         addressOf(entry.cg?.file ?? '', isStart && entry.cg?.type !== 'image'),
@@ -112,7 +114,7 @@ export class SceneCache {
       if (isIncomplete || (!calm && !cg)) return miss('a file is missing')
       return {
         ownerId: entry.ownerId,
-        roles,
+        roles: all.some(one => sameId(one.roleId, owner)) ? all : roles,
         storyboard,
         background: background ?? '',
         calm: entry.calm && calm ? { calmAnim: entry.calm.animation, localUrl: calm } : undefined,
@@ -121,6 +123,11 @@ export class SceneCache {
     } catch (error) {
       log.warn('no stored scene', { reason: 'unreadable', error })
     }
+  }
+
+  async #readRoles(scope: SceneScope): Promise<HomeRole[]> {
+    const roles = parseJson(await storage.getItem(rolesKey(scope)).catch(() => null))
+    return Array.isArray(roles) ? roles : []
   }
 
   /** Resolves with true once the scene is stored; with false when it is incomplete, or not wanted any more. */
@@ -139,8 +146,8 @@ export class SceneCache {
       version: 1,
       savedAt: Date.now(),
       ownerId,
-      roles,
-      storyboard,
+      roles: roles.filter(role => sameId(role.roleId, roleId)),
+      storyboard: { ...storyboard, roleList: undefined },
       background,
       calm: calm && calmFile ? { file: calmFile, animation: calm.calmAnim } : null,
       cg:
@@ -149,43 +156,50 @@ export class SceneCache {
           : null,
     }
     const text = JSON.stringify(entry)
-    if (2 * text.length > MOST) return Promise.resolve(false)
+    const room = MOST - 2 * text.length
+    if (room < 0) return Promise.resolve(false)
+    const all = JSON.stringify(roles)
+    // A start without a network then shows the scene's own role alone.
+    const list = all.length > room ? '[]' : all
     return this.#write(async () => {
       if (!isWanted()) return false
       const present = await Promise.all([background, calmFile, cgFile].filter(Boolean).map(isThere))
       if (!isWanted() || present.includes(false)) return false
-      const [ofRole, ofAll] = [roleSceneCacheKey(scope, roleId), sceneCacheKey(scope)]
-      await this.#makeRoom([ofRole, ofAll], 2 * text.length)
-      await this.#store(ofRole, text)
+      const [ofRole, ofAll, ofRoles] = [
+        roleSceneCacheKey(scope, roleId),
+        sceneCacheKey(scope),
+        rolesKey(scope),
+      ]
+      await this.#makeRoom([ofRole, ofAll, ofRoles], room - list.length)
+      await storage.setItem(ofRole, text)
       if (!isWanted()) return false
-      await this.#store(ofAll, text)
+      await storage.multiSet([
+        [ofAll, text],
+        [ofRoles, list],
+      ])
       return isWanted()
     })
   }
 
-  async #store(key: StoredKey, text: string) {
-    await storage.setItem(key, text)
-    this.#stored.set(key, measure(text))
-  }
-
-  /** Scenes that were seen longest ago go, until this one fits in. */
-  async #makeRoom(keys: StoredKey[], needed: number) {
+  /** Before these keys are written: scenes that were seen longest ago go, until the others fit into the room. */
+  async #makeRoom(keys: StoredKey[], room: number) {
+    for (const key of keys) this.#stored.delete(key)
     const others = (await storage.getAllKeys()).filter(key => key.startsWith(PREFIX) && !keys.includes(key))
     for (const key of others)
       if (!this.#stored.has(key)) this.#stored.set(key, measure(await storage.getItem(key).catch(() => null)))
     const newestFirst = others.sort((a, b) => this.#stored.get(b)!.savedAt - this.#stored.get(a)!.savedAt)
-    let room = MOST - needed
+    let left = room
     const surplus = newestFirst.filter(key => {
-      room -= this.#stored.get(key)!.size
-      return room < 0
+      left -= this.#stored.get(key)!.size
+      return left < 0
     })
     if (surplus.length) await storage.multiRemove(surplus)
   }
 
   remove(scope: SceneScope, roleId?: Id): Promise<unknown> {
     return this.#write(async () => {
-      await storage.removeItem(sceneCacheKey(scope))
-      if (roleId) await storage.removeItem(roleSceneCacheKey(scope, roleId))
+      const ofRole = roleId ? [roleSceneCacheKey(scope, roleId)] : []
+      await storage.multiRemove([sceneCacheKey(scope), rolesKey(scope), ...ofRole])
       return true
     })
   }
