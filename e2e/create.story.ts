@@ -152,7 +152,7 @@ test('an expert is led through four steps, may leave in the middle, and changes 
   await page.context().close()
 })
 
-test('a photo for which the system ended the app is there when somebody asks again', async () => {
+test('a photo for which the system ended the app is there when its form opens again', async () => {
   const phone = await stage.phoneOf({}, { os: 'android', memory: 'little' })
   const { app, page } = phone
   await openScreen(phone, 'RoleCreatePage')
@@ -160,8 +160,6 @@ test('a photo for which the system ended the app is there when somebody asks aga
   await app.getByTestId('RoleCreatePage').waitFor({ state: 'detached' })
   await app.getByTestId('ChatPage').waitFor()
   await openScreen(phone, 'RoleCreatePage')
-  await app.getByTestId('quick-portrait').click()
-  await app.getByText('Select from your photo library').click()
   await app.getByTestId('PictureCropModal').getByTestId('crop-picture').waitFor()
   await page.context().close()
 })

@@ -46,11 +46,12 @@ async function prepare(
   }
 }
 
+const isFor = async (purpose: string) => (await storage.getItem(LAST_PURPOSE)) === purpose
+
 async function takeWaiting(purpose: string, options: PhotoOptions) {
-  const picture = await systemPicker.takeWaiting()
-  if (!picture) return
-  if ((await storage.getItem(LAST_PURPOSE)) === purpose) return prepare(picture, options)
-  background(files.remove(picture.uri), 'delete a picture that was for something else')
+  // Whoever it is for may still ask.
+  const picture = (await isFor(purpose)) && (await systemPicker.takeWaiting())
+  return picture ? prepare(picture, options) : undefined
 }
 
 async function pick(
@@ -59,8 +60,9 @@ async function pick(
   options: PhotoOptions,
 ): Promise<PickedPicture> {
   // Who asks again after such an end gets that photo.
-  const waiting = await takeWaiting(purpose, options)
-  if (waiting) return waiting
+  const waiting = await systemPicker.takeWaiting()
+  if (waiting && (await isFor(purpose))) return prepare(waiting, options)
+  if (waiting) background(files.remove(waiting.uri), 'delete a picture that was for something else')
   // A phone that can't store anything more still has photos.
   await storage.setItem(LAST_PURPOSE, purpose).catch(() => {})
   const picture = await open()

@@ -28,12 +28,21 @@ export async function pickPicture(
       ? photoPicker.openCamera(purpose, options)
       : photoPicker.openLibrary(purpose, options))
     if (picked === 'refused') openSettingAlert(REFUSALS[source])
-    if (typeof picked === 'string') return
-    if (Math.min(picked.width, picked.height) >= leastSide) return picked
-    toast(t('roleCreate.toast.resolution_low'))
+    return typeof picked === 'string' ? undefined : largeEnough(picked, leastSide)
   } catch (error) {
     toastError(error)
   }
+}
+
+function largeEnough(picture: PictureFile, leastSide: number): PictureFile | undefined {
+  if (Math.min(picture.width, picture.height) >= leastSide) return picture
+  toast(t('roleCreate.toast.resolution_low'))
+}
+
+/** What somebody chose for this purpose while the phone ended the app. It is given once. */
+export async function waitingPicture(purpose: string, options = WHOLE): Promise<PictureFile | undefined> {
+  const picture = await photoPicker.takeWaiting(purpose, options)
+  return picture && largeEnough(picture, LEAST_SIDE)
 }
 
 /** Throws what people are to be told of a picture that nobody takes. One whose size can't be read may still be taken. */

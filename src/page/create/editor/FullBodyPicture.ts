@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { t } from '../../../i18n/KeyedI18n'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
-import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { AppearanceImageType } from '../../../services/roles/RoleCreateEnums'
@@ -11,6 +11,9 @@ import type { Overlays } from './Overlays'
 import { addressee } from './QuickPortrait'
 import type { RoleCreateModel } from './RoleCreateModel'
 import type { RoleOutfits } from './RoleOutfits'
+
+const PURPOSE = 'role full body'
+const JPEG = { compressImageQuality: 0.7, forceJpg: true }
 
 /** The picture that an expert's role is drawn from. With it the servers make the role, and its first outfit. */
 export class FullBodyPicture {
@@ -32,15 +35,17 @@ export class FullBodyPicture {
   }
 
   choose() {
-    const options = { compressImageQuality: 0.7, forceJpg: true }
-    choosePicture(
-      this.#overlays,
-      'role full body',
-      picture =>
-        this.#overlays.covering(() => this.upload(picture), t('chat.album.btn.uploading')).catch(toastError),
-      options,
-    )
+    choosePicture(this.#overlays, PURPOSE, this.#use, JPEG)
   }
+
+  /** The phone may have ended the app while a picture was chosen: then the form goes on with it. */
+  async takeWaiting() {
+    const picture = !this.#model.fullBodyImageUrl && (await waitingPicture(PURPOSE, JPEG))
+    if (picture) await this.#use(picture)
+  }
+
+  #use = (picture: PictureFile) =>
+    this.#overlays.covering(() => this.upload(picture), t('chat.album.btn.uploading')).catch(toastError)
 
   async upload({ path }: PictureFile) {
     const filePath = await uploadPicture(path)

@@ -7,7 +7,7 @@ import { fileAddress } from '../../../native/files/fileAddress'
 import type { Rectangle } from '../../../native/pictures/cutPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
-import { uploadPicture } from '../../../services/pickers/pickPicture'
+import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { fileName, refusalOf } from '../../../services/roles/handInPicture'
 import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
@@ -36,6 +36,8 @@ export const locationOf = (round: Rectangle, { width, height }: PictureFile) => 
 /** To the role that is there, or to a new one for this phone. */
 export const addressee = ({ characterNo }: RoleCreateModel) =>
   characterNo ? { characterNo } : { toySn: DeviceListService.getVirtualToySn() }
+
+const PURPOSE = 'role quick portrait'
 
 /** The one picture from which a role is made in quick mode. */
 export class QuickPortrait {
@@ -69,7 +71,13 @@ export class QuickPortrait {
   }
 
   onQuickDialoguePortraitClick() {
-    choosePicture(this.#overlays, 'role quick portrait', picture => this.crop(picture).catch(toastError))
+    choosePicture(this.#overlays, PURPOSE, picture => this.crop(picture).catch(toastError))
+  }
+
+  /** The phone may have ended the app while a picture was chosen: then the form goes on with it. */
+  async takeWaiting() {
+    const picture = !this.quickDialogueClothingImageUrl && (await waitingPicture(PURPOSE))
+    if (picture) await this.crop(picture).catch(toastError)
   }
 
   /** First the portrait, then what of it fits a round screen. */

@@ -1,4 +1,4 @@
-import { runInAction } from 'mobx'
+import { reaction, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { SECOND } from '../../../core/time'
@@ -82,7 +82,15 @@ export class RoleCreateVM {
     this.prices.load()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
     const close = this.wayOut.start()
+    const stop = reaction(
+      () => this.model.status === 'ready' && this.model.creationMode,
+      mode => {
+        const picture = mode === 'quick' ? this.portrait : mode && this.fullBody
+        if (picture) background(picture.takeWaiting(), 'take a picture that waits')
+      },
+    )
     return () => {
+      stop()
       close()
       this.watch.end()
       this.prices.end()
