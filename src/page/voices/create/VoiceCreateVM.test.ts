@@ -3,6 +3,7 @@ import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { MINUTE } from '../../../core/time'
 import { microphone } from '../../../native/media/microphone'
 import { RecordBridge } from '../../../native/media/recorder'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { VoiceCreateVM } from './VoiceCreateVM'
 
@@ -31,6 +32,16 @@ async function speaking() {
   }
   return { ...story, page, record, order }
 }
+
+test('a finished recording is there again after the phone has ended the app', async () => {
+  const { pass, page, record } = await speaking()
+  await record()
+  UserCenter.waitingWords.take()
+  const again = new VoiceCreateVM(() => {})
+  onTestFinished(again.start())
+  await pass()
+  expect([again.name, again.sample]).toEqual(['Me', page.sample])
+})
 
 test('a sample is uploaded once, also when the order fails before it is sent', async () => {
   const { sandbox, user, record, order } = await speaking()

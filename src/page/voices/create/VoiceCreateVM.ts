@@ -19,7 +19,7 @@ import { AudioExtractor } from '../../../services/voices/AudioExtractor'
 import { chooseSound, forgetSounds } from '../../../services/voices/chooseSound'
 import { askForOwnVoices } from '../../../services/voices/Voice'
 import { lengthFault, QUALITIES, type Quality, soundFault } from './sampleRules'
-import { VoiceRecording } from './VoiceRecording'
+import { type Recorded, VoiceRecording } from './VoiceRecording'
 
 /** A sound that was chosen, or taken out of a video. */
 interface ChosenSound extends SoundFile {
@@ -27,6 +27,13 @@ interface ChosenSound extends SoundFile {
   duration: number
   /** The sounds of two videos have the same address. */
   chosenAt: number
+}
+
+/** What waits for its writer when the app has ended. */
+interface Begun {
+  name: string
+  description: string
+  recorded?: Recorded
 }
 
 const countVoices = async () => (await askForOwnVoices())?.length ?? 0
@@ -44,12 +51,18 @@ const CLOSING = 300
 /** Orders a voice like the one in a sample: a file, or what somebody says into the phone. Each has its own place. */
 export class VoiceCreateVM {
   readonly alert = new ScreenAlert('VoiceCreatePage')
-  /** Nothing that took somebody's time is lost without a question. Sounds can't wait: they go with the screen. */
+  /** Nothing that took somebody's time is lost without a question. Chosen files go with the screen. */
   readonly wayOut = new WayOut(this.alert, [
     {
       name: () => 'VoiceCreatePage',
-      read: () => (this.isBegun ? { name: this.name, description: this.description } : undefined),
-      write: words => Object.assign(this, words),
+      read: () => {
+        const { name, description, recording } = this
+        return this.isBegun ? { name, description, recorded: recording.recorded } : undefined
+      },
+      write: ({ recorded, ...words }: Begun) => {
+        Object.assign(this, words)
+        if (recorded) background(this.#restore(recorded), 'restore the recording')
+      },
     },
   ])
   readonly recording = new VoiceRecording()
@@ -93,6 +106,10 @@ export class VoiceCreateVM {
       this.#till.end()
       background(forgetSounds(), 'delete copies of sounds')
     }
+  }
+
+  async #restore(recorded: Recorded) {
+    if (await this.recording.restore(recorded)) this.onModeChange(false)
   }
 
   /** The sample that is played and ordered. */

@@ -19,6 +19,15 @@ const SILENCE = 1.5 * SECOND
 const loudness = (samples: Int16Array) =>
   Math.min(1, Math.sqrt(samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0) / LOUDEST))
 
+/** Stays when the phone ends the app; the next recording takes its place. */
+const path = () => `${files.documents}/record.wav`
+
+/** What is known of a finished recording beside its file. */
+export interface Recorded {
+  seconds: number
+  finishedAt: number
+}
+
 /** What somebody says into the phone. */
 export class VoiceRecording {
   state: State = 'none'
@@ -118,9 +127,8 @@ export class VoiceRecording {
     const pieces = this.#pieces
     const isDiscarded = () => pieces !== this.#pieces
     this.state = 'saving'
-    const path = `${files.documents}/record.wav`
     try {
-      await files.write(path, wavFile(pieces, this.#rate))
+      await files.write(path(), wavFile(pieces, this.#rate))
     } catch (error) {
       runInAction(() => {
         if (!isDiscarded()) this.state = 'paused'
@@ -129,11 +137,24 @@ export class VoiceRecording {
     }
     if (isDiscarded()) return
     this.#forget()
-    runInAction(() => {
-      this.uri = fileAddress(path)
-      this.finishedAt = Date.now()
-      this.state = 'finished'
-    })
+    this.#finished({ seconds: this.seconds, finishedAt: Date.now() })
+  }
+
+  #finished(recorded: Recorded) {
+    runInAction(() => Object.assign(this, recorded, { uri: fileAddress(path()), state: 'finished' }))
+  }
+
+  /** Undefined as long as there is nothing to come back to. */
+  get recorded(): Recorded | undefined {
+    const { state, seconds, finishedAt } = this
+    return state === 'finished' ? { seconds, finishedAt } : undefined
+  }
+
+  /** Resolves with whether the recording is there again. */
+  async restore(recorded: Recorded): Promise<boolean> {
+    if (!(await files.stat(path())) || this.state !== 'none') return false
+    this.#finished(recorded)
+    return true
   }
 
   /** Also closes the microphone. */
