@@ -616,6 +616,23 @@ test.each(Object.entries(purchases))(
   },
 )
 
+test('who presses again for a chat pass that has come hears so before the next better one is sold', async () => {
+  const { story, chat } = await atHome(false)
+  const { sandbox, user, told, pass } = story
+  const { passes, load } = chat.chatModelVM
+  const press = async (time: number) => {
+    await load()
+    passes.openPurchase()
+    void passes.confirmBuy(() => {})
+    await pass(time)
+    return [told.at(-1), user.pass?.tier]
+  }
+  sandbox.trouble.nextRequest('/api/badge/prop/buy', 'late')
+  expect(await press(5 * MINUTE)).toEqual([unconfirmed(), 'plus'])
+  expect(await press(5 * SECOND)).toEqual([arrived(), 'plus'])
+  expect(await press(5 * SECOND)).toEqual([t('chat.vm.toast.buy_success'), 'pro'])
+})
+
 test('who left before their film was made anew sees the new one, and it is fetched once', async () => {
   const { story, page, post } = await moments(3)
   vi.mocked(story.sandbox.storage.has).mockRestore()

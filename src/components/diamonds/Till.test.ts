@@ -85,6 +85,10 @@ test('while nobody can tell whether the thing has come, nothing is sent', async 
   wait(MINUTE)
   const isThere = () => Promise.reject(new NoAnswer())
   expect([await new Till().spend(lamp, { ...order, isThere }), lamps()]).toEqual([false, 0])
+  areRecordsSilent = true
+  expect([await buy(), lamps()]).toEqual([false, 0])
+  expect(new Set(told)).toEqual(new Set([t('common.text.order_unconfirmed')]))
+  areRecordsSilent = false
   expect([await buy(), lamps()]).toEqual([true, 1])
 })
 

@@ -75,7 +75,10 @@ export class Till {
         // Nobody orders at a price that they haven't seen. If nobody says it, the servers have the last word.
         if (order.price === undefined && (await order.prices?.known?.()) !== undefined)
           throw new Notice(t('common.text.price_arrived'))
-        if (!(await this.#cameEarlier(thing, order))) await this.#order(thing, order)
+        const hasCome = await this.#cameEarlier(thing, order).catch(error => {
+          throw error instanceof NoAnswer ? new Notice(t('common.text.order_unconfirmed')) : error
+        })
+        if (!hasCome) await this.#order(thing, order)
       })
       return !this.#hasEnded
     } catch (error) {
@@ -92,7 +95,13 @@ export class Till {
   /** Whether an earlier order has brought the thing. Fails as long as one still may. */
   async #cameEarlier(thing: Thing, { price = 0, isThere }: Order): Promise<boolean> {
     const names = [thing.name, thing.formerly]
-    const unclear = await ordersInTheWay(names, price)
+    const { insteadOf = [] } = thing
+    const unclear = await ordersInTheWay([...names, ...insteadOf], price)
+    const lesser = unclear.find(order => insteadOf.includes(order.thing))
+    if (lesser) {
+      await this.#settle(lesser)
+      throw new Notice(t('common.text.order_arrived'))
+    }
     const earlier = unclear.find(order => names.includes(order.thing))
     const isSeen = earlier && (await isThere?.())
     const hasCome = isSeen ?? earlier?.hasCome

@@ -9,11 +9,15 @@ export interface Thing {
   name: string
   /** What an older app called it: it may have left an order without an answer. */
   formerly?: string
+  /** Names of lesser ones that the user has by now: the same button sold them before. */
+  insteadOf?: readonly string[]
   /** What they can change before they press again: words, a picture. */
   wish?: string
   /** There is one and no second: whoever has paid for it has it, whatever they wish by now. */
   isOnly?: boolean
 }
+
+type SoldProp = { propId?: Id; propName?: string }
 
 /**
  * Everything that costs diamonds: what is new gets its row here, and `Till.spend` sells it. Pictures of the user's own are
@@ -52,9 +56,13 @@ export const THINGS = {
   voice: (sample: string | number, wish: string): Thing => ({ name: `voice ${sample}`, wish }),
 
   /** The same wherever it is sold. In a role's settings, packs once had the role in their name. */
-  prop: ({ propId, propName }: { propId?: Id; propName?: string }, roleId?: Id): Thing => ({
+  prop: ({ propId, propName }: SoldProp, roleId?: Id): Thing => ({
     name: `prop ${propId ?? propName}`,
     formerly: `prop ${propId} ${roleId}`,
+  }),
+  chatPass: (pass: SoldProp, lesser: readonly SoldProp[]): Thing => ({
+    ...THINGS.prop(pass),
+    insteadOf: lesser.map(other => THINGS.prop(other).name),
   }),
   /** With them a role posts by itself. */
   livingMoments: ({ propId }: PropItem, roleId: Id): Thing => ({

@@ -129,7 +129,8 @@ export class ChatPasses {
     const card = this.confirmCard
     if (!this.canBuy(card)) return false
     this.confirmCard = null
-    const isBought = await this.till.spend(THINGS.prop(card), {
+    const lesser = this.purchaseCards.filter(this.isHeldOrLowerCard)
+    const isBought = await this.till.spend(THINGS.chatPass(card, lesser), {
       // What is charged, and stands in the records: a better pass costs the difference.
       price: card.payAmount ?? card.price ?? 0,
       prices: { load: () => this.#models.loadAnew() },
