@@ -195,7 +195,7 @@ export class PendingAppleReports {
       )
     const isExpired = isAnswered && !(now - createdAt < LONGEST_RETRY)
     if (outcome === 'RETRY' && !isExpired) {
-      this.#retry.arm()
+      this.#retry.fail(key)
       return change({ lastAttemptAt: now })
     }
     if (outcome !== 'DELIVERED')

@@ -193,7 +193,7 @@ export class Sk2Transactions {
       log.warn('retry limit reached, finishing for manual delivery', { key, orderNo, productId })
       return this.#finish(key)
     }
-    this.#retry.arm()
+    this.#retry.fail(key)
     await this.#attempts.change(known => ({
       ...known,
       [key]: { firstReportedAt, lastAttemptAt: now, orderNo, productId },

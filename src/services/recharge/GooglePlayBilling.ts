@@ -66,7 +66,8 @@ export class PlayBilling {
     this.#life.own(this.#retry.end)
     this.#life.own(
       shop.onPurchase(purchase => {
-        if (!this.isPresenting) this.verifyAndConsume(purchase).catch(() => this.#retry.arm())
+        if (!this.isPresenting)
+          this.verifyAndConsume(purchase).catch(() => this.#retry.fail(purchase.purchaseToken))
       }),
     )
     this.#life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#lookAgain()))
@@ -147,6 +148,8 @@ export class PlayBilling {
     try {
       const own = (await shop.getPurchases()).filter(({ accountId }) => accountId === shopAccount(userId))
       const settled = await Promise.allSettled(own.map(this.verifyAndConsume))
+      for (const [index, { status }] of settled.entries())
+        if (status === 'rejected') this.#retry.fail(own[index]!.purchaseToken)
       isWaiting = settled.some(one => one.status === 'rejected' || one.value?.consumptionPending)
     } finally {
       this.#retry.goOn(isWaiting)

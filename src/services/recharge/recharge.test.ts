@@ -2,10 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { DAY, HOUR, MINUTE, SECOND } from '../../core/time'
 import { withoutNulls } from '../../core/withoutNulls'
-import type { AppleIapHost } from '../../native/payments/appleIap'
-import type { GooglePlayHost } from '../../native/payments/googlePlay'
+import type { AppleIapHost, AppleTransaction } from '../../native/payments/appleIap'
+import type { GooglePlayHost, PlayPurchase } from '../../native/payments/googlePlay'
 import { classifyNotifyResponse, PendingAppleReports } from './ApplePendingReports'
-import { classifyTransactionResponse } from './AppleSk2Transactions'
+import { classifyTransactionResponse, Sk2Transactions } from './AppleSk2Transactions'
 import { askForPackages } from './diamondOrders'
 import { PlayBilling } from './GooglePlayBilling'
 import { googlePayErrorMessage } from './googlePlayFailures'
@@ -13,6 +13,7 @@ import { formatInternationalMoney } from './internationalRecharge'
 import { RechargeChannels } from './RechargeChannel'
 import { isReportDue } from './reportRetries'
 import { StorePrices } from './StorePriceSession'
+import { shopAccount } from './shopAccount'
 import { answering } from './shops'
 
 test.each([
@@ -80,6 +81,9 @@ test.each([
   expect(classifyTransactionResponse(reply).outcome).toBe(transaction)
 })
 
+type ReportsWorld = ConstructorParameters<typeof PendingAppleReports>[0]
+type QueueWorld = Pick<ReportsWorld, 'api' | 'session' | 'storage'>
+
 test('a phone that can’t be read for a moment loses no receipt', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const kept = new Map<string, string>()
@@ -113,6 +117,81 @@ test('a phone that can’t be read for a moment loses no receipt', async () => {
   expect(list.map(({ orderNo }: { orderNo: string }) => orderNo)).toEqual(['first', 'third'])
   reports.end()
 })
+
+/** Where purchases wait, each with what somebody buys there. */
+const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; end(): void }> = {
+  'the App Store’s older interface'(world) {
+    const reports = new PendingAppleReports({ ...world, shop: {} as AppleIapHost, isEnabled: true })
+    const buy = async (id: string) => {
+      const order = { userId: '7', orderNo: id, channelNo: id }
+      await reports.report(await reports.save({ ...order, receiptData: id, transactionIdentifier: id }))
+    }
+    return { buy, end: reports.end }
+  },
+  'the App Store’s newer interface'(world) {
+    const unfinished: AppleTransaction[] = []
+    const shop = {
+      supportsSk2: () => true,
+      sk2GetUnfinished: async () => unfinished,
+      addSk2TransactionListener: () => () => {},
+    } as unknown as AppleIapHost
+    const transactions = new Sk2Transactions({ ...world, shop, isEnabled: true })
+    const buy = (id: string) => {
+      unfinished.push({ transactionId: id, jwsRepresentation: id })
+      return transactions.report(unfinished.at(-1)!)
+    }
+    return { buy, end: transactions.end }
+  },
+  'Google Play'(world) {
+    const purchases: PlayPurchase[] = []
+    let hear = (_purchase: PlayPurchase) => {}
+    const shop = {
+      getPurchases: async () => purchases,
+      onPurchase(listener: typeof hear) {
+        hear = listener
+        return () => {}
+      },
+    } as unknown as GooglePlayHost
+    const billing = new PlayBilling({ ...world, shop })
+    billing.initialize()
+    const buy = (id: string) => {
+      const account = { accountId: shopAccount('7'), profileId: id }
+      purchases.push({ ...account, status: 'purchased', purchaseToken: id, productIds: [id] } as PlayPurchase)
+      hear(purchases.at(-1)!)
+    }
+    return { buy, end: billing.end }
+  },
+}
+
+test.each(Object.entries(queues))(
+  'a purchase whose report got lost is reported again a minute later, however long an older one has waited: %s',
+  async (_shop, open) => {
+    vi.useFakeTimers()
+    const kept = new Map<string, string>()
+    const reported: string[] = []
+    const { buy, end } = open({
+      api: {
+        async doPostRequest(_path, params) {
+          reported.push(JSON.stringify(params).includes('"new"') ? 'new' : 'old')
+          throw new Error('no network')
+        },
+      },
+      session: { userId: () => '7' },
+      storage: {
+        getItem: async key => kept.get(key) ?? null,
+        setItem: async (key, value) => void kept.set(key, value),
+      },
+    })
+    void buy('old')
+    await vi.advanceTimersByTimeAsync(HOUR)
+    reported.length = 0
+    void buy('new')
+    await vi.advanceTimersByTimeAsync(2 * MINUTE)
+    expect(reported.filter(id => id === 'new').length).toBeGreaterThan(1)
+    end()
+    vi.useRealTimers()
+  },
+)
 
 test('a shop that never answers is no shop after fifteen seconds', async () => {
   vi.useFakeTimers()

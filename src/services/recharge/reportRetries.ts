@@ -56,6 +56,7 @@ const IN_A_ROW = 5
 export class RetryTimer {
   readonly #run: () => void
   readonly #scope = new Scope()
+  readonly #failed = new Set<string>()
   #isArmed = false
   #count = 0
 
@@ -63,7 +64,14 @@ export class RetryTimer {
     this.#run = run
   }
 
-  arm() {
+  /** The first failure of a purchase begins a new row: an older one may wait for days. */
+  fail(purchase: string) {
+    if (!this.#failed.has(purchase)) this.#count = 0
+    this.#failed.add(purchase)
+    this.#arm()
+  }
+
+  #arm() {
     if (this.#isArmed || this.#count >= IN_A_ROW) return
     this.#isArmed = true
     this.#count++
@@ -75,7 +83,7 @@ export class RetryTimer {
 
   /** After a look at everything. Without anything left to report the next failure begins a new row. */
   goOn(isWaiting: boolean) {
-    if (isWaiting) this.arm()
+    if (isWaiting) this.#arm()
     else this.#count = 0
   }
 

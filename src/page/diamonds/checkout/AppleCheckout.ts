@@ -168,8 +168,9 @@ export class AppleCheckout {
   }
 
   async #lookAgain() {
-    const { appleReports, appleTransactions } = this.#host.world
-    await Promise.all([appleReports.flush(), appleTransactions.flush()])
+    const { world, life, packages } = this.#host
+    await Promise.all([world.appleReports.flush(), world.appleTransactions.flush()])
+    if (!life.isEnded) background(packages.refreshBalance(), 'count the diamonds')
   }
 
   /** Nobody waits for it, and it may take a minute and a half. */
