@@ -116,10 +116,7 @@ export class MyPropsPage extends basePage {
       contentContainerStyle={styles.history}
       empty={<EmptyView type="prop" factor={0.45} />}
       renderRow={({ propName, roleName, createdTime, status }) => (
-        <ListRow
-          title={roleName ? `${propName}-${roleName}` : (propName ?? '')}
-          note={utcToLocal(createdTime)}
-        >
+        <ListRow title={[propName, roleName].filter(Boolean).join('-')} note={utcToLocal(createdTime)}>
           {String(status) === '1' && <Text style={styles.used}>{t('myProps.text.used_successfully')}</Text>}
         </ListRow>
       )}

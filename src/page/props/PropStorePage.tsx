@@ -4,6 +4,7 @@ import { DiamondIcon } from '../../components/DiamondIcon'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { NoRecord } from '../../components/LoadFailed'
+import { NO_FIGURE } from '../../components/lists/noFigure'
 import { REFRESH_SIGN } from '../../components/lists/refreshSign'
 import { PropPurchaseConfirmModal } from '../../components/props/PropPurchaseConfirmModal'
 import { PropPurchaseSuccessModal } from '../../components/props/PropPurchaseSuccessModal'
@@ -15,6 +16,7 @@ import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
+import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { PropShelf } from './PropShelf'
 import { PropStoreVM } from './PropStoreVM'
@@ -61,7 +63,7 @@ export class PropStorePage extends basePage {
             }
           >
             {this.#owner()}
-            {this.#shelves()}
+            {UserCenter.isLogin() && this.#shelves()}
           </ScrollView>
         )}
       </TitledPage>
@@ -70,7 +72,7 @@ export class PropStorePage extends basePage {
 
   #owner() {
     const { userInfo } = this.#vm
-    const { diamonds } = Wallet
+    const diamonds = Wallet.told ?? NO_FIGURE
     return (
       <View style={styles.owner}>
         <WWImage source={{ uri: userInfo.avatar }} imageType="default" isRound style={styles.avatar} />

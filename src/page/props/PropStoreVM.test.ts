@@ -1,7 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { MINUTE, SECOND } from '../../core/time'
+import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
 import * as shop from '../../services/props/propShop'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 import { PropStoreVM } from './PropStoreVM'
 
 afterEach(() => {
@@ -28,6 +31,17 @@ test('an offer that is over for this phone before it is for the servers leaves t
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect([price(), asking.mock.calls.length]).toEqual([20, 4])
   leave()
+})
+
+test('who pulls the shop down reads why nobody counts their diamonds', async () => {
+  vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
+  vi.spyOn(shop, 'listProps').mockResolvedValue({ commonProps: [], roleProps: [] })
+  vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(
+    new NoAnswer({ code: 500, message: 'The till is shut' }),
+  )
+  const told = vi.spyOn(nativeToast, 'show')
+  new PropStoreVM().onRefresh()
+  await vi.waitFor(() => expect(told.mock.calls).toMatchObject([[{ message: 'The till is shut' }]]))
 })
 
 test('pictures in the shop stay as they are when it is asked again', async () => {

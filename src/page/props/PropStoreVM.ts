@@ -13,6 +13,7 @@ import { buyProp, listProps } from '../../services/props/propShop'
 import { instantOf, type PropItem } from '../../services/props/propUtil'
 import { serverNow } from '../../services/requests/serverNow'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
+import { toastError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 
 /** Several offers may end in the same second. */
@@ -71,7 +72,7 @@ export class PropStoreVM {
     this.#life.own(this.#till.end)
     this.#life.own(this.list.start())
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
-    Wallet.refresh()
+    background(this.#count(), 'count the diamonds')
     return this.#life.end
   }
 
@@ -88,8 +89,13 @@ export class PropStoreVM {
     return this.list.value ?? NOTHING
   }
 
+  /** The number that was known stays. */
+  async #count() {
+    if (UserCenter.isLogin()) await Wallet.count().catch(toastError)
+  }
+
   onRefresh() {
-    Wallet.refresh()
+    background(this.#count(), 'count the diamonds')
     void this.list.refresh()
   }
 
