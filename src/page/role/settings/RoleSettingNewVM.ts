@@ -159,6 +159,8 @@ export class RoleSettingNewVM {
     try {
       const wishes = { includeRoleSettingDetails: true, configKeys: CONFIGS }
       settings = (await queryReplySettings<SettingsReply>(this.roleId, wishes)).data ?? {}
+      // The one answer names neither card nor words where there are none.
+      if (settings.roleSettingAggregated) settings = { identityCard: {}, hotWords: [], ...settings }
       take(settings, true)
       if (settings.voicePreferenceInvalid) toast(t('roleSettingNew.toast.voice_changed'))
     } catch (error) {
@@ -212,7 +214,8 @@ export class RoleSettingNewVM {
       runInAction(() => {
         if (resets !== this.#resets) return
         const { identityCard, hotWords, likingDegree } = settings
-        if (isReplyCurrent() && settings.replySetting !== undefined) this.reply.load(settings)
+        const isReplyTold = (settings.replySetting ?? settings.bracketTts) !== undefined
+        if (isReplyTold && isReplyCurrent()) this.reply.load(settings)
         if (isAnswer || 'supportedLanguages' in settings) takeLanguages(settings)
         if (identityCard && isCardCurrent()) this.identity.take(identityCard)
         if (hotWords && areWordsCurrent()) this.words.take(hotWords)

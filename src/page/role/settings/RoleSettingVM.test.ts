@@ -55,6 +55,28 @@ test('what was being written when a session ended waits, and leaves alone what a
   UserCenter.logout()
 })
 
+test('who has reset a role on another phone reads none of the old card and words', async () => {
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
+  UserCenter.didLogin({ userId: 1 }, 'token-1')
+  const open = async (known: object) => {
+    const data = { roleSettingAggregated: true, ...known }
+    vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: data as never })
+    const page = new RoleSettingNewVM({ roleId: 9, characterNo: 'C9' })
+    const close = page.start()
+    await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
+    close()
+    return [page.identity.form.whoAmI, page.words.text, page.reply.bracketTts]
+  }
+  const card = { cognition: 'A sailor' }
+  expect(await open({ identityCard: card, hotWords: ['moth'], bracketTts: 1 })).toEqual([
+    'A sailor',
+    'moth',
+    1,
+  ])
+  expect(await open({ bracketTts: 0 })).toEqual(['', '', 0])
+  UserCenter.logout()
+})
+
 test('who resets a role while its settings are on their way sees none of the old ones', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const answer = Promise.withResolvers<void>()
