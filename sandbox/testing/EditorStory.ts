@@ -8,10 +8,12 @@ import { nativeToast } from '../../src/native/toast'
 import { RoleCreateVM } from '../../src/page/create/editor/RoleCreateVM'
 import { UserCenter } from '../../src/services/account/UserCenter'
 import { DeviceListService } from '../../src/services/devices/DeviceListService'
+import { ApiClient } from '../../src/services/requests/ApiClient'
 import { ServiceManager } from '../../src/services/requests/ServiceManager'
 import { UploadService } from '../../src/services/uploads/UploadService'
 import type { Person } from '../Records'
 import { Sandbox, type SandboxOptions } from '../Sandbox'
+import type { Work } from '../works/Work'
 import { MORNING } from './dice'
 import { tinyWorld } from './tinyWorld'
 
@@ -78,6 +80,18 @@ export class EditorStory {
     this.#end = this.editor.start()
     await this.pass()
     return this.editor
+  }
+
+  /** One of their roles, as their list of works leads to it: its draft, or a change of what is out, at its last step. */
+  async edit({ characterNo, isClosed }: Work) {
+    if (isClosed) await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+    const editor = await this.open({ characterNo })
+    if (editor.model.isQuickMode) return editor
+    editor.steps.onStep(3)
+    editor.outfits.selectAll()
+    await editor.detailImages.initClotNo()
+    await this.pass()
+    return editor
   }
 
   /** As the page does, whichever way people go. Resolves once they are asked nothing any more. */

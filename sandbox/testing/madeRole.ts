@@ -20,3 +20,9 @@ export const madeRole = (nameCustom = 'Juniper', id = 9000): Work => ({
     isAgain: false,
   },
 })
+
+/** With an outfit that is drawn, so that a change of it can be sent off. */
+export const dressedRole = (): Work => {
+  const dialoguePortrait = { picture: 'girl/outfit-1/portrait.webp', readyAt: 0 }
+  return { ...madeRole(), outfits: [{ clothNo: '1', name: 'Apron', scene: '', tag: 0, dialoguePortrait }] }
+}

@@ -9,16 +9,17 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { Writing } from '../../../services/account/WaitingWords'
-import { allFields } from '../../../services/roles/form/answers'
+import { type Answers, allFields } from '../../../services/roles/form/answers'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
+import { toastLong } from '../../../services/Toast'
 import type { DetailImages } from './DetailImages'
 import type { FormAnswers } from './FormAnswers'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { PersonaWriter } from './PersonaWriter'
-import type { Publishing } from './Publishing'
-import { type CreationMode, inJson, type RoleCreateModel } from './RoleCreateModel'
-import { type RoleDrafts, readSteps } from './RoleDrafts'
+import type { Publishing, SentRole } from './Publishing'
+import { type CreationMode, inJson, type RoleCreateModel, type WrittenAnswers } from './RoleCreateModel'
+import type { RoleDrafts } from './RoleDrafts'
 import type { RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
 import type { RoleVoices } from './RoleVoices'
@@ -189,31 +190,40 @@ export class CreationSteps {
    * keep.
    */
   get loss(): 'words' | 'notes' | 'draft' | undefined {
-    const { model, drafts, persona } = this.#editor
+    const { model, drafts, persona, publishing } = this.#editor
     const unsaved = this.#unsaved
     if (unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))) return 'words'
     if (persona.hasNotes) return 'notes'
-    if (unsaved.some(drafts.canSave)) return 'draft'
+    if (unsaved.some(drafts.canSave) || publishing.sent || publishing.isSentOff) return 'draft'
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
-  /** What no draft has yet. */
+  /** What no draft has yet, and what the role may have gone off without. */
   get #writing(): Writing<{
-    answers: RoleCreateModel['unsaved']
-    notes: PersonaWriter['notes']
-    prompts: DetailImages['writtenPrompts']
+    answers?: WrittenAnswers
+    missed?: Answers
+    sent?: SentRole
+    notes?: PersonaWriter['notes']
+    prompts?: DetailImages['writtenPrompts']
   }> {
     const editor = this.#editor
     return {
       name: () => `RoleCreatePage ${editor.model.characterNo}`,
       isReady: () => editor.model.status === 'ready',
       read: () => {
-        const { model, persona, detailImages } = editor
+        const { model, persona, detailImages, publishing } = editor
         const prompts = detailImages.writtenPrompts
-        return this.loss || prompts ? { answers: model.unsaved, notes: persona.notes, prompts } : undefined
+        if (!this.loss && !prompts) return
+        const { sent } = publishing
+        const missed = inJson(publishing.missedAnswers)
+        return { answers: model.unsaved, missed, sent, notes: persona.notes, prompts }
       },
-      write({ answers, notes, prompts }) {
-        editor.model.restore(answers)
+      write({ answers, missed, sent, notes, prompts }) {
+        const { model } = editor
+        if (answers) model.restore(answers)
+        // The draft of a role that hasn't gone off has them.
+        if (missed && model.isEdit) model.restore({ expert: missed })
+        editor.publishing.resume(sent)
         Object.assign(editor.persona, notes)
         if (prompts) editor.detailImages.writePrompts(prompts)
         editor.checks.updateInputErrors()
@@ -221,15 +231,11 @@ export class CreationSteps {
     }
   }
 
-  /** The role has gone off as it was `before`: what has changed since waits until somebody edits it. */
-  leaveWords(before: object, now: object) {
-    const read = (steps: object) => readSteps(this.#editor.model.form!, steps, {})
-    const old = read(before)
-    const changes = Object.entries(read(now)).filter(
-      ([key, answer]) => JSON.stringify(answer) !== JSON.stringify(old[key]),
-    )
-    const answers = { creationMode: 'expert', expert: inJson(Object.fromEntries(changes)) }
-    UserCenter.waitingWords.leave(this.#writing.name(), { answers })
+  /** What the role may have gone off without waits until it is edited. */
+  leaveMissed() {
+    const { sent, missedAnswers } = this.#editor.publishing
+    if (sent || missedAnswers)
+      UserCenter.waitingWords.leave(this.#writing.name(), { missed: inJson(missedAnswers), sent })
   }
 
   /** Nobody loses what they wrote to one tap. */
@@ -258,13 +264,19 @@ export class CreationSteps {
 
   /** A role opens again in the mode whose draft was saved last. */
   async #saveAll() {
-    const { model, drafts } = this.#editor
+    const { model, drafts, publishing } = this.#editor
     const others = this.#savable.filter(mode => mode !== model.creationMode)
+    if ((publishing.sent || publishing.isSentOff) && (await publishing.findOut())) {
+      this.leaveMissed()
+      return toastLong(t('roleCreate.toast.sent_off_before'))
+    }
     try {
       for (const mode of [...others, model.creationMode]) await drafts.save(mode)
     } catch (error) {
       drafts.markRefused(error)
       throw error
     }
+    // It may still go off as it was sent.
+    this.leaveMissed()
   }
 }

@@ -1,14 +1,15 @@
-import { makeAutoObservable } from 'mobx'
+import { compareStructural as isSame, makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
+import { MINUTE } from '../../../core/time'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../../navigation/PageStackTracker'
 import { Router } from '../../../navigation/Router'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
-import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
+import { type Answers, quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
 import { toast, toastError, toastLong } from '../../../services/Toast'
@@ -18,12 +19,20 @@ import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { QuickPortrait } from './QuickPortrait'
 import type { RoleCreateModel } from './RoleCreateModel'
-import type { RoleDrafts } from './RoleDrafts'
+import { type RoleDrafts, readSteps } from './RoleDrafts'
 import { clothFault, type RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
 
 /** The servers don't accept what was written, and say where. */
 const CONTENT_REFUSED = 20023
+
+/** A request ends after 30 seconds; its servers may be slower. */
+const LATEST = 3 * MINUTE
+
+export interface SentRole {
+  body: object
+  at: number
+}
 
 interface PublishingHost {
   readonly model: RoleCreateModel
@@ -34,19 +43,54 @@ interface PublishingHost {
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
   readonly detailImages: DetailImages
-  readonly steps: Pick<CreationSteps, 'wayOut' | 'leaveWords'>
+  readonly steps: Pick<CreationSteps, 'wayOut' | 'leaveMissed'>
   close(): void
 }
 
 /** Sends the finished role off: from then on the servers make it. */
 export class Publishing {
   readonly #editor: PublishingHost
-  /** The role as it was last sent from here. */
-  #sent?: object
+  /** The role as it was last sent from this phone, unless that was refused: it may go off late. */
+  sent?: SentRole = undefined
+  /** It has gone off, from here or elsewhere: its draft is closed, and the next edit begins with what is out. */
+  isSentOff = false
 
   constructor(editor: PublishingHost) {
     this.#editor = editor
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable(this, { sent: observableRef }, { autoBind: true })
+  }
+
+  /**
+   * Answers of the expert form that the role may have gone off without. If it was sent from elsewhere, nobody knows which
+   * ones it has: then all that are filled.
+   */
+  get missedAnswers(): Answers | undefined {
+    const { sent } = this
+    if (!sent && !this.isSentOff) return undefined
+    const { model, drafts } = this.#editor
+    const read = (steps: object) => readSteps(model.form!, steps, {})
+    const before = read(sent?.body ?? {})
+    const now = read(model.isQuickMode ? this.#quickBody() : drafts.expertBody())
+    const missed = Object.entries(now).filter(
+      ([key, answer]) => !isSame(answer, before[key]) && (sent || Object(answer).length !== 0),
+    )
+    return missed.length ? Object.fromEntries(missed) : undefined
+  }
+
+  /** Asks the servers whether the role has gone off. */
+  async findOut(): Promise<boolean> {
+    const { characterNo, isEdit } = this.#editor.model
+    const isSentOff = await hasGoneOff(characterNo, isEdit)
+    runInAction(() => {
+      this.isSentOff = isSentOff
+      if (!isSentOff) this.resume(this.sent)
+    })
+    return isSentOff
+  }
+
+  /** What was sent too long ago no longer goes off. */
+  resume(sent?: SentRole) {
+    this.sent = sent && Date.now() < sent.at + LATEST ? sent : undefined
   }
 
   async publishQuickCharacter() {
@@ -143,19 +187,19 @@ export class Publishing {
     const { characterNo } = body
     const answers = answersOf(body)
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
-    // A role that is changed was sent off before.
-    const wasSent = async () => !model.isEdit && (await isSentOff(characterNo))
     const isSent = await prices.spend(thing, {
       price,
-      async prepare() {
+      prepare: async () => {
         // Another phone has sent it off.
-        if (await wasSent()) throw new Notice(t('roleCreate.toast.sent_off_already'))
+        if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
       },
-      send: () => {
-        this.#sent = body
-        return ApiClient.doPostRequest(path, body)
+      send: () => model.forms[model.creationMode].save(() => this.#post(path, body)),
+      isThere: async () => {
+        if (!(await this.findOut())) return
+        // A closed draft takes no second change.
+        thing.isOnly = true
+        return true
       },
-      isThere: async () => (await wasSent()) || undefined,
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else toastError(error)
@@ -163,17 +207,30 @@ export class Publishing {
     })
     if (!isSent) return false
     // From an editor that has closed since. It may have had other words: these stay in view.
-    if (!this.#sent && !model.isEdit) {
+    if (!this.sent) {
       toastLong(t('roleCreate.toast.sent_off_already'))
       return false
     }
     steps.wayOut.open()
     // An earlier press has come through after all.
-    if (this.#sent && answersOf(this.#sent) !== answers) {
-      steps.leaveWords(this.#sent, body)
+    if (answersOf(this.sent.body) !== answers) {
+      steps.leaveMissed()
       toastLong(t('roleCreate.toast.sent_off_before'))
     } else toast(t('roleCreate.toast.generating_role'))
     return true
+  }
+
+  async #post(path: string, body: Record<string, unknown>) {
+    const { sent } = this
+    runInAction(() => {
+      this.sent = { body, at: Date.now() }
+    })
+    try {
+      await ApiClient.doPostRequest(path, body)
+    } catch (error) {
+      if (error instanceof Refusal) runInAction(() => this.resume(sent))
+      throw error
+    }
   }
 }
 
@@ -183,14 +240,20 @@ const answersOf = (body: object) =>
     key === 'appRnVersion' || key === 'creationSettlement' ? undefined : value,
   )
 
-/** Whether it is being made, or out: among the newest works then. */
-async function isSentOff(characterNo: string) {
+/**
+ * Whether a role is being made, or out: among the newest works then. A change of one that was out before has a row of its
+ * own until it goes off.
+ */
+async function hasGoneOff(characterNo: string, isEdit: boolean) {
   // Who can't be told publishes all the same.
   const works = await askForWorks({ pageNum: 1, pageSize: 20 }).catch(error => {
     if (error instanceof Refusal) return []
     throw error
   })
-  return works.some(
-    work => work.characterNo === characterNo && Number(work.publishStatus) > PublishStatus.Draft,
+  const states = works
+    .filter(work => work.characterNo === characterNo)
+    .map(({ publishStatus }) => Number(publishStatus))
+  return (
+    states.some(state => state > PublishStatus.Draft) && !(isEdit && states.includes(PublishStatus.Draft))
   )
 }

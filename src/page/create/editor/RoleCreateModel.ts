@@ -15,8 +15,15 @@ interface RoleCreateProps {
   creationMode?: string
 }
 
+/** Answers by the form that they stand in, and the form that is open. */
+export interface WrittenAnswers {
+  creationMode?: CreationMode
+  expert?: Answers
+  quick?: Answers
+}
+
 /** JSON has no word for an answer that was taken back but null. */
-export const inJson = (answers?: Answers) =>
+export const inJson = (answers?: Answers): Answers | undefined =>
   answers && Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, answer ?? null]))
 
 /** What several parts of the role editor need: which role, in which mode, with which answers. */
@@ -79,17 +86,19 @@ export class RoleCreateModel {
     return this.operatorSource === OperatorSource.Edit
   }
 
-  /** Answers that no draft has yet, and the form that they stand in. */
-  get unsaved() {
+  /** Answers that no draft has yet. */
+  get unsaved(): WrittenAnswers {
     const { creationMode, forms } = this
     return { creationMode, expert: inJson(forms.expert.changes), quick: inJson(forms.quick.changes) }
   }
 
   /** Puts them back. All others stay as they are now: the role may have been changed on another phone. */
-  restore({ creationMode, expert, quick }: RoleCreateModel['unsaved']) {
+  restore({ creationMode, expert, quick }: WrittenAnswers) {
     const { forms } = this
     const form = this.form!
-    this.creationMode = creationMode
+    // The short form knows nothing of the outfits that a copy, or a role that is out by now, has already.
+    if (creationMode && !this.isEdit && this.operatorSource !== OperatorSource.Copy)
+      this.creationMode = creationMode
     const steps = EXPERT_STEPS.flatMap(step => form[step])
     if (expert) forms.expert.change(renewed(steps, expert))
     if (quick) forms.quick.change(renewed(form.quickMode, quick))

@@ -1,10 +1,13 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
-import { madeRole } from '../../../../sandbox/testing/madeRole'
+import { dressedRole, madeRole } from '../../../../sandbox/testing/madeRole'
 import { t } from '../../../i18n/KeyedI18n'
+import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/requests/ApiClient'
+
+beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
 /** A name, a voice, a few words. */
 async function fillQuickForm(story: EditorStory) {
@@ -231,4 +234,53 @@ test('who left while their role went off, and changes it in a new editor, hears 
   await story.editor.publishing.publishQuickCharacter()
   expect([story.user.diamonds, story.told.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_already')])
   expect(story.isOpen).toBe(true)
+})
+
+/** Somebody changes a role that is out, and writes these words under it. */
+async function changesRole(authorNote: string) {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  role.out!.steps.publishSettings!.authorNote = 'Hello'
+  story.user.works = [role]
+  await story.edit(role)
+  story.type('authorNote', authorNote)
+  const publish = async () => {
+    void story.editor.publishing.publishExpert()
+    await story.pass(60_000)
+  }
+  return { story, role, publish, note: () => role.out!.steps.publishSettings!.authorNote }
+}
+
+test.each<[string, string, (story: EditorStory) => unknown]>([
+  ['writes on and leaves', 'Two', () => {}],
+  ['writes on, saves and leaves', 'Two', ({ editor }) => editor.drafts.onSave()],
+  ['writes on and presses again', 'Two', ({ editor }) => editor.publishing.publishExpert()],
+  ['takes it back and presses again', 'Hello', ({ editor }) => editor.publishing.publishExpert()],
+])(
+  'who %s when the change of a role has gone off unheard finds their words at the next edit',
+  async (_case, words, then) => {
+    const { story, role, publish, note } = await changesRole('One')
+    story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'late')
+    await publish()
+    expect([story.told.at(-1), note()]).toEqual([t('common.text.order_unconfirmed'), 'One'])
+    story.type('authorNote', words)
+    void then(story)
+    await story.pass(60_000)
+    if (story.isOpen) {
+      void story.leave()
+      await story.pass()
+      story.editor.alert.onAlertConfirm()
+      await story.pass()
+    }
+    expect([story.isOpen, story.told.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
+    await story.edit(role)
+    expect(story.editor.answers.text('authorNote')).toBe(words)
+  },
+)
+
+test('a change whose answer got lost is on its way, and its editor closes', async () => {
+  const { story, publish, note } = await changesRole('One')
+  story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'garbled')
+  await publish()
+  expect([story.isOpen, story.told, note()]).toEqual([false, [t('roleCreate.toast.generating_role')], 'One'])
 })

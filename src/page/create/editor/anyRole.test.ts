@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { dice, stories } from '../../../../sandbox/testing/dice'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { dressedRole } from '../../../../sandbox/testing/madeRole'
+import { storage } from '../../../native/files/storage'
+import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { CreationMode } from './RoleCreateModel'
 
@@ -13,6 +16,10 @@ const SAVES = [
   '/api/character/uploadQuickCharacterFile',
   '/api/character/uploadSelfCharacterPicture',
 ]
+
+const SENDS = ['/api/character/publishQuickCharacter', '/api/character/updateCharacter']
+
+const ENDS = 'looks something up, and the phone ends the app'
 
 /** Somebody who writes a role, and is often distracted. */
 const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
@@ -40,7 +47,7 @@ const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
   'waits for nothing': (story, roll) => {
     story.sandbox.trouble.latency = roll([0, 0, 900])
   },
-  'looks something up, and the phone ends the app': async story => {
+  [ENDS]: async story => {
     const { model } = story.editor
     if (model.status !== 'ready') return
     const before = wordsIn(story)
@@ -85,17 +92,16 @@ const wordsIn = ({ editor: { model } }: EditorStory) =>
       .sort(),
   )
 
-test.each(stories(60))('story %i: nobody loses a word without a question', async number => {
-  const roll = dice(number)
-  const story = await EditorStory.begin()
-  cropPictures()
-  await story.open({ createMode: roll(['quick', 'expert']) })
+/** Lives on until the editor closes, or for so many turns. Resolves with what happened, for whoever reads of a failure. */
+async function live(story: EditorStory, roll: Roll, events: typeof EVENTS, turns = 40) {
   const told: string[] = []
-  for (let turn = 0; turn < 40 && story.isOpen; turn++) {
-    const name = roll(Object.keys(EVENTS))
+  for (let turn = 0; turn < turns && story.isOpen; turn++) {
+    // Under a spinner nothing can be touched.
+    const isCovered = story.editor.overlays.loading.isLoading()
+    const name = roll(isCovered ? ['waits for long', ENDS] : Object.keys(events))
     told.push(name)
-    const event = EVENTS[name]!(story, roll)
-    if (name.startsWith('looks')) await event
+    const event = events[name]!(story, roll)
+    if (name === ENDS) await event
     await story.pass(roll([0, 0, 400, 3000]))
     const { overlays, alert } = story.editor
     if (overlays.open?.kind === 'tip') overlays.close()
@@ -106,13 +112,22 @@ test.each(stories(60))('story %i: nobody loses a word without a question', async
     else alert.onAlertConfirm()
     await story.pass(3000)
   }
+  return told.join(' → ')
+}
+
+test.each(stories(60))('story %i: nobody loses a word without a question', async number => {
+  const roll = dice(number)
+  const story = await EditorStory.begin()
+  cropPictures()
+  await story.open({ createMode: roll(['quick', 'expert']) })
+  const told = await live(story, roll, EVENTS)
   if (story.isOpen) return
   const { model } = story.editor
   const written = [textsOf(story, 'quick'), textsOf(story, 'expert')]
   const { characterNo } = model
   const hasWords = (texts: Record<string, unknown>) =>
     Object.values(texts).some(text => typeof text === 'string' && text.startsWith('words'))
-  if (!characterNo) return expect(written.some(hasWords), told.join(' → ')).toBe(false)
+  if (!characterNo) return expect(written.some(hasWords), told).toBe(false)
   story.sandbox.trouble.latency = 0
   await story.open({ characterNo })
   for (const [at, mode] of (['quick', 'expert'] as const).entries()) {
@@ -120,6 +135,73 @@ test.each(stories(60))('story %i: nobody loses a word without a question', async
     const lost = Object.entries(written[at]!).filter(
       ([key, text]) => typeof text === 'string' && text.startsWith('words') && now[key] !== text,
     )
-    expect(lost, told.join(' → ')).toEqual([])
+    expect(lost, told).toEqual([])
   }
 })
+
+/** What somebody does who wants a role to go off, on a bad line. */
+const SENDING: typeof EVENTS = {
+  'writes a text': write,
+  'writes another one': write,
+  'empties a text': (story, roll) => write(story, roll, ''),
+  'sends it off': ({ editor }) =>
+    editor.model.isQuickMode ? editor.publishing.publishQuickCharacter() : editor.publishing.publishExpert(),
+  saves: ({ editor }) => editor.drafts.onSave(),
+  'loses an answer': EVENTS['loses an answer']!,
+  'gets onto a bad line': ({ sandbox }, roll) =>
+    sandbox.trouble.nextRequest(roll(SENDS), roll(['lost', 'late', 'unanswered', 'garbled'])),
+  'can’t look at the works': ({ sandbox }, roll) =>
+    sandbox.trouble.nextRequest('/api/character/getSelfCharacterList', roll(['lost', 'garbled'])),
+  'waits for long': story => story.pass(40_000),
+  'waits for longer': story => story.pass(120_000),
+  [ENDS]: async story => {
+    if (story.editor.model.status !== 'ready') return
+    const before = lastWords(story)
+    await UserCenter.waitingWords.keep()
+    story.close()
+    UserCenter.waitingWords.clear()
+    await UserCenter.setup()
+    await story.edit(story.user.works![0]!)
+    if (story.editor.model.status === 'ready') expect(lastWords(story)).toEqual(before)
+  },
+  'wants to leave': story => story.leave(),
+}
+SENDING['sends it off once more'] = SENDING['sends it off']!
+
+/** The texts that both forms ask for. A role that goes off in quick mode has its name for a note. */
+const lastWords = ({ editor: { model } }: EditorStory) => {
+  const { answers } = model
+  const keys = model.isQuickMode
+    ? ['name', 'roleSetting', 'name']
+    : ['characterProfileCustom_nameCustom', 'characterProfileCustom_roleSetting', 'authorNote']
+  return keys.map(key => answers[key] || '')
+}
+
+test.each(stories(100))(
+  'story %i: a role that goes off has the last words, or its next edit does',
+  async number => {
+    const roll = dice(number)
+    const story = await EditorStory.begin()
+    await storage.multiRemove([...(await storage.getAllKeys())])
+    vi.spyOn(Router, 'gotoPage').mockImplementation((_name, _props, opened) => opened?.())
+    if (roll([true, false])) {
+      story.user.works = [dressedRole()]
+      await story.edit(story.user.works[0]!)
+    } else {
+      const { voices, portrait } = await story.open()
+      story.type('name', 'Juniper')
+      story.type('roleSetting', 'A beekeeper.')
+      await voices.onVoice('voice')
+      voices.setSound(voices.soundList[2]!)
+      cropPictures()
+      await portrait.crop(await story.picture('bees'))
+      await story.pass()
+    }
+    const told = await live(story, roll, SENDING)
+    if (story.isOpen) return
+    const before = lastWords(story)
+    await story.pass(300_000)
+    await story.edit(story.user.works![0]!)
+    expect(lastWords(story), told).toEqual(before)
+  },
+)
