@@ -13,6 +13,10 @@ export interface PhoneOptions {
   os?: 'ios' | 'android'
   market?: 'global' | 'china'
   lang?: string
+  /** An Android's navigation keys in place of gestures. */
+  keys?: 'three'
+  /** Of its screen, upright and in points: `360x640`. */
+  size?: string
   /** How long badges take for everything; 1 as for people. */
   badges?: string
   /** How many frames of a clip are drawn in a second; 'all' as for people. */

@@ -7,9 +7,9 @@ import { ThingsBeside } from './things'
 if (__DEV__) require('expo')
 
 // The frame around the phone: which phone it is, and what a hand does with it. The page's address says both:
-// `?os=android&market=china&lang=zh-CN&turned&offline`.
+// `?os=android&market=china&lang=zh-CN&turned&offline`. An Android has three navigation keys with `keys=three`, and any
+// phone another size with `size=360x640`.
 
-const UPRIGHT = { width: 390, height: 844 }
 /** The phone's body around its screen. */
 const RIM = 22
 /** Room for the controls at both sides. */
@@ -32,6 +32,9 @@ const SWITCHES: SwitchName[] = ['bluetooth', 'location']
 
 const at = <Found extends HTMLElement>(id: string) => document.getElementById(id) as Found
 const address = new URLSearchParams(location.search)
+const [width = 390, height = 844] = address.get('size')?.split('x').map(Number) ?? []
+/** The screen's, in points. */
+const UPRIGHT = { width, height }
 const holder = at('phone')
 const body = at('body')
 

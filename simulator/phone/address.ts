@@ -4,6 +4,8 @@ export const address = new URLSearchParams(typeof location === 'undefined' ? '' 
 export const isAndroid = address.get('os') === 'android'
 /** Its API level. An older one can be had: `?os=android&android=30`. */
 export const androidVersion = Number(address.get('android') ?? 34)
+/** An Android with keys for back, home and recent apps in place of gestures: `?os=android&keys=three`. */
+export const hasThreeKeys = isAndroid && address.get('keys') === 'three'
 /** Google Play or the App Store say nothing: `?shop=silent`. */
 export const isShopLost = () => address.get('shop') === 'silent'
 

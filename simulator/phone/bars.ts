@@ -1,6 +1,7 @@
 import { onLeaving, setAway } from '../react-native/AppState'
-import { isAndroid } from './address'
+import { hasThreeKeys, isAndroid } from './address'
 import { element } from './element'
+import { hand } from './Hand'
 
 const SIGNS = `
   <svg viewBox="0 0 66 13" aria-hidden="true">
@@ -17,7 +18,35 @@ const STAR =
 
 const system = isAndroid ? 'android' : 'ios'
 
-/** Draws the status bar and the home bar, and the home screen while the app is left. */
+const leaveApp = () => setAway(true)
+
+function homeBar() {
+  const bar = element('div', { id: 'home', class: system })
+  bar.onclick = leaveApp
+  return bar
+}
+
+/** Shapes of the keys in a square of 24. */
+const KEYS: [shape: string, press: () => void][] = [
+  ['M17 4v16L5 12z', hand.back],
+  ['M12 5a7 7 0 1 0 0 14 7 7 0 1 0 0-14z', leaveApp],
+  ['M6 6h12v12H6z', leaveApp],
+]
+
+/** Takes every touch on its ground, as Android's does, and leaves the keyboard up. */
+function navigationKeys() {
+  const bar = element('div', { id: 'keys', 'aria-hidden': 'true' })
+  bar.onpointerdown = bar.onmousedown = event => event.preventDefault()
+  for (const [shape, press] of KEYS) {
+    const key = element('button', { tabindex: '-1' })
+    key.innerHTML = `<svg viewBox="0 0 24 24"><path d="${shape}"/></svg>`
+    key.onclick = press
+    bar.append(key)
+  }
+  return bar
+}
+
+/** Draws the status bar, the home bar or the navigation keys, and the home screen while the app is left. */
 export function drawBars(screen: HTMLElement) {
   const clock = element('time')
   const tell = () => {
@@ -34,9 +63,7 @@ export function drawBars(screen: HTMLElement) {
   followNetwork()
   for (const change of ['online', 'offline']) window.addEventListener(change, followNetwork)
 
-  const home = element('div', { id: 'home', class: system })
-  home.onclick = () => setAway(true)
-  screen.append(status, home)
+  screen.append(status, hasThreeKeys ? navigationKeys() : homeBar())
 
   let desk: HTMLElement | undefined
   onLeaving(isAway => {

@@ -1,15 +1,20 @@
 import type { Insets } from '../../src/native/safeArea'
-import { isAndroid, isRealPhone } from './address'
+import { hasThreeKeys, isAndroid, isRealPhone } from './address'
 
-const DRAWN = isAndroid
-  ? {
-      upright: { top: 32, bottom: 20, left: 0, right: 0 },
-      lying: { top: 28, bottom: 20, left: 32, right: 0 },
-    }
-  : {
-      upright: { top: 47, bottom: 34, left: 0, right: 0 },
-      lying: { top: 0, bottom: 21, left: 47, right: 47 },
-    }
+/** The keys stay at the end where the phone is charged: lying, they stand at the side. */
+const THREE_KEYS = {
+  upright: { top: 32, bottom: 48, left: 0, right: 0 },
+  lying: { top: 28, bottom: 0, left: 32, right: 48 },
+}
+const ANDROID = {
+  upright: { top: 32, bottom: 20, left: 0, right: 0 },
+  lying: { top: 28, bottom: 20, left: 32, right: 0 },
+}
+const IPHONE = {
+  upright: { top: 47, bottom: 34, left: 0, right: 0 },
+  lying: { top: 0, bottom: 21, left: 47, right: 47 },
+}
+const DRAWN = hasThreeKeys ? THREE_KEYS : isAndroid ? ANDROID : IPHONE
 
 let ruler: HTMLElement | undefined
 

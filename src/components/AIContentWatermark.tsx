@@ -9,6 +9,7 @@ import { isAndroid } from '../native/platform'
 import { safeArea } from '../native/safeArea'
 import { LinearGradient } from '../native/views/LinearGradient'
 import { Text } from './basic/Text'
+import { hasNavigationKeys } from './safeArea/hasNavigationKeys'
 
 interface AIContentWatermarkProps {
   position?: 'bottom' | 'topRight'
@@ -17,8 +18,10 @@ interface AIContentWatermarkProps {
   style?: StyleProp<TextStyle>
 }
 
-/** Its lower half hides what scrolls behind the words. */
 const HAZE = [alpha(Palette.night, 0), Palette.night, Palette.night]
+/** What scrolls past fades out over this height, above the words and the air around them. */
+const FADE = 68
+const WORDS = 40
 
 /** What it covers at the lower end of a list. */
 export const watermarkRoom = () => (isAndroid ? W(60) : 0)
@@ -29,13 +32,18 @@ export function AIContentWatermark({ position = 'bottom', haze = true, style }: 
   if (!isAndroid) return null
   const insets = safeArea.getInsets()
   const isBelow = position === 'bottom'
-  const place = isBelow ? { bottom: insets.bottom > 0 ? W(27) : 0 } : { top: insets.top || W(20) }
+  const bottom = hasNavigationKeys(insets.bottom) ? insets.bottom : insets.bottom > 0 ? W(27) : 0
+  const place = isBelow ? { bottom } : { top: insets.top || W(20) }
+  const hazeHeight = bottom + W(WORDS) + W(FADE)
   return (
     // Android's texts would keep touches from what is below.
     <View style={styles.layer}>
-      {/* What scrolls past fades out before it reaches the words. */}
       {isBelow && haze && (
-        <LinearGradient colors={HAZE} style={[styles.haze, { height: insets.bottom + W(96) }]} />
+        <LinearGradient
+          colors={HAZE}
+          locations={[0, W(FADE) / hazeHeight, 1]}
+          style={[styles.haze, { height: hazeHeight }]}
+        />
       )}
       <Text style={[styles.text, isBelow ? styles.bottom : styles.topRight, place, style]}>
         {t('aIContentWatermark.text.content_generated_by_ai')}

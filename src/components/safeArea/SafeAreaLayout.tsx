@@ -3,9 +3,10 @@ import { type ReactNode, useState } from 'react'
 import { type LayoutRectangle, StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native'
 import { isIOS } from '../../native/platform'
 import { type Insets, safeArea } from '../../native/safeArea'
+import { hasNavigationKeys } from './hasNavigationKeys'
 
 interface SafeAreaBox {
-  /** What notch and home bar cover on iOS; nothing on Android, where the screens lay out around the bars. */
+  /** What notch and home bar cover on iOS, and the navigation bar on Android, whose status bar is left to title bars. */
   insets: Insets
   width: number
   height: number
@@ -21,6 +22,14 @@ interface SafeAreaLayoutProps {
 
 const NONE: Insets = { top: 0, bottom: 0, left: 0, right: 0 }
 
+/** In points, between navigation keys and a button: a finger that slips would leave the app. */
+const ABOVE_KEYS = 8
+
+function getNavigationBarRoom() {
+  const { bottom } = safeArea.getInsets()
+  return hasNavigationKeys(bottom) ? bottom + ABOVE_KEYS : bottom
+}
+
 const isSame = (one: LayoutRectangle | undefined, other: LayoutRectangle) =>
   one?.x === other.x && one.y === other.y && one.width === other.width && one.height === other.height
 
@@ -28,7 +37,7 @@ const isSame = (one: LayoutRectangle | undefined, other: LayoutRectangle) =>
 export function SafeAreaLayout({ pointerEvents, children }: SafeAreaLayoutProps) {
   const window = useWindowDimensions()
   const [frame, setFrame] = useState<LayoutRectangle>()
-  const insets = isIOS ? safeArea.getInsets() : NONE
+  const insets = isIOS ? safeArea.getInsets() : { ...NONE, bottom: getNavigationBarRoom() }
   const { width, height } = frame ?? window
   const contentWidth = Math.max(1, width - insets.left - insets.right)
   return (

@@ -1,8 +1,12 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { isAndroid } from '../../native/platform'
 import type { Insets } from '../../native/safeArea'
-import { SafeArea } from './SafeArea'
+import { type Edge, SafeArea } from './SafeArea'
 import { useAndroidInsets } from './useAndroidInsets'
+
+/** On Android the insets that the host reports count, and only once. */
+const edgesOf = (...edges: Edge[]) => (isAndroid ? [] : edges)
 
 interface SafeAreaOverlayProps {
   contentStyle?: StyleProp<ViewStyle>
@@ -19,7 +23,10 @@ export function SafeAreaOverlay({
 }: SafeAreaOverlayProps) {
   const { insets, watch } = useAndroidInsets(includeAndroidInsets)
   return (
-    <SafeArea style={[StyleSheet.absoluteFill, styles.passing]}>
+    <SafeArea
+      edges={edgesOf('top', 'bottom', 'left', 'right')}
+      style={[StyleSheet.absoluteFill, styles.passing]}
+    >
       {watch}
       <View style={[styles.content, styles.passing, insets && margins(insets), contentStyle]}>
         {children}
@@ -37,7 +44,7 @@ interface SafeAreaFooterProps {
 export function SafeAreaFooter({ style, children }: SafeAreaFooterProps) {
   const { insets, watch } = useAndroidInsets()
   return (
-    <SafeArea edges={['bottom', 'left', 'right']} style={style}>
+    <SafeArea edges={edgesOf('bottom', 'left', 'right')} style={style}>
       {watch}
       <View style={insets && margins({ ...insets, top: 0 })}>{children}</View>
     </SafeArea>

@@ -17,7 +17,6 @@ import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { pictureAddress } from '../../native/files/fileAddress'
 import { isAndroid } from '../../native/platform'
-import { safeArea } from '../../native/safeArea'
 import { basePage } from '../../navigation/basePage'
 import type { Screens } from '../../navigation/Screens'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
@@ -79,9 +78,9 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
                   <Text style={styles.backText}>{t('common.btn.return')}</Text>
                 </DebounceButton>
               </View>
-              <Rounds vm={this.#vm} room={insets.bottom} />
+              <Rounds vm={this.#vm} room={isAndroid ? W(48) : insets.bottom + W(32)} />
               {/* AI wrote this, says Android's notice: no other words pass under it, and its haze spares the newest. */}
-              {isAndroid && <View style={{ height: safeArea.getInsets().bottom + W(48) }} />}
+              {isAndroid && <View style={{ height: insets.bottom + W(48) }} />}
             </View>
           )}
         </SafeAreaLayout>
@@ -114,10 +113,7 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
         renderRow={(round, index) => (
           <Round round={round} time={timeLabel(round, rows[index + 1])} onLook={look} onOffer={vm.offer} />
         )}
-        contentContainerStyle={[
-          styles.rounds,
-          { paddingTop: room + W(isAndroid ? 48 : 32), paddingBottom: 0 },
-        ]}
+        contentContainerStyle={[styles.rounds, { paddingTop: room, paddingBottom: 0 }]}
         empty={<EmptyView factor={0.6} tips={t('chatHistory.empty.no_chat_history_yet')} />}
         end={t('chatHistory.text.already_reached_the_top')}
       />

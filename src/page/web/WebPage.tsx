@@ -72,7 +72,7 @@ export class WebPage extends basePage<Props> {
     const { vm } = this
     const { url, customWXReferer, bottomBtn } = this.props
     return (
-      <SafeArea edges={EDGES} style={styles.page}>
+      <SafeArea edges={bottomBtn && !isIOS ? SIDES : EDGES} style={styles.page}>
         <WebView
           ref={vm.setWebViewRef}
           url={url}
@@ -103,6 +103,8 @@ export class WebPage extends basePage<Props> {
 
 /** The top bar keeps clear of the notch. */
 const EDGES = ['bottom', 'left', 'right'] as const
+/** Android's button bar clears the navigation bar itself. */
+const SIDES = ['left', 'right'] as const
 const RELOAD_EDGE = '#C9CDD4'
 
 const styles = responsiveStyles(() =>
