@@ -14,15 +14,26 @@ async function expo(words: string[]) {
 }
 
 /**
- * Builds one platform's bundle into a folder: Hermes bytecode with its pictures for phones; for the browser a
- * site to be served from an origin's root, whose `index.html` is the phone's frame and `phone.html` the phone.
+ * Builds one platform's bundle into a folder: Hermes bytecode with its pictures for phones, and beside the folder its
+ * source map; for the browser a site to be served from an origin's root, whose `index.html` is the phone's frame and
+ * `phone.html` the phone.
  */
 export async function bundle(platform: Platform, folder: string) {
   const target = path.resolve(root, folder)
-  await expo(['export', '--platform', platform, '--output-dir', target])
-  if (platform !== 'web') return
+  const isPhone = platform !== 'web'
+  // Without a map the bytecode itself would name each line of code: a fifth of what phones load.
+  const map = isPhone ? ['--source-maps', 'external'] : []
+  await expo(['export', '--platform', platform, '--output-dir', target, ...map])
+  if (isPhone) return takeOutMap(path.join(target, '_expo/static/js', platform), `${target}.map`)
   sharpen(path.join(target, 'assets'))
   await finish(target)
+}
+
+/** All of a phone's folder is signed and uploaded. */
+function takeOutMap(folder: string, file: string) {
+  const map = fs.readdirSync(folder).find(name => name.endsWith('.map'))
+  if (!map) throw new Error('The bundler has written no source map.')
+  fs.renameSync(path.join(folder, map), file)
 }
 
 /** Expo gives a browser the coarsest of each picture's densities: here that one is drawn for sharp screens. */
