@@ -36,7 +36,7 @@ export function ChatEntryBar({ inputText, onOpenInput }: ChatEntryBarProps) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    row: { alignSelf: 'stretch', paddingHorizontal: W(24) },
+    row: { alignSelf: 'stretch', paddingHorizontal: W(24), pointerEvents: 'box-none' },
     pill: {
       height: W(96),
       paddingHorizontal: W(36),

@@ -56,7 +56,12 @@ function CountdownText({ endTime }: { endTime: number }) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    box: { alignSelf: 'stretch', paddingHorizontal: W(32), paddingBottom: W(24) },
+    box: {
+      alignSelf: 'stretch',
+      paddingHorizontal: W(32),
+      paddingBottom: W(24),
+      pointerEvents: 'none',
+    },
     short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: Palette.text, ...overScene() },
     long: {
       paddingTop: W(16),

@@ -21,7 +21,7 @@ import { canSwitchLanguage, LanguageButton } from './LanguageButton'
 export const TopBar = observer(function TopBar({ home }: { home: HomeScreen }) {
   const { model, chat } = home
   // Both as wide as a login button, so that the role stays in the middle.
-  const side = !model.isLoggedIn && styles.wide
+  const side = [styles.side, !model.isLoggedIn && styles.wide]
   return (
     <View style={[styles.bar, isAndroid && { paddingTop: W(20) + safeArea.getInsets().top }]}>
       <View style={side}>
@@ -71,7 +71,14 @@ const IconButton = ({ name, label, icon, onPress }: IconButtonProps) => (
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    bar: { flexDirection: 'row', alignItems: 'center', paddingTop: W(20), paddingHorizontal: W(32) },
+    bar: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      paddingTop: W(20),
+      paddingHorizontal: W(32),
+      pointerEvents: 'box-none',
+    },
+    side: { pointerEvents: 'box-none' },
     wide: { minWidth: W(152) },
     end: { alignItems: 'flex-end' },
     icon: { width: W(76), height: W(76) },

@@ -46,9 +46,11 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
       {inComposer && <LinearGradient colors={GROUND} locations={[0, 0.35, 0.75, 1]} style={styles.ground} />}
       <View style={[styles.header, space]}>
         {senderName !== '' && (
-          <Text testID="reply-sender" numberOfLines={1} style={styles.name}>
-            {senderName}
-          </Text>
+          <View style={styles.sender}>
+            <Text testID="reply-sender" numberOfLines={1} style={styles.name}>
+              {senderName}
+            </Text>
+          </View>
         )}
         {photo && (
           <ChatPhotoPill
@@ -142,7 +144,7 @@ const LINE = 40
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    box: { alignSelf: 'stretch' },
+    box: { alignSelf: 'stretch', pointerEvents: 'box-none' },
     ground: { position: 'absolute', left: 0, right: 0, top: -W(90), bottom: 0, pointerEvents: 'none' },
     header: {
       height: W(52),
@@ -150,13 +152,15 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       alignItems: 'center',
       columnGap: W(16),
+      pointerEvents: 'box-none',
     },
     /** A photo without a word stands as far from the input as words do. */
     photoAlone: { marginBottom: W(24) },
     /** The retry of a photo that went without words reaches below the header. */
     retryAlone: { marginBottom: W(52) },
-    name: { flexShrink: 1, fontSize: W(32), color: Palette.text, ...overScene() },
-    gap: { flex: 1 },
+    sender: { flexShrink: 1, pointerEvents: 'none' },
+    name: { fontSize: W(32), color: Palette.text, ...overScene() },
+    gap: { flex: 1, pointerEvents: 'none' },
     history: { width: W(32), height: W(32) },
     /** Whole lines: where a long text is scrolled, none is cut through. */
     scroll: { flexGrow: 0, maxHeight: 3 * W(LINE), marginTop: W(12), marginBottom: W(24) },

@@ -96,6 +96,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: alpha(Palette.page, 0.5),
       borderWidth: PIXEL,
       borderColor: alpha(Palette.light, 0.14),
+      pointerEvents: 'none',
     },
     heart: { width: W(30), height: W(30) },
     level: { fontSize: W(26), fontWeight: '600', color: Palette.text },

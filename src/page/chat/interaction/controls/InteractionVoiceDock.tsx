@@ -78,6 +78,7 @@ export const InteractionVoiceDock = observer(function InteractionVoiceDock({
         }}
         collapsable={false}
         testID="interaction-voice-toggle-bounds"
+        style={styles.bounds}
       >
         <TouchableOpacity
           testID="interaction-voice-toggle"
@@ -148,6 +149,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
       pointerEvents: 'box-none',
     },
+    bounds: { pointerEvents: 'box-none' },
     toggle: { ...GLASS, borderWidth: PIXEL, alignItems: 'center', justifyContent: 'center' },
     icon: { position: 'absolute', width: W(40), height: W(40) },
     pill: {
