@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, AppState, Easing, StyleSheet, View } from 'react-native'
 import { useLessMotion } from '../../../look/useLessMotion'
+import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
 
 const INTERACTION_CHROME_FADE_MS = 180
@@ -83,7 +84,8 @@ export function InteractionChromeTransition({
       // During the change a tap reaches nothing.
       onStartShouldSetResponder={() => isChanging}
     >
-      {isChanging && (
+      {/* Android has no glass that could blur: it would draw a white film. */}
+      {isChanging && isIOS && (
         <Animated.View
           aria-hidden
           testID="interaction-chrome-defocus"
