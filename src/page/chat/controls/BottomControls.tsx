@@ -24,7 +24,7 @@ export const BottomControls = observer(function BottomControls({ home }: { home:
   const { bottom } = safeArea.getInsets()
   if (home.measures.isVoiceOnly)
     return (
-      <View style={[styles.column, { bottom }]}>
+      <View style={[styles.column, { bottom: Math.max(bottom, W(124)) }]}>
         <View style={styles.lyingWords}>
           <CaptionOrReply home={home} />
         </View>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { Animated, Easing, StyleSheet, View } from 'react-native'
+import { Animated, Easing, Image, StyleSheet, View } from 'react-native'
 import { t } from '../../../i18n/KeyedI18n'
 import { alpha, Palette } from '../../../look/Palette'
 import { isIOS } from '../../../native/platform'
@@ -57,8 +57,19 @@ export function RoleSwitchOverlay({
     >
       {isBare ? (
         <BlurredAvatarBackdrop avatarUrl={avatarUrl} behindUrl={leftUrl} />
+      ) : isIOS ? (
+        <BlurView blurType="light" blurAmount={12} style={StyleSheet.absoluteFill} />
       ) : (
-        isIOS && <BlurView blurType="light" blurAmount={12} style={StyleSheet.absoluteFill} />
+        // Android has no glass that could blur: the scene's own picture stands there out of focus.
+        leftUrl !== '' && (
+          <Image
+            source={{ uri: leftUrl }}
+            blurRadius={12}
+            resizeMode="cover"
+            fadeDuration={0}
+            style={StyleSheet.absoluteFill}
+          />
+        )
       )}
       <View style={[StyleSheet.absoluteFill, styles.dim]} />
       {children}
