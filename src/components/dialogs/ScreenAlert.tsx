@@ -4,12 +4,15 @@ import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import type { ScreenName } from '../../navigation/Screens'
 import { AlertDialog } from './AlertDialog'
+import { NoticeDialog } from './NoticeDialog'
 
 export interface AlertOptions {
   title?: string
   message?: string
   confirmText?: string
   cancelText?: string
+  /** It tells something: a cross stands there in place of the second button. */
+  isNotice?: boolean
   /** Which parts of the message stand out, and how. */
   messageRegex?: RegExp
   messageHighlightColor?: string
@@ -105,6 +108,18 @@ export const ScreenAlertView = observer(function ScreenAlertView({
   const { shown } = alert
   if (!shown) return null
   const { title, message, confirmText, cancelText, messageRegex, messageHighlightColor } = shown
+  if (shown.isNotice)
+    return (
+      <NoticeDialog
+        key={alert.count}
+        title={title}
+        message={message}
+        confirmText={confirmText}
+        showCloseBtn
+        onConfirm={() => alert.onAlertConfirm(shown)}
+        onClose={() => alert.onAlertClose(shown)}
+      />
+    )
   return (
     <AlertDialog
       key={alert.count}

@@ -59,6 +59,7 @@ export class MicrophonePermission {
       title: t('common.title.reminder'),
       message: t('chat.mic_permission.message'),
       confirmText: t('chat.mic_permission.btn.go_settings'),
+      isNotice: true,
       onConfirm: () => Router.runURIAction(`${BaseConfig.scheme}://systemSettings`),
     })
   }
