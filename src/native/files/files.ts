@@ -45,7 +45,7 @@ export interface Files {
    * and a failure leaves no file.
    */
   download(url: string, path: string, options?: DownloadOptions): Promise<number>
-  /** Sends a file as the body of a PUT. Resolves with the answer, whatever its status. */
+  /** Sends a file as the body of a PUT. Resolves with the answer, whatever its status; phones follow redirects. */
   upload(path: string, url: string, options?: UploadOptions): Promise<{ status: number; body: string }>
 }
 

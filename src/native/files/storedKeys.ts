@@ -34,15 +34,13 @@ export const storedKeys = {
 
     rollbackinfo: 'hash of the script package that failed to start',
     '@sorvik/production-analytics/<market>/v1/anonymous-id': 'id of this installation',
-    '@sorvik/production-analytics/<market>/v1/queue': 'events that wait for the servers, 7 days at most',
     '@sorvik/production-analytics/<market>/v1/policy': 'whether events may be collected, for a day',
-    '@sorvik/test-analytics/anonymous-id/v1': 'the same in test packages',
-    '@sorvik/test-analytics/queue/v1': 'the same in test packages',
+    '@sorvik/test-analytics/anonymous-id/v1': 'the same id in test packages',
     CustomEnvCacheKey: 'servers of a debug build',
     batch_role_create_json_url: 'last address in the tool that creates many roles',
   },
 
-  /** A person's. Waits for their return: money depends on it, or it only tells what they chose and were shown. */
+  /** A person's. Waits for their return: money depends on it, or it only tells what they chose, did and were shown. */
   returning: {
     'ingot_convert_intent_v1_<user>': 'exchange of ingots, until its outcome is known',
     unclear_orders_v1: 'orders for diamonds without an answer, for a day',
@@ -50,6 +48,8 @@ export const storedKeys = {
     key_global_apple_pending_reports_v1: 'receipts that the servers have yet to accept, for 30 days',
     key_global_apple_sk2_attempts_v1: 'how often each purchase was reported',
     key_global_apple_sk2_buyers_v1: 'who placed which order',
+    '@sorvik/production-analytics/<market>/v1/queue': 'events that wait for the servers, 7 days at most',
+    '@sorvik/test-analytics/queue/v1': 'the same in test packages',
 
     'pending_app_language_key:<server, user>': 'language, until the server knows it',
     'chatModel:selected:<user>': 'chosen chat model',
