@@ -2882,6 +2882,13 @@ export const sourceTexts: SourceTable = {
     ja: 'AIへのメモは下書きに保存されません。',
     ko: 'AI에게 쓴 메모는 초안에 저장되지 않아요.',
   },
+  '没有图片的模式中填写的内容无法保存，其余内容将自动保存。': {
+    en: 'What you wrote in the mode without a picture can’t be saved. Everything else will be.',
+    tw: '沒有圖片的模式中填寫的內容無法儲存，其餘內容將自動儲存。',
+    es: 'Lo que has escrito en el modo sin imagen no se puede guardar. Todo lo demás se guardará.',
+    ja: '画像のないモードで入力した内容は保存できません。それ以外は自動的に保存されます。',
+    ko: '이미지가 없는 모드에서 작성한 내용은 저장할 수 없어요. 나머지는 자동으로 저장돼요.',
+  },
   '还没有上传图片，填写的内容无法保存。': {
     en: 'What you wrote can only be saved together with a picture.',
     tw: '還沒有上傳圖片，填寫的內容無法儲存。',

@@ -241,13 +241,17 @@ export class CreationSteps {
   /** Nobody loses what they wrote to one tap. */
   #question = (): AlertOptions => {
     const { loss = 'draft' } = this
+    const isNothingSaved = loss !== 'draft' && !this.#savable.length
     const message = {
-      words: FitStr('还没有上传图片，填写的内容无法保存。'),
+      words: FitStr(
+        isNothingSaved
+          ? '还没有上传图片，填写的内容无法保存。'
+          : '没有图片的模式中填写的内容无法保存，其余内容将自动保存。',
+      ),
       notes: FitStr('写给AI的内容不会存入草稿。'),
       draft: t('roleCreate.alert.save_back_message'),
     }[loss]
-    const isLost = loss === 'words' || (loss === 'notes' && !this.#savable.length)
-    return isLost ? leaveUnsaved(message) : { title: t('roleCreate.alert.save_back_title'), message }
+    return isNothingSaved ? leaveUnsaved(message) : { title: t('roleCreate.alert.save_back_title'), message }
   }
 
   /** A choice or two is no loss, a text is. */

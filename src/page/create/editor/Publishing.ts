@@ -1,4 +1,4 @@
-import { compareStructural as isSame, makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
@@ -9,7 +9,7 @@ import { Router } from '../../../navigation/Router'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
-import { type Answers, quickToExpert, writeQuick } from '../../../services/roles/form/answers'
+import { type Answers, changesBetween, quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
 import { toast, toastError, toastLong } from '../../../services/Toast'
@@ -19,7 +19,7 @@ import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { QuickPortrait } from './QuickPortrait'
 import type { RoleCreateModel } from './RoleCreateModel'
-import { type RoleDrafts, readSteps } from './RoleDrafts'
+import type { RoleDrafts } from './RoleDrafts'
 import { clothFault, type RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
 
@@ -68,12 +68,9 @@ export class Publishing {
     const { sent } = this
     if (!sent && !this.isSentOff) return undefined
     const { model, drafts } = this.#editor
-    const read = (steps: object) => readSteps(model.form!, steps, {})
-    const before = read(sent?.body ?? {})
-    const now = read(model.isQuickMode ? this.#quickBody() : drafts.expertBody())
-    const missed = Object.entries(now).filter(
-      ([key, answer]) => !isSame(answer, before[key]) && (sent || Object(answer).length !== 0),
-    )
+    const now = model.isQuickMode ? this.#quickBody() : drafts.expertBody()
+    const changes = Object.entries(changesBetween(model.form!, sent?.body ?? {}, now))
+    const missed = changes.filter(([, answer]) => sent || Object(answer).length !== 0)
     return missed.length ? Object.fromEntries(missed) : undefined
   }
 

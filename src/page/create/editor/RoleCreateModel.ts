@@ -1,5 +1,11 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { type Answers, renewed } from '../../../services/roles/form/answers'
+import {
+  type Answers,
+  changesBetween,
+  quickToExpert,
+  renewed,
+  writeQuick,
+} from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
 import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
@@ -96,12 +102,18 @@ export class RoleCreateModel {
   restore({ creationMode, expert, quick }: WrittenAnswers) {
     const { forms } = this
     const form = this.form!
-    // The short form knows nothing of the outfits that a copy, or a role that is out by now, has already.
-    if (creationMode && !this.isEdit && this.operatorSource !== OperatorSource.Copy)
-      this.creationMode = creationMode
     const steps = EXPERT_STEPS.flatMap(step => form[step])
     if (expert) forms.expert.change(renewed(steps, expert))
-    if (quick) forms.quick.change(renewed(form.quickMode, quick))
+    const before = forms.quick.answers
+    const now = { ...before, ...renewed(form.quickMode, quick ?? {}) }
+    // A role that has gone off meanwhile is changed in the expert form alone.
+    if (this.isEdit) {
+      const [known, written] = [before, now].map(answers => quickToExpert(form, writeQuick(answers)))
+      forms.expert.change(changesBetween(form, known!, written!))
+    } else {
+      forms.quick.change(now)
+      if (creationMode) this.creationMode = creationMode
+    }
   }
 
   answer(key: string, value: unknown) {

@@ -5,19 +5,8 @@ import { parseJson } from '../../../core/parseJson'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
-import {
-  type Answers,
-  readQuick,
-  readStep,
-  writeQuick,
-  writeStep,
-} from '../../../services/roles/form/answers'
-import {
-  EXPERT_STEPS,
-  type ExpertStep,
-  type RoleForm,
-  type RoleFormField,
-} from '../../../services/roles/form/RoleForm'
+import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../../services/roles/form/answers'
+import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { errorWords, toast } from '../../../services/Toast'
 import type { FormChecks } from './FormChecks'
@@ -47,20 +36,6 @@ async function queryExpertDraft(characterNo: string): Promise<RoleRecord | undef
     if (!isRefusal(error, NO_EXPERT_DRAFT)) throw error
   }
 }
-
-type Steps = Partial<Record<ExpertStep, unknown>>
-
-/** The answers after the steps that are there were read into them. */
-export const readSteps = (
-  form: RoleForm,
-  steps: Steps,
-  before: Answers,
-  keeps?: (field: RoleFormField) => boolean,
-) =>
-  EXPERT_STEPS.reduce(
-    (answers, step) => (steps[step] ? readStep(form[step], steps[step], answers, keeps) : answers),
-    before,
-  )
 
 interface RoleDraftsHost {
   readonly model: RoleCreateModel

@@ -106,7 +106,7 @@ async function live(story: EditorStory, roll: Roll, events: typeof EVENTS, turns
     const { overlays, alert } = story.editor
     if (overlays.open?.kind === 'tip') overlays.close()
     if (!alert.shown) continue
-    const isLost = alert.shown.title === 'Leave without saving?'
+    const isLost = /without/.test(`${alert.shown.title} ${alert.shown.message}`)
     told.push(alert.shown.title ?? '')
     if (isLost || roll([true, false])) alert.onAlertCancel()
     else alert.onAlertConfirm()

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { dressedRole } from '../../../../sandbox/testing/madeRole'
 import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -55,6 +56,21 @@ test('a persona that is written for somebody leaves alone what its page doesn’
     baseInfo_name: 'Sorrel',
     baseInfo_nickname: undefined,
   })
+})
+
+test('who leaves reads what is saved and what isn’t when only one mode has its picture', async () => {
+  const story = await EditorStory.begin()
+  const { model, fullBody, steps, alert } = await story.open()
+  story.type('roleSetting', 'A long story.')
+  await steps.onToggleCreationMode()
+  await fullBody.upload(await story.picture('whole'))
+  model.answer('authorNote', 'Hello.')
+  void story.leave()
+  const message = 'What you wrote in the mode without a picture can’t be saved. Everything else will be.'
+  expect(alert.shown).toMatchObject({ title: 'Save and return', message })
+  alert.onAlertConfirm()
+  await story.pass()
+  expect(story.user.works![0]!.expert!.steps.publishSettings).toMatchObject({ authorNote: 'Hello.' })
 })
 
 test('nobody loses their notes for a persona to one tap on "back", and no draft promises to keep them', async () => {
@@ -125,6 +141,26 @@ test('words that waited take no place but their own in a draft that another phon
   const { expert } = (await story.open({ characterNo: model.characterNo })).model.forms
   expect(expert.answers).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_nickname: 'Sunny' })
   expect(expert.changes).toEqual({ baseInfo_name: 'Sorrel' })
+})
+
+test('words of the short form that waited are in the expert one when their role has gone off meanwhile', async () => {
+  const story = await EditorStory.begin()
+  await story.open()
+  cropPictures()
+  await story.editor.portrait.crop(await story.picture('bees'))
+  story.type('roleSetting', 'A beekeeper who sings.')
+  UserCenter.logout({ isExpired: true })
+  story.close()
+  // On another phone.
+  const [work] = story.user.works!
+  Object.assign(work!, { out: dressedRole().out, isClosed: true })
+  UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
+  const { model } = await story.edit(work!)
+  expect([model.creationMode, model.forms.quick.changes, model.forms.expert.changes]).toMatchObject([
+    'expert',
+    undefined,
+    { characterProfileCustom_roleSetting: 'A beekeeper who sings.' },
+  ])
 })
 
 test('who goes on writes nothing over what another phone has saved meanwhile', async () => {

@@ -1,6 +1,14 @@
+import { compareStructural as isSame } from 'mobx'
 import { isRecord } from '../../../core/isRecord'
 import { getDefaultDialogueLanguage, getDialogueLanguageOption } from '../../dialogue/DialogueLanguage'
-import type { RoleForm, RoleFormField, RoleFormOption, RoleFormSection } from './RoleForm'
+import {
+  EXPERT_STEPS,
+  type ExpertStep,
+  type RoleForm,
+  type RoleFormField,
+  type RoleFormOption,
+  type RoleFormSection,
+} from './RoleForm'
 
 /**
  * What was answered, by the field's key. Choices are kept as the whole option, several of them as a list; voices and
@@ -157,6 +165,27 @@ export function readStep(
     }
   }
   return answers
+}
+
+export type Steps = Partial<Record<ExpertStep, unknown>>
+
+/** The answers after the steps that are there were read into them. */
+export const readSteps = (
+  form: RoleForm,
+  steps: Steps,
+  before: Answers,
+  keeps?: (field: RoleFormField) => boolean,
+) =>
+  EXPERT_STEPS.reduce(
+    (answers, step) => (steps[step] ? readStep(form[step], steps[step], answers, keeps) : answers),
+    before,
+  )
+
+/** Answers of the expert form in which `now` differs from `before`; both are whole roles as they are sent. */
+export function changesBetween(form: RoleForm, before: Steps, now: Steps): Answers {
+  const known = readSteps(form, before, {})
+  const answers = Object.entries(readSteps(form, now, {}))
+  return Object.fromEntries(answers.filter(([key, answer]) => !isSame(answer, known[key])))
 }
 
 /** Answers that have waited, perhaps while the app changed its language: choices are worded as the form has them now. */
