@@ -35,9 +35,9 @@ export interface OutfitSlot {
   /** The picture doesn't give way under the finger. */
   fixed?: boolean
   /** How far it gives way, in hundredths of the picture's width. */
-  travel?: number
-  stiffness?: number
-  settleMs?: number
+  travel?: number | null
+  stiffness?: number | null
+  settleMs?: number | null
 }
 
 /** What an outfit lets the user touch, as the server sends it. */

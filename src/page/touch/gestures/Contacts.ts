@@ -1,3 +1,4 @@
+import { BuildFlags } from '../../../config/BuildFlags'
 import { Scope } from '../../../core/Scope'
 import type { InteractionHost, RawTouch } from './InteractionHost'
 import { Measurement } from './Measurement'
@@ -204,6 +205,7 @@ export class Contacts {
   #defer(picture: CalmFrame) {
     this.#owner.haptics.feelContact(new Placement(this.tapBox!, picture))
     this.#isDeferred = true
+    if (BuildFlags.IS_TEST_PACKAGE) this.#host.report('contact_deferred', { reason: 'calm_frame_gap' })
     this.#gap.after(LONGEST_GAP, () => this.#owner.cancel('frame_gap_timeout'))
   }
 

@@ -38,15 +38,16 @@ export class Warp {
   }
 
   start(slot: OutfitSlot, start: PicturePoint, polygon: Polygon | undefined, frame: CalmFrame) {
-    const { fixed, travel = 0, stiffness = 1, settleMs = 220 } = slot
-    if (fixed === true || !(travel > 0) || !polygon) return
+    const { fixed, travel, stiffness, settleMs } = slot
+    if (fixed === true || !travel || travel < 0 || !polygon) return
+    // Servers write null where they have no value.
     this.#pull = {
       start,
       aspect: aspectOf(frame),
       polygon,
-      stiffness: clamp(stiffness, 0.5, 2),
+      stiffness: clamp(stiffness || 1, 0.5, 2),
       travel: Math.min(MOST_TRAVEL, travel) / 100,
-      settleMs: clamp(settleMs, 80, 800),
+      settleMs: clamp(settleMs || 220, 80, 800),
       target: { x: 0, y: 0 },
       place: { x: 0, y: 0 },
       frameAt: 0,
