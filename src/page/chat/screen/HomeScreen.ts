@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { OrientationPolicy } from '../../../navigation/OrientationPolicy'
 import { Router } from '../../../navigation/Router'
@@ -15,6 +16,8 @@ import { Typewriter } from '../replyView/Typewriter'
 import { SceneCameras, type SceneCamerasHost } from '../stage/SceneCameras'
 import { ScreenMeasures } from './ScreenMeasures'
 import { Turning, type TurningHost } from './Turning'
+
+const log = createLog('ChatPage')
 
 /**
  * What the home screen knows beside its store: which way up it is, how the scene is looked at, what covers it, and
@@ -91,7 +94,12 @@ export class HomeScreen
         { fireImmediately: true },
       ),
     )
-    life.own(appEvents.on('APP_STATE_CHANGE', state => this.#rest(state !== 'active')))
+    life.own(
+      appEvents.on('APP_STATE_CHANGE', state => {
+        log.info(`AppState changed to: ${state}`)
+        this.#rest(state !== 'active')
+      }),
+    )
     return life.end
   }
 
