@@ -68,15 +68,18 @@ test('nobody is asked about a blank that an older app has saved', async () => {
   expect(page.wayOut.isGuarded).toBe(false)
 })
 
-test('what a drawing is to show waits for its writer, too', async () => {
-  const { page } = await dressing()
+test('what a drawing is to show waits for its writer, who sees it at once', async () => {
+  const { story, page } = await dressing()
   page.drawings.onDescribe('outfit')
   page.drawings.write({ drawing: 'outfit', words: 'A green coat' })
   UserCenter.waitingWords.take()
   const { characterNo, clothNo } = page
   const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
   onTestFinished(again.start())
-  expect(again.drawings.description('outfit')).toBe('A green coat')
+  again.appear()
+  await story.pass()
+  const { sheet, description } = again.drawings
+  expect([sheet, description('outfit')]).toEqual([{ kind: 'describe', drawing: 'outfit' }, 'A green coat'])
 })
 
 test('a picture that takes the place of a failed drawing shows at once, until its own drawing fails', async () => {

@@ -38,8 +38,9 @@ export class CostumeCreateVM {
     this.texts.writing({ name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}` }),
     {
       name: () => `drawing ${this.characterNo} ${this.clothNo}`,
+      isReady: () => this.cloth !== undefined,
       read: () => this.drawings.written,
-      write: (written: Description) => this.drawings.write(written),
+      write: (written: Description) => this.drawings.resume(written),
     },
   ])
   readonly drawings = new DrawingOrders(this)

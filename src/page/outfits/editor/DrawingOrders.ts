@@ -132,6 +132,12 @@ export class DrawingOrders {
     this.written = written
   }
 
+  /** Words that have waited are seen at once: nobody is asked about what stands nowhere. */
+  resume(written: Description) {
+    this.write(written)
+    this.onDescribe(written.drawing)
+  }
+
   /** What the sheet begins with. */
   description = (drawing: DrawingKind): string | undefined =>
     this.written?.drawing === drawing ? this.written.words : this.task(drawing)?.clothingDesc
