@@ -1,5 +1,5 @@
 import { type Ref, useState } from 'react'
-import { Image, Keyboard, StyleSheet, View } from 'react-native'
+import { Image, Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native'
 import add from '../../assets/outfits/add.png'
 import remove from '../../assets/outfits/remove.png'
 import { TextInput } from '../../components/basic/TextInput'
@@ -50,6 +50,7 @@ export function CustomClothModal({
 }: CustomClothModalProps) {
   const [text, setText] = useState(clothingDesc)
   const { isFocused, handlers } = useFocus()
+  const { height } = useWindowDimensions()
   return (
     <WritingSheet ref={ref} testID="CustomClothModal" isBusy={submitting} onClose={onClose}>
       <View>
@@ -64,7 +65,7 @@ export function CustomClothModal({
             placeholderTextColor={Palette.textQuiet}
             editable={!submitting}
             value={text}
-            style={styles.text}
+            style={[styles.text, height < W(SHORT) && styles.fewLines]}
             onChangeText={typed => {
               setText(typed)
               onWrite?.(typed)
@@ -112,6 +113,9 @@ export function CustomClothModal({
   )
 }
 
+/** In design units: on a screen that isn't higher the keyboard would cover the button below a long text. */
+const SHORT = 1500
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: {
@@ -135,6 +139,7 @@ const styles = responsiveStyles(() =>
       textAlignVertical: 'top',
       color: Palette.text,
     },
+    fewLines: { maxHeight: W(200) },
     place: { width: W(140), height: W(140), borderRadius: W(20), backgroundColor: Palette.well },
     empty: {
       borderWidth: 1,

@@ -114,7 +114,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
 
   #upright = (bottom: number) => (
     <>
-      {this.#title()}
+      {this.#title(Dimensions.get('window').height < W(SHORT))}
       {this.#steps()}
       {this.#content()}
       {this.#dock(bottom)}
@@ -141,9 +141,13 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     return <StepBar index={model.stepIndex} onStep={steps.onStep} />
   }
 
-  #title = () => (
-    <View style={styles.title}>
-      <GradientText active text={t('square.title_bar.create_role')} textStyle={styles.titleText} />
+  #title = (isSmall = false) => (
+    <View style={[styles.title, isSmall && styles.smallTitle]}>
+      <GradientText
+        active
+        text={t('square.title_bar.create_role')}
+        textStyle={[styles.titleText, isSmall && styles.smallTitleText]}
+      />
       <Image source={star} style={styles.star} />
     </View>
   )
@@ -187,6 +191,8 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   }
 }
 
+/** In design units: an upright screen that isn't higher has little room between title and keyboard. */
+const SHORT = 1500
 const PILL = ['#5A48B8', '#46379A']
 const GUIDE_EDGE = [Palette.gold, Palette.pink, Palette.sky]
 const GUIDE = '#221D41'
@@ -217,6 +223,8 @@ const styles = responsiveStyles(() =>
       alignSelf: 'center',
       alignItems: 'center',
     },
+    smallTitle: { marginTop: W(12), marginBottom: W(12) },
+    smallTitleText: { fontSize: W(48), lineHeight: W(56) },
     titleText: { fontSize: W(68), lineHeight: W(76), fontWeight: '800', textAlign: 'center' },
     star: { position: 'absolute', right: -W(56), top: -W(16), width: W(64), height: W(64) },
   }),

@@ -126,7 +126,8 @@ const styles = responsiveStyles(() =>
       backgroundColor: Palette.well,
     },
     portrait: { width: '100%', height: '100%' },
-    avatar: { width: '89%', aspectRatio: 1, borderRadius: W(130) },
+    // Round, however wide the card is.
+    avatar: { width: '89%', aspectRatio: 1, borderRadius: W(750) },
     note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
     foot: {
       marginTop: W(12),

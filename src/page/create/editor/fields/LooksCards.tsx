@@ -45,7 +45,12 @@ export const ClothesCard = observer(function ClothesCard({ editor: { outfits } }
   return (
     <FormSection title={t('roleCreate.clothes.card_title')}>
       {outfits.clothList.map(cloth => (
-        <Outfit key={cloth.clothNo} cloth={cloth} onPress={() => outfits.onEditCloth(cloth)} />
+        <Outfit
+          key={cloth.clothNo}
+          cloth={cloth}
+          name={outfits.nameOf(cloth)}
+          onPress={() => outfits.onEditCloth(cloth)}
+        />
       ))}
       <DebounceButton
         testID="outfit-add"
@@ -64,8 +69,14 @@ export const ClothesCard = observer(function ClothesCard({ editor: { outfits } }
 const drawingOf = ({ dialoguePortrait, costumeDesign }: CharacterCloth) =>
   drawingUrl(dialoguePortrait) || drawingUrl(costumeDesign)
 
-const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) => {
-  const { clothingName, applicableScene } = cloth
+interface OutfitProps {
+  cloth: CharacterCloth
+  name: string
+  onPress(): void
+}
+
+const Outfit = ({ cloth, name, onPress }: OutfitProps) => {
+  const { applicableScene } = cloth
   const url = drawingOf(cloth)
   return (
     <DebounceButton activeOpacity={0.8} style={styles.outfit} onPress={onPress}>
@@ -80,7 +91,7 @@ const Outfit = ({ cloth, onPress }: { cloth: CharacterCloth; onPress(): void }) 
         )}
       </View>
       <Text numberOfLines={1} style={styles.name}>
-        {clothingName}
+        {name}
       </Text>
       {!!applicableScene && (
         <Text numberOfLines={1} style={styles.note}>
