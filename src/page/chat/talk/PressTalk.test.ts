@@ -10,6 +10,7 @@ import { AudioManager } from '../../../native/media/audio'
 import { RecordBridge } from '../../../native/media/recorder'
 import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { WsButtonType } from '../ChatConstants'
 import type { IncomingFrame } from '../frames'
 import type { OutfitGameplay } from '../interaction/Gameplay'
@@ -317,6 +318,17 @@ test('a phone that understands listens while the chat server is away', async () 
   expect([home.talk.isPressTalking, home.told()]).toEqual([true, []])
   await home.talk.onPressTalkOut()
   expect(home.screen).toEqual({ shown: 'you: I had such a strange dream', retry: true })
+})
+
+test('who is offline reads so before they speak, also on a phone that understands', async () => {
+  understanding('I had such a strange dream')
+  const home = await touchingOnASlowLine()
+  await passTime(2000)
+  home.server.hangsUp = true
+  home.server.drop()
+  home.server.answers.checkTokenExpired = () => Promise.reject(new NoAnswer())
+  await home.press()
+  expect([home.talk.isPressTalking, home.told()]).toEqual([false, ['请求失败，请稍后重试']])
 })
 
 test('what somebody says to a phone that understands isn’t lost with the connection', async () => {

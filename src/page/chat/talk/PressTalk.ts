@@ -19,7 +19,7 @@ import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from '../turn/Funnel'
 import type { TextSession } from '../turn/TextSession'
 import type { Thinking } from '../turn/Thinking'
-import { mayTalk } from '../turn/tokenExpiryCheck'
+import { checkChatToken, mayTalk } from '../turn/tokenExpiryCheck'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
 import { DeviceSpeech, type DeviceSpeechHost } from './DeviceSpeech'
 import { engineOf } from './engines'
@@ -174,7 +174,7 @@ export class PressTalk {
   }
 
   async #mayListen(press: Press, road: SpeechRoad): Promise<boolean> {
-    const { trial, login, photoPill, roles } = this.#chat
+    const { trial, login, photoPill, roles, socket } = this.#chat
     if (trial.isOver) {
       login.openLoginModal()
       return false
@@ -182,7 +182,9 @@ export class PressTalk {
     if (road === this.#server && !(await this.#reachesServer(press))) return false
     background(photoPill.ensureChatPhotoCapabilityRegistered(), 'ask for a photo')
     await roles.switching.untilNamed()
-    const isAllowed = await mayTalk(this.#model).catch(error => {
+    // Without a chat server the answer also tells whether the words can be sent at all.
+    const mayBegin = socket.isConnected ? mayTalk : checkChatToken
+    const isAllowed = await mayBegin(this.#model).catch(error => {
       if (press.isHeld) toastError(error)
       return false
     })
