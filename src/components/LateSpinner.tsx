@@ -1,12 +1,18 @@
 import { useEffect, useState } from 'react'
 import { ActivityIndicator, Animated, StyleSheet } from 'react-native'
+import { W } from '../look/LayoutScale'
+import { Palette } from '../look/Palette'
+import { responsiveStyles } from '../look/responsiveStyles'
+import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { Text } from './basic/Text'
 
 /** What comes sooner needs no announcement. */
 const DELAY = 250
 const ENTRY = 200
 
 /** Fills its parent and says that something is on its way, unless it is there at once. */
-export function LateSpinner({ color }: { color: string }) {
+export function LateSpinner({ color, text }: { color: string; text?: string }) {
+  useLayoutScaleWidth()
   const [opacity] = useState(() => new Animated.Value(0))
   useEffect(() => {
     const entry = Animated.timing(opacity, {
@@ -21,9 +27,16 @@ export function LateSpinner({ color }: { color: string }) {
   return (
     <Animated.View style={[styles.fill, { opacity }]}>
       <ActivityIndicator size="large" color={color} />
+      {!!text && <Text style={texts.text}>{text}</Text>}
     </Animated.View>
   )
 }
+
+const texts = responsiveStyles(() =>
+  StyleSheet.create({
+    text: { marginTop: W(24), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  }),
+)
 
 const styles = StyleSheet.create({
   fill: {

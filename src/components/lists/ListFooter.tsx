@@ -40,8 +40,11 @@ export const ListFooter = observer(function ListFooter({ list, end }: ListFooter
         </Text>
       </DebounceButton>
     )
+  // Rows that are loaded anew have a sign of their own, or need none.
   return (
-    <View style={styles.footer}>{loading && <ActivityIndicator size="small" color={Palette.text} />}</View>
+    <View style={styles.footer}>
+      {loading === 'more' && <ActivityIndicator size="small" color={Palette.text} />}
+    </View>
   )
 })
 

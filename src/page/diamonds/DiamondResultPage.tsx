@@ -54,7 +54,11 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
     if (isUnconfirmed) return this.#say(t('diamondResult.toast.payment_status_is_unconfirmed_check'))
     switch (orderStatus) {
       case OrderStatus.Unknow:
-        return <LateSpinner color={Palette.text} />
+        return (
+          <View style={styles.picture}>
+            <LateSpinner color={Palette.text} />
+          </View>
+        )
       case OrderStatus.SandboxCompleted:
         return this.#say(FitStr('沙盒测试完成，未扣款、未发放钻石'), paid)
       case OrderStatus.PaySucceed:

@@ -77,7 +77,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
             inset={insets.bottom}
             dock={
               <>
-                {this.#button()}
+                {model.isGlobal && this.#button()}
                 {this.#agreement()}
               </>
             }
@@ -94,6 +94,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
                 {model.showCountrySelector && this.#country()}
                 {this.#packages(contentWidth - 2 * (W(42) + W(18)), width > height)}
                 {this.#banner()}
+                {!model.isGlobal && <View style={styles.button}>{this.#button()}</View>}
               </ScrollView>
             )}
           </Docked>
@@ -157,8 +158,8 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
     const { model, packages } = this.#vm
     if (model.loading)
       return (
-        <View accessibilityLabel={FitStr('获取价格中')} style={styles.waiting}>
-          <LateSpinner color={Palette.text} />
+        <View style={styles.waiting}>
+          <LateSpinner color={Palette.text} text={FitStr('获取价格中')} />
         </View>
       )
     return (
@@ -282,6 +283,8 @@ const styles = responsiveStyles(() =>
     },
     banner: { marginTop: W(24), borderRadius: W(24), overflow: 'hidden' },
     bannerImage: { width: '100%', height: W(190) },
+    /** In a lying phone as wide as upright. */
+    button: { width: W(666), maxWidth: '100%', alignSelf: 'center', marginTop: W(44) },
     agreement: {
       marginTop: W(20),
       fontSize: W(22),

@@ -152,7 +152,7 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
         {steps.map(([title, time], index) => (
           <View key={title} style={styles.step}>
             <View style={styles.track}>
-              <Image source={Res.icon.checked} style={styles.tick} />
+              <Image source={Res.icon.selected} style={styles.tick} />
               {index < steps.length - 1 && <View style={styles.line} />}
             </View>
             <View style={styles.words}>
