@@ -10,3 +10,6 @@ export function parseJson(value: unknown): unknown {
     return undefined
   }
 }
+
+/** Text that should be JSON and isn't. Empty text is nothing. */
+export const isDamaged = (value: unknown) => Boolean(value) && parseJson(value) === undefined

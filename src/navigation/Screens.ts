@@ -119,10 +119,12 @@ export const SCREENS = {
 
   MyWorkPage: opens(),
   /** Without a mode a new role is made the quick way. */
-  RoleCreatePage: opens<{ createMode?: 'quick' | 'expert'; characterNo?: string }>(
-    'createMode',
-    'characterNo',
-  ),
+  RoleCreatePage: opens<{
+    createMode?: 'quick' | 'expert'
+    /** The same by another name; `createMode` wins. */
+    creationMode?: 'quick' | 'expert'
+    characterNo?: string
+  }>('createMode', 'creationMode', 'characterNo'),
   RoleDetailPage: opens<{ characterNo: string; clothNo?: string }>('characterNo', 'clothNo'),
   /** `of` names the role and the question. */
   CustomTopicPage: inside<{

@@ -1,6 +1,7 @@
 import { reaction, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
+import { isDamaged } from '../../../core/parseJson'
 import { SECOND } from '../../../core/time'
 import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -111,7 +112,10 @@ export class RoleCreateVM {
     background(this.#askForLanguages(), 'ask whether languages can be chosen')
     const hasOwnForm = !model.characterNo && KeyedI18n.language.startsWith('zh')
     const form = await ApiClient.doPostRequest('/api/character/appConfig')
-      .then(({ data }) => takeForm(data))
+      .then(({ data }) => {
+        if (isDamaged(data)) throw new Error('')
+        return takeForm(data)
+      })
       .catch(() => (hasOwnForm ? takeForm(undefined) : undefined))
     if (!form)
       return runInAction(() => {

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { AsyncLock } from '../../../core/AsyncLock'
 import { isRecord } from '../../../core/isRecord'
-import { parseJson } from '../../../core/parseJson'
+import { isDamaged, parseJson } from '../../../core/parseJson'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
@@ -27,11 +27,15 @@ interface RoleRecord {
   operatorSource?: number
 }
 
-/** Undefined as long as nobody has been in expert mode. */
+/** Undefined as long as nobody has been in expert mode. Throws for a damaged draft. */
 async function queryExpertDraft(characterNo: string): Promise<RoleRecord | undefined> {
   try {
     const question = { characterNo, characterType: 1 }
-    return (await ApiClient.doPostRequest<RoleRecord>('/api/character/getSelfCharacterDetail', question)).data
+    const path = '/api/character/getSelfCharacterDetail'
+    const { data } = await ApiClient.doPostRequest<RoleRecord>(path, question)
+    // An empty form would be saved over it.
+    if (isDamaged(data?.snapshot)) throw new Error('')
+    return data
   } catch (error) {
     if (!isRefusal(error, NO_EXPERT_DRAFT)) throw error
   }

@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { dressedRole } from '../../../../sandbox/testing/madeRole'
 import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
 
@@ -237,6 +238,27 @@ test('an answer that only the servers’ form asks for outlives a lost form', as
   await again.load()
   await again.drafts.save()
   expect(story.user.works![0]!.expert!.steps.dialogueStyle).toMatchObject({ seasons: ['winter'] })
+})
+
+test.each([
+  ['form', 'appConfig', (data: unknown) => String(data).slice(0, -9)],
+  ['draft', 'getSelfCharacterDetail', (data: unknown) => ({ ...Object(data), snapshot: '{"cut' })],
+])('a %s that arrives damaged empties nothing', async (_case, name, damaged) => {
+  const story = await EditorStory.begin()
+  const { model, fullBody, drafts } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  model.answer('authorNote', 'Hello.')
+  await drafts.save()
+  const ask = ApiClient.doPostRequest
+  const asking = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, ...more) => {
+    const reply = await ask(path, ...more)
+    return path.endsWith(name) ? { ...reply, data: damaged(reply.data) as never } : reply
+  })
+  const again = await story.open({ characterNo: model.characterNo })
+  expect(again.model).toMatchObject({ status: 'failed', reason: expect.not.stringContaining('cut') })
+  asking.mockRestore()
+  await again.load()
+  expect([again.model.status, again.model.answers.authorNote]).toEqual(['ready', 'Hello.'])
 })
 
 test('what was sent without an answer and taken back doesn’t return', async () => {
