@@ -10,6 +10,7 @@ vi.mock('../../../../simulator/phone/address', () => ({
   address: new URLSearchParams(),
   isAndroid: true,
   androidVersion: 30,
+  hasThreeKeys: false,
 }))
 
 test('badges are found once the phone’s location is on; its own Wi-Fi is known although it can’t look around', async () => {
