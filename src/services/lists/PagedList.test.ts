@@ -78,7 +78,7 @@ test('a failed page leaves what was there, and is asked for again by hand only',
   expect(asked[5]!.page).toBe(1)
 })
 
-test('who comes back far down finds their place: all pages come again, at once, also after a failure', async () => {
+test('who comes back far down finds their place: pages come again one by one, also after a failure', async () => {
   const { list, asked } = open()
   void list.load()
   await asked[0]!.answer('ab')
@@ -86,7 +86,7 @@ test('who comes back far down finds their place: all pages come again, at once, 
   await asked[1]!.answer('c')
   void list.reloadAll()
   await asked[2]!.answer('xa')
-  expect(list.rows.join('')).toBe('abc')
+  expect(list.rows.join('')).toBe('xac')
   await asked[3]!.refuse()
   expect([list.rows.join(''), list.pause]).toEqual(['abc', 'failed'])
   void list.more()

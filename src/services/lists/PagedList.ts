@@ -77,7 +77,7 @@ export class PagedList<Row> {
     )
   }
 
-  /** All pages that are here, again. Rows stay until the last has come: whoever is far down keeps their place. */
+  /** All pages that are here, again, each shown as it comes. Below it the old rows stay: people keep their place. */
   reloadAll(): Promise<boolean> {
     return this.#ask('first', 1, Math.max(1, this.page))
   }
@@ -128,7 +128,16 @@ export class PagedList<Row> {
     this.pause = this.hasMore && this.#barren >= PATIENCE ? 'barren' : undefined
   }
 
+  /** Pages from the first on have come anew. */
+  #renew(fresh: readonly Row[]) {
+    const { keyOf } = this.#options
+    const rows = new Map(fresh.map(row => [keyOf(row), row]))
+    const old = this.rows.slice(fresh.length).filter(row => !rows.has(keyOf(row)))
+    this.rows = [...rows.values(), ...old]
+  }
+
   async #ask(loading: 'first' | 'refresh' | 'more', first: number, last = first): Promise<boolean> {
+    const { rows: shown } = this
     this.loading = loading
     this.pause = undefined
     try {
@@ -136,8 +145,10 @@ export class PagedList<Row> {
         async (_signal, wait) => {
           const before = first === 1 ? [] : this.rows
           const pages: Row[][] = []
-          for (let page = first; page <= last; page++)
+          for (let page = first; page <= last; page++) {
             pages.push(await wait(this.#options.ask(page, [...before, ...pages.flat()])))
+            if (page < last) runInAction(() => this.#renew(pages.flat()))
+          }
           return pages
         },
         pages => {
@@ -151,6 +162,7 @@ export class PagedList<Row> {
         this.pause = 'failed'
         this.#isStale = first === 1
         if (this.#isReplaced) this.rows = []
+        else if (last > first) this.rows = shown
       })
       return false
     }

@@ -67,9 +67,10 @@ export class RoleOutfits {
   nameOf = (cloth: CharacterCloth): string =>
     cloth.clothingName || FitStr('服饰') + (this.pendingClothList.indexOf(cloth) + 1 || '')
 
-  /** Everything that the settlement lists goes along, until somebody decides otherwise. */
+  /** Everything that the settlement lists goes along, until somebody decides otherwise; the bill has the servers' order. */
   selectAll() {
-    this.selectedClothIds = this.pendingClothList.map(({ clothNo }) => clothNo)
+    const listed = this.clothList.filter(cloth => this.pendingClothList.includes(cloth))
+    this.selectedClothIds = listed.map(({ clothNo }) => clothNo)
   }
 
   onClothSelect(clothNo: string) {
