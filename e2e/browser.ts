@@ -24,6 +24,9 @@ export interface PhoneOptions {
   [parameter: string]: string | undefined
 }
 
+/** Where the least room is left: three navigation keys on a low Android. */
+export const SMALL_WITH_KEYS = { keys: 'three', size: '360x640' } as const
+
 /** Enough to see which clip plays: without a graphics card each drawn frame is dear. */
 const FEW_FRAMES = '3'
 

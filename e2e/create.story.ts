@@ -1,7 +1,7 @@
 import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { finishWorks } from '../sandbox/works/works'
-import { atRest, openScreen, type Phone, picture, pressSlowly, Stage } from './browser'
+import { atRest, openScreen, type Phone, picture, pressSlowly, SMALL_WITH_KEYS, Stage } from './browser'
 import { say } from './talking'
 
 let stage: Stage
@@ -88,7 +88,7 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
 })
 
 test('an expert is led through four steps, may leave in the middle, and changes what is out', async () => {
-  const phone = await stage.phoneOf({ diamonds: 400 }, { os: 'android' })
+  const phone = await stage.phoneOf({ diamonds: 400 }, { os: 'android', ...SMALL_WITH_KEYS })
   const { app, page, person } = phone
   await openScreen(phone, 'MyWorkPage')
   await app.getByTestId('create-first').click()

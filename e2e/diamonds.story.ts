@@ -1,5 +1,13 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openScreen, type Phone, type PhoneOptions, picture, pressSlowly, Stage } from './browser'
+import {
+  openScreen,
+  type Phone,
+  type PhoneOptions,
+  picture,
+  pressSlowly,
+  SMALL_WITH_KEYS,
+  Stage,
+} from './browser'
 
 let stage: Stage
 beforeAll(async () => {
@@ -35,7 +43,7 @@ const shows = ({ app }: Phone, screen: string, text: string | number) =>
   app.getByTestId(screen).getByText(String(text), { exact: true }).waitFor()
 
 test('too few diamonds lead to Google Play, and back to what one was about to buy; the records agree', async () => {
-  const phone = await customer({ os: 'android' }, 'PropStorePage', 10)
+  const phone = await customer({ os: 'android', ...SMALL_WITH_KEYS }, 'PropStorePage', 10)
   const { app, person } = phone
   const buy = async () => {
     await app.getByTestId('buy-41').click()
@@ -94,7 +102,7 @@ test('phones from elsewhere pay by card, at their country’s price, also when t
 })
 
 test('in China adults pay with Alipay and WeChat, also after a refusal, or when they had left without paying', async () => {
-  const phone = await customer({ os: 'android', market: 'china', lang: 'zh-CN' })
+  const phone = await customer({ os: 'android', market: 'china', lang: 'zh-CN', ...SMALL_WITH_KEYS })
   const { page, app } = phone
   await app.getByTestId('recharge').click()
   await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()

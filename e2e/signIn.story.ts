@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Phone, picture, Stage } from './browser'
+import { type Phone, picture, SMALL_WITH_KEYS, Stage } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet, say } from './talking'
 
@@ -42,7 +42,7 @@ const signIn = {
 
 const markets = [
   { market: 'global', lang: 'en-US', os: 'ios' },
-  { market: 'china', lang: 'zh-CN', os: 'android' },
+  { market: 'china', lang: 'zh-CN', os: 'android', ...SMALL_WITH_KEYS },
 ] as const
 
 /** A new customer takes the first role home. In China a picture tells of it, abroad the check-in comes by itself. */
