@@ -1,6 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
+import placeholder from '../../../assets/create/portrait_placeholder.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { LabelTag } from '../../../components/LabelTag'
@@ -52,7 +53,12 @@ export function MyWorkItem({ data, isNameHidden, isEdit, selected, selectable, o
     >
       {isEdit && <Image source={selected ? marked : unmarked} style={styles.mark} />}
       <View style={styles.card}>
-        <WWImage source={{ uri: appImageUrl ?? '' }} imageType="big" style={styles.picture} />
+        <WWImage
+          source={{ uri: appImageUrl ?? '' }}
+          imageType="default"
+          placeholderImage={placeholder}
+          style={styles.picture}
+        />
         <View style={styles.words}>
           <View>
             <View style={styles.head}>
@@ -99,7 +105,7 @@ const styles = responsiveStyles(() =>
       flexDirection: 'row',
       backgroundColor: Palette.glass,
     },
-    picture: { width: W(178), height: W(228), borderRadius: W(16) },
+    picture: { width: W(178), height: W(228), borderRadius: W(16), backgroundColor: Palette.well },
     words: { flex: 1, marginLeft: W(24), paddingTop: W(36), justifyContent: 'space-between' },
     head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
     name: {
