@@ -99,8 +99,6 @@ export const styles = responsiveStyles(() =>
       borderRadius: W(20),
       backgroundColor: Palette.field,
     },
-    /** From one edge of the card to the other. */
-    row: { flexGrow: 1, flexBasis: '100%', marginHorizontal: -W(33) },
     input: { fontSize: W(28), lineHeight: W(LINE), color: Palette.text },
     priced: { paddingHorizontal: W(60) },
     diamond: { position: 'absolute', right: W(24), top: W(24) },

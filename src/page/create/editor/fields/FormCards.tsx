@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { Image, StyleSheet } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import help from '../../../../assets/create/help.png'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { FormSection } from '../../../../components/FormSection'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
-import { W } from '../../../../look/LayoutScale'
+import { PIXEL, W } from '../../../../look/LayoutScale'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { PlacedSection } from '../../../../services/roles/form/layout'
 import type { RoleCreateVM } from '../RoleCreateVM'
@@ -64,9 +64,16 @@ const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
           ) : undefined
         }
       >
-        {card.fields.map(field => (
-          <FormField key={field.key} field={field} editor={editor} />
-        ))}
+        {card.fields.map((field, index) => {
+          const content = <FormField key={field.key} field={field} editor={editor} />
+          if (!isRow(field)) return content
+          const before = card.fields[index - 1]
+          return (
+            <View key={field.key} style={[styles.row, before && !isRow(before) && styles.belowField]}>
+              <View style={!before && styles.lineless}>{content}</View>
+            </View>
+          )
+        })}
       </FormSection>
       {children}
     </>
@@ -76,6 +83,11 @@ const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     list: { paddingBottom: 0 },
+    /** From one edge of the card to the other. */
+    row: { flexGrow: 1, flexBasis: '100%', marginHorizontal: -W(33), overflow: 'hidden' },
+    belowField: { marginTop: W(32) },
+    /** Each row draws the line above it: the first one's is cut off. */
+    lineless: { marginTop: -PIXEL },
     help: { marginLeft: W(8), padding: W(8) },
     icon: { width: W(30), height: W(30) },
   }),

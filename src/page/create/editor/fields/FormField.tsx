@@ -138,14 +138,12 @@ const VoiceField = ({ field, editor: { answers, voices } }: FormFieldProps) => (
 )
 
 const ActionSheetField = ({ field, editor: { answers } }: FormFieldProps) => (
-  <View style={styles.row}>
-    <ListRow
-      testID={`field-${field.key}`}
-      title={`${field.label ?? ''}${field.required ? '*' : ''}`}
-      value={answers.label(field.key) || t('accountInfo.identity.unselected')}
-      onPress={() => answers.onActionSheet(field, field.options ?? [])}
-    />
-  </View>
+  <ListRow
+    testID={`field-${field.key}`}
+    title={`${field.label ?? ''}${field.required ? '*' : ''}`}
+    value={answers.label(field.key) || t('accountInfo.identity.unselected')}
+    onPress={() => answers.onActionSheet(field, field.options ?? [])}
+  />
 )
 
 const LanguageField = ({ field, editor: { answers } }: FormFieldProps) => (
@@ -172,22 +170,18 @@ const VoiceLanguageField = ({ field, editor: { answers, voices } }: FormFieldPro
 )
 
 const SwitchField = ({ field: { key, label = '' }, editor: { answers } }: FormFieldProps) => (
-  <View style={styles.row}>
-    <ListRow title={label}>
-      <AccessibleSwitch
-        testID={`field-${key}`}
-        accessibilityLabel={label}
-        value={answers.isOn(key)}
-        onValueChange={() => answers.onSwitch(key)}
-      />
-    </ListRow>
-  </View>
+  <ListRow title={label}>
+    <AccessibleSwitch
+      testID={`field-${key}`}
+      accessibilityLabel={label}
+      value={answers.isOn(key)}
+      onValueChange={() => answers.onSwitch(key)}
+    />
+  </ListRow>
 )
 
 const TopicField = ({ field, editor: { answers } }: FormFieldProps) => (
-  <View style={styles.row}>
-    <ListRow testID={`field-${field.key}`} title={field.label ?? ''} onPress={() => answers.onTopic(field)} />
-  </View>
+  <ListRow testID={`field-${field.key}`} title={field.label ?? ''} onPress={() => answers.onTopic(field)} />
 )
 
 /** How each kind of field is asked for. One that isn't here is left out: a newer server may know more. */
