@@ -1,5 +1,5 @@
-// npm run bench [picture reply motion memory feed square roles]: what the app costs, beside the least that does the same. It is no test:
-// it fails only where something that was to be measured in motion stood still.
+// npm run bench [picture starts reply motion memory feed square roles]: what the app costs, beside the least that does
+// the same. It is no test: it fails only where something that was to be measured in motion stood still.
 import { feed } from './bench/feed'
 import { firstPicture } from './bench/firstPicture'
 import { machine } from './bench/machine'
@@ -7,13 +7,14 @@ import { memory } from './bench/memory'
 import { motion } from './bench/motion'
 import type { Row } from './bench/Row'
 import { reply } from './bench/reply'
-import { roles } from './bench/roles'
+import { roles, starts } from './bench/roles'
 import { square } from './bench/square'
 import { build } from './build'
 import { explained } from './explained'
 
 const MEASURES: Record<string, (site: string) => Promise<Row[]>> = {
   picture: firstPicture,
+  starts,
   reply,
   motion,
   memory,

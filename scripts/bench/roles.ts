@@ -5,20 +5,24 @@ import { inMs, median, type Row } from './Row'
 
 const FEW = 6
 const MANY = 300
-const MOST = 2
+const MOST = 1.5
 const RUNS = 3
+const STARTS = 10
+/** The worst start, beside the median. */
+const UNEVEN = 1.2
 const { pause } = new Scope()
 /** A phone on the way: 20 Mbit/s. With each answer the servers send the list of all roles, which takes its time anyway. */
 const LINE = { offline: false, latency: 40, downloadThroughput: 2.5e6, uploadThroughput: 1e6 }
 
-/** Until people see a role: she is drawn, and nothing covers her. */
+/** Until people see a role move: a frame of her clip is drawn, and nothing covers it. */
 async function seen(page: Page) {
   const { app } = await phoneOn(page)
-  await app.waitForFunction(
-    () =>
-      document.querySelector('[data-testid="ChatPage"] canvas') &&
-      !document.querySelector('[data-testid="cold-start"], [data-testid="role-switch"]'),
-  )
+  await app.waitForFunction(() => {
+    const canvas = document.querySelector<HTMLCanvasElement>('[data-testid="ChatPage"] canvas')
+    const isCovered = document.querySelector('[data-testid="cold-start"], [data-testid="role-switch"]')
+    // Any canvas is 300 wide until the first frame gives it the clip's size.
+    return canvas && canvas.width !== 300 && !isCovered
+  })
   return app
 }
 
@@ -26,6 +30,35 @@ async function timeOf(work: () => Promise<unknown>) {
   const began = performance.now()
   await work()
   return performance.now() - began
+}
+
+/** Starts of a phone that knows its role: none of them may show the loading view. */
+export async function starts(site: string): Promise<Row[]> {
+  const stage = await Stage.open({ folder: site })
+  const { page } = await stage.phoneOf()
+  const times: number[] = []
+  // The first is a new phone's.
+  for (let run = 0; run <= STARTS; run++) {
+    const time = await timeOf(async () => {
+      await page.reload()
+      await seen(page)
+    })
+    if (run) times.push(time)
+    // The scene is stored after it was shown.
+    await pause(1000)
+  }
+  await stage.close()
+  const [middle, worst] = [median(times), Math.max(...times)]
+  return [
+    {
+      what: 'a known role moves',
+      app: `${inMs(worst)} at worst`,
+      beside: `${inMs(middle)} mostly`,
+      compared: `${(worst / middle).toFixed(2)} times`,
+      goal: `at most ${UNEVEN} times`,
+      isReached: worst <= UNEVEN * middle,
+    },
+  ]
 }
 
 /** Somebody who has met one role switches the phone on, and turns to two others. */
