@@ -60,6 +60,8 @@ export class RoleSwitch {
   readonly #waiting = new Scope()
   /** The role that the server still has to name; empty when there is none. */
   target: Id = ''
+  /** The user's wish was given up, and the server hasn't said since who is active. */
+  isUndecided = false
   /** Whom the server named last: there the home returns when nobody else can come. */
   #last: Id = ''
   /** Over the way to another role. */
@@ -76,13 +78,27 @@ export class RoleSwitch {
     return !this.target || sameId(roleId, this.target)
   }
 
-  /** Until the server has named the role that was chosen, the one before would answer whatever is said. */
-  untilNamed() {
-    return when(() => !this.target)
+  /**
+   * Resolves once the server has said who is active: until then the role before would answer whatever is said. Without a
+   * connection it resolves too, and nothing that is said arrives.
+   */
+  async untilNamed(): Promise<void> {
+    const { model, socket } = this.#chat
+    await when(() => !this.target)
+    // Not each way to give up ends in a question.
+    if (this.isUndecided) socket.sendReadyNew()
+    await when(() => !this.target && (!this.isUndecided || model.status !== 'connected'))
   }
 
-  /** The server names the role too, or the wish counts no more. */
+  /** The server has said who is active. */
   finish() {
+    this.giveUp()
+    this.isUndecided = false
+  }
+
+  /** The wish counts no more. */
+  giveUp() {
+    if (this.target) this.isUndecided = true
     this.target = ''
     this.#waiting.clear()
   }
@@ -90,6 +106,7 @@ export class RoleSwitch {
   /** The server has named the active role. */
   settled(roleId: Id) {
     this.#last = roleId
+    this.isUndecided = false
   }
 
   /** Turns the home to a role, in one change. */
@@ -160,14 +177,14 @@ export class RoleSwitch {
     const { scene, socket } = this.#chat
     const last = this.#last
     this.#turnTo(last, '')
-    this.finish()
+    this.giveUp()
     background(scene.restoreRoleSwitchCache(last), 'look for the stored scene')
     if (socket.isConnected) this.#askServer()
   }
 
   /** The user reads why, then another role takes over. */
   #expired(role: HomeRole) {
-    this.finish()
+    this.giveUp()
     const isTold = this.#owner.handleRoleExpired(role, {
       callback: () => {
         const { roleList, currentRoleId } = this.#chat.model
@@ -255,7 +272,7 @@ export class RoleSwitch {
   /** Gives the wish up: whichever role is active for the server is taken. */
   #letServerDecide = action(() => {
     if (!this.#chat.socket.isConnected && this.#last) return this.#returnToLast()
-    this.finish()
+    this.giveUp()
     // Not the role that didn't come.
     this.#owner.list.moveRoleToFront(this.#last)
     this.#askServer()

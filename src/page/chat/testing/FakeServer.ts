@@ -1,4 +1,6 @@
 import type { Id } from '../../../core/ids'
+import { Scope } from '../../../core/Scope'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import type { HomeRole, OutgoingFrame } from '../frames'
 import type { FakeSocket, Sent } from './FakeSocket'
 import { SilentServer } from './SilentServer'
@@ -19,6 +21,10 @@ export class FakeServer extends SilentServer {
   /** Takes each socket, and closes it at once. */
   hangsUp = false
   activeRole: Id = LUNA.roleId
+  /** Lets nobody turn to another role, and thinks about it first. */
+  refuses = false
+  /** Who has read each text first. */
+  readonly readBy = new Map<string, Id>()
   #sessions = 0
 
   constructor() {
@@ -28,8 +34,13 @@ export class FakeServer extends SilentServer {
     })
     this.answers.checkVisitorContentModeration = () => ({ safe: true })
     this.answers.checkTokenExpired = () => ({ valid: true, expired: false })
-    const activate = ({ activateRoleId }: { activateRoleId?: Id }) =>
+    const activate = async ({ activateRoleId }: { activateRoleId?: Id }) => {
+      if (this.refuses) {
+        await new Scope().pause(2000)
+        throw new Refusal({ code: 2999, message: 'Not today.' })
+      }
       queueMicrotask(() => this.activate(activateRoleId ?? ''))
+    }
     for (const path of ['activate', 'activateForGuest']) this.answers[path] = activate
   }
 
@@ -44,11 +55,19 @@ export class FakeServer extends SilentServer {
 
   #hear(frame: OutgoingFrame) {
     const type = 'type' in frame ? frame.type : ''
+    if (type === 'device_text') {
+      const { text } = frame as Sent<'device_text'>
+      if (!this.readBy.has(text)) this.readBy.set(text, this.activeRole)
+    }
     if (!this.greets) return
     if (type === 'hello' || type === 'abort') queueMicrotask(() => this.greet())
     if (type === 'device_text_retry') this.#tellState(frame as Sent<'device_text_retry'>)
-    if ('sceneCheckId' in frame)
-      queueMicrotask(() => this.ready(this.activeRole, { check: frame.sceneCheckId }))
+    if ('sceneCheckId' in frame) void this.#tellRole(frame.sceneCheckId)
+  }
+
+  async #tellRole(check: string) {
+    await this.wayBack?.()
+    this.ready(this.activeRole, { check })
   }
 
   #tellState({ status_only, replay_audio, client_message_id, client_attempt }: Sent<'device_text_retry'>) {

@@ -2,6 +2,8 @@ import { configure } from 'mobx'
 import { onTestFinished, vi } from 'vitest'
 import { MORNING } from '../../../../sandbox/testing/dice'
 import type { Id } from '../../../core/ids'
+import { storage } from '../../../native/files/storage'
+import { AppRestart } from '../../../services/AppRestart'
 import { ChatVM } from '../ChatVM'
 import { FakeServer } from './FakeServer'
 
@@ -17,21 +19,38 @@ export async function openChat() {
   vi.useFakeTimers({ now: MORNING })
   const warnings = vi.spyOn(console, 'warn')
   const server = new FakeServer()
-  const chat = new ChatVM()
+  let chat = new ChatVM()
   chat.start()
-  onTestFinished(() => {
+  onTestFinished(async () => {
     chat.end()
+    AppRestart.stateChanged('active')
     const ofMobx = warnings.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
     vi.useRealTimers()
     vi.restoreAllMocks()
     vi.unstubAllGlobals()
+    await storage.removeItem('chat_photo_break')
     if (ofMobx.length) throw new Error(String(ofMobx[0]))
     if (server.mistaken.length) throw new Error(`named somebody else: ${server.mistaken}`)
   })
   await passTime()
+  await chat.appBreak.goOn()
   return {
-    chat,
+    get chat() {
+      return chat
+    },
     server,
+    /** The user puts the phone away, which later ends the app, and opens it again. */
+    async startAgain(meanwhile = () => passTime()) {
+      AppRestart.stateChanged('background')
+      await meanwhile()
+      await passTime()
+      chat.end()
+      AppRestart.stateChanged('active')
+      chat = new ChatVM()
+      chat.start()
+      await passTime()
+      await chat.appBreak.goOn()
+    },
     async activate(roleId: Id) {
       server.activate(roleId)
       await passTime()

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { Scope } from '../../../core/Scope'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import type { FakeServer } from '../testing/FakeServer'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -66,6 +68,30 @@ test('what is said to a role that is still on her way reaches her, and not the o
   await arrive()
   expect(server.sent('device_text')).toMatchObject([{ text: 'hello' }])
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
+})
+
+test.each([
+  { name: 'the server refuses', isRefused: true },
+  { name: 'the server doesn’t name', isRefused: false },
+])('what is said to a role that $name isn’t said to the one before', async ({ isRefused }) => {
+  const home = await openChat()
+  const { server, chat } = home
+  server.answers.activateForGuest = async () => {
+    await new Scope().pause(1000)
+    if (isRefused) throw new Refusal({ code: 2999, message: 'Not today.' })
+  }
+  void chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
+  await home.say('hello, Max')
+  server.greets = false
+  await passTime(22_000)
+  server.greets = true
+  server.ready(7)
+  await passTime()
+  expect(chat.model.currentRoleId).toBe(7)
+  expect(server.sent('device_text')).toEqual([])
+  expect(home.screen).toEqual({ shown: '', input: 'hello, Max' })
+  await home.say('hello, Luna')
+  expect(server.sent('device_text')).toMatchObject([{ text: 'hello, Luna' }])
 })
 
 test('a text that fails in calm stretches stands there with its retry, not under the caption of the scene', async () => {

@@ -3,6 +3,7 @@ import { createLog } from '../../../core/log'
 import type { WsButtonType } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
+import type { RoleSwitch } from '../roles/RoleSwitch'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { SaidBy } from './reportChatSendDispatched'
 import { firstFrame, laterFrame, type TextReply } from './TextReply'
@@ -17,6 +18,7 @@ export interface TextDeliveryHost {
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
   readonly session: Pick<TextSession, 'ready' | 'interruptAndWait' | 'sendListenState'>
   readonly clips: Pick<Clips, 'setIsCalmMode'>
+  readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
 }
 
 export interface SendOptions {
@@ -66,10 +68,11 @@ export class TextDelivery {
 
   /** Ends when the message can be sent, or can't. */
   async #prepare(reply: TextReply, { canSend = () => true }: SendOptions, wait: Wait): Promise<Outcome> {
-    const { model, socket, session, clips } = this.#chat
+    const { model, socket, session, clips, roles } = this.#chat
     // The first attempt was checked before it came here.
     if (reply.attempt > 1 && !(await wait(checkChatToken(model)))) return 'refused'
     if (!socket.isConnected || !(await wait(session.ready()))) return 'unreachable'
+    await wait(roles.switching.untilNamed())
     if (!canSend()) return 'withdrawn'
     clips.setIsCalmMode(false)
     // A repeated message is still the server's business in this session.

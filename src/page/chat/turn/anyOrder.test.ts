@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
 import { appEvents } from '../../../core/AppEvents'
+import { type Id, sameId } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -11,6 +12,12 @@ import { choosePhoto } from '../testing/choosePhoto'
 import { grantedMicrophone } from '../testing/grantedMicrophone'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
+
+// It takes a second longer than a story, and would forget the words of the next one.
+vi.mock('../../../services/account/forgetPerson', () => ({
+  forgetPerson: async () => {},
+  filesForgotten: async () => {},
+}))
 
 const openHome = async () => {
   const microphone = grantedMicrophone()
@@ -22,13 +29,20 @@ type Home = Awaited<ReturnType<typeof openHome>>
 interface Said {
   texts: string[]
   taken: string[]
+  /** On whose screen each text was sent last. */
+  to: Map<string, Id>
 }
 
 const newText = () => `text ${Math.random()}`
 
 /** Sends what stands in the input, or else something new. */
-async function write(home: Home, { texts }: Said) {
+async function write(home: Home, { texts, to }: Said) {
   const text = home.chat.composer.inputText.trim() || newText()
+  const { model, sendEntry } = home.chat
+  if (model.currentRoleId && !sendEntry.isCheckingContentModeration) {
+    to.set(text, model.currentRoleId)
+    home.server.readBy.delete(text)
+  }
   if (!texts.some(one => text.includes(one))) texts.push(text)
   await home.say(text)
 }
@@ -109,6 +123,16 @@ const PEACE: Events = {
 const EVENTS: Events = {
   ...PEACE,
   retry: ({ chat }) => void chat.turn.retrySendText(),
+  'write to a role that can’t be had': async (home, said, roll) => {
+    const { chat, server } = home
+    const other = chat.model.roleList.find(({ roleId }) => !sameId(roleId, server.activeRole))
+    server.refuses = true
+    if (other) void chat.roles.switching.onRoleSelected(other)
+    await passTime()
+    server.refuses = false
+    await write(home, said)
+    await passTime(roll([0, 2500]))
+  },
   'the role begins': (home, said) => speak(home, said, { type: 'tts', state: 'start' }),
   'the server refuses in words of its own': ({ server }, { taken }) => {
     taken.push(server.lastWords ?? '')
@@ -138,6 +162,14 @@ const EVENTS: Events = {
   'the server greets': ({ server }) => server.greet(),
   'the server tells how it stands': (home, said, roll) => answerStatus(home, said, roll(TEXT_STATES)),
   'half a minute passes': () => passTime(31_000),
+  'the phone ends the app that was put away': async (home, _said, roll) => {
+    // Photos have no id: the next start can't ask about them.
+    if (home.server.asked('understandImage').length) return
+    await home.startAgain(async () => {
+      if (roll([true, false])) home.server.drop()
+      await passTime(roll([0, 2500, 31_000]))
+    })
+  },
   'the phone sleeps': () => {
     vi.setSystemTime(Date.now() + 60_000)
     appEvents.emit('APP_STATE_CHANGE', 'active')
@@ -168,25 +200,30 @@ LoginCoordinator.initialize(() => {})
 test.each(stories(200))('whatever happens, no text is lost: story %i', async story => {
   vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
   const home = await openHome()
-  const { chat, server } = home
+  const { server } = home
   const roll = dice(story)
-  const said: Said = { texts: [], taken: [] }
+  const said: Said = { texts: [], taken: [], to: new Map() }
   const told: string[] = []
   for (let event = 0; event < 15; event++) {
     const name = roll(Object.keys(EVENTS))
     told.push(name)
     await EVENTS[name]!(home, said, roll)
     await passTime()
+    const { chat } = home
+    for (const [text, reader] of server.readBy)
+      expect([text, reader], told.join(', ')).toEqual([text, said.to.get(text) ?? reader])
     if (chat.round.isUserRound)
       for (const text of said.texts)
         expect(placesOf(text, home, said), told.join(', ')).not.toEqual(['input', 'screen'])
     expect(chat.composer.inputText, told.join(', ')).not.toContain('suggested')
   }
+  const { chat } = home
   server.greets = true
   server.hangsUp = false
   server.travel = server.wayBack = undefined
   server.greet()
-  await passTime(60_000)
+  // A text may wait until the phone has noticed that the line is dead, and then for its answer.
+  await passTime(100_000)
   for (const text of said.texts)
     expect(placesOf(text, home, said), `${text}: ${told.join(', ')}`).not.toEqual([])
   expect(chat.thinking.isAiThinking, told.join(', ')).toBe(false)
@@ -210,7 +247,7 @@ test.each(stories(200))(
     const home = await openHome()
     const { chat, server } = home
     const roll = dice(story)
-    const said: Said = { texts: [], taken: [] }
+    const said: Said = { texts: [], taken: [], to: new Map() }
     const told: string[] = []
     for (let event = 0; event < 10; event++) {
       const name = roll(Object.keys(PEACE))
