@@ -392,21 +392,8 @@ const purchases: Record<string, () => Promise<Purchase>> = {
   ...Object.fromEntries(
     Object.entries(purchasesAtHome(true)).map(([name, open]) => [`${name}, while others are made,`, open]),
   ),
-  async 'a moment made anew'() {
-    const { story, page, post } = await moments(2)
-    return {
-      story,
-      path: '/api/userRoleSchedule/redoMoment',
-      async buy() {
-        page.redo.open(page.lists.find(post.id))
-        await story.pass()
-        await page.redo.submit()
-      },
-      isOffered: () => !page.redo.isGenerating(page.lists.find(post.id)),
-      isOneOfMany: true,
-      count: () => (post.takes ?? 0) + (post.work ? 1 : 0),
-    }
-  },
+  'a moment made anew': () => momentAnew(0),
+  'a moment made anew for a pack': () => momentAnew(5),
   async 'a raised moment'() {
     const { story, page, post } = await moments(1)
     return {
@@ -523,6 +510,24 @@ async function moments(level: 1 | 2 | 3) {
   page.setVisible(true)
   await story.pass()
   return { story, page, post }
+}
+
+async function momentAnew(packs: number): Promise<Purchase> {
+  const { story, page, post } = await moments(2)
+  story.sandbox.moments.packs(story.user).pictures = packs
+  return {
+    story,
+    path: '/api/userRoleSchedule/redoMoment',
+    async buy() {
+      page.redo.open(page.lists.find(post.id))
+      await story.pass()
+      await page.redo.submit()
+    },
+    isOffered: () => !page.redo.isGenerating(page.lists.find(post.id)),
+    isOneOfMany: true,
+    isFree: packs > 0,
+    count: () => (post.takes ?? 0) + (post.work ? 1 : 0),
+  }
 }
 
 const CHAT = { en: 'Conversation', zh: '畅聊' }

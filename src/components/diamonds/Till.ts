@@ -31,8 +31,12 @@ export interface Order {
   /** What has to be done before: an upload. When it fails, nothing is paid. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
-  /** Where the thing itself can be looked up. Where that doesn't tell, the diamond records do. */
-  isThere?(): Promise<boolean | undefined>
+  /**
+   * Where the thing itself can be looked up. Where that doesn't tell, the diamond records do.
+   *
+   * @param isAsWished the order in question had the same wish as this one
+   */
+  isThere?(isAsWished: boolean): Promise<boolean | undefined>
   /** Too few diamonds: leads to more. Without it people read what the server says. */
   poor?(): void
   /** Any other refusal that means more than its words. */
@@ -103,12 +107,13 @@ export class Till {
       throw new Notice(t('common.text.order_arrived'))
     }
     const earlier = unclear.find(order => names.includes(order.thing))
-    const isSeen = earlier && (await isThere?.())
+    const isAsWished = earlier?.wish === digest(thing)
+    const isSeen = earlier && (await isThere?.(isAsWished))
     const hasCome = isSeen ?? earlier?.hasCome
     if (earlier && hasCome) {
       await this.#settle(earlier)
       const isSoon = earlier.price === price && serverNow() < earlier.sentAt + MEANS_THE_SAME
-      if (thing.isOnly || (earlier.wish === digest(thing) && (isSeen || isSoon))) return true
+      if (thing.isOnly || (isAsWished && (isSeen || isSoon))) return true
       throw new Notice(t('common.text.order_arrived'))
     }
     // The records know an order by its price: a second one at this price has to wait, or nobody could tell them apart.
@@ -136,7 +141,7 @@ export class Till {
         throw error
       }
       await waitLonger(order)
-      const look = async () => (await isThere?.()) ?? isInRecords(order)
+      const look = async () => (await isThere?.(true)) ?? isInRecords(order)
       if (!(await inTime(look(), LOOKS_FOR, () => error).catch(() => false)))
         throw error.hasWords ? error : new Notice(t('common.text.order_unconfirmed'))
     }

@@ -76,7 +76,6 @@ export const THINGS = {
   /** One that has been made since is another wish: whoever presses then is told of it before they pay for the next. */
   momentAnew: (libraryId: Id, lastMadeAt: string): Thing => ({
     name: `redo ${libraryId}`,
-    formerly: `redo ${libraryId} ${lastMadeAt}`,
     wish: lastMadeAt,
   }),
 

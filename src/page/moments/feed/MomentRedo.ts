@@ -125,6 +125,11 @@ export class MomentRedo {
         async (_signal, wait) => {
           // The film that was being made of its pictures may be there by now, and has another price.
           if (levelInWork(target)) await wait(this.#host.reread([String(target.libraryId)]).catch(() => {}))
+          // An order names the last making.
+          if (!this.results) {
+            const { running = [], results } = await wait(this.#askWhatRuns())
+            this.#hear(running, results)
+          }
           const moment = this.#host.known(target) ?? target
           const { data } = await ApiClient.doPostRequest<RedoPrice>(
             '/api/userRoleSchedule/redoMomentPrice',
@@ -162,7 +167,11 @@ export class MomentRedo {
         )
         if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
       },
-      isThere: async () => (await this.#askWhatRuns()).running?.includes(id) || undefined,
+      // An order from before the last making has become that one.
+      isThere: async isAsWished =>
+        isAsWished
+          ? (await this.#askWhatRuns()).running?.includes(id) || undefined
+          : this.results?.get(id)?.success,
     })
     if (!isOrdered) return false
     this.#accepted(id)
