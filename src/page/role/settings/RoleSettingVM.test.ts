@@ -18,6 +18,29 @@ test('reply options are there with their defaults when nobody knows what was cho
   expect([page.reply.isOffered, page.isPageLoading]).toEqual([true, false])
 })
 
+test('what is changed while a slow line still loads the older settings stays', async () => {
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
+  const server = { replySetting: 1, bracketTts: 0, hotWords: ['moth'] }
+  const slow = Promise.withResolvers<void>()
+  let isFast = false
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+    if (/replySettings|update/.test(path)) Object.assign(server, params)
+    const data = { ...server }
+    if (!isFast) await slow.promise
+    return { code: 0, data: data as never }
+  })
+  const page = new RoleSettingVM(7)
+  const loaded = page.load()
+  await new Promise(setImmediate)
+  isFast = true
+  await page.reply.choose({ replyType: 0 })
+  page.words.onVoiceCorrectionChange('Sorrel')
+  await page.onRequestCloseWords()
+  slow.resolve()
+  await loaded
+  expect([page.reply.replyType, page.words.text]).toEqual([0, 'moth\nSorrel'])
+})
+
 test('what was being written when a session ended waits, and leaves alone what another phone has saved since', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})

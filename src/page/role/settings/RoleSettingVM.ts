@@ -63,13 +63,15 @@ export class RoleSettingVM {
         this.reply.setConfigs(configs.roleSetting)
         this.words.limit.tell(configs.voiceCorrectionMaxLength)
       })
+      const isReplyCurrent = this.reply.since()
+      const areWordsCurrent = this.words.draft.since()
       const [{ data }, hotWords] = await Promise.all([
         queryReplySettings(this.roleId),
         queryHotWords(this.roleId),
       ])
       runInAction(() => {
-        if (data) this.reply.load(data)
-        if (hotWords) this.words.take(hotWords)
+        if (data && isReplyCurrent()) this.reply.load(data)
+        if (hotWords && areWordsCurrent()) this.words.take(hotWords)
       })
     } catch (error) {
       log.warn('settings not loaded', { error })
