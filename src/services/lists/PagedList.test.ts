@@ -75,7 +75,8 @@ test('a failed page leaves what was there, and is asked for again by hand only',
   void list.refresh()
   await asked[4]!.refuse()
   void list.more()
-  expect(asked[5]!.page).toBe(1)
+  // Below the old rows people see that their press does something.
+  expect([asked[5]!.page, list.loading]).toEqual([1, 'more'])
 })
 
 test('who comes back far down finds their place: pages come again one by one, also after a failure', async () => {

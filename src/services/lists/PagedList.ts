@@ -93,7 +93,7 @@ export class PagedList<Row> {
   async more(): Promise<boolean> {
     if (this.loading || !(this.hasMore || this.pause)) return false
     if (this.pause) this.#barren = 0
-    return this.#isStale ? this.reloadAll() : this.#ask('more', this.page + 1)
+    return this.#isStale ? this.#ask('more', 1, Math.max(1, this.page)) : this.#ask('more', this.page + 1)
   }
 
   /** Rows that changed on this phone: one was deleted, or renamed. */
