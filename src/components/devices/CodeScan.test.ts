@@ -1,12 +1,14 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { openDevices } from '../../../simulator/badge/testing/openDevices'
 import { appEvents } from '../../core/AppEvents'
+import { UserCenter } from '../../services/account/UserCenter'
 import { badgeIn, CodeScan, computerIn } from './CodeScan'
 
 test.each([
   ['a badge', 'https://a.b/c?mac=A4%3ACF:12', { badge: 'A4:CF:12', computer: '' }],
   ['a badge, later in the address', 'x?y=1&MAC=12#3&z', { badge: '12#3', computer: '' }],
   ['a computer, whatever stands beside it', 'CLIENTID=pc%3A1#x?mac=2', { badge: '2', computer: 'pc:1' }],
+  ['a badge and a computer that can’t be decoded', 'x?clientId=%E4%&mac=12%', { badge: '', computer: '' }],
   ['an address that is none', 'mac=12', { badge: '', computer: '' }],
 ])('the code of %s', (_case, code, parts) =>
   expect({ badge: badgeIn(code), computer: computerIn(code) }).toEqual(parts),
@@ -34,6 +36,32 @@ test('a badge is bound once it agrees, however often the camera reads its code',
   expect(bound.mock.calls).toEqual([[{ toySn: device.toySn }]])
   expect(own.face).toEqual({ kind: 'bound' })
   stop()
+})
+
+test('a badge that agrees after its scanner has closed is announced, and only while its user is signed in', async () => {
+  const { badge, soon, scan, added, asked, words } = await openScan()
+  const bound = vi.fn()
+  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  const questions = (name: string) => asked.filter(({ path }) => path.endsWith(name)).length
+  const leaveDuringBinding = async (next: CodeScan) => {
+    const { device } = badge({ isOn: false })
+    const before = questions('asyncBind')
+    next.read(`x?mac=${device.macId}`)
+    await soon(() => expect(questions('asyncBind')).toBe(before + 1))
+    next.end()
+    return device
+  }
+  const device = await leaveDuringBinding(scan)
+  device.isBound = true
+  await soon(() => expect(bound.mock.calls).toEqual([[{ toySn: device.toySn }]]))
+
+  const another = await leaveDuringBinding(new CodeScan(added))
+  UserCenter.logout()
+  another.isBound = true
+  const before = questions('queryBindResult')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(questions('queryBindResult')).toBe(before)
+  expect([bound.mock.calls.length, added.mock.calls, words()]).toEqual([1, [], []])
 })
 
 test('a badge that stays offline is given up, a wrong code at once, and the camera goes on', async () => {

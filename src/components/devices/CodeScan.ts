@@ -1,22 +1,18 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { appEvents } from '../../core/AppEvents'
 import { Latest, type Wait } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
-import { t } from '../../i18n/KeyedI18n'
 import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { Refusal } from '../../services/requests/ApiResponse'
-import { percentDecoded } from '../../services/requests/UrlParamUtil'
 import { toastError } from '../../services/Toast'
+import { bindDevice, poll } from './bindDevice'
 
 /** A code stays in view for a while. After that time it is tried again, unless the answer to it would be the same. */
 const REST = 3 * SECOND
 /** Without having been seen for so long, a code that was refused may be asked about anew. */
 const OUT_OF_VIEW = SECOND
-const ASK_AGAIN = 2 * SECOND
-const LONGEST_BIND = 8
+/** Requests until a device is given up that doesn't come online. */
 const LONGEST_START = 10
 
 /** `isBind`: it belongs to the user from now on, which an existing computer did before. */
@@ -25,13 +21,19 @@ export interface ScannedDevice {
   isBind: boolean
 }
 
-/** The id of the program that shows this code on a computer. */
-export const computerIn = (code: string): string =>
-  percentDecoded(code.match(/clientId=([^&#]*)/i)?.[1] ?? '')
-/** The address of the badge that shows this code. */
-export const badgeIn = (code: string): string => percentDecoded(code.match(/[?&]mac=([^&]*)/i)?.[1] ?? '')
+/** Empty when it can't be decoded: such a code is invalid. */
+function decoded(value = ''): string {
+  try {
+    return decodeURIComponent(value)
+  } catch {
+    return ''
+  }
+}
 
-const path = (name: string) => `/api/user/userToyDevice/${name}`
+/** The id of the program that shows this code on a computer. */
+export const computerIn = (code: string): string => decoded(code.match(/clientId=([^&#]*)/i)?.[1])
+/** The MAC address of the badge that shows this code. */
+export const badgeIn = (code: string): string => decoded(code.match(/[?&]mac=([^&]*)/i)?.[1])
 
 /** Adds what shows a code: a badge is bound to the user, a computer is signed in once the user has agreed. */
 export class CodeScan {
@@ -119,7 +121,7 @@ export class CodeScan {
     this.#try('badge', async wait => {
       const serialNumber = await wait(DccDeviceApi.serialOf(macId))
       if (isStarting) await this.#start(serialNumber, wait)
-      await this.#bind(serialNumber, wait)
+      await wait(bindDevice(serialNumber))
       return { serialNumber, isBind: true }
     })
 
@@ -131,49 +133,19 @@ export class CodeScan {
     const clientId = this.computer
     await this.#try('computer', async wait => {
       const params = { ...(toySn && { toySn }), clientId, source: 'pc', params_encrypt: true }
-      const signedIn = ApiClient.doPostRequest<{ toySn?: string }>(path('authDeviceLoginEncrypt'), params)
-      const { data } = await wait(signedIn)
+      const path = '/api/user/userToyDevice/authDeviceLoginEncrypt'
+      const { data } = await wait(ApiClient.doPostRequest<{ toySn?: string }>(path, params))
       const serialNumber = toySn || data?.toySn
       if (!serialNumber) throw new Error('获取设备信息失败')
       await this.#start(serialNumber, wait)
-      if (!toySn) await this.#bind(serialNumber, wait)
+      if (!toySn) await wait(bindDevice(serialNumber))
       return { serialNumber, isBind: !toySn }
     })
   }
 
   async #start(toySn: string, wait: Wait) {
     const ask = async () => (await DccDeviceApi.isOnline(toySn)) || undefined
-    if (!(await this.#hear(ask, LONGEST_START, wait))) throw new Error('设备未在线')
-  }
-
-  async #bind(toySn: string, wait: Wait) {
-    const ask = async (name: string) => {
-      const params = { toySn, params_encrypt: true }
-      const { data } = await ApiClient.doPostRequest<{ bindStatus?: string }>(path(name), params)
-      return data?.bindStatus === 'BINDING' ? undefined : (data?.bindStatus ?? '')
-    }
-    const begun = ask('asyncBind').catch(error => {
-      // Without an answer it may have begun all the same.
-      if (error instanceof Refusal) throw error
-    })
-    let status = await wait(begun)
-    if (status === undefined) {
-      await wait(this.#life.pause(ASK_AGAIN))
-      status = await this.#hear(() => ask('queryBindResult'), LONGEST_BIND, wait)
-    }
-    if (status === 'BOUND') return appEvents.emit('EVENT_TOLVI_BIND', { toySn })
-    const isKnown = status === undefined || status === 'BIND_FAIL'
-    throw new Error(isKnown ? t('scanModal.text.binding_failed') : '绑定状态异常')
-  }
-
-  /** Asks until there is an answer, at most so often. A failed question counts as "not yet"; the last one's is told. */
-  async #hear<Answer>(ask: () => Promise<Answer | undefined>, most: number, wait: Wait) {
-    for (let count = 1; count < most; count++) {
-      const answer = await wait(ask().catch(() => undefined))
-      if (answer !== undefined) return answer
-      await wait(this.#life.pause(ASK_AGAIN))
-    }
-    return wait(ask())
+    if (!(await poll(ask, LONGEST_START, wait))) throw new Error('设备未在线')
   }
 
   /** One attempt at a time; what comes of it after the user has left reaches nobody. */

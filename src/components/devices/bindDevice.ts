@@ -1,0 +1,60 @@
+import { appEvents } from '../../core/AppEvents'
+import { Latest, type Wait } from '../../core/Latest'
+import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
+import { UserCenter } from '../../services/account/UserCenter'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { Refusal } from '../../services/requests/ApiResponse'
+
+const INTERVAL = 2 * SECOND
+/** Requests for the result of a binding. */
+const MOST_REQUESTS = 8
+
+/**
+ * Polls until `ask` gives an answer, with at most `most` requests. A failed request counts as "not yet", except for the
+ * last one, whose failure is thrown.
+ */
+export async function poll<Answer>(ask: () => Promise<Answer | undefined>, most: number, wait: Wait) {
+  const { pause } = new Scope()
+  for (let count = 1; count < most; count++) {
+    const answer = await wait(ask().catch(() => undefined))
+    if (answer !== undefined) return answer
+    await wait(pause(INTERVAL))
+  }
+  return wait(ask())
+}
+
+async function requestBinding(name: 'asyncBind' | 'queryBindResult', toySn: string) {
+  const { data } = await ApiClient.doPostRequest<{ bindStatus?: string }>(`/api/user/userToyDevice/${name}`, {
+    toySn,
+    params_encrypt: true,
+  })
+  return data?.bindStatus === 'BINDING' ? undefined : (data?.bindStatus ?? '')
+}
+
+/**
+ * Binds a device to the user and emits `EVENT_TOLVI_BIND`. Goes on after the screen that began it has closed: the device
+ * may still agree, and the home screen would miss it until the next start. Signing out ends the polling.
+ */
+export async function bindDevice(toySn: string): Promise<void> {
+  const userId = UserCenter.userId()
+  await new Latest().run(
+    async (_signal, wait) => {
+      const begun = requestBinding('asyncBind', toySn).catch(error => {
+        // After a lost answer the binding may have begun all the same.
+        if (error instanceof Refusal) throw error
+      })
+      let status = await wait(begun)
+      if (status === undefined) {
+        await wait(new Scope().pause(INTERVAL))
+        status = await poll(() => requestBinding('queryBindResult', toySn), MOST_REQUESTS, wait)
+      }
+      if (status === 'BOUND') return
+      const isKnown = status === undefined || status === 'BIND_FAIL'
+      throw new Error(isKnown ? t('scanModal.text.binding_failed') : '绑定状态异常')
+    },
+    () => appEvents.emit('EVENT_TOLVI_BIND', { toySn }),
+    () => UserCenter.userId() === userId,
+  )
+}
