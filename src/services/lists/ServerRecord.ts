@@ -5,6 +5,8 @@ import { errorWords, toastError } from '../Toast'
 interface ServerRecordOptions {
   /** As long as nothing is there, the screen itself says why, and no toast does. */
   isReasonShown?: boolean
+  /** Words for a failure without a message, in place of the usual ones. */
+  fallback?: string
 }
 
 /**
@@ -91,7 +93,8 @@ export class ServerRecord<Value> {
     this.isLoading = false
     this.isRefreshing = false
     this.isFailed = this.value === undefined
-    if (this.isFailed && this.#options.isReasonShown) this.reason = errorWords(error)
-    else toastError(error)
+    const { isReasonShown, fallback } = this.#options
+    if (this.isFailed && isReasonShown) this.reason = errorWords(error, fallback)
+    else toastError(error, fallback)
   }
 }

@@ -32,6 +32,20 @@ test('the network leads to its page while the badge is online, and to a search o
   ])
 })
 
+test('a badge that can only be searched for is known by its address, however slow the line is', async () => {
+  const { soon, badge, device, sandbox } = await openSettings()
+  const opened = vi.mocked(Router.gotoPage)
+  badge.press()
+  const page = new BadgeSettings({ toySn: device.toySn, close() {} })
+  sandbox.trouble.nextRequest('/api/dcc/dcc/device/queryDeviceBaseInfo', 'slow')
+  onTestFinished(page.start())
+  await soon(() => expect(page.networkStatusText).toBe('Wireless LAN is disconnected'))
+  expect(page.record.isUnknown).toBe(true)
+  void page.onPressNetwork()
+  const { toySn, macId } = device
+  await soon(() => expect(opened.mock.calls).toEqual([['BluetoothSearchPage', { toySn, macId }]]))
+})
+
 test('the screen’s rest is chosen among the server’s options, and shown in its words', async () => {
   const { page, soon, asked } = await openSettings()
   await page.offer('powerOff')
@@ -70,7 +84,7 @@ test.each([
   if (isLost) sandbox.trouble.nextRequest('/api/user/userToyDevice/unbind', 'garbled')
   const unbound = vi.fn()
   onTestFinished(appEvents.on('EVENT_TOLVI_UNBIND', unbound))
-  page.onUnbindDevice()
+  await page.onUnbindDevice()
   expect(device.isBound).toBe(true)
   page.alert.onAlertConfirm()
   await soon(() => expect(close).toHaveBeenCalledTimes(1))

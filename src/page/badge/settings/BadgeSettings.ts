@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
+import { openAfter } from '../../../components/openAfter'
 import type { NetworkStatus } from '../../../config/Constants'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
@@ -25,6 +26,8 @@ import { searchForBadge } from '../bluetooth/searchForBadge'
 const NETWORK_EVERY = 3 * SECOND
 /** The toast is read by then. */
 const LEAVE_AFTER = 300
+/** Shown when the server refuses without a message. */
+const NO_REASON = '未知异常，请稍后重试'
 
 /** One of the server's answers to "when does the screen go off?". */
 interface ScreenOffOption {
@@ -72,7 +75,7 @@ export class BadgeSettings {
   constructor({ toySn, close }: BadgeSettingsHost) {
     this.toySn = toySn
     this.#close = close
-    this.record = new ServerRecord(() => this.#ask())
+    this.record = new ServerRecord(() => this.#ask(), { fallback: NO_REASON })
     this.overview = new SavedChoice(false, isShown => DccDeviceApi.updateScheduleOverview(toySn, isShown))
     makeAutoObservable(
       this,
@@ -135,15 +138,19 @@ export class BadgeSettings {
     return words[this.connection.connectionStatus as NetworkStatus] ?? ''
   }
 
-  async onPressNetwork() {
-    const badge = { toySn: this.toySn, macId: this.badge.macId ?? '' }
-    if (this.connection.connectionStatus === 'DISCONNECT') return searchForBadge(badge)
-    Router.gotoPage('NetworkSettingPage', badge)
+  /** Waits for the record: a Bluetooth search without the badge's MAC address would refuse the badge. */
+  onPressNetwork() {
+    return openAfter(this.record.known, ({ macId = '' }) => {
+      const badge = { toySn: this.toySn, macId }
+      if (this.connection.connectionStatus === 'DISCONNECT') return searchForBadge(badge)
+      Router.gotoPage('NetworkSettingPage', badge)
+    })
   }
 
   onEditModalRename() {
-    const { userToyId, userToyName = '' } = this.badge
-    if (userToyId) Router.gotoPage('TolviDeviceRenamePage', { userToyId, userToyName })
+    return openAfter(this.record.known, ({ userToyId, userToyName = '' }) => {
+      if (userToyId) Router.gotoPage('TolviDeviceRenamePage', { userToyId, userToyName })
+    })
   }
 
   // The screen
@@ -211,12 +218,13 @@ export class BadgeSettings {
   // Giving it away
 
   onUnbindDevice() {
-    const { userToyId } = this.badge
-    if (!userToyId) return
-    this.alert.showAlert({
-      title: t('tolviDetailManager.title.unbind_device'),
-      message: t('tolviDetailManager.text.are_you_sure_you_want'),
-      onConfirm: () => void this.#unbind(userToyId),
+    return openAfter(this.record.known, ({ userToyId }) => {
+      if (!userToyId) return
+      this.alert.showAlert({
+        title: t('tolviDetailManager.title.unbind_device'),
+        message: t('tolviDetailManager.text.are_you_sure_you_want'),
+        onConfirm: () => void this.#unbind(userToyId),
+      })
     })
   }
 
@@ -225,7 +233,7 @@ export class BadgeSettings {
       await ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true })
     } catch (error) {
       // The answer may have been lost, now or at the try before.
-      if (await this.#isOurs(userToyId)) return toastError(error)
+      if (await this.#isOurs(userToyId)) return toastError(error, NO_REASON)
     }
     toast(t('chat.toast.operation_success'))
     // This page asks nothing more about a device that isn't the user's any more.
