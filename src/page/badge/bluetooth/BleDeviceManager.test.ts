@@ -16,8 +16,8 @@ let found: BluetoothDevice[]
 let connected: [string, BleDeviceInfo][]
 let told: string[]
 
-const badge = (macId: string) => {
-  const made = new Badge({ macId, isOn: true }, NOWHERE)
+const badge = (macId: string, pace = 0) => {
+  const made = new Badge({ macId, isOn: true }, { ...NOWHERE, pace })
   badges.push(made)
   return made
 }
@@ -74,6 +74,17 @@ test('two badges are found, and the chosen one takes a network; its password is 
   ])
   expect(all).toContain('Café')
   expect(all).not.toContain('geheim')
+})
+
+test('a badge that takes half a minute to join still tells how that ended', async () => {
+  badge(A, 15)
+  await pass(60_000)
+  await find()
+  void manager.connectBle(found[0]!)
+  await pass(10_000)
+  void manager.sendWifiConfigure(found[0]!, { ssid: 'Lighthouse', pwd: '' })
+  await pass(60_000)
+  expect(told).toEqual(['on', 'missing'])
 })
 
 test.each([

@@ -126,7 +126,7 @@ export class BleDeviceManager {
         await wait(answerOf(link.write(ServiceUUID, WriteUUID, writeCommand(command))))
         trace('wifi_connect_sendSuccess', nameOf(device))
         // It has its order, whatever becomes of the link now.
-        return 'ssid' in command ? wait(answerOf(this.#outcome(link)).catch(() => undefined)) : undefined
+        return 'ssid' in command ? wait(this.#outcome(link).catch(() => undefined)) : undefined
       },
       outcome => this.#listener.onWifiSettingDone(outcome),
     )
@@ -142,8 +142,8 @@ export class BleDeviceManager {
 
   /** Asks the badge until it has reached the network, or hasn't. */
   async #outcome(link: BluetoothLink) {
-    for (let asked = 0; asked < LONGEST_JOIN / ASK_AGAIN; asked++) {
-      const { wifi } = readDeviceInfo((await link.read(ServiceUUID, ReadUUID)) ?? '')
+    for (const end = Date.now() + LONGEST_JOIN; Date.now() < end; ) {
+      const { wifi } = readDeviceInfo((await answerOf(link.read(ServiceUUID, ReadUUID))) ?? '')
       if (wifi !== 'joining') return wifi
       await this.#life.pause(ASK_AGAIN)
     }

@@ -1,3 +1,4 @@
+import { isAndroid } from '../../../native/platform'
 import { wifi } from '../../../native/wifi'
 
 /** A network's name as people write it: Android puts it in quotation marks. */
@@ -11,5 +12,15 @@ export function orderWifi(names: readonly string[], current: string): string[] {
   return [...new Set([current, ...names].map(normalizeSsid))].filter(Boolean)
 }
 
-/** The phone's own network; empty when it is in none, or doesn't tell. */
-export const currentWifi = (): Promise<string> => wifi.currentName().then(normalizeSsid, () => '')
+/**
+ * The network that the phone is in. Without one an Android gives an empty text, since it can list the networks nearby; an
+ * iPhone can't, and rejects.
+ */
+export async function currentWifi(): Promise<string> {
+  try {
+    return normalizeSsid(await wifi.currentName())
+  } catch (error) {
+    if (isAndroid) return ''
+    throw error
+  }
+}

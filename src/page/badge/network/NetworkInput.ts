@@ -61,11 +61,11 @@ export class NetworkInput {
     this.wifiName = name
   }
 
-  /** As it is typed: blanks may belong to it. */
+  /** Trimmed: keyboards and the clipboard add blanks at the ends. The field shows what was typed. */
   onPsdChange(password: string) {
     this.#known.cancel()
     this.obstacle = undefined
-    this.wifiPsd = password
+    this.wifiPsd = password.trim()
   }
 
   get canConnect() {

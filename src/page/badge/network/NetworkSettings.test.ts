@@ -53,14 +53,35 @@ test('the badge’s networks are listed, one is forgotten, and another one joine
 test('after a wrong password the badge is back where it was, and another try is open', async () => {
   const { page, soon, name, close, words } = await openPages()
   const input = name('Harbour office')
-  input.onPsdChange(' seven tides')
+  input.onPsdChange('seven tigers')
   input.checkConnect()
   await soon(() => expect(input.isShowLoadingModal).toBe(false))
   expect(words()).toEqual(['The network connection is abnormal. Please reconnect'])
   expect(page.connectionName).toBe('Lamplighter')
-  input.onPsdChange('seven tides')
+  // Pasted.
+  input.onPsdChange('seven tides ')
   input.checkConnect()
   await soon(() => expect(close).toHaveBeenCalledTimes(1))
+})
+
+test('the answer about a wrong password doesn’t count for the corrected one', async () => {
+  const { page, soon, sandbox, asked, words } = await openPages()
+  const [first, second] = [vi.fn(), vi.fn()]
+  sandbox.trouble.nextRequest('/api/dcc/dcc/device/getSwitchNet', 'slow')
+  page.onPressConnect('Harbour office', 'wrong', first)
+  await soon(() => expect(asked.at(-1)?.path).toContain('getSwitchNet'))
+  // The old answer arrives before the new order goes out.
+  sandbox.trouble.nextRequest('/api/dcc/dcc/device/switchNet', 'slow')
+  page.onPressConnect('Harbour office', 'seven tides', second)
+  await soon(() => expect(second).toHaveBeenCalledTimes(1))
+  expect([second.mock.lastCall![0], first.mock.calls, words()]).toEqual([true, [], []])
+})
+
+test('who confirms 4G and leaves at once has ordered it', async () => {
+  const { page, end, soon, device } = await openPages()
+  page.onAlertConfirm()
+  end()
+  await soon(() => expect(device.thing).toMatchObject({ report: { network: '4G' } }))
 })
 
 test('a refused order ends the wait at once', async () => {

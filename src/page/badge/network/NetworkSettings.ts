@@ -214,6 +214,7 @@ export class NetworkSettings {
       runInAction(() => {
         this.known = data ?? {}
       })
+      if (isAndroid) await this.#lookAround()
     } catch (error) {
       toastError(error)
     }

@@ -51,7 +51,8 @@ export class NetworkSwitch {
     const { write } = this.#page
     this.#trace(write ? 'blue_to_4g' : 'api_to_4g')
     if (write) return write({ action: 'switch_network' })
-    await this.#life.pause(BETWEEN_ORDERS)
+    // Not `#life`: the confirmed order goes out after the page has closed, too.
+    await new Scope().pause(BETWEEN_ORDERS)
     try {
       await DccDeviceApi.request('closeWifi', this.#page.toySn)
       this.#follow()
@@ -74,8 +75,9 @@ export class NetworkSwitch {
     else this.#end(false)
   }
 
-  /** The servers forget how the last change went. */
+  /** Resets the result of the last change, here and on the server: it would be taken for the new one's. */
   async #begin() {
+    this.#asking.cancel()
     this.isRunning = true
     await DccDeviceApi.ask('switchNet', this.#page.toySn)
   }
