@@ -166,7 +166,7 @@ function DeviceChoice({ device, isSelected, onPress }: DeviceChoiceProps) {
 /** When a device was used last, as far as the server tells. */
 function getDeviceLoginDate(device: UserToyDevice): string {
   const { lastLoginTime, lastLoginAt, recentLoginTime, updatedTime, createdTime } = device
-  const time = lastLoginTime ?? lastLoginAt ?? recentLoginTime ?? updatedTime ?? createdTime
+  const time = lastLoginTime || lastLoginAt || recentLoginTime || updatedTime || createdTime
   const date = utcToLocal(time, 'YYYY-MM-DD')
   return date
     ? t('deviceSelectActionSheet.text.recently_logged_in') + date

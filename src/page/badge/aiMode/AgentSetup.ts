@@ -68,7 +68,9 @@ export class AgentSetup {
   }
 
   get deviceName() {
-    return this.badge.serialNumber ? nameOfDevice(this.badge.userToyName) : this.#deviceName
+    return this.badge.serialNumber
+      ? nameOfDevice(this.badge.userToyName || this.#deviceName)
+      : this.#deviceName
   }
 
   /** With the badge's own token in every place that wants it; empty as long as that isn't known. */
