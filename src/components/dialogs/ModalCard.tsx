@@ -9,6 +9,7 @@ import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
+import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { SafeArea } from '../safeArea/SafeArea'
 
 interface ModalCardProps {
@@ -20,7 +21,7 @@ interface ModalCardProps {
   /** Stands above the title. */
   icon?: ReactNode
   onBackPress?: () => void
-  /** Keeps the card above a keyboard of this height, in points. */
+  /** In points; for a card that knows it anyway. It stands above the keyboard. */
   keyboardHeight?: number
   /** In design units. */
   width?: number
@@ -39,7 +40,7 @@ export function ModalCard({
   subTitle,
   icon,
   onBackPress,
-  keyboardHeight = 0,
+  keyboardHeight,
   width = 628,
   backdropColor = alpha(Palette.dark, 0.5),
   onPressOutside,
@@ -49,6 +50,7 @@ export function ModalCard({
 }: ModalCardProps) {
   useLayoutScaleWidth()
   const titleId = useId()
+  const ownKeyboardHeight = useKeyboardHeight(keyboardHeight === undefined, { needsHelp: true })
   return (
     <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
       <SafeArea style={styles.screen}>
@@ -83,7 +85,7 @@ export function ModalCard({
             {children}
           </View>
         </ScrollView>
-        <KeyboardSpacer height={keyboardHeight} />
+        <KeyboardSpacer height={keyboardHeight ?? ownKeyboardHeight} />
       </SafeArea>
     </BaseModal>
   )

@@ -1,5 +1,13 @@
-import { type ComponentRef, type ReactNode, type Ref, useRef, useState } from 'react'
-import { Animated, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native'
+import { type ComponentRef, type ReactNode, type Ref, useLayoutEffect, useRef, useState } from 'react'
+import {
+  Animated,
+  Keyboard,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -81,6 +89,7 @@ export function Sheet({
       onBackPress={onBackPress}
       onClose={onClose}
     >
+      <KeyboardLeaves />
       {onDismiss && (
         <DebounceButton
           testID="sheet-backdrop"
@@ -129,6 +138,12 @@ export function Sheet({
       </Animated.View>
     </BaseModal>
   )
+}
+
+/** The keyboard of the screen below would hide the sheet. Drawn before the sheet's own fields, which may bring it back. */
+function KeyboardLeaves() {
+  useLayoutEffect(() => Keyboard.dismiss(), [])
+  return null
 }
 
 const styles = StyleSheet.create({
