@@ -33,7 +33,10 @@ const covered = (home: Element) => {
 }
 
 test('on screens of all sizes, upright and lying, the home has room for all its controls', async () => {
-  const { page, app } = await stage.phoneOf()
+  const { page, app, person } = await stage.phoneOf()
+  // In one line, though the view around it has no width.
+  const mark = app.getByText(String(person.id), { exact: true })
+  await expect.poll(async () => (await mark.boundingBox())?.height).toBeLessThan(8)
   await app.getByTestId('scene').click()
   await app.getByTestId('interaction').waitFor()
   await page.setViewportSize({ width: 1500, height: 1300 })

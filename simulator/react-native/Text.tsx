@@ -6,8 +6,11 @@ const Original = original as typeof PhoneText
 type Props = ComponentProps<typeof PhoneText>
 type Line = TextLayoutEvent['nativeEvent']['lines'][number]
 
-/** Beside others no text gives way by itself, as browsers have it. It is never wider than what it stands in. */
-const FIRM: TextStyle = { flexShrink: 0, maxWidth: '100%' }
+/** Beside others no text gives way by itself, as browsers have it. */
+const FIRM: TextStyle = { flexShrink: 0 }
+
+/** A text without a width of its own is never wider than what it stands in. */
+const INSIDE: TextStyle = { maxWidth: '100%' }
 
 /** Every line takes all the words that fit. */
 const GREEDY = { textWrap: 'wrap' } as TextStyle
@@ -59,7 +62,7 @@ export default function Text({ onTextLayout, ...props }: Props) {
   const { children, adjustsFontSizeToFit = false, minimumFontScale = 0.01, textBreakStrategy } = props
   const view = useRef<HTMLElement>(null)
   const told = useRef('')
-  const { fontSize = 14 } = (adjustsFontSizeToFit && StyleSheet.flatten(props.style)) || {}
+  const { fontSize = 14, width } = StyleSheet.flatten(props.style) ?? {}
 
   const look = useEffectEvent(() => {
     const node = view.current!
@@ -82,6 +85,6 @@ export default function Text({ onTextLayout, ...props }: Props) {
     return () => watch.disconnect()
   }, [isLookedAt, children, fontSize])
 
-  const style = [FIRM, props.style, textBreakStrategy === 'simple' && GREEDY]
+  const style = [FIRM, width === undefined && INSIDE, props.style, textBreakStrategy === 'simple' && GREEDY]
   return <Original {...props} style={style} {...(isLookedAt && { ref: view as never })} />
 }
