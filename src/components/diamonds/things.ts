@@ -73,7 +73,7 @@ export const THINGS = {
     name: `moment ${libraryId} ${level}`,
     isOnly: true,
   }),
-  /** One that has been made since is another wish: whoever presses then is told of it before they pay for the next. */
+  /** The last making is part of the wish: an order that has become one is told, and not taken for the next. */
   momentAnew: (libraryId: Id, lastMadeAt: string): Thing => ({
     name: `redo ${libraryId}`,
     wish: lastMadeAt,

@@ -24,7 +24,7 @@ const ASK_EVERY = 3 * SECOND
 
 /** The App Store's purchases are credited before this page opens: what isn't known after a minute won't be soon. */
 const APPLE_PATIENCE = MINUTE
-/** A question that gets lost leaves time for others. */
+/** The time-out of one question: a lost one leaves time for others. */
 const APPLE_QUESTION = 15 * SECOND
 
 /** Follows one order of diamonds until the server knows its end. */
@@ -34,7 +34,7 @@ export class DiamondResultVM {
   readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#setUnconfirmed(true) })
   readonly #life = new Scope()
   readonly #isApple: boolean
-  /** Only while this page is in view. */
+  /** Runs down while this page is in view. */
   #appleTimeLeft = APPLE_PATIENCE
   #isRepaying = false
   readonly #payment = new Payment()

@@ -17,7 +17,7 @@ export class Payment {
   payStatus: OrderStatus = OrderStatus.Unknow
   /** What the app said last. */
   payResult?: PaymentResult['payResult'] = undefined
-  /** The server's, since the last word of the app or the last new try. */
+  /** Replies of the server since the app's last word, or since the order was paid anew. */
   answers = 0
   isRepeated = false
 
@@ -34,7 +34,7 @@ export class Payment {
     return (payResult && OF_THE_APP[payResult]) ?? payStatus
   }
 
-  /** The server's "failed" may be of the try before, or older than the app's "success": it is asked on. */
+  /** The server's "failed" may be about the try before, or older than the app's "success": polling goes on. */
   get isInDoubt(): boolean {
     const { payStatus, payResult, isRepeated } = this
     const isFailure = payStatus === OrderStatus.PayFailure || payStatus === OrderStatus.Canceled

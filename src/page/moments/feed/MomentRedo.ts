@@ -125,7 +125,7 @@ export class MomentRedo {
         async (_signal, wait) => {
           // The film that was being made of its pictures may be there by now, and has another price.
           if (levelInWork(target)) await wait(this.#host.reread([String(target.libraryId)]).catch(() => {}))
-          // An order names the last making.
+          // The order will name the last making.
           if (!this.results) {
             const { running = [], results } = await wait(this.#askWhatRuns())
             this.#hear(running, results)
