@@ -86,7 +86,7 @@ const styles = responsiveStyles(() =>
     row: { alignItems: 'center', columnGap: W(36) },
     margin: { paddingHorizontal: W(42) },
     tab: { minHeight: W(72), flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    whole: { flexGrow: 1, columnGap: 0 },
+    whole: { width: '100%', columnGap: 0 },
     even: { flex: 1, justifyContent: 'center' },
     icon: { width: W(24), height: W(24), opacity: 0.6 },
     title: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
