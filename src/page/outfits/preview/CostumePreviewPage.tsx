@@ -137,6 +137,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
               title={t(isSubmitting ? 'costumePreview.btn.submitting' : 'identitySelect.btn.confirm')}
               // Both don't fit.
               diamonds={isSubmitting ? undefined : price}
+              first="price"
               isBusy={isSubmitting}
               onPress={() => void onConfirm()}
             />
