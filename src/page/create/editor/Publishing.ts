@@ -18,7 +18,7 @@ import type { DetailImages } from './DetailImages'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { QuickPortrait } from './QuickPortrait'
-import type { RoleCreateModel } from './RoleCreateModel'
+import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
 import type { RoleDrafts } from './RoleDrafts'
 import { clothFault, type RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
@@ -30,6 +30,10 @@ const CONTENT_REFUSED = 20023
 const LATEST = 3 * MINUTE
 
 export interface SentRole {
+  /** The form that it was sent from. */
+  mode: CreationMode
+  /** A change of a role that was out before. */
+  isEdit: boolean
   body: object
   at: number
 }
@@ -68,8 +72,9 @@ export class Publishing {
     const { sent } = this
     if (!sent && !this.isSentOff) return undefined
     const { model, drafts } = this.#editor
-    const now = model.isQuickMode ? this.#quickBody() : drafts.expertBody()
-    const changes = Object.entries(changesBetween(model.form!, sent?.body ?? {}, now))
+    const { mode = model.creationMode, body = {} } = sent ?? {}
+    const now = mode === 'quick' ? this.#quickBody() : drafts.expertBody()
+    const changes = Object.entries(changesBetween(model.form!, body, now))
     const missed = changes.filter(([, answer]) => sent || Object(answer).length !== 0)
     return missed.length ? Object.fromEntries(missed) : undefined
   }
@@ -85,9 +90,10 @@ export class Publishing {
     return isSentOff
   }
 
-  /** What was sent too long ago no longer goes off. */
+  /** What was sent too long ago no longer goes off, and a new role that can be changed has. */
   resume(sent?: SentRole) {
-    this.sent = sent && Date.now() < sent.at + LATEST ? sent : undefined
+    const mayGoOff = sent && Date.now() < sent.at + LATEST && sent.isEdit === this.#editor.model.isEdit
+    this.sent = mayGoOff ? sent : undefined
   }
 
   async publishQuickCharacter() {
@@ -219,8 +225,9 @@ export class Publishing {
 
   async #post(path: string, body: Record<string, unknown>) {
     const { sent } = this
+    const { creationMode, isEdit } = this.#editor.model
     runInAction(() => {
-      this.sent = { body, at: Date.now() }
+      this.sent = { mode: creationMode, isEdit, body, at: Date.now() }
     })
     try {
       await ApiClient.doPostRequest(path, body)

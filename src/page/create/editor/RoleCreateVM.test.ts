@@ -211,19 +211,28 @@ async function sentOffUnheard() {
   return { story, publishing, model }
 }
 
-test('what somebody changes when their role has gone off already is there when they edit it', async () => {
-  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-  const { story, publishing, model } = await sentOffUnheard()
-  await story.pass(60_000)
-  story.type('roleSetting', 'A beekeeper who sings.')
-  await publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.told.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_before')])
-  await story.pass(60_000)
-  const { characterNo } = model
-  await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
-  const { forms } = (await story.open({ characterNo })).model
-  expect(forms.expert.changes).toEqual({ characterProfileCustom_roleSetting: 'A beekeeper who sings.' })
-})
+test.each(['presses again', 'goes to the other mode, and leaves'])(
+  'what somebody changes when their role has gone off already is there when they edit it: who %s',
+  async then => {
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const { story, publishing, model } = await sentOffUnheard()
+    await story.pass(60_000)
+    story.type('roleSetting', 'A beekeeper who sings.')
+    if (then === 'presses again') await publishing.publishQuickCharacter()
+    else {
+      await story.editor.steps.onToggleCreationMode()
+      void story.leave()
+      story.editor.alert.onAlertConfirm()
+      await story.pass()
+    }
+    expect([story.user.diamonds, story.told.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_before')])
+    await story.pass(60_000)
+    const { characterNo } = model
+    await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+    const { forms } = (await story.open({ characterNo })).model
+    expect(forms.expert.changes).toEqual({ characterProfileCustom_roleSetting: 'A beekeeper who sings.' })
+  },
+)
 
 test('who left while their role went off, and changes it in a new editor, hears that it went off before', async () => {
   const { story, model } = await sentOffUnheard()
