@@ -70,7 +70,7 @@ export class ActiveRoleChoice {
             log.error('no role was activated', { tried, error })
           }
           if (tried < TRIES) await wait(new Scope().pause(TRY_AGAIN_AFTER))
-          if (model.currentRoleId) return
+          if (model.currentRole) return
         }
         this.#owner.showNoRole()
       },

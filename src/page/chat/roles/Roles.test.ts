@@ -223,6 +223,16 @@ test('where the phone asks for scenes, a role is covered until its own is there;
   expect(story.screen.role).toBe(3)
 })
 
+test('the server stops pushing scenes while the one on the phone is looked for: the role gets hers all the same', async () => {
+  await story.talkingTo(1)
+  void story.home.roles.switching.onRoleSelected(story.home.model.roleList[1]!)
+  story.server.ready(2, { pushes: false })
+  await story.settle()
+  await story.show(2, { background: 'rain' })
+  await story.pass(1000)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2, background: 'rain' })
+})
+
 test.each<{ name: string; happens(): Promise<void>; role: number }>([
   { name: 'a badge chooses another role', happens: () => story.bind(2), role: 2 },
   {
@@ -498,9 +508,17 @@ test('the user’s own choice ends the automatic one', async () => {
   expect(activated()).toEqual([2])
 })
 
-test('an active role that is not the user’s any more is replaced', async () => {
+test('an active role that is not the user’s any more is replaced, also when the list fails once', async () => {
   await story.open()
+  let isFirst = true
+  story.server.answers[LIST] = ({ avatarImageSizeType }) => {
+    const fails = isFirst && avatarImageSizeType
+    if (avatarImageSizeType) isFirst = false
+    if (fails) throw new NoAnswer()
+    return { roleList: story.server.roles }
+  }
   await story.ready(9)
+  await story.pass(2000)
   expect(activated()).toEqual([1])
 })
 
@@ -513,8 +531,9 @@ test('a server that has lost the active role gets one again', async () => {
   expect(activated()).toEqual([1])
 })
 
-test('an expired role is shown as such, and can be bought back', async () => {
-  story.server.roles = [{ roleId: 1, roleStatus: 2 }, ...roles(2)]
+test.each([2, '2'])('an expired role (%j) is shown as such, and can be bought back', async status => {
+  const roleStatus = status as 2
+  story.server.roles = [{ roleId: 1, roleStatus }, ...roles(2)]
   await story.open()
   await story.ready(1)
   expect(story.screen).toMatchObject({ status: 'roleExpired', role: 1, isCovered: false })

@@ -204,9 +204,9 @@ export class Roles {
 
   /** The expired role on the home screen was bought. */
   onRoleUnlockSuccess({ roleId }: { roleId: Id }) {
-    const { currentRole } = this.#chat.model
-    if (currentRole?.roleStatus === 2 && sameId(currentRole.roleId, roleId))
-      background(this.activateRoleById(currentRole.roleId), 'activate the unlocked role')
+    const { currentRole: role } = this.#chat.model
+    if (role && Number(role.roleStatus) === 2 && sameId(role.roleId, roleId))
+      background(this.activateRoleById(role.roleId), 'activate the unlocked role')
   }
 
   // The panel

@@ -73,6 +73,16 @@ export class ReadyIntake {
   }
 
   async onReadyNew(frame: ReadyNewFrame): Promise<void> {
+    // The stored scene of a role that was just chosen is being read: it decides whether another one has to be awaited.
+    if (this.#model.sceneOrigin === 'sought') {
+      const isSame = this.#handshake.since()
+      await this.#owner.stored.switchRead
+      if (!isSame()) return
+    }
+    await runInAction(() => this.#takeReady(frame))
+  }
+
+  async #takeReady(frame: ReadyNewFrame): Promise<void> {
     const { socket, roles, connection } = this.#chat
     const answersCheck = frame.sceneCheck === 1 && frame.sceneCheckId === socket.sceneCheckId
     const roleId = activeRoleOf(frame)
@@ -137,7 +147,7 @@ export class ReadyIntake {
       return roles.ensureActiveRole()
     }
     background(roles.saveLastActiveRole(roleId), 'remember the role')
-    if (role.roleStatus === 2) return this.#showExpired()
+    if (Number(role.roleStatus) === 2) return this.#showExpired()
     this.#leaveDeadEnd()
     if (isPush) {
       this.#expectPush(roleId)

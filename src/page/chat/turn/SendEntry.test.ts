@@ -70,6 +70,21 @@ test('what is said to a role that is still on her way reaches her, and not the o
   expect(home.screen).toEqual({ shown: 'you: hello', thinking: true })
 })
 
+test('what the role before says while another one is on her way isn’t heard under the new name', async () => {
+  const home = await openChat()
+  const says = (text: string) =>
+    home.server.say(
+      { type: 'tts', state: 'start' },
+      { type: 'tts', state: 'sentence_start', audioTextType: 'text', text },
+    )
+  const arrive = await home.turnSlowly()
+  says('Luna here.')
+  expect(home.screen.shown).toBe('')
+  await arrive()
+  says('Max here.')
+  expect(home.chat.round.messageText).toBe('Max here.')
+})
+
 test.each([
   { name: 'the server refuses', isRefused: true },
   { name: 'the server doesn’t name', isRefused: false },

@@ -424,6 +424,18 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     heard: [],
   },
   {
+    moment:
+      'to a server that won’t answer it, and the role speaks of something else: it comes back into the input',
+    async go(home) {
+      await home.say('hello')
+      status(home, 'failed')
+      speak(home, 'Hi.')
+      await passTime(700)
+    },
+    screen: { shown: 'role: Hi.', input: 'hello' },
+    heard: ['hello'],
+  },
+  {
     moment: 'without a connection, and another role comes: it takes the place of the draft',
     async go(home) {
       home.server.drop()

@@ -8,6 +8,7 @@ import { toast } from '../../../services/Toast'
 import type { Composer } from '../composer/Composer'
 import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
+import type { RoleSwitch } from '../roles/RoleSwitch'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from './Funnel'
 import { LeftBehind } from './LeftBehind'
@@ -41,6 +42,7 @@ interface TextTurnHost extends TextDeliveryHost {
   readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'removeUserWords'>
   readonly composer: Pick<Composer, 'restoreIfEmpty' | 'prependToDraft' | 'removeSent'>
   readonly photoTurn: Pick<PhotoTurn, 'clearChatPhoto' | 'restorePhoto'>
+  readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed' | 'target'> }
   readonly trial: { reqRemainDialogCount(): void }
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
   readonly funnel: Pick<Funnel, 'sendFailed'>
@@ -172,10 +174,14 @@ export class TextTurn {
     }
   }
 
-  /** True while a message is on its way out: what is said now answers something else, and isn't heard. */
+  /**
+   * True while a message is on its way out, or a role that was chosen: what is said now answers something else, or comes
+   * from the role before, and isn't heard.
+   */
   overhears(): boolean {
-    const { session } = this.#chat
-    if (this.#reply?.stage !== 'preparing' && !session.isWaiting) return false
+    const { session, roles } = this.#chat
+    const isLeaving = this.#reply?.stage === 'preparing' || session.isWaiting || roles.switching.target !== ''
+    if (!isLeaving) return false
     session.expectReply()
     return true
   }
