@@ -5,7 +5,7 @@ import { credit, debit } from '../../sandbox/Ledger'
 import { prices } from '../../sandbox/prices'
 import { cropPictures } from '../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
-import { madeRole } from '../../sandbox/testing/madeRole'
+import { dressedRole, madeRole } from '../../sandbox/testing/madeRole'
 import { touchedHome } from '../../sandbox/testing/touchedHome'
 import * as outliner from '../../sandbox/works/cutOut'
 import { finishWorks } from '../../sandbox/works/works'
@@ -21,7 +21,6 @@ import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
 import type { PropItem } from '../services/props/propUtil'
-import { ApiClient } from '../services/requests/ApiClient'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
@@ -669,18 +668,10 @@ test('who left before their film was made anew sees the new one, and it is fetch
 
 test('who changes a published role three times in a row finds the last words there', async () => {
   const story = await begin()
-  const drawn = { picture: 'girl/outfit-1/portrait.webp', readyAt: 0 }
-  const outfit = { clothNo: '1', name: 'Apron', scene: '', tag: 0 as const, dialoguePortrait: drawn }
-  const role = { ...madeRole(), outfits: [outfit] }
+  const role = dressedRole()
   story.user.works = [role]
-  const { characterNo } = role
   for (const words of ['One', 'Two', 'Three']) {
-    await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
-    const { steps, publishing, outfits, detailImages } = await story.open({ characterNo })
-    steps.onStep(3)
-    outfits.selectAll()
-    await detailImages.initClotNo()
-    await story.pass()
+    const { publishing } = await story.edit(role)
     story.type('authorNote', words)
     void publishing.publishExpert()
     await story.pass(SECOND)
