@@ -47,8 +47,8 @@ export class DeviceSpeech implements SpeechRoad {
   #preparing: Promise<unknown> = Promise.resolve()
   /** Somebody speaks, or what they said is being understood: the recogniser can't learn meanwhile. */
   isInUse = false
-  /** Resolves once the microphone is open; with false when the finger had gone before. */
-  #opening = Promise.resolve(false)
+  /** Resolves once the microphone is open. None while the phone still gets ready for that: there is nothing to stop. */
+  #opening?: Promise<unknown>
   /** Whether what was understood may be said. */
   isChecking = false
 
@@ -115,23 +115,21 @@ export class DeviceSpeech implements SpeechRoad {
   }
 
   async listen(press: Press) {
-    this.#setInUse(true)
-    this.#opening = this.#open(press)
-    await this.#opening
-  }
-
-  async #open(press: Press): Promise<boolean> {
     const { recogniser, words, language } = this.#engine
+    this.#opening = undefined
+    this.#setInUse(true)
     if (!(await this.#load())) throw new Error(t('chat.toast.stt_model_not_ready'))
     const role = String(this.#chat.model.currentRoleId)
     const expected = this.#learnt?.role === role ? this.#learnt.words : await words(role, false)
+    const spoken = await language()
     await this.#preparing
+    if (!press.isHeld) return
     // Only one can have the microphone.
     await closeRecorder()
     RecordBridge.releaseResource()
-    if (!press.isHeld) return false
-    await answered(recogniser.startRecognition(await language(), expected))
-    return true
+    if (!press.isHeld) return
+    this.#opening = answered(recogniser.startRecognition(spoken, expected))
+    await this.#opening
   }
 
   async send({ button }: Press, isWanted: () => boolean) {
@@ -158,7 +156,8 @@ export class DeviceSpeech implements SpeechRoad {
   /** What was said; nothing when that can't be known. */
   async #stop(): Promise<string | undefined> {
     try {
-      if (!(await this.#opening)) return ''
+      if (!this.#opening) return ''
+      await this.#opening
       const heard = await answered(this.#engine.recogniser.stopRecognition())
       return heard?.text?.trim() ?? ''
     } catch (error) {
@@ -171,8 +170,9 @@ export class DeviceSpeech implements SpeechRoad {
   }
 
   async cancel() {
-    // Whatever failed may have opened the microphone.
-    if (await this.#opening.catch(() => true)) {
+    if (this.#opening) {
+      // Whatever failed may have opened the microphone.
+      await this.#opening.catch(() => {})
       await this.#drop()
       this.#chat.voice.playerWasTaken()
     }

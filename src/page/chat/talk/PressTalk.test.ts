@@ -378,6 +378,22 @@ test('the recogniser for Chinese fetches its model first', async () => {
   expect(recogniser.prepareRecognition).toHaveBeenCalledOnce()
 })
 
+test('who speaks before the phone’s own recogniser is ready reads so at once, and can speak again', async () => {
+  const recogniser = understanding('Good evening')
+  const loading = Promise.withResolvers<{ ready: boolean }>()
+  recogniser.prepareRecognition.mockReturnValue(loading.promise)
+  const home = await touching()
+  await home.press()
+  await home.talk.onPressTalkOut()
+  expect([home.told(), home.talk.canPress]).toEqual([['没有识别到内容'], true])
+  await home.press()
+  loading.resolve({ ready: true })
+  await passTime()
+  expect(recogniser.startRecognition).toHaveBeenCalledOnce()
+  await home.talk.onPressTalkOut()
+  expect(home.server.lastWords).toBe('Good evening')
+})
+
 test.each<[string, () => Promise<{ ready: boolean }>]>([
   ['isn’t ready', async () => ({ ready: false })],
   ['can’t be loaded', async () => Promise.reject(new Error('no memory'))],

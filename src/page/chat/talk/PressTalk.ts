@@ -220,15 +220,15 @@ export class PressTalk {
     try {
       await road.listen(press)
     } catch (error) {
-      this.failed(error)
+      this.failed(error, press)
     }
   }
 
-  /** Nobody hears what is being said. */
-  failed(error: unknown) {
+  /** Nobody hears what is being said. A press that has come since goes on. */
+  failed(error: unknown, press = this.#press) {
     log.warn('nobody listens', { error })
     toastError(error, t('chat.toast.stt_start_failed'))
-    background(this.onPressTalkCancel(), 'stop listening')
+    if (press === this.#press) background(this.onPressTalkCancel(), 'stop listening')
   }
 
   async #close(end: (road: SpeechRoad, press: Press) => Promise<void>): Promise<void> {
