@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../../../native/files/storage'
 import { deviceIdentity } from '../../../native/host/deviceIdentity'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { ChatVM } from '../ChatVM'
 import { FakeServer } from '../testing/FakeServer'
@@ -52,6 +53,19 @@ test('abroad a cold start that fails is tried again every two seconds, without a
   await passTime(200)
   expect(auth).toHaveBeenCalledTimes(3)
   expect(chat.model.status).toBe('connected')
+})
+
+test('a server that refuses the phone is quoted for as long as it does; the network isn’t blamed', async () => {
+  const answer = server.answers[AUTH]!
+  server.answers[AUTH] = () => {
+    throw new Refusal({ code: 500, message: 'This phone is blocked.' })
+  }
+  chat.start()
+  await passTime(10_000)
+  expect(chat.connection).toMatchObject({ isAway: true, refusal: 'This phone is blocked.' })
+  server.answers[AUTH] = answer
+  await passTime(2000)
+  expect(chat.connection).toMatchObject({ isAway: false, refusal: '' })
 })
 
 test('after the first scene a failure is told once, and tried again until the device is known', async () => {

@@ -1,4 +1,4 @@
-import { action, makeAutoObservable } from 'mobx'
+import { action, makeAutoObservable, runInAction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
@@ -8,7 +8,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { toastError } from '../../../services/Toast'
+import { errorWords, toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatSocket } from '../socket/ChatSocket'
@@ -17,6 +17,8 @@ import { DeviceBinding } from './DeviceBinding'
 import { VirtualDeviceVM } from './VirtualDeviceVM'
 
 const log = createLog('Connection')
+
+const NOT_READY = '虚拟设备初始化失败'
 
 /** A connection that comes back at the second try is none of the user's business. */
 const AWAY_AFTER = 5 * SECOND
@@ -60,6 +62,8 @@ export class Connection {
   #stopWaiting?: () => void
   /** The server has been out of reach for a while. */
   isAway = false
+  /** While it refuses the phone: why, for people to read. Empty if it is merely out of reach. */
+  refusal = ''
 
   readonly virtualDevice = new VirtualDeviceVM()
   readonly binding = new DeviceBinding()
@@ -120,8 +124,11 @@ export class Connection {
       const isStarting = MarketConfig.isGlobal && !this.coldStart.isCompleted
       // Without this answer nothing can be shown, whatever came instead of it.
       this.#isGone()
+      runInAction(() => {
+        this.refusal = error instanceof NoAnswer ? '' : errorWords(error, NOT_READY)
+      })
       const isQuiet = isStarting || (error instanceof NoAnswer && this.isAway)
-      if (!isQuiet && !this.#hasTold) toastError(error, '虚拟设备初始化失败')
+      if (!isQuiet && !this.#hasTold) toastError(error, NOT_READY)
       this.#hasTold ||= !isQuiet
       // Without a device there is no chat at all.
       this.coldStart.retrySoon(() => !this.#chat.socket.macId)
@@ -150,6 +157,7 @@ export class Connection {
     this.#stopWaiting?.()
     this.#stopWaiting = undefined
     this.isAway = false
+    this.refusal = ''
   }
 
   #isGone = action(() => {

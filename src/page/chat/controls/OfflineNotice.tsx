@@ -10,11 +10,12 @@ import type { ChatVM } from '../ChatVM'
 
 /** Stands where the user reads and writes, before anything fails there. */
 export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: ChatVM }) {
-  if (!chat.connection.isAway) return null
+  const { isAway, refusal } = chat.connection
+  if (!isAway) return null
   return (
     <View testID="offline" accessibilityLiveRegion="polite" style={styles.notice}>
       <Image source={icon} style={styles.icon} />
-      <Text style={styles.text}>{FitStr('暂时没有网络，恢复后可以接着聊')}</Text>
+      <Text style={styles.text}>{refusal || FitStr('暂时没有网络，恢复后可以接着聊')}</Text>
     </View>
   )
 })

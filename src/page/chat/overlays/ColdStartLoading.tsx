@@ -20,6 +20,8 @@ interface ColdStartLoadingProps {
   isComplete: boolean
   /** The servers are out of reach, though the phone may be in a network: one that wants a sign-in, for instance. */
   isAway: boolean
+  /** Why the server refuses the phone, if it does. */
+  refusal: string
   /** The role's pictures can't be loaded at present. */
   isStuck: boolean
   isHiding: boolean
@@ -42,6 +44,7 @@ export function ColdStartLoading({
   avatarUrl,
   isComplete,
   isAway,
+  refusal,
   isStuck,
   isHiding,
   onGone,
@@ -50,7 +53,7 @@ export function ColdStartLoading({
   return (
     <Animated.View testID="cold-start" style={[styles.cover, { opacity }]}>
       <Mark avatarUrl={avatarUrl} />
-      <Progress isComplete={isComplete} isAway={isAway} isStuck={isStuck} />
+      <Progress isComplete={isComplete} isAway={isAway} refusal={refusal} isStuck={isStuck} />
     </Animated.View>
   )
 }
@@ -78,8 +81,9 @@ function useIsOffline() {
 function Progress({
   isComplete,
   isAway,
+  refusal,
   isStuck,
-}: Pick<ColdStartLoadingProps, 'isComplete' | 'isAway' | 'isStuck'>) {
+}: Pick<ColdStartLoadingProps, 'isComplete' | 'isAway' | 'refusal' | 'isStuck'>) {
   const { width, height } = useWindowDimensions()
   const isOffline = useIsOffline() || isAway
   const [progress] = useState(() => new Animated.Value(isComplete ? 1 : 0))
@@ -122,7 +126,7 @@ function Progress({
         </Animated.View>
       </View>
       <Text style={styles.text}>
-        {t(isOffline ? NO_NETWORK : isStuck ? NOTHING_LOADS : (STEPS[step] ?? STEPS[0]))}
+        {refusal || t(isOffline ? NO_NETWORK : isStuck ? NOTHING_LOADS : (STEPS[step] ?? STEPS[0]))}
       </Text>
     </View>
   )

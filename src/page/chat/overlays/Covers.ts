@@ -23,7 +23,7 @@ type Cover = 'gone' | 'shown' | 'fading'
 export interface CoversHost {
   readonly model: ChatScreenModel
   readonly chat: {
-    readonly connection: Pick<ChatVM['connection'], 'isAway'>
+    readonly connection: Pick<ChatVM['connection'], 'isAway' | 'refusal'>
     readonly roles: Pick<ChatVM['roles'], 'switching' | 'onExpiredRolePress' | 'list'>
     readonly scene: {
       readonly first: Pick<ChatVM['scene']['first'], 'isRoleSwitchInitializing' | 'roleInitializationLoading'>
@@ -139,13 +139,14 @@ export class Covers {
       chat.roles.onExpiredRolePress(role)
       return false
     }
-    if (chat.connection.isAway) {
-      toast('暂时没有网络，恢复后可以接着聊')
+    if (sameId(role.roleId, model.currentRoleId)) return false
+    const { isAway, refusal } = chat.connection
+    if (isAway) {
+      toast(refusal || '暂时没有网络，恢复后可以接着聊')
       return false
     }
     const now = Date.now()
-    const isTooSoon = now - this.#switchedAt < ROLE_SWITCH_COOLDOWN_MS
-    if (sameId(role.roleId, model.currentRoleId) || isTooSoon) return false
+    if (now - this.#switchedAt < ROLE_SWITCH_COOLDOWN_MS) return false
     this.#switchedAt = now
     this.roleSwitch = 'shown'
     background(chat.roles.switching.onRoleSelected(role), 'turn to another role')
