@@ -1,6 +1,8 @@
 import { afterEach, expect, test } from 'vitest'
 import { KeyedI18n } from '../../../../i18n/KeyedI18n'
+import { setupLanguage } from '../../../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../../../i18n/texts'
+import { storage } from '../../../../native/files/storage'
 import { insertClothingPrompt } from './clothingPrompt'
 
 afterEach(() => KeyedI18n.setLang(LanguageKey.zhCN))
@@ -15,4 +17,10 @@ test.each([
   KeyedI18n.setLang(language)
   const { text, cursor } = insertClothingPrompt(before.replace('|', ''), name, before.indexOf('|'))
   expect(`${text.slice(0, cursor)}|${text.slice(cursor)}`).toBe(after)
+})
+
+test('a stored translation without a place for the name doesn’t count', async () => {
+  await storage.setItem('app_languageInfo_key', JSON.stringify({ '换上${clothName}': { t: 'Put it on' } }))
+  await setupLanguage(LanguageKey.enUS)
+  expect(insertClothingPrompt('', 'Coat', 0).text).toBe('Put on Coat')
 })

@@ -11,7 +11,10 @@ const SPACED: LanguageKey[] = [LanguageKey.enUS, LanguageKey.esES]
  */
 export function buildClothingPrompt(name: string, locale?: LanguageKey): string {
   const clothName = name.trim()
-  return clothName && FitStr('换上${clothName}', { values: { clothName }, tmpKey: locale })
+  const wishIn = (tmpKey?: LanguageKey) => FitStr('换上${clothName}', { values: { clothName }, tmpKey })
+  const wish = clothName && wishIn(locale)
+  // A translation that the phone has stored may lack the place for the name. A named language gives the built-in one.
+  return wish.includes(clothName) ? wish : wishIn(getLocale())
 }
 
 /** Puts the wish into a draft, and the caret behind it. */
