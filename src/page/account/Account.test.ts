@@ -6,6 +6,7 @@ import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ServiceManager } from '../../services/requests/ServiceManager'
 import { Account } from './Account'
+import { AccountInfoVM } from './info/AccountInfoVM'
 
 afterEach(() => {
   vi.unstubAllGlobals()
@@ -36,4 +37,17 @@ test.each<[string, (sandbox: Sandbox) => void, boolean]>([
   expect(UserCenter.isLogin()).toBe(!isOut)
   expect(told).toHaveBeenCalledTimes(isOut ? 0 : 1)
   expect(asked).not.toHaveBeenCalled()
+})
+
+test('who wants to change their name before the account is there finds it in the editor', async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => {})
+  const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
+  vi.stubGlobal('fetch', sandbox.fetch)
+  await ServiceManager.init()
+  const person = sandbox.welcome({ isGuest: false, name: 'Robin' })
+  UserCenter.didLogin({ userId: person.id }, sandbox.records.startSession(person))
+  const account = new AccountInfoVM()
+  await account.editName()
+  expect(account.editedName).toBe('Robin')
+  UserCenter.logout()
 })

@@ -89,7 +89,7 @@ export class AccountInfoPage extends basePage {
           testID="nickname"
           title={t('accountInfo.field.nickname')}
           value={vm.name}
-          onPress={() => vm.editName(true)}
+          onPress={() => background(vm.editName(), 'edit the name')}
         />
         {requiresRealNameAuth && (
           <ListRow
@@ -153,7 +153,7 @@ export class AccountInfoPage extends basePage {
             autoFocus
             name={vm.editedName}
             onConfirm={name => background(vm.changeName(name), 'change the name')}
-            onClose={() => vm.editName(false)}
+            onClose={vm.stopEditingName}
           />
         )}
       </>

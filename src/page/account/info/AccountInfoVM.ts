@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { openAfter } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
@@ -64,12 +65,26 @@ export class AccountInfoVM {
     this.sheet = sheet
   }
 
-  editName(isEditing: boolean) {
-    this.editedName = isEditing ? this.name : undefined
+  /** Waits for the account: an editor that opened before would stay empty. */
+  async editName(): Promise<void> {
+    const { account } = this
+    if (!account.isKnown)
+      return openAfter(
+        async () => {
+          await account.fetchUserInfo()
+          return account.isKnown || undefined
+        },
+        () => this.editName(),
+      )
+    this.editedName = this.name
+  }
+
+  stopEditingName() {
+    this.editedName = undefined
   }
 
   async changeName(name: string): Promise<void> {
-    this.editName(false)
+    this.stopEditingName()
     await this.#update({ name }, t('accountInfo.toast.nickname_update_success'))
   }
 
