@@ -11,6 +11,7 @@ import { PagedList } from '../../services/lists/PagedList'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
+import { keepAddresses } from '../../services/values/signedAnew'
 import { centsOf, gotoWithdrawal } from './ingotAccount'
 
 /** A role of the user's, and what it brings in. */
@@ -41,7 +42,7 @@ export class CreatorCenterVM {
   summary?: IngotSummary = undefined
   convertConfig?: ConvertConfig = undefined
   voices?: CloneVoiceStatistics = undefined
-  readonly roles = new PagedList<CreatorRoleIncome & { key: string }>({
+  readonly roles: PagedList<CreatorRoleIncome & { key: string }> = new PagedList({
     ask: async () => {
       // All of the page is loaded together, and one failure takes nothing else along.
       background(this.fetchIncomeInfo(), 'load the income')
@@ -50,7 +51,11 @@ export class CreatorCenterVM {
         '/api/badge/role/detail/page',
         { pageNum: 1, pageSize: ALL },
       )
-      return (data?.resultList ?? []).map((role, index) => ({ ...role, key: String(role.id ?? index) }))
+      const roles = (data?.resultList ?? []).map((role, index) => ({
+        ...role,
+        key: String(role.id ?? index),
+      }))
+      return keepAddresses(roles, this.roles.rows)
     },
     keyOf: ({ key }) => key,
     size: Infinity,
