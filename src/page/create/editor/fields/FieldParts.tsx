@@ -61,24 +61,36 @@ interface LongTextProps {
 /** In design units: the space above and below the text in its box, and a line of it. */
 const PADDING = 18
 const LINE = 40
+/** In letters: more doesn't fit into any box, and a whole novel would be laid out at each key that is typed. */
+const MOST = 2000
 
 /** A text that is written on a screen of its own. The box shows its beginning: pages of it would push the rest away. */
-export const LongText = ({ label, text, placeholder = '', height, onPress, testID }: LongTextProps) => (
-  <DebounceButton
-    testID={testID}
-    accessibilityLabel={[label, text || placeholder].filter(Boolean).join(', ')}
-    activeOpacity={0.8}
-    style={[styles.box, { minHeight: W(height) }]}
-    onPress={onPress}
-  >
-    <Text
-      numberOfLines={text ? Math.max(2, Math.floor((height - 2 * PADDING) / LINE)) : undefined}
-      style={[styles.input, !text && styles.aside]}
+export const LongText = ({
+  label,
+  text: whole,
+  placeholder = '',
+  height,
+  onPress,
+  testID,
+}: LongTextProps) => {
+  const text = whole.slice(0, MOST)
+  return (
+    <DebounceButton
+      testID={testID}
+      accessibilityLabel={[label, text || placeholder].filter(Boolean).join(', ')}
+      activeOpacity={0.8}
+      style={[styles.box, { minHeight: W(height) }]}
+      onPress={onPress}
     >
-      {text || placeholder}
-    </Text>
-  </DebounceButton>
-)
+      <Text
+        numberOfLines={text ? Math.max(2, Math.floor((height - 2 * PADDING) / LINE)) : undefined}
+        style={[styles.input, !text && styles.aside]}
+      >
+        {text || placeholder}
+      </Text>
+    </DebounceButton>
+  )
+}
 
 const NOTE = '#FFA94D'
 
