@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
-import { type Phone, picture, pressSlowly, Stage } from './browser'
+import { type Phone, picture, pressSlowly, SMALL_WITH_KEYS, Stage } from './browser'
 import { say } from './talking'
 
 let stage: Stage
@@ -55,7 +55,10 @@ test('a role shows a picture when it is asked to, and gives diamonds for seven d
 
 test('a selfie, a picture together and a drama are ordered over a bad line, and arrive in Moments', async () => {
   const { sandbox } = stage
-  const phone = await stage.phoneOf({ diamonds: 100 }, { os: 'android', market: 'china', lang: 'zh-CN' })
+  const phone = await stage.phoneOf(
+    { diamonds: 100 },
+    { os: 'android', market: 'china', lang: 'zh-CN', ...SMALL_WITH_KEYS },
+  )
   const { app, page, person } = phone
   giveCommonPast(person, sandbox.cast.first, new Viewpoint(sandbox.address, 'zh-CN'), 60)
   await app.getByTestId('scene').click()
@@ -88,6 +91,14 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
 
   await choose('drama')
   await generate.getByText('60').waitFor()
+  // On a low screen portraits stand where others are dropped to delete them: a slow tap isn't meant so.
+  const face = app.getByTestId('portrait-1')
+  await face.hover()
+  const { x, y } = (await face.boundingBox())!
+  await page.mouse.down()
+  await app.getByText('拖到这里删除').waitFor()
+  await page.mouse.move(x + 30, y + 40)
+  await page.mouse.up()
   await picture(phone, 'asking-3-drama')
   sandbox.trouble.nextRequest('/api/badge/role/shortDrama/apply', 'garbled')
   await generate.click()

@@ -21,13 +21,16 @@ export function usePhotoDrag(remove: (photoId: Id) => void) {
   const [isOverZone, setOverZone] = useState(false)
   const [position] = useState(() => new Animated.ValueXY())
   // Handlers outlive the drawing that they were made in.
-  const now = useRef({ lifted, isOverZone, isMoving: false, remove })
+  const now = useRef({ lifted, isOverZone, isMoving: false, wasOutside: false, remove })
   Object.assign(now.current, { lifted, isOverZone, remove })
 
   const follow = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
     const { left, top, bottom } = place.current
     position.setValue({ x: pageX - left - W(TILE.width) / 2, y: pageY - top - W(TILE.height) / 2 })
-    setOverZone(bottom > 0 && pageY + W(TILE.height) / 2 >= bottom - W(DROP_ZONE))
+    const isLow = bottom > 0 && pageY + W(TILE.height) / 2 >= bottom - W(DROP_ZONE)
+    if (!isLow) now.current.wasOutside = true
+    // On a low screen portraits stand where the bar comes: lifted there, they are only dropped after a way out and back.
+    setOverZone(isLow && now.current.wasOutside)
   }
   const drop = () => {
     now.current.isMoving = false
@@ -65,6 +68,7 @@ export function usePhotoDrag(remove: (photoId: Id) => void) {
       const { pageX, pageY } = event.nativeEvent
       sheet.current?.measureInWindow((left, top, _width, height) => {
         place.current = { left, top, bottom: top + height }
+        now.current.wasOutside = false
         follow({ nativeEvent: { pageX, pageY } } as GestureResponderEvent)
         setLifted(photo)
       })
