@@ -34,13 +34,13 @@ export function InlineChoice<Value extends string | number | boolean>({
   // Its width moves too, which the native side can't animate.
   const [left] = useState(() => new Animated.Value(0))
   const [width] = useState(() => new Animated.Value(0))
-  const isPressed = useRef(false)
+  /** When the light has to be there, in milliseconds: the chosen word is bolder, and its wider place is known on the way. */
+  const arrival = useRef(0)
   const place = places[String(value)]
 
   useLayoutEffect(() => {
     if (!place) return
-    const duration = isPressed.current ? MOVE : 0
-    isPressed.current = false
+    const duration = Math.max(0, arrival.current - performance.now())
     const glide = (of: Animated.Value, toValue: number) =>
       Animated.timing(of, { toValue, duration, easing: Easing.out(Easing.cubic), useNativeDriver: false })
     const movement = Animated.parallel([glide(left, place.x), glide(width, place.width)])
@@ -70,7 +70,7 @@ export function InlineChoice<Value extends string | number | boolean>({
               setPlaces(before => ({ ...before, [String(option.value)]: layout }))
             }
             onPress={() => {
-              isPressed.current = true
+              arrival.current = performance.now() + MOVE
               onChoose(option.value)
             }}
           >
