@@ -18,12 +18,17 @@ const WIDEST_WITH_COMPOSER = 1.6
 /** An unfolded phone's window, nearly square, that is laid out as a phone's. */
 const UNFOLDED = [466, 678]
 
+const isLying = ({ width, height }: Size) => width > height
+const larger = (one: Size, other: Size): Size => ({
+  width: Math.max(one.width, other.width),
+  height: Math.max(one.height, other.height),
+})
 const sizeOf = ({ width, height }: Size): Size => ({ width, height })
 
 /**
- * The room that the home screen has, and which way up: every layout over the scene follows from it. Android knows its
- * window surely, bars included; iOS what the screen's root view was laid out in. The phone's screen tells nothing: the
- * app may share it with another.
+ * The room that the home screen has, and which way up: every layout over the scene follows from it. iOS tells it surely
+ * by the screen's root view. Some Androids leave the system's bars out of the window, and the keyboard out of the root
+ * view: there the larger one counts. The phone's screen tells nothing, since the app may share it with another.
  */
 export class ScreenMeasures {
   readonly #screen: ScreenMeasuresHost
@@ -48,8 +53,9 @@ export class ScreenMeasures {
   }
 
   get #size(): Size {
-    if (isAndroid) return this.window
     const { windowLayout } = this.#screen.layout
+    if (isAndroid)
+      return isLying(windowLayout) === isLying(this.window) ? larger(windowLayout, this.window) : this.window
     return windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : this.window
   }
 
