@@ -1,5 +1,6 @@
 import { filePath } from '../../../src/native/files/fileAddress'
 import type { FileFacts, Files } from '../../../src/native/files/files'
+import { isAndroid } from '../../../src/native/platform'
 import { moduleFailure } from '../../phone/moduleFailure'
 import { place } from './storage'
 
@@ -136,6 +137,12 @@ export const shownAddressOf = (path: string) => shown.get(filePath(path))
 export const files: Files = {
   caches: '/phone/caches',
   documents: '/phone/documents',
+  shared: isAndroid ? '/phone/shared' : '/phone/caches',
+  async share(path) {
+    const shared = `${files.shared}/${path.split('/').pop()}`
+    if (shared !== filePath(path)) await files.move(path, shared)
+    return shared
+  },
   async stat(address) {
     const path = filePath(address)
     const entry = await (await disk).get(path)

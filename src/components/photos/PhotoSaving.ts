@@ -18,12 +18,13 @@ export class PhotoSaving {
   async save(address: string): Promise<void> {
     if (this.#isBusy) return
     this.#isBusy = true
-    const file = `${files.caches}/chat_photo_${Date.now()}${address.match(EXTENSION)?.[0] ?? '.jpg'}`
+    let file = `${files.caches}/chat_photo_${Date.now()}${address.match(EXTENSION)?.[0] ?? '.jpg'}`
     try {
       // The question needs the user's finger: nothing may cover it. A refusal has been explained.
       if (!(await PermissionManager.checkMediaSavePermission())) return
       await this.#loading.covering(async () => {
         await files.download(address, file)
+        file = await files.share(file)
         await gallery.saveImage(file)
       })
       toast('保存成功')

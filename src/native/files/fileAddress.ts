@@ -22,3 +22,12 @@ export function filePath(address = ''): string {
 /** A picture's address as it stands; the phone's own files may come without a scheme. */
 export const pictureAddress = (uri: string) =>
   hasScheme(uri) ? uri : fileAddress(`/${uri.replace(/^\/+/, '')}`)
+
+/**
+ * Android's folder of the app that other programs may read, by its private one. Undefined for paths of another form:
+ * vendors may store apps elsewhere.
+ */
+export function sharedFolderOf(documents: string): string | undefined {
+  const [, user = '0', app] = documents.match(/^\/data\/(?:user\/(\d+)|data)\/([\w.]+)\/files$/) ?? []
+  return app && `/storage/emulated/${user}/Android/data/${app}/files`
+}

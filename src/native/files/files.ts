@@ -1,5 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system'
-import { fileAddress, filePath } from './fileAddress'
+import { isAndroid } from '../platform'
+import { fileAddress, filePath, sharedFolderOf } from './fileAddress'
 
 export interface FileFacts {
   name: string
@@ -27,6 +28,13 @@ export interface Files {
   readonly caches: string
   /** What stays until the app deletes it. No "/" at the end. */
   readonly documents: string
+  /**
+   * Where the phone's gallery may read pictures: on Android a folder outside the app's private ones, on iOS `caches`.
+   * No "/" at the end.
+   */
+  readonly shared: string
+  /** Moves a file into `shared` and resolves with its path there, or with the old one if it can't be moved. */
+  share(path: string): Promise<string>
   /** Nothing when there is no such file. */
   stat(path: string): Promise<FileFacts | undefined>
   /** The files directly in a folder; none when there is no such folder. */
@@ -68,9 +76,36 @@ const factsOf = (file: File): FileFacts => ({
 /** In the background iOS would begin when it likes, and wait for a lost network instead of failing. */
 const SESSION = 'foreground'
 
+const caches = pathOf(Paths.cache)
+const documents = pathOf(Paths.document)
+
+/** Undefined where the app can't write: on iOS, and on Androids without shared storage. */
+function sharedFolder(): Directory | undefined {
+  const path = isAndroid && sharedFolderOf(documents)
+  const folder = path ? new Directory(fileAddress(path)) : undefined
+  return folder?.exists ? folder : undefined
+}
+
 export const files: Files = {
-  caches: pathOf(Paths.cache),
-  documents: pathOf(Paths.document),
+  caches,
+  documents,
+  get shared() {
+    const folder = sharedFolder()
+    return folder ? pathOf(folder) : caches
+  },
+  async share(path) {
+    const folder = sharedFolder()
+    if (!folder) return path
+    const file = fileAt(path)
+    try {
+      // Into the folder, not onto a path: a file that doesn't exist yet counts as write-protected there.
+      await file.move(folder)
+      return filePath(file.uri)
+    } catch {
+      // A host that copies pictures can read the private file, too.
+      return path
+    }
+  },
   async stat(path) {
     const file = fileAt(path)
     return file.exists ? factsOf(file) : undefined

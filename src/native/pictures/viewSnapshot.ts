@@ -8,7 +8,7 @@ export async function saveView2Image(nativeID: string): Promise<void> {
   const save = NativeModules.CommonRNModule?.saveView2Image
   if (!save) return tooOld()
   const isSaved = await (isAndroid
-    ? save(nativeID, `file://${files.caches}/${Date.now()}.png`)
+    ? save(nativeID, `file://${files.shared}/${Date.now()}.png`)
     : save(nativeID))
   if (isSaved === false) throw new Error('The host saved no picture')
 }

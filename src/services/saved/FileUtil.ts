@@ -8,7 +8,7 @@ export const FileUtil = {
   async saveBase64Image(image: string): Promise<string> {
     const path = `${files.caches}/${Date.now()}.png`
     await files.writeBase64(path, image.slice(image.indexOf(',') + 1))
-    return path
+    return files.share(path)
   },
   /** Puts a video into the phone's gallery and tells how it went. */
   async saveToPhotoLibrary(path: string): Promise<void> {
