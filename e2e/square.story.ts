@@ -72,6 +72,12 @@ test('a role is found by topic, order or word, and speaks at home; a friend is t
   await app.getByTestId('inviter-code').press('Enter')
   await app.getByText(`Invited by: ${friend.name}-${inviteCode(friend)}`).waitFor()
   await picture(phone, 'invitation')
+  await app.getByTestId('share-link').click()
+  await page
+    .getByRole('alertdialog', { name: 'Share with others' })
+    .getByText(`code=${inviteCode(person)}`)
+    .waitFor()
+  await page.getByRole('button', { name: 'Cancel' }).click()
   expect([friend.movements?.at(-1)?.diamonds, person.movements?.at(-1)?.diamonds]).toEqual([60, 60])
   await page.context().close()
 })

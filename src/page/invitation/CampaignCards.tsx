@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { Share, StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
@@ -10,10 +10,10 @@ import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { clipboard } from '../../native/clipboard'
+import { isIOS } from '../../native/platform'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import type { Campaign } from '../../services/campaigns/InvitationCentre'
 import { serverNow } from '../../services/requests/serverNow'
-import { SystemShare } from '../../services/sharing/shareApps'
 import { toast } from '../../services/Toast'
 import { cardTexts, InvitationCard } from './InvitationCard'
 import { isOpen, type Summary } from './InvitationVM'
@@ -26,7 +26,8 @@ async function copy(code: string) {
 
 async function share(shareUrl = '') {
   try {
-    await SystemShare.share({ title: FitStr('邀请好友'), desc: '', shareUrl })
+    // Android's share sheet drops `url`.
+    await Share.share(isIOS ? { url: shareUrl } : { message: shareUrl })
   } catch {
     toast('分享失败，请重试')
   }

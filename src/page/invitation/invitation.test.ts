@@ -1,7 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { locale } from '../../native/locale'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { InvitationVM, isOpen } from './InvitationVM'
+import { dayText } from './invitationTexts'
 
 test.each([
   ['there is room', {}, true],
@@ -27,4 +29,13 @@ test('an inviter whose answer was lost is there all the same', async () => {
   expect([centre.inviter, vm.bindingError]).toEqual([undefined, '请输入8位邀请码'])
   expect(await vm.bindInviter(' abcd1234 ')).toBe(false)
   await vi.waitFor(() => expect(vm.summary?.inviter).toEqual({ inviteCode: 'ABCD1234' }))
+})
+
+test.each([
+  ['en-GB', '04/12/2026'],
+  ['en-US', '12/4/2026'],
+])('a phone that speaks %s writes 4 December as %s', (tag, day) => {
+  vi.spyOn(locale, 'preferredLanguages').mockReturnValue([tag])
+  onTestFinished(() => void vi.restoreAllMocks())
+  expect(dayText(new Date(2026, 11, 4).getTime())).toBe(day)
 })

@@ -2,7 +2,8 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
+import { t } from '../../../i18n/KeyedI18n'
+import { locale } from '../../../native/locale'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
@@ -55,7 +56,7 @@ export class RoleStateVM {
 
   get updatedAt() {
     const { asOf } = this.snapshot ?? {}
-    return asOf ? new Date(asOf).toLocaleString(KeyedI18n.language) : ''
+    return asOf ? new Date(asOf).toLocaleString(locale.preferredLanguages()[0]) : ''
   }
 
   start() {
