@@ -72,6 +72,18 @@ test('a new role is covered until its scene comes; before that no tap leads to a
   expect(story.screen.role).toBe(3)
 })
 
+test('the cover goes also when the server stops pushing scenes while the phone looks for a stored one', async () => {
+  await story.talkingTo(1)
+  follow()
+  const tapped = tap(2)
+  story.server.ready(2, { pushes: false })
+  await tapped
+  await story.show(2)
+  await story.pass(SECOND)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 2 })
+  expect(covers.roleSwitch).toBe('fading')
+})
+
 test('a role whose scene is on the phone is only veiled for a moment, and the way back is open at once', async () => {
   await story.talkingTo(1)
   await story.show(2, { receipt: 'two' })

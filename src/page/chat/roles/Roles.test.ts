@@ -223,16 +223,6 @@ test('where the phone asks for scenes, a role is covered until its own is there;
   expect(story.screen.role).toBe(3)
 })
 
-test('the server stops pushing scenes while the one on the phone is looked for: the role gets hers all the same', async () => {
-  await story.talkingTo(1)
-  void story.home.roles.switching.onRoleSelected(story.home.model.roleList[1]!)
-  story.server.ready(2, { pushes: false })
-  await story.settle()
-  await story.show(2, { background: 'rain' })
-  await story.pass(1000)
-  expect(story.screen).toMatchObject({ status: 'chatting', role: 2, background: 'rain' })
-})
-
 test.each<{ name: string; happens(): Promise<void>; role: number }>([
   { name: 'a badge chooses another role', happens: () => story.bind(2), role: 2 },
   {

@@ -20,6 +20,7 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
   'a badge takes a role': (server, role) => server.bind(role),
   'the role moves on': server => server.moveOn(),
   'the connection is lost': ({ story }) => story.drop(),
+  'scenes come by themselves no longer, or again': server => server.sendOtherwise(),
   'the line dies, and nobody tells': ({ story }) => story.server.deaden(),
   'the server hangs up at once, or no longer': server => {
     server.hangsUp = !server.hangsUp

@@ -15,7 +15,7 @@ export class LivingServer {
   readonly story = new HomeStory()
   readonly roll: ReturnType<typeof dice>
   /** Whether scenes come by themselves; an older server is asked for them. */
-  readonly #pushes: boolean
+  #pushes: boolean
   /** Empty when it has forgotten. */
   active: Id = 1
   readonly #places = new Map<Id, number>()
@@ -74,6 +74,13 @@ export class LivingServer {
     if (this.#expired.has(roleId)) return
     this.active = roleId
     this.#say(() => this.story.bind(roleId))
+  }
+
+  /** Another server has taken over, which sends scenes in the other way. */
+  async sendOtherwise() {
+    this.#pushes = !this.#pushes
+    const { active } = this
+    if (active) this.#say(() => this.story.ready(active, { pushes: this.#pushes }))
   }
 
   forget() {

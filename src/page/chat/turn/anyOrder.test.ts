@@ -168,6 +168,7 @@ const EVENTS: Events = {
     await home.startAgain(async () => {
       if (roll([true, false])) home.server.drop()
       await passTime(roll([0, 2500, 31_000]))
+      if (roll([true, false, false])) appEvents.emit('need_login')
     })
   },
   'the phone sleeps': () => {
@@ -262,3 +263,32 @@ test.each(stories(200))(
     expect(server.sent('hello'), told.join(', ')).toHaveLength(1)
   },
 )
+
+/** The server itself is well, and tells the truth about each message once it is back. */
+const ABSENCE = [
+  'retry',
+  'the connection drops',
+  'the server hangs up at once, or no longer',
+  'half a minute passes',
+  'the phone ends the app that was put away',
+] as const
+
+test.each(stories(100))('nothing is said twice to a server that was away: story %i', async story => {
+  vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
+  const home = await openHome()
+  const { server } = home
+  const roll = dice(story)
+  const said: Said = { texts: [], taken: [], to: new Map() }
+  const told: string[] = []
+  for (let event = 0; event < 15; event++) {
+    const name = roll([...Object.keys(PEACE), ...ABSENCE, ...ABSENCE])
+    told.push(name)
+    await EVENTS[name]!(home, said, roll)
+    await passTime()
+  }
+  server.hangsUp = false
+  await passTime(100_000)
+  const heard = server.sent('device_text').map(({ text }) => text)
+  expect(heard, told.join(', ')).toHaveLength(new Set(heard).size)
+  for (const text of heard) expect(home.chat.composer.inputText, told.join(', ')).not.toContain(text)
+})
