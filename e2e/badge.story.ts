@@ -57,7 +57,7 @@ async function buy({ page, app }: Phone) {
   await app.getByPlaceholder('请输入详细地址').press('Enter')
   await app.getByTestId('confirm').click()
   await app.getByTestId('pay-wechatPay').click()
-  await app.getByTestId('pay-confirm').click()
+  await app.getByTestId('dialog-confirm').click()
   await app.getByTestId('checkout-cancel').click()
   await app.getByTestId('repay').click()
   await app.getByTestId('checkout-pay').click()

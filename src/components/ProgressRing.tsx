@@ -1,30 +1,49 @@
-import { StyleSheet, View } from 'react-native'
+import { useEffect, useState } from 'react'
+import { Animated, Easing, StyleSheet, View } from 'react-native'
 import { t } from '../i18n/KeyedI18n'
 import { Palette } from '../look/Palette'
 
 interface ProgressRingProps {
-  /** From 0 to 1. */
-  part: number
+  /** From 0 to 1. Without it a quarter of the ring turns. */
+  part?: number
   /** In points. */
   size: number
   width: number
 }
 
+/** Milliseconds for a whole turn. */
+const TURN = 1000
+
 /** Fills clockwise from the top. */
 export function ProgressRing({ part, size, width }: ProgressRingProps) {
+  const [turn] = useState(() => new Animated.Value(0))
+  const isTurning = part === undefined
+  useEffect(() => {
+    if (!isTurning) return turn.setValue(0)
+    const whole = Animated.timing(turn, {
+      toValue: 1,
+      duration: TURN,
+      easing: Easing.linear,
+      useNativeDriver: true,
+    })
+    const loop = Animated.loop(whole)
+    loop.start()
+    return loop.stop
+  }, [turn, isTurning])
   const ring = { width: size, height: size, borderWidth: width, borderRadius: size / 2 }
   const half = { width: size / 2, height: size }
-  const degrees = 360 * part
+  const degrees = 360 * (part ?? 0.25)
+  const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] })
   // Half a ring is coloured and turns into sight on the right, then another one on the left.
   const turned = (angle: number) => ({ transform: [{ rotate: `${45 + angle}deg` }] })
   return (
-    <View
+    <Animated.View
       role="progressbar"
       accessibilityLabel={t('common.text.loading')}
       aria-valuemin={0}
       aria-valuemax={100}
-      aria-valuenow={Math.floor(part * 100)}
-      style={{ width: size, height: size }}
+      aria-valuenow={part === undefined ? undefined : Math.floor(part * 100)}
+      style={{ width: size, height: size, transform: [{ rotate }] }}
     >
       <View style={[ring, styles.track]} />
       {degrees > 0 && (
@@ -39,7 +58,7 @@ export function ProgressRing({ part, size, width }: ProgressRingProps) {
           <View style={[styles.arc, styles.right, ring, turned(degrees - 180)]} />
         </View>
       )}
-    </View>
+    </Animated.View>
   )
 }
 

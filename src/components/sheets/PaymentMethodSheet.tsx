@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import alipay from '../../assets/payment/alipay.png'
 import stripe from '../../assets/payment/stripe.png'
@@ -35,12 +35,6 @@ interface PaymentMethodSheetProps {
   priceStr?: string
   /** What it is for, under the price. */
   description?: string
-  /** In their order; the first is chosen at first. */
-  methods?: readonly PayType[]
-  /** In place of the sheet's own. */
-  words?: Partial<Record<keyof typeof WORDS, TextKey>>
-  /** What else belongs to the order, above the ways to pay. */
-  children?: ReactNode
   /** Neither closes the sheet: that is for its owner. The type is empty where the market offers nothing. */
   onCancel?: () => void
   onConfirm?: (choice: { type: PayType | '' }) => void
@@ -51,21 +45,17 @@ export function PaymentMethodSheet({
   isVisible = false,
   priceStr = '',
   description = '',
-  methods = OFFERED,
-  words,
-  children,
   onCancel,
   onConfirm,
 }: PaymentMethodSheetProps) {
   useLayoutScaleWidth()
-  const texts: Record<keyof typeof WORDS, TextKey> = { ...WORDS, ...words }
-  const [chosen, choose] = useState<PayType | ''>(methods[0] ?? '')
+  const [chosen, choose] = useState<PayType | ''>(OFFERED[0] ?? '')
   return (
     <BottomSheetModal scrollable isVisible={isVisible} backdropOpacity={0.6} onBackdropPress={onCancel}>
       <View testID="PaymentMethodSheet" style={[styles.sheet, { paddingBottom: bottomSapce() + W(20) }]}>
         <View style={styles.header}>
           <Text role="heading" style={styles.heading}>
-            {t(texts.title)}
+            {t(WORDS.title)}
           </Text>
           <DebounceButton testID="pay-cancel" activeOpacity={0.5} onPress={() => onCancel?.()}>
             <Text style={styles.quiet}>{t('common.title.cancel')}</Text>
@@ -78,9 +68,8 @@ export function PaymentMethodSheet({
           </Text>
         </View>
         {!!description && <Text style={styles.description}>{description}</Text>}
-        {children}
-        {methods.map((type, index) => {
-          const name = t(texts[type])
+        {OFFERED.map((type, index) => {
+          const name = t(WORDS[type])
           const isChosen = type === chosen
           return (
             <DebounceButton
@@ -108,7 +97,7 @@ export function PaymentMethodSheet({
           style={styles.confirm}
           onPress={() => onConfirm?.({ type: chosen })}
         >
-          <Text style={styles.confirmText}>{t(texts.confirm)}</Text>
+          <Text style={styles.confirmText}>{t(WORDS.confirm)}</Text>
         </DebounceButton>
       </View>
     </BottomSheetModal>

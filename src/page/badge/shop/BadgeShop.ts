@@ -9,7 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { Router } from '../../../navigation/Router'
 import type { DeliveryAddress } from '../../../services/devices/DeliveryAddress'
-import { type PayInfo, PayTool, type PayType } from '../../../services/recharge/diamondOrders'
+import { type PayInfo, PayTool } from '../../../services/recharge/diamondOrders'
 import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -30,6 +30,7 @@ const addressText = ({ receiverName, receiverPhone, region, detailAddress }: Del
 export class BadgeShop {
   showPayActionSheet = false
   deliveryAddress?: DeliveryAddress = undefined
+  payType: 'alipay' | 'wechatPay' = 'alipay'
   purchaseLink = ''
   loadingPurchaseLink = false
   readonly #life = new Scope()
@@ -111,11 +112,13 @@ export class BadgeShop {
     this.showPayActionSheet = false
   }
 
-  async onPayConfirm({ type: payType }: { type: PayType | '' }) {
-    const { deliveryAddress } = this
+  onSelectPayType(type: BadgeShop['payType']) {
+    this.payType = type
+  }
+
+  async onPayConfirm() {
+    const { deliveryAddress, payType } = this
     if (!deliveryAddress) return toast(t('tolviHardwareBuy.placeholder.please_select_delivery_address'))
-    if (payType !== 'alipay' && payType !== 'wechatPay')
-      return toast(t('tolviHardwareBuy.toast.select_a_payment_method'))
     const order = async () => {
       const { data } = await ApiClient.doPostRequest<PayInfo>('/api/badge/iosAudit/order/buy', {
         deliveryAddressInfo: addressText(deliveryAddress),

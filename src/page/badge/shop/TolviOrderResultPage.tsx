@@ -4,6 +4,7 @@ import paid from '../../../assets/badge/pay_success.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { PillButton } from '../../../components/buttons/PillButton'
+import { ProgressRing } from '../../../components/ProgressRing'
 import { TitledPage } from '../../../components/TitledPage'
 import { settings } from '../../../config/settings'
 import { t } from '../../../i18n/KeyedI18n'
@@ -58,14 +59,12 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
       case OrderStatus.PayFailure:
       case OrderStatus.Canceled:
         return say(unpaid, t('tolviOrderResult.text.payment_failed'))
+      case OrderStatus.Unknow:
+        return <ActivityIndicator accessibilityLabel={t('common.text.loading')} color={INK} />
       default:
         return (
           <>
-            <ActivityIndicator
-              accessibilityLabel={t('common.text.loading')}
-              size="large"
-              color={Palette.accent}
-            />
+            <ProgressRing size={W(100)} width={W(8)} />
             <Text style={styles.text}>{t('tolviOrderResult.text.waiting_for_payment_result')}</Text>
           </>
         )
