@@ -23,6 +23,8 @@ export interface ListRowProps {
   isTitleWhole?: boolean
   /** Leads on, with an arrow unless `isArrowless`. */
   onPress?: () => void
+  /** For what can be copied. */
+  onLongPress?: () => void
   isArrowless?: boolean
   /** The one of a list that is in force. */
   isSelected?: boolean
@@ -45,6 +47,7 @@ export function ListRow({
   children,
   isTitleWhole = children === undefined && !!value,
   onPress,
+  onLongPress,
   isArrowless = false,
   isSelected,
   mark = isSelected ? Res.icon.selected : undefined,
@@ -71,7 +74,7 @@ export function ListRow({
       </View>
     </>
   )
-  if (!onPress)
+  if (!onPress && !onLongPress)
     return (
       <View testID={testID} style={styles.row}>
         {content}
@@ -86,7 +89,8 @@ export function ListRow({
       activeOpacity={0.7}
       disabled={isDisabled}
       style={styles.row}
-      onPress={() => onPress()}
+      onPress={onPress && (() => onPress())}
+      onLongPress={onLongPress}
     >
       {content}
     </DebounceButton>

@@ -126,7 +126,6 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
     )
   }
 
-  /** They can be copied. */
   #facts() {
     const { serialNumber, macId, firmwareVersion } = this.#vm.badge
     const facts = [
@@ -139,8 +138,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         key={title}
         title={title}
         value={value}
-        isArrowless
-        onPress={
+        onLongPress={
           value
             ? () => {
                 void clipboard.setText(value)
