@@ -77,6 +77,8 @@ export function DeviceSelectActionSheet({
             <PillButton
               testID="buy-badge"
               title={FitStr('购买')}
+              leftIcon={badge}
+              iconStyle={styles.buyPicture}
               buttonStyle={styles.buy}
               textStyle={styles.gold}
               onPress={buy}
@@ -122,6 +124,7 @@ export function DeviceSelectActionSheet({
             title={confirmBtnText}
             isDisabled={!selectedToySn}
             isBusy={authSubmitting}
+            isDim={authSubmitting}
             onPress={onConfirm}
           />
         )}
@@ -186,8 +189,9 @@ const styles = responsiveStyles(() =>
     title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     add: { borderWidth: 0, backgroundColor: Palette.pane },
     buy: { borderColor: Palette.gold, backgroundColor: 'transparent' },
+    buyPicture: { width: W(48), height: W(48) },
     gold: { color: Palette.gold },
-    empty: { height: undefined, marginTop: W(24), marginBottom: W(40) },
+    empty: { height: 'auto', marginTop: W(24), marginBottom: W(40) },
     list: { maxHeight: W(520) },
     rows: { paddingHorizontal: W(42), paddingVertical: W(16), gap: W(20) },
     row: {

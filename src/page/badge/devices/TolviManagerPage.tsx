@@ -1,6 +1,10 @@
-import { Pressable } from 'react-native'
-import { LabelTag } from '../../../components/LabelTag'
+import { Image, Pressable, StyleSheet } from 'react-native'
+import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
+import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
+import { Res } from '../../../look/Res'
+import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import type { UserToyDevice } from '../../../services/devices/DeviceListService'
@@ -41,8 +45,9 @@ export class TolviManagerPage extends basePage {
       >
         {device.isLost && (
           // A tap on it isn't meant for the row.
-          <Pressable accessible={false} tabIndex={-1} onPress={() => {}}>
-            <LabelTag text={t('tolviManager.text.unlock_lost')} containerStyle={{ backgroundColor: RED }} />
+          <Pressable accessible={false} tabIndex={-1} style={styles.lost} onPress={() => {}}>
+            <Text style={styles.text}>{t('tolviManager.text.unlock_lost')}</Text>
+            <Image source={Res.icon.next} style={styles.arrow} />
           </Pressable>
         )}
       </DeviceRow>
@@ -51,3 +56,19 @@ export class TolviManagerPage extends basePage {
 }
 
 const RED = '#D64550'
+
+const styles = responsiveStyles(() =>
+  StyleSheet.create({
+    lost: {
+      height: W(36),
+      paddingLeft: W(16),
+      paddingRight: W(8),
+      borderRadius: W(18),
+      flexDirection: 'row',
+      alignItems: 'center',
+      backgroundColor: RED,
+    },
+    text: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
+    arrow: { width: W(24), height: W(24), tintColor: Palette.text },
+  }),
+)

@@ -4,7 +4,7 @@ import tick from '../../../assets/badge/icon_tick.png'
 import wifi from '../../../assets/badge/icon_wifi.png'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
+import { PIXEL, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
@@ -29,6 +29,7 @@ export function WifiTipsPanel() {
   useLayoutScaleWidth()
   return (
     <View style={styles.panel}>
+      <View style={styles.line} />
       {tips().map(({ name, isSupported, caption }) => {
         const colour = isSupported ? BLUE : RED
         return (
@@ -54,6 +55,14 @@ const RED = '#C4323D'
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     panel: { marginTop: W(32), flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32) },
+    line: {
+      position: 'absolute',
+      left: '50%',
+      top: 0,
+      bottom: 0,
+      width: PIXEL,
+      backgroundColor: Palette.paperLine,
+    },
     tip: { width: '50%', paddingHorizontal: W(12), alignItems: 'center', gap: W(12) },
     chip: {
       height: W(56),
