@@ -1,5 +1,6 @@
 import { ApiClient } from '../requests/ApiClient'
-import { NoAnswer } from '../requests/ApiResponse'
+import { failureOf, NoAnswer } from '../requests/ApiResponse'
+import { ResponseCode } from '../requests/ResponseCode'
 import { normalizeEmail } from '../signIn/emailAddress'
 import { CommonUtil } from '../values/CommonUtil'
 import { askForUser } from './askForUser'
@@ -13,9 +14,11 @@ interface CodeOrder {
   verificationToken?: string
 }
 
+const ask = <Answer extends object>(path: string, fields: object, signal?: AbortSignal) =>
+  ApiClient.doPostRequest<Answer>(path, { ...fields, params_encrypt: true }, undefined, signal)
+
 async function post<Answer extends object>(path: string, fields: object, signal?: AbortSignal) {
-  const params = { ...fields, params_encrypt: true }
-  const { data } = await ApiClient.doPostRequest<Answer>(path, params, undefined, signal)
+  const { data } = await ask<Answer>(path, fields, signal)
   return data ?? ({} as Answer)
 }
 
@@ -34,13 +37,20 @@ export const checkCode = <Answer extends object>(
   signal?: AbortSignal,
 ): Promise<Answer> => post<Answer>('/api/user/checkCode', order, signal)
 
+/** Proves the account's own mobile number. Here the reply code 200 isn't a yes, unlike for a login: only 0 is. */
+export async function proveMobile(order: CodeOrder & { code: string }): Promise<object> {
+  const reply = await ask('/api/user/checkCode', order)
+  if (reply.code !== ResponseCode.Ok) throw failureOf(reply)
+  return reply.data ?? {}
+}
+
 /**
  * The same for a new address or number, which the account has as soon as its code was right. When that answer is lost, the
  * account itself tells.
  */
 export async function changeContact(order: CodeOrder & { code: string }): Promise<object> {
   try {
-    return await checkCode(order)
+    return await (order.authType === 'mobile' ? proveMobile : checkCode)(order)
   } catch (error) {
     if (!(error instanceof NoAnswer)) throw error
     const user = await askForUser(true)

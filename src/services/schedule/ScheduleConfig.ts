@@ -1,4 +1,5 @@
 import { ApiClient } from '../requests/ApiClient'
+import { ResponseCode } from '../requests/ResponseCode'
 import type { VideoSeconds } from './videoSeconds'
 
 /** What a role's moments are made of. */
@@ -40,9 +41,9 @@ export const updateScheduleConfig = (change: ScheduleChange) =>
 
 /** Whether the role posts while people look, and keeps numbers about itself. */
 export async function isPilot(roleId: string): Promise<boolean> {
-  const { data } = await ApiClient.doPostRequest<{ enabled?: boolean }>(
+  const { code, data } = await ApiClient.doPostRequest<{ enabled?: boolean }>(
     '/api/userRoleSchedule/pilotQualification',
     { roleId },
   )
-  return data?.enabled === true
+  return code === ResponseCode.Ok && data?.enabled === true
 }

@@ -6,7 +6,7 @@ import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { askForUser } from '../../../services/account/askForUser'
-import { changeContact, checkCode, sendCode } from '../../../services/account/codes'
+import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 
 /** In China: proves a phone number by a code, to change to it or before the account is deleted. */
@@ -80,7 +80,7 @@ export class VerifyVM {
 
   /** The digits stay when they were wrong. */
   async check(code: string): Promise<void> {
-    const check = this.#sendType === 'changeMobile' ? changeContact : checkCode
+    const check = this.#sendType === 'changeMobile' ? changeContact : proveMobile
     if (await this.#covered(() => check({ ...this.#order, code }))) this.#proven()
   }
 

@@ -29,7 +29,7 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
   }
 
   _render() {
-    const { isLoading, error, metrics, isPaused, updatedAt, refresh } = this.#vm
+    const { isLoading, error, metrics, isPaused, updatedAt, load, refresh } = this.#vm
     return (
       <TitledPage title={t('roleState.title.character_status')}>
         {({ insets }) => (
@@ -39,7 +39,7 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
             refreshControl={<RefreshControl {...REFRESH_SIGN} refreshing={isLoading} onRefresh={refresh} />}
           >
             {error !== '' && (
-              <TouchableOpacity testID="reload" style={styles.card} onPress={refresh}>
+              <TouchableOpacity testID="reload" style={styles.card} onPress={load}>
                 <Text style={styles.words}>{error}</Text>
                 <Text style={styles.reload}>{t('common.text.reload')}</Text>
               </TouchableOpacity>
@@ -71,9 +71,11 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
   }
 }
 
-/** "12,345.68" */
-const amount = (value: RoleStateMetric['value']) =>
-  new Intl.NumberFormat('zh-CN', { maximumFractionDigits: 2 }).format(Number(value) || 0)
+/** "12,345.68"; "–" without a value. */
+const amount = (value: RoleStateMetric['value'] = '') =>
+  value === '' || Number.isNaN(Number(value))
+    ? '–'
+    : new Intl.NumberFormat('zh-CN', { maximumFractionDigits: 2 }).format(Number(value))
 
 const Metric = ({ metric: { key, label, value, unit, estimated } }: { metric: RoleStateMetric }) => (
   <View accessible style={[styles.card, styles.metric]}>

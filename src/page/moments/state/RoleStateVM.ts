@@ -3,10 +3,11 @@ import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
-import { locale } from '../../../native/locale'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
+import { ResponseCode } from '../../../services/requests/ResponseCode'
+import { localTimeText } from '../../../services/values/DateUtil'
 import { WhileSeen } from '../WhileSeen'
 
 const READ_EVERY = 20 * SECOND
@@ -55,8 +56,7 @@ export class RoleStateVM {
   }
 
   get updatedAt() {
-    const { asOf } = this.snapshot ?? {}
-    return asOf ? new Date(asOf).toLocaleString(locale.preferredLanguages()[0]) : ''
+    return localTimeText(this.snapshot?.asOf)
   }
 
   start() {
@@ -82,13 +82,14 @@ export class RoleStateVM {
     try {
       await this.#reading.run(
         async () => {
-          const { data } = await ApiClient.doPostRequest<RoleStateSnapshot>(
+          const { code, data } = await ApiClient.doPostRequest<RoleStateSnapshot>(
             '/api/userRoleSchedule/pilotNumericState',
             { roleId: this.#roleId },
           )
           // An older count may come from another server.
           const isOld = Number(data?.version) < Number(this.snapshot?.version)
-          if (data?.enabled !== true || isOld) throw new Error(t('roleState.text.not_updated_yet_please_try'))
+          if (code !== ResponseCode.Ok || data?.enabled !== true || isOld)
+            throw new Error(t('roleState.text.not_updated_yet_please_try'))
           return data
         },
         snapshot => {
