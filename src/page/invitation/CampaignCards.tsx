@@ -15,9 +15,10 @@ import { LinearGradient } from '../../native/views/LinearGradient'
 import type { Campaign } from '../../services/campaigns/InvitationCentre'
 import { serverNow } from '../../services/requests/serverNow'
 import { toast } from '../../services/Toast'
+import { localDayText } from '../../services/values/DateUtil'
 import { cardTexts, InvitationCard } from './InvitationCard'
 import { isOpen, type Summary } from './InvitationVM'
-import { dayText, rewardText } from './invitationTexts'
+import { rewardText } from './invitationTexts'
 
 async function copy(code: string) {
   await clipboard.setText(code)
@@ -74,6 +75,8 @@ export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
             <View
               role="progressbar"
               accessibilityLabel={FitStr('邀请进展')}
+              aria-valuemin={0}
+              aria-valuemax={100}
               aria-valuenow={Math.round(part)}
               style={styles.track}
             >
@@ -114,7 +117,7 @@ export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
       </InvitationCard>
       <InvitationCard title={FitStr('邀请规则')}>
         <Text style={cardTexts.note}>
-          {dayText(startsAt)} – {dayText(endsAt)}
+          {localDayText(startsAt)} – {localDayText(endsAt)}
           {'\n'}
           {rules}
         </Text>

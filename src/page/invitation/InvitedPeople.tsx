@@ -9,9 +9,10 @@ import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { InvitedPerson } from '../../services/campaigns/InvitationCentre'
+import { localDayText } from '../../services/values/DateUtil'
 import { cardTexts, InvitationCard } from './InvitationCard'
 import type { Summary } from './InvitationVM'
-import { dayText, rewardText } from './invitationTexts'
+import { rewardText } from './invitationTexts'
 
 const nameOf = ({ name, displayId }: InvitedPerson) => name || (displayId ? `#${displayId}` : FitStr('用户'))
 
@@ -36,7 +37,7 @@ export function InvitedPeople({ summary, onMore }: InvitedPeopleProps) {
               <Text numberOfLines={1} style={styles.name}>
                 {nameOf(person)}
               </Text>
-              <Text style={cardTexts.note}>{dayText(person.registeredAt)}</Text>
+              <Text style={cardTexts.note}>{localDayText(person.registeredAt)}</Text>
             </View>
             <Text style={styles.reward}>{rewardText(person.reward)}</Text>
           </View>

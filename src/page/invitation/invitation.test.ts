@@ -2,8 +2,8 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { locale } from '../../native/locale'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
+import { localDayText } from '../../services/values/DateUtil'
 import { InvitationVM, isOpen } from './InvitationVM'
-import { dayText } from './invitationTexts'
 
 test.each([
   ['there is room', {}, true],
@@ -37,5 +37,5 @@ test.each([
 ])('a phone that speaks %s writes 4 December as %s', (tag, day) => {
   vi.spyOn(locale, 'preferredLanguages').mockReturnValue([tag])
   onTestFinished(() => void vi.restoreAllMocks())
-  expect(dayText(new Date(2026, 11, 4).getTime())).toBe(day)
+  expect(localDayText(new Date(2026, 11, 4).getTime())).toBe(day)
 })
