@@ -39,11 +39,14 @@ export const FilmStage = observer(function FilmStage({
   onTurn,
 }: FilmStageProps) {
   const { film, state, paused, url } = vm
-  const scale = film.width && film.height ? Math.min(width / film.width, height / film.height) : 0
+  // Some players tell no size: then the film counts as filling its room.
+  const hasSize = film.width > 0 && film.height > 0
+  const scale = hasSize ? Math.min(width / film.width, height / film.height) : 1
+  const filmWidth = hasSize ? film.width * scale : width
   /** What the film leaves free at each side. */
-  const beside = (width - film.width * scale) / 2
-  const above = (height - film.height * scale) / 2
-  const logoWidth = Math.min(W(95), 0.12 * film.width * scale)
+  const beside = (width - filmWidth) / 2
+  const above = hasSize ? (height - film.height * scale) / 2 : 0
+  const logoWidth = Math.min(W(95), 0.12 * filmWidth)
   return (
     <View style={StyleSheet.absoluteFill}>
       {cover && height > width && (

@@ -45,6 +45,15 @@ test.each([false, true])('a film that was taken elsewhere goes on as it was, pau
   expect(seek.mock.calls).toEqual([[42]])
 })
 
+test('a film that stands at its end begins anew', () => {
+  const { player, seek } = watch()
+  player.progressed(60)
+  player.pause()
+  player.togglePlayback()
+  expect(player).toMatchObject({ time: 0, paused: false })
+  expect(seek.mock.calls).toEqual([[0]])
+})
+
 test('a drama that couldn’t be deleted stays on the screen', async () => {
   const { player, leave } = watch()
   const deleted = vi.fn()

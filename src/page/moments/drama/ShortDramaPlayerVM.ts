@@ -81,7 +81,7 @@ export class ShortDramaPlayerVM {
   }
 
   progressed(time: number) {
-    if (!this.isSeeking) this.time = clamp(time, 0, this.film.duration)
+    if (!this.isSeeking) this.time = clamp(time, 0, this.film.duration || Number.MAX_SAFE_INTEGER)
   }
 
   buffered(isBuffering: boolean) {
@@ -106,7 +106,13 @@ export class ShortDramaPlayerVM {
   }
 
   togglePlayback() {
-    if (this.state !== 'failed') this.paused = !this.paused
+    if (this.state === 'failed') return
+    const { duration } = this.film
+    if (duration > 0 && this.time >= duration) {
+      this.time = 0
+      this.#host.seek(0)
+    }
+    this.paused = !this.paused
   }
 
   /** One tap takes away all that isn't the film, or brings it back; two play or pause. */
