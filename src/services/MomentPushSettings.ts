@@ -19,6 +19,7 @@ export class MomentPushSettings {
   /** None for the whole account. */
   readonly #roleId?: string
   readonly #reading = new Latest()
+  readonly #life = new Scope()
   /** Unknown until the server has told. */
   isOn?: boolean
   isOnForAll?: boolean
@@ -40,15 +41,14 @@ export class MomentPushSettings {
   }
 
   start() {
-    const scope = new Scope()
-    scope.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', () => void this.refresh()))
-    scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && void this.refresh()))
-    scope.own(this.#reading.cancel)
-    return scope.end
+    this.#life.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', () => void this.refresh()))
+    this.#life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && void this.refresh()))
+    this.#life.own(this.#reading.cancel)
+    return this.#life.end
   }
 
   async refresh(): Promise<void> {
-    if (this.isSaving) return
+    if (this.isSaving || this.#life.isEnded) return
     try {
       await this.#reading.run(
         async () => {

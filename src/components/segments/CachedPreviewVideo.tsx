@@ -103,6 +103,7 @@ function Item({
     return () => {
       loading.cancel()
       drop()
+      setFailed(false)
     }
   }, [isActive])
 
