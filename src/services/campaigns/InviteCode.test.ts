@@ -26,6 +26,7 @@ test.each<[string, object, string | undefined]>([
   ['it is over', { campaign: { endsAt: now } }, undefined],
   ['the user has invited enough', { progress: 3, campaign: { personalLimit: 3 } }, undefined],
   ['all rewards are gone', { campaign: { totalLimit: 9, usedCount: 9 } }, undefined],
+  ['nothing is known of the campaign', { campaign: {} }, undefined],
   ['the code is none', { inviteCode: 'abcd1234' }, undefined],
 ])('a code can be used when it can: %s', async (_case, centre, code) => {
   expect(await user(centre).code()).toBe(code)

@@ -28,6 +28,8 @@ export const typedInviteCode = (text: string): string => text.trim().toUpperCase
 /** Whether new people still get something by this user's code. */
 function isOpen({ available, progress = 0, campaign }: InvitationCentre, now: number): boolean {
   if (!campaign) return available === true
+  // An empty record is no campaign that anybody could take part in.
+  if (!Object.keys(campaign).length) return false
   const { startsAt = 0, endsAt = Infinity, personalLimit = 0, totalLimit = 0, usedCount = 0 } = campaign
   const isFull = (limit: number, count: number) => limit > 0 && count >= limit
   return (
