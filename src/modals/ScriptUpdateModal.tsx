@@ -94,6 +94,8 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
         <View
           role="progressbar"
           accessibilityLabel={t('codepushUpgradeModal.title.version_update')}
+          aria-valuemin={0}
+          aria-valuemax={100}
           aria-valuenow={Math.round(100 * progress)}
           style={styles.track}
         >
