@@ -21,26 +21,28 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { SafeAreaFooter, SafeAreaOverlay } from '../safeArea/SafeAreaOverlay'
 
 interface CameraScannerProps {
-  /** Called again and again while a code is in view. */
+  /** Called several times a second while a code is in view. */
   onRead(code: string): void
   onClose(): void
-  /** Stands at the right end of the top row. */
+  /** Shown at the right end of the top row. */
   action?: ReactNode
-  /** Below the picture. */
+  /** Shown below the camera's picture. */
   children: ReactNode
 }
 
-/** The settings cover the app by then. */
+/** Milliseconds until the system's settings cover the app. */
 const SETTINGS_OPEN = 500
 
-/** What the camera sees, with a line of light that looks for codes. */
+/**
+ * Shows the back camera's picture and reads the codes in it. Without the permission it links to the system's settings.
+ */
 export function CameraScanner({ onRead, onClose, action, children }: CameraScannerProps) {
   useLayoutScaleWidth()
   const [isUsable, setUsable] = useState<boolean>()
   const [visits, setVisits] = useState(0)
   useEffect(() => {
     const scope = new Scope()
-    // Who refused may change the system's settings meanwhile, and come back.
+    // Polls while the permission is missing: the user may grant it in the system's settings and return.
     const ask = async () => {
       if (visits) await scope.pause(SETTINGS_OPEN)
       while (!scope.isEnded) {
@@ -68,7 +70,7 @@ export function CameraScanner({ onRead, onClose, action, children }: CameraScann
               textStyle={styles.settings}
               onPress={() => {
                 Router.runURIAction(`${BaseConfig.scheme}://systemSettings`)
-                // A camera that failed although it is allowed is tried again, too.
+                // Also mounts the camera again if it failed although it is allowed.
                 setVisits(visits + 1)
               }}
             />

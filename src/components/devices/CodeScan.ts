@@ -8,20 +8,20 @@ import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
 import { bindDevice, poll } from './bindDevice'
 
-/** A code stays in view for a while. After that time it is tried again, unless the answer to it would be the same. */
+/** Pause after each accepted code: the camera goes on reading it. */
 const REST = 3 * SECOND
-/** Without having been seen for so long, a code that was refused may be asked about anew. */
+/** A refused code is accepted again after it was out of view for this long. */
 const OUT_OF_VIEW = SECOND
-/** Requests until a device is given up that doesn't come online. */
+/** Requests after which a device that stays offline is given up. */
 const LONGEST_START = 10
 
-/** `isBind`: it belongs to the user from now on, which an existing computer did before. */
+/** `isBind` is false for a computer that was bound to the user before. */
 export interface ScannedDevice {
   serialNumber: string
   isBind: boolean
 }
 
-/** Empty when it can't be decoded: such a code is invalid. */
+/** Empty if the value can't be decoded: such a code is invalid. */
 function decoded(value = ''): string {
   try {
     return decodeURIComponent(value)
@@ -30,25 +30,25 @@ function decoded(value = ''): string {
   }
 }
 
-/** The id of the program that shows this code on a computer. */
+/** The client id in a computer's code. */
 export const computerIn = (code: string): string => decoded(code.match(/clientId=([^&#]*)/i)?.[1])
-/** The MAC address of the badge that shows this code. */
+/** The MAC address in a badge's code. */
 export const badgeIn = (code: string): string => decoded(code.match(/[?&]mac=([^&]*)/i)?.[1])
 
-/** Adds what shows a code: a badge is bound to the user, a computer is signed in once the user has agreed. */
+/** Adds the device whose code was scanned: binds a badge, and signs in a computer after the user has confirmed it. */
 export class CodeScan {
-  /** What is waited for; nothing reads codes meanwhile. */
+  /** The attempt in flight; codes are ignored meanwhile. `answer` is the request for the user's computers. */
   waitsFor?: 'badge' | 'computer' | 'answer' = undefined
-  /** A computer that the user hasn't agreed to yet. */
+  /** Client id of a scanned computer that the user hasn't confirmed yet. */
   computer?: string = undefined
-  /** The user's computers, of which it may become one. */
+  /** The user's computers; the scanned one can be signed in as one of them. */
   computers: UserToyDevice[] = []
   selectedToySn = ''
   readonly #added: (device: ScannedDevice) => void
   readonly #attempt = new Latest()
   readonly #life = new Scope()
   #isResting = false
-  /** The user, or the app, wants nothing of this code; it may still be in view. */
+  /** The last code that was invalid or that the user refused. It is ignored until it was out of view. */
   #refused = { code: '', seenAt: 0 }
   #code = ''
 
@@ -57,7 +57,7 @@ export class CodeScan {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** The camera sees a code, again and again. */
+  /** Called several times a second while the camera sees a code. */
   read(code: string) {
     const refused = this.#refused
     const isStillThere = code === refused.code && Date.now() - refused.seenAt < OUT_OF_VIEW
@@ -81,7 +81,7 @@ export class CodeScan {
     this.selectedToySn = toySn
   }
 
-  /** No to the computer; the camera goes on. */
+  /** Drops the scanned computer and reads codes again. */
   refuse() {
     this.#ignoreCode()
     this.#attempt.cancel()
@@ -95,10 +95,10 @@ export class CodeScan {
     this.#refused = { code: this.#code, seenAt: Date.now() }
   }
 
-  /** The scanned computer becomes the one that is selected. */
+  /** Signs the scanned computer in as the selected one. */
   signIn = () => this.#signIn(this.selectedToySn)
 
-  /** The scanned computer is a new one. */
+  /** Signs the scanned computer in as a new one. */
   signInNew = () => this.#signIn()
 
   end() {
@@ -125,7 +125,7 @@ export class CodeScan {
       return { serialNumber, isBind: true }
     })
 
-  /** Without its code: a badge that has just joined its Wi-Fi, where the servers may not see it yet. */
+  /** Binds a badge without its code, right after it has joined its Wi-Fi. Waits until the server sees it online. */
   bindNew = (macId: string) => this.#bindBadge(macId, true)
 
   async #signIn(toySn?: string) {
@@ -148,7 +148,7 @@ export class CodeScan {
     if (!(await poll(ask, LONGEST_START, wait))) throw new Error('设备未在线')
   }
 
-  /** One attempt at a time; what comes of it after the user has left reaches nobody. */
+  /** Runs one attempt at a time. After `end` its result and its failure are dropped. */
   async #try(waitsFor: CodeScan['waitsFor'], work: (wait: Wait) => Promise<ScannedDevice | undefined>) {
     this.waitsFor = waitsFor
     const done = () =>

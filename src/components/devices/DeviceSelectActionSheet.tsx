@@ -22,22 +22,22 @@ import { SheetHandle } from '../sheets/SheetHandle'
 import { useBadgeShop } from './useBadgeShop'
 
 interface DeviceSelectActionSheetProps {
-  /** Lets it leave; its owner takes it away afterwards. */
+  /** Hides the sheet with its animation; the owner unmounts it afterwards. */
   ref?: Ref<BaseModalHandle>
   deviceList: readonly UserToyDevice[]
   selectedToySn?: string
-  /** The owner is at work on what was confirmed. */
+  /** True while the owner carries out the confirmed choice. */
   authSubmitting?: boolean
   title?: string
   confirmBtnText?: string
   onSelect(device: UserToyDevice): void
   onConfirm(): void
-  /** The sheet has gone. */
+  /** Called after the closing animation. */
   onClose(): void
   onAddDevice(): void
 }
 
-/** Picks one of the user's devices, or leads to adding one. */
+/** Selects one of the user's devices, or leads to adding one. */
 export function DeviceSelectActionSheet({
   ref,
   deviceList,
@@ -166,7 +166,7 @@ function DeviceChoice({ device, isSelected, onPress }: DeviceChoiceProps) {
   )
 }
 
-/** When a device was used last, as far as the server tells. */
+/** The date of the last use; of the times that the server may send, the first one that isn't empty. */
 function getDeviceLoginDate(device: UserToyDevice): string {
   const { lastLoginTime, lastLoginAt, recentLoginTime, updatedTime, createdTime } = device
   const time = lastLoginTime || lastLoginAt || recentLoginTime || updatedTime || createdTime

@@ -20,15 +20,15 @@ import { DeviceSelectActionSheet } from './DeviceSelectActionSheet'
 import { useBadgeShop } from './useBadgeShop'
 
 interface ScanModalProps {
-  /** The sheet has gone with a device that it added. */
+  /** Called after the closing animation, when a device was added. */
   onSuccess(device: ScannedDevice): void
-  /** The sheet has gone without one. */
+  /** Called after the closing animation, when the user leaves without a device. */
   onClose(): void
-  /** In place of opening the page for a badge's Wi-Fi. */
+  /** Replaces opening `BluetoothProvisionPage`. */
   onPressBluetoothProvision?(): void
 }
 
-/** Points the camera at a badge or a computer, and adds it. Its owner takes the sheet away when it has spoken. */
+/** The scanner that adds a badge or a computer. The owner unmounts it in `onSuccess` and `onClose`. */
 export const ScanModal = observer(function ScanModal({
   onSuccess,
   onClose,
@@ -93,7 +93,7 @@ export const ScanModal = observer(function ScanModal({
   )
 })
 
-/** No computer is signed in before its user has said so. */
+/** Asks before a computer is signed in: a stranger's code would give them the account. */
 const ComputerLogin = observer(function ComputerLogin({ scan }: { scan: CodeScan }) {
   if (scan.computers.length)
     return (

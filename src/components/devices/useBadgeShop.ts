@@ -7,7 +7,7 @@ const log = createLog('useBadgeShop')
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
-/** The way to where badges are sold; without one there is nothing to visit. */
+/** Where badges are sold, by the remote configuration. Without `hasShop` there is nothing to open. */
 export function useBadgeShop() {
   const [config, setConfig] = useState({ picture: '', link: '' })
   useEffect(() => {

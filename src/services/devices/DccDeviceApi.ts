@@ -4,31 +4,30 @@ import { ApiClient } from '../requests/ApiClient'
 
 const log = createLog('DccDeviceApi')
 
-/** What the servers know of a device. */
 export interface DeviceBaseInfo {
   serialNumber?: string
   macId?: string
-  /** The asking user's binding. */
+  /** Id of the user's binding to the device. */
   userToyId?: number | string
   userToyName?: string
   firmwareVersion?: string
-  /** For the outside agent that may drive the device. */
+  /** Token with which an outside AI agent connects to the device. */
   aiToken?: string
   sdcardFreeMB?: number
   sdcardTotalMB?: number
-  /** Settings in the server's words. */
+  /** Texts of the server, shown unchanged. */
   autoScreenOffDesc?: string
   autoScreenOffShutdownDesc?: string
-  /** "open" when the device shows what its role has planned. */
+  /** "open" if the device shows its role's schedule. */
   scheduleOverviewSwitch?: string
 }
 
 export interface NetConnectionInfo {
-  /** Empty as long as the device has told nothing. */
+  /** Empty until the device has reported a state. */
   connectionStatus?: NetworkStatus | ''
-  /** The Wi-Fi that it is in. */
+  /** Name of the current Wi-Fi. */
   connectionName?: string
-  /** As in `UserToyDevice`. */
+  /** Kind of the device, as in `UserToyDevice`. */
   flag?: string
 }
 
@@ -49,11 +48,11 @@ type Member =
 const pathOf = (member: Member) => `/api/dcc/dcc/device/${member}`
 
 /**
- * The servers' relay to a badge, which the app never speaks to directly while it is online. Both ways send the same;
- * they differ in who tells people of a failure.
+ * The server's relay to the user's devices: badges that are online are reached through it alone. `request` and `ask`
+ * send the same and differ in how they fail.
  */
 export const DccDeviceApi = {
-  /** Fails with the server's refusal. */
+  /** Rejects on failure. */
   request: <Data = unknown>(
     member: Member,
     serialNumber: string,
@@ -67,11 +66,11 @@ export const DccDeviceApi = {
       signal,
     ),
 
-  /** Tells people of a failure, and gives nothing then. */
+  /** On failure shows a toast and resolves with undefined. */
   ask: <Data = unknown>(member: Member, serialNumber: string, fields: object = {}) =>
     ApiClient.commonPost<Data>(pathOf(member), { serialNumber, bizCode: 'badge', ...fields }),
 
-  /** Whether the servers can reach the device. */
+  /** Whether the server reaches the device. */
   async isOnline(serialNumber: string): Promise<boolean> {
     const { data } = await DccDeviceApi.request<{ deviceStatus?: string }>(
       'queryDeviceOnlineStatus',
@@ -80,7 +79,7 @@ export const DccDeviceApi = {
     return data?.deviceStatus === 'online' || data?.deviceStatus === 'ready'
   },
 
-  /** The serial number of a badge that isn't known but by its own address. */
+  /** Returns the serial number of the badge with this MAC address. */
   async serialOf(macId: string): Promise<string> {
     const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', macId, {
       source: 'ESP32',
@@ -89,7 +88,7 @@ export const DccDeviceApi = {
     return data.serialNumber
   },
 
-  /** Whether a device shows what its role has planned. */
+  /** Sets whether the device shows its role's schedule. */
   updateScheduleOverview: (serialNumber: string, scheduleOverview: boolean) =>
     ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
       serialNumber,
@@ -97,13 +96,13 @@ export const DccDeviceApi = {
       bizCode: 'badge',
     }),
 
-  /** The networks that a badge knows; nothing when nobody can tell, which people are told then. */
+  /** Returns the current network and all stored ones. On failure shows a toast and resolves with undefined. */
   netInfo: (serialNumber: string) =>
     ApiClient.commonPost<{ ssid?: string; ssids?: string[] }>('/api/dcc/dcc/device/netInfo', {
       serialNumber,
     }),
 
-  /** The picture with which a device greets on its first day; empty when there is none, or nobody can tell. */
+  /** Returns the address of the picture for a device's first binding. Empty if there is none, or after a failure. */
   async firstBindPicture(toySn: string): Promise<string> {
     if (!toySn) return ''
     try {

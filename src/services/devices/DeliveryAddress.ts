@@ -1,8 +1,7 @@
-/** Where a badge is sent to. */
 export interface DeliveryAddress {
   receiverName: string
   receiverPhone: string
-  /** Province, city and district, as they were chosen. */
+  /** Province, city and district, separated by blanks. */
   region: string
   detailAddress: string
   province: string

@@ -2,26 +2,23 @@ import { appEvents } from '../../core/AppEvents'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../requests/ApiClient'
 
-/**
- * A device bound to the user, as the server lists it: a badge, a computer, or this phone. Times are UTC,
- * "YYYY-MM-DD HH:mm:ss".
- */
+/** A device bound to the user: a badge, a computer, or the phone itself. Times are UTC, "YYYY-MM-DD HH:mm:ss". */
 export interface UserToyDevice {
-  /** The serial number: a computer's begins with "VPC", the phone's own with "VAPP". */
+  /** Serial number; begins with "VPC" for a computer, with "VAPP" for a phone. */
   toySn: string
-  /** This user's binding to the device. */
+  /** Id of the user's binding to the device. */
   userToyId: number | string
   id: number | string
-  /** As the user named it; may be empty. */
+  /** Given by the user; may be empty. */
   name?: string
-  /** "virtual_app" is the phone itself, "virtual_pc" a computer, anything else a badge. */
+  /** "virtual_app" for a phone, "virtual_pc" for a computer, anything else for a badge. */
   flag?: string
   isLost?: boolean
   createdTime?: string
-  /** "openclaw" when an outside agent drives the device. */
+  /** "openclaw" if an outside AI agent drives the device. */
   aiMode?: 'cloud' | 'openclaw'
   aiToken?: string
-  /** "online" when that agent is connected. */
+  /** "online" if that agent is connected. */
   clawStatus?: string
   lastLoginTime?: string
   lastLoginAt?: string
@@ -29,24 +26,24 @@ export interface UserToyDevice {
   updatedTime?: string
 }
 
-/** What a device is called, also when nobody has named it yet. */
+/** Returns the name to show, also for a device without one. */
 export const nameOfDevice = (name: string | undefined) =>
   name || t('deviceSelectActionSheet.text.unnamed_device')
 
-/** For who knows no more of a device than its serial number. */
+/** For places that have only the serial number; `UserToyDevice` has a `flag`. */
 export const isComputer = (toySn: string) => toySn.startsWith('VPC')
 
-/** The phone as a device of its own: the chat runs over it. */
+/** The phone as a device: the chat socket and roles are bound to it. */
 interface VirtualDevice {
-  /** Belongs to this installation; the phone proves itself with it. */
+  /** Id of this installation, with which the phone authenticates. */
   clientId: string
   toySn: string
-  /** What the chat socket calls the device. */
+  /** Sent to the chat socket as `device-id`. */
   macId: string
   bound: boolean
   userId: number | string | null
   userToyId: number | string
-  /** The role to begin with when the user has chosen none. */
+  /** Role to start with if the user has selected none. */
   defaultRoleId: number | string | null
 }
 
@@ -60,7 +57,7 @@ const NO_DEVICE: VirtualDevice = {
   defaultRoleId: null,
 }
 
-/** The user's devices, asked from the server each time, and the phone's own one. */
+/** The user's devices, which are requested anew each time, and the record of the phone's own one. */
 export class UserDevices {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   #virtualDevice = NO_DEVICE
@@ -69,7 +66,7 @@ export class UserDevices {
     this.#api = api
   }
 
-  /** All of them, the phone itself too. */
+  /** Returns all devices, the phone included. */
   async getDevices(): Promise<UserToyDevice[]> {
     const { data } = await this.#api.doPostRequest<{ dataList?: UserToyDevice[] }>(
       '/api/user/userToyDevice/queryList',
@@ -78,11 +75,11 @@ export class UserDevices {
     return Array.isArray(data?.dataList) ? data.dataList : []
   }
 
-  /** Without the phone itself. */
+  /** Returns badges and computers, without phones. */
   getTolviList = async (): Promise<UserToyDevice[]> =>
     (await this.getDevices()).filter(({ flag }) => flag !== 'virtual_app')
 
-  /** Replaces the whole record after each authentication; what the server leaves out is unknown again. */
+  /** Replaces the whole record after each authentication; missing fields return to their defaults. */
   setVirtualDevice(device?: Partial<{ [Field in keyof VirtualDevice]: VirtualDevice[Field] | null }> | null) {
     this.#virtualDevice = {
       clientId: device?.clientId ?? '',
@@ -102,7 +99,7 @@ export class UserDevices {
 
 export const DeviceListService = new UserDevices(ApiClient)
 
-/** Resolves with whether it has its new name; a refusal was told. */
+/** Resolves with whether the name was saved. On failure shows a toast. */
 export async function renameDevice(userToyId: number | string, name: string): Promise<boolean> {
   const params = { userToyId, name, params_encrypt: true }
   const answer = await ApiClient.commonPost('/api/user/userToyDevice/update', params)

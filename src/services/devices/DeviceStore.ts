@@ -2,16 +2,13 @@ import { appEvents } from '../../core/AppEvents'
 import { sameId } from '../../core/ids'
 import type { UserToyDevice } from './DeviceListService'
 
-/** The user's devices as the home screen last synchronised them, and the one that is selected. */
+/** The user's devices as the home screen last loaded them, and the selected one. */
 export class SelectedDevices {
   #devices: readonly UserToyDevice[] = []
-  /** The selected one's `userToyId`; empty when there is none. */
+  /** `userToyId` of the selected device; empty for none. */
   #selected: number | string = ''
 
-  /**
-   * The target is the serial number to select. It counts only while the device that was selected before is still
-   * listed; else the first one is selected.
-   */
+  /** Selects `targetToySn` if the device selected before is still listed, else the first device. */
   setDevicesList(list: readonly UserToyDevice[], { targetToySn = '' } = {}) {
     const isListed = list.some(device => sameId(device.userToyId, this.#selected))
     const target = list.findLast(device => sameId(device.toySn, targetToySn))

@@ -13,7 +13,7 @@ const log = createLog('AgentSetup')
 
 const TOKEN = '$aiToken'
 
-/** What the server offers for each kind of computer. */
+/** Keys of the remote configuration and of its translations, by the computer's system. */
 const COMPUTERS = {
   mac: {
     command: 'openClawInstallCmdMac',
@@ -28,7 +28,9 @@ const COMPUTERS = {
 } as const
 export type ComputerKind = keyof typeof COMPUTERS
 
-/** How the user's own agent gets hold of a badge: a command to run on its computer, and a test whether that worked. */
+/**
+ * Connects the user's own AI agent to a badge: a command to run on the agent's computer, and a test of the connection.
+ */
 export class AgentSetup {
   readonly #toySn: string
   readonly #deviceName: string
@@ -44,13 +46,13 @@ export class AgentSetup {
     makeAutoObservable(this, { config: observableRef }, { autoBind: true })
   }
 
-  /** What isn't there yet, and isn't on its way. */
+  /** Requests what is missing and not in flight. */
   load() {
     if (!Object.keys(this.config).length) void this.reqInstallCmdConfig()
     if (this.#toySn && !this.badge.aiToken && !this.#record.isLoading) void this.#record.load()
   }
 
-  /** Empty until it's known. */
+  /** Empty until the server has answered. */
   get badge(): DeviceBaseInfo {
     return this.#record.value ?? {}
   }
@@ -73,7 +75,10 @@ export class AgentSetup {
       : this.#deviceName
   }
 
-  /** With the badge's own token in every place that wants it; empty as long as that isn't known. */
+  /**
+   * The install command with the badge's token filled in. Empty while the command, or a token that it needs, is
+   * unknown.
+   */
   command(kind: ComputerKind): string {
     const template = this.config[COMPUTERS[kind].command]
     const { aiToken } = this.badge
@@ -81,7 +86,7 @@ export class AgentSetup {
     return template.replaceAll(TOKEN, () => aiToken ?? '')
   }
 
-  /** The server's translation, else its words, else the app's. */
+  /** The server's translation, else its untranslated text, else the app's own. */
   description(kind: ComputerKind): string {
     const { description, text } = COMPUTERS[kind]
     const words = this.config[description]
@@ -96,7 +101,7 @@ export class AgentSetup {
 
   async onTestConnection() {
     const { aiToken } = this.badge
-    // One of the questions may have got lost.
+    // Retries requests that failed.
     this.load()
     if (!aiToken) return toast(t('openClaw.toast.please_wait_device_information_is'))
     try {

@@ -16,7 +16,7 @@ import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { AgentSetup, type ComputerKind } from './AgentSetup'
 
-/** How to connect the user's own agent to a badge. */
+/** Tells how to connect the user's own AI agent to a badge. */
 export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> {
   static override pageName = 'OpenClawDetailPage'
   static override options = { eventTitle: '接入OpenClaw' }

@@ -14,7 +14,7 @@ import { DeviceListPage } from '../devices/DeviceListPage'
 import { DeviceListVM } from '../devices/DeviceListVM'
 import { DeviceNote, DeviceRow } from '../devices/DeviceRow'
 
-/** Who drives each badge: the product's cloud, or an agent of the user's own. */
+/** Lists the badges with their AI mode: the product's cloud, or an agent of the user's own. */
 export class OpenClawListPage extends basePage {
   static override pageName = 'OpenClawListPage'
   static override options = { eventTitle: '接入OpenClaw' }
@@ -22,7 +22,7 @@ export class OpenClawListPage extends basePage {
   readonly #vm = this.runs(new DeviceListVM(({ flag }) => flag !== 'virtual_pc'))
   readonly #loading = new LoadingManager()
 
-  /** The page with the install command may have changed what the rows say. */
+  /** The AI mode may have changed on the page with the install command. */
   override componentDidAppear() {
     super.componentDidAppear()
     if (!this.#vm.list.loading) void this.#vm.list.load()

@@ -19,31 +19,31 @@ import { currentWifi, orderWifi } from './nearbyWifi'
 
 const log = createLog('BadgeProvision')
 
-/** Gives a badge its Wi-Fi without any server: finds it, asks for a network, hands that over. Then it can be bound. */
+/** Gives a nearby badge its Wi-Fi over Bluetooth, without the server. Afterwards the badge can be bound. */
 export class BadgeProvision {
   readonly around = new BadgesAround(this)
   readonly binding: CodeScan
   stage: 'scanning' | 'wifi' | 'submitting' | 'joined' = 'scanning'
   deviceName = ''
-  /** The chosen badge is still there. */
+  /** The Bluetooth link to the chosen badge stands. */
   isLinked = false
   wifiName = ''
   wifiPassword = ''
-  /** What kept the badge out, until it is typed anew. */
+  /** Why the badge couldn't join the Wi-Fi; cleared by the next edit. */
   obstacle?: WifiObstacle = undefined
-  /** Names to choose from; the last row of the list is for any other. */
+  /** Names of networks nearby. The dropdown has one more row, for a name that is typed. */
   networks: readonly string[] = []
-  /** The name is typed, not chosen. */
+  /** The network's name is typed, not selected. */
   manualWifi = false
   wifiLoading = false
   readonly #close: (bound?: ScannedDevice) => void
   readonly #looking = new Latest()
   #device?: BluetoothDevice
   #macId = ''
-  /** The user, not the page, has marked a row. */
+  /** The user has selected a row; a reloaded list must not change it. */
   #hasChosen = false
 
-  /** `close` leaves the page, perhaps with a badge that was bound. */
+  /** @param close Leaves the page; `bound` is the badge that was bound there, if any. */
   constructor(close: (bound?: ScannedDevice) => void) {
     this.#close = close
     this.binding = new CodeScan(close)
@@ -88,13 +88,13 @@ export class BadgeProvision {
 
   #showNetworks = (networks: string[]) => {
     this.wifiLoading = false
-    // Who has chosen or typed one meanwhile keeps it.
+    // A name that the user has selected or typed while the list was loading stays.
     const isTyped = this.manualWifi && (this.#hasChosen || this.wifiName !== '')
     this.networks = networks
     if (!isTyped && !networks.includes(this.wifiName)) this.#select(0)
   }
 
-  /** The row of the list that is chosen; the one after the names is for any other network. */
+  /** Index of the selected row; the row after the last name is for a typed one. */
   get selectedWifiIndex() {
     return this.manualWifi ? this.networks.length : this.networks.indexOf(this.wifiName)
   }
@@ -114,7 +114,7 @@ export class BadgeProvision {
     this.wifiName = name
   }
 
-  /** As it is typed: blanks may belong to it. */
+  /** Not trimmed: blanks may belong to the password. */
   onWifiPasswordChange(password: string) {
     this.obstacle = undefined
     this.wifiPassword = password
@@ -132,7 +132,7 @@ export class BadgeProvision {
     this.around.send(this.#device, { ssid: this.wifiName.trim(), pwd: this.wifiPassword })
   }
 
-  /** A transfer tells by itself how it ended, and a badge that has joined needs no link any more. */
+  /** Says nothing during a transfer, which reports its own end, nor after the badge has joined and needs no link. */
   onLost() {
     this.isLinked = false
     if (this.stage === 'wifi') toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
@@ -157,7 +157,7 @@ export class BadgeProvision {
     }
   }
 
-  /** A badge that is the user's already has all that it needs; another one may become theirs. */
+  /** Closes the page if the badge is bound to the user already; else offers to bind it. */
   #goOn = () =>
     this.#looking.run(
       async () => {

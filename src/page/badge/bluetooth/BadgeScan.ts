@@ -19,16 +19,16 @@ import { ServiceUUID } from './BleConstants'
 const log = createLog('BLE')
 
 const LONGEST_SCAN = 30 * SECOND
-/** The screen has come to rest by then. */
+/** Milliseconds until the page's opening animation has ended. */
 const ALERT_DELAY = 500
 
-/** What has to be switched on, or allowed, before badges can be looked for. */
+/** What has to be switched on or allowed before a scan. */
 export type Missing = 'bluetooth' | 'location'
 
 export interface ScanListener {
-  /** The scan begins by itself as soon as nothing is missing any more. */
+  /** `missing` is undefined once a scan can run; it then begins by itself. */
   onBleStateChanged(missing?: Missing): void
-  /** All badges of this scan, in the order in which they were found. */
+  /** Called with all badges of this scan, in the order found. */
   onDeviceFound(devices: BluetoothDevice[]): void
   onError(failure: 'UNKNOWN' | 'SCAN_TIMEOUT'): void
 }
@@ -42,14 +42,14 @@ export const trace = (when: string, facts?: Record<string, unknown>) =>
   EventTracker.customEventWithNode('connect', { when, ...facts })
 export const nameOf = ({ id, name }: BluetoothDevice) => ({ device_name: name ?? '', device_id: id })
 
-/** Its address is private: some iPhones refuse it. From the app’s own page it is a step back. */
+/** This address is private, and some iOS versions refuse it. The fallback is the app's own page in the settings. */
 const openBluetoothSettings = () => Linking.openURL('App-Prefs:Bluetooth').catch(() => Linking.openSettings())
 
-/** Looks for badges over Bluetooth, and says what is missing for that. */
+/** Scans for badges over Bluetooth, and reports what is missing for a scan. */
 export class BadgeScan {
   readonly #listener: ScanListener
   readonly #bluetooth: Bluetooth
-  /** Watches the adapter; what it does while the adapter is in one state belongs to the session. */
+  /** `#watch` holds the subscription to the adapter's state, `#session` what runs during one state. */
   readonly #watch = new Scope()
   readonly #session = new Scope()
 
@@ -88,10 +88,10 @@ export class BadgeScan {
     }
   }
 
-  /** Leads to what is missing. */
+  /** Opens the system's dialog or settings for what is missing; set when something is. */
   switchOn = () => {}
 
-  /** Android asks by itself; an iPhone’s user has to go to the settings. */
+  /** Android has a dialog that switches Bluetooth on; on iOS the user has to open the settings. */
   #waitForBluetooth(openSettings: () => Promise<unknown>) {
     this.#listener.onBleStateChanged('bluetooth')
     if (isAndroid) {
@@ -114,7 +114,7 @@ export class BadgeScan {
     background(shown, 'asking for Bluetooth')
   }
 
-  /** No phone tells when its location is switched on. That happens outside the app: whoever comes back may have done it. */
+  /** No event tells when the location service is switched on, so each return to the app tries another scan. */
   #waitForLocation() {
     this.#session.clear()
     this.#session.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#look()))

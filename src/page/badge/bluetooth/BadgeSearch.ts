@@ -7,12 +7,12 @@ import { toast } from '../../../services/Toast'
 import { BadgesAround, type Handover } from './BadgesAround'
 import type { BleDeviceInfo, BleWifiCommand } from './BleConstants'
 
-/** Reaches a badge that has lost its network, and hands the link to the page that gives it another one. */
+/** Finds a bound badge that has lost its network, and hands the Bluetooth link to the page that sets a new one. */
 export class BadgeSearch {
   readonly around = new BadgesAround(this)
   readonly start = this.around.start
   readonly #badge: { toySn: string; macId: string }
-  /** The connected badge, once it has shown that it is the wanted one. */
+  /** The connected badge; undefined after `disconnect`. */
   #device?: BluetoothDevice
 
   constructor({ toySn = '', macId = '' }: { toySn?: string; macId?: string }) {
@@ -35,7 +35,7 @@ export class BadgeSearch {
     Router.gotoPage('NetworkSettingPage', { toySn, macId, ...link })
   }
 
-  /** Writes once. What the badge doesn't say of it, the network page learns from the servers. */
+  /** Writes the command once. If the badge doesn't report the result, the network page polls the server for it. */
   connect = (command: BleWifiCommand) => {
     if (this.#device) this.around.send(this.#device, command)
     else this.onSent('failed')

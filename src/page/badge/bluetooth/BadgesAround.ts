@@ -10,23 +10,26 @@ import type { Missing } from './BadgeScan'
 import type { BleDeviceInfo, BleWifiCommand } from './BleConstants'
 import { BleDeviceManager, type BleFailure, type BleListener } from './BleDeviceManager'
 
-/** What became of a network that was handed over. `failed`: the badge hasn't taken it, or nobody knows. `taken`: it says no more. */
+/**
+ * Result of handing a Wi-Fi to a badge. `failed`: the badge hasn't taken it, or the answer was lost. `taken`: it has,
+ * and doesn't report whether it joined.
+ */
 export type Handover = 'failed' | 'taken' | 'joined' | WifiObstacle
 
-/** What a page does with the badge that was chosen. */
+/** The page that uses the chosen badge. */
 interface BadgeUser {
   onDeviceConnected(device: BluetoothDevice, info: BleDeviceInfo): void
-  /** It has gone by itself. */
+  /** The badge has closed the link. */
   onLost?(): void
   onSent(handover: Handover): void
 }
 
-/** The badges around the phone, and the one among them that is chosen. */
+/** The badges nearby, and the Bluetooth link to the chosen one. */
 export class BadgesAround implements BleListener {
   devices: BluetoothDevice[] = []
-  /** Nothing was found yet. */
+  /** A search is running and has found nothing yet. */
   scanning = true
-  /** Whoever switches their badge on now is found by another search only. */
+  /** The search has ended: a badge that is switched on now needs another one. */
   isOver = false
   missing?: Missing
   connectingId = ''
@@ -65,7 +68,7 @@ export class BadgesAround implements BleListener {
     this.#manager.switchOn()
   }
 
-  /** Whoever is chosen meanwhile takes the place of a badge that doesn't answer. */
+  /** Connects to a badge; one that is still being connected is dropped. */
   join(device: BluetoothDevice) {
     if (this.connectingId === device.id) return
     this.connectingId = device.id
@@ -76,7 +79,7 @@ export class BadgesAround implements BleListener {
     void this.#manager.sendWifiConfigure(device, command)
   }
 
-  /** Ends the link; the badge can be found again by another search. */
+  /** Closes the link and removes the badge from the list; another search finds it again. */
   leave(device?: BluetoothDevice) {
     this.#manager.disconnect()
     this.devices = this.devices.filter(({ id }) => id !== device?.id)
@@ -105,7 +108,7 @@ export class BadgesAround implements BleListener {
     this.scanning = false
     this.isOver = true
     switch (failure) {
-      // Says nothing of the badge that is being connected.
+      // The end of the scan doesn't concern a connection in progress.
       case 'SCAN_TIMEOUT':
         return
       case 'DISCONNECTED':

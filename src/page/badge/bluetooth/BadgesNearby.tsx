@@ -13,15 +13,15 @@ import type { BadgesAround } from './BadgesAround'
 
 interface BadgesNearbyProps {
   around: BadgesAround
-  /** What is said when nobody is there. */
+  /** Text when the search has found nothing. */
   empty: string
-  /** Searches again. */
+  /** Title of the button that searches again. */
   again: string
-  /** While nothing was found yet. */
+  /** Shown while the search has found nothing yet. */
   waiting?: ReactNode
 }
 
-/** The badges that were found, each with a way in; else what keeps them from being found, and what to do. */
+/** The badges found, each with a button to connect; else what is missing for a search, and a button for it. */
 export const BadgesNearby = observer(function BadgesNearby({
   around,
   empty,
@@ -71,7 +71,7 @@ interface NotNowProps {
   onPress(): void
 }
 
-/** Nothing can be done here yet: why, and what helps. */
+/** A reason in place of the page's content, and a button that helps. */
 export const NotNow = ({ text, action, onPress }: NotNowProps) => (
   <View style={styles.empty}>
     <Text style={styles.words}>{text}</Text>

@@ -2,28 +2,28 @@ import type { WifiObstacle } from '../../../config/Constants'
 import { isRecord } from '../../../core/isRecord'
 import { Base64Decode, Base64Encode } from '../../../services/values/Base64'
 
-// What a badge offers over Bluetooth: one value that tells who it is, and one that takes orders. Each value is the UTF-8
-// text of one JSON object. There are no notifications: what became of an order is learnt by reading again, from the
-// servers, or not at all.
+// The badge's Bluetooth protocol: one characteristic to read, one to write. Each value is one JSON object as UTF-8
+// text. There are no notifications: the result of a command is read from the same characteristic, or asked of the
+// server.
 
 export const ServiceUUID = '0000B100-0000-1000-8000-00805F9B34FB'
-/** Takes a `BleWifiCommand`, with a response. */
+/** Characteristic for a `BleWifiCommand`, written with response. */
 export const WriteUUID = '0000B101-0000-1000-8000-00805F9B34FB'
-/** Gives the `BleDeviceInfo`. */
+/** Characteristic with the `BleDeviceInfo`. */
 export const ReadUUID = '0000B102-0000-1000-8000-00805F9B34FB'
 
 export interface BleDeviceInfo {
-  /** The badge's id, as the server's records name it in `macId`. */
+  /** MAC address, written exactly as `macId` in the server's records. */
   dev: string
-  /** "4G" while it is on its mobile network. */
+  /** "4G" on the mobile network. */
   net?: string
-  /** A badge that gives one doesn't want its disconnection to be reported. */
+  /** If set, a lost link isn't reported to the user. */
   source?: string
-  /** What became of the Wi-Fi that it was given last; older badges don't say. */
+  /** State of the last join command; older badges don't send it. */
   wifi?: 'joining' | 'joined' | WifiObstacle
 }
 
-/** Join a Wi-Fi, or go over to the mobile network. */
+/** Joins a Wi-Fi, or switches to the mobile network. */
 export type BleWifiCommand = { ssid: string; pwd: string } | { action: 'switch_network' }
 
 export function readDeviceInfo(value: string): BleDeviceInfo {

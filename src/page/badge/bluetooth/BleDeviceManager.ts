@@ -18,10 +18,10 @@ import {
 
 const log = createLog('BLE')
 
-/** For each step of a talk with a badge. */
+/** Time-out of each Bluetooth operation. */
 const LONGEST_ANSWER = 20 * SECOND
 const ASK_AGAIN = SECOND
-/** After that nobody knows, and the badge says on its screen how it went. */
+/** Time-out for joining a Wi-Fi. Afterwards only the badge's own screen tells the result. */
 const LONGEST_JOIN = MINUTE
 
 export type BleFailure =
@@ -29,26 +29,31 @@ export type BleFailure =
 
 export interface BleListener extends ScanListener {
   onDeviceConnected(device: BluetoothDevice, info: BleDeviceInfo): void
-  /** The badge has taken the command. Older ones don't say whether they reached the network. */
+  /**
+   * The badge has taken the command. `outcome` is undefined for older badges, which don't report whether they joined.
+   */
   onWifiSettingDone(outcome?: 'joined' | WifiObstacle): void
   onError(failure: BleFailure): void
 }
 
 const wordsOf = (error: unknown) => (error instanceof Error && error.message) || 'unknown error'
 
-/** An iPhone lets people wait for ever for a badge that has gone. */
+/** iOS has no time-out of its own for a badge that is out of range. */
 const answerOf = <T>(step: Promise<T>) =>
   inTime(step, LONGEST_ANSWER, () => new Error('The badge doesn’t answer'))
 
-/** Finds badges over Bluetooth, asks the chosen one who it is, and hands it a network. One badge at a time. */
+/**
+ * Scans for badges over Bluetooth, reads the chosen one's `BleDeviceInfo` and writes commands to it. One badge at a
+ * time.
+ */
 export class BleDeviceManager {
   readonly #listener: BleListener
   readonly #bluetooth = openBluetooth()
-  /** With the chosen badge; what comes of it after `disconnect` concerns nobody. */
+  /** The operation in flight; `disconnect` drops its result. */
   readonly #talk = new Latest()
   readonly #scan: BadgeScan
   readonly #life = new Scope()
-  /** The connected badge, or the one that is being connected. */
+  /** The link to the chosen badge, also while it is being opened. */
   #link?: BluetoothLink
 
   constructor(listener: BleListener) {
@@ -56,7 +61,7 @@ export class BleDeviceManager {
     this.#scan = new BadgeScan(this.#bluetooth, listener)
   }
 
-  /** Begins anew: what was found and connected before is given up. */
+  /** Starts a new scan; drops the link and the badges found before. */
   startScaning() {
     trace('ble_scan')
     this.stopScanning()
@@ -64,7 +69,7 @@ export class BleDeviceManager {
     this.#scan.start()
   }
 
-  /** Leads to what is missing for a scan. */
+  /** Opens the system's dialog or settings for what is missing for a scan. */
   switchOn() {
     this.#scan.switchOn()
   }
@@ -73,7 +78,7 @@ export class BleDeviceManager {
     this.#scan.stop()
   }
 
-  /** Reaches a badge and asks who it is. Whoever is chosen meanwhile takes its place. */
+  /** Connects to a badge and reads its `BleDeviceInfo`. Drops the link to any other badge. */
   async connectBle(device: BluetoothDevice): Promise<void> {
     trace('ble_connect_start', nameOf(device))
     this.disconnect()
@@ -113,34 +118,34 @@ export class BleDeviceManager {
     })
   }
 
-  /** One write, never repeated: the badge may have taken it although no answer came. */
+  /** Writes once, without a retry: after a lost answer the badge may have taken the command all the same. */
   async sendWifiConfigure(device: BluetoothDevice, command: BleWifiCommand): Promise<void> {
     const { pwd, ...facts } = { pwd: '', ...command }
     trace('wifi_connect_startSend', { ...nameOf(device), data: JSON.stringify(facts) })
     const sent = this.#talk.run(
       async (_signal, wait) => {
-        // The badge may have gone and come back while a password was typed.
+        // The link may have been lost while the user typed the password.
         const link = this.#link ?? this.#bluetooth.connect(device)
         this.#link = link
         await wait(answerOf(link.opened))
         await wait(answerOf(link.write(ServiceUUID, WriteUUID, writeCommand(command))))
         trace('wifi_connect_sendSuccess', nameOf(device))
-        // It has its order, whatever becomes of the link now.
+        // The badge has the command, so a link that is lost from here on is no failure.
         return 'ssid' in command ? wait(this.#outcome(link).catch(() => undefined)) : undefined
       },
       outcome => this.#listener.onWifiSettingDone(outcome),
     )
     await sent.catch(() => {
-      // The error may quote what was written.
+      // Without the error: its message may contain the password.
       log.warn('a badge took no network', { device: device.id })
       trace('wifi_connect_sendError', { ...nameOf(device), result: 'refused' })
-      // A link may be dead without a word: the next try makes a new one.
+      // The link may be dead without a report; the next attempt opens a new one.
       this.disconnect()
       this.#listener.onError('WIFI_SETTING_FAILURE')
     })
   }
 
-  /** Asks the badge until it has reached the network, or hasn't. */
+  /** Polls the badge until it has joined the Wi-Fi or failed. */
   async #outcome(link: BluetoothLink) {
     for (const end = Date.now() + LONGEST_JOIN; Date.now() < end; ) {
       const { wifi } = readDeviceInfo((await answerOf(link.read(ServiceUUID, ReadUUID))) ?? '')
@@ -155,7 +160,7 @@ export class BleDeviceManager {
     this.#link = undefined
   }
 
-  /** Nothing starts it again. */
+  /** Final: a released manager can't be started again. */
   release() {
     this.#life.end()
     this.stopScanning()

@@ -18,7 +18,7 @@ import { WifiFault } from '../network/WifiFault'
 import { BadgeProvision } from './BadgeProvision'
 import { BadgesNearby } from './BadgesNearby'
 
-/** Gives any badge nearby its Wi-Fi, and binds it if the user likes. */
+/** Gives a nearby badge its Wi-Fi over Bluetooth, and offers to bind it. */
 export class BluetoothProvisionPage extends basePage {
   static override pageName = 'BluetoothProvisionPage'
   static override options = { ...DAY, eventTitle: '蓝牙配网' }

@@ -12,7 +12,7 @@ import { BadgesNearby } from './BadgesNearby'
 import { BluetoothSearchWave } from './BluetoothSearchWave'
 import { TypewriterText } from './TypewriterText'
 
-/** Looks for a badge that its servers don't reach. */
+/** Searches over Bluetooth for a bound badge that is offline. */
 export class BluetoothSearchPage extends basePage<Screens['BluetoothSearchPage']> {
   static override pageName = 'BluetoothSearchPage'
   static override options = { ...DAY, eventTitle: '蓝牙搜索', variablePageName: 'bluetooth_search' }

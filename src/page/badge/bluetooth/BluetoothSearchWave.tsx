@@ -13,7 +13,10 @@ import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { useLessMotion } from '../../../look/useLessMotion'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 
-/** From the sign outward: each arc waits for the one before, and all begin anew together. */
+/**
+ * From the icon outward. `delay` and `fade` are milliseconds; each arc's cycle takes two seconds, so that all restart
+ * together.
+ */
 const ARCS = [
   { picture: near, width: 12, height: 44, delay: 0, fade: 1000 },
   { picture: middle, width: 15, height: 60, delay: 400, fade: 800 },
@@ -21,7 +24,7 @@ const ARCS = [
 ]
 const REST = 0.4
 
-/** The phone calls for badges. */
+/** The Bluetooth icon with waves that run outward. */
 export function BluetoothSearchWave() {
   useLayoutScaleWidth()
   const [breath] = useState(() => new Animated.Value(1))

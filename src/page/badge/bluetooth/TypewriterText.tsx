@@ -5,7 +5,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { useLessMotion } from '../../../look/useLessMotion'
 
-/** A text that is written again and again, for as long as something goes on. */
+/** Types its text letter by letter, in a loop. */
 export function TypewriterText({ text, style }: { text: string; style?: StyleProp<TextStyle> }) {
   const [length, setLength] = useState(text.length)
   const isStill = useLessMotion()

@@ -1,13 +1,13 @@
 import { isAndroid } from '../../../native/platform'
 import { wifi } from '../../../native/wifi'
 
-/** A network's name as people write it: Android puts it in quotation marks. */
+/** Removes the quotation marks in which Android puts a network's name. */
 const normalizeSsid = (name: string | null | undefined): string =>
   String(name ?? '')
     .replace(/^"|"$/g, '')
     .trim()
 
-/** Each name once and the phone's own network first, since the badge most likely belongs there, too. */
+/** Removes repeated names and puts the phone's own network first: the badge most likely joins the same one. */
 export function orderWifi(names: readonly string[], current: string): string[] {
   return [...new Set([current, ...names].map(normalizeSsid))].filter(Boolean)
 }

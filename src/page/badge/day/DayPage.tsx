@@ -8,13 +8,13 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
-// Pages that connect a badge are light, like the phone's own settings.
+// Pages that connect a badge are light, like the system's settings.
 
 const GROUND = '#F3F1FA'
 const LINE = '#ECEAF4'
 const BUTTON = '#ECE6FF'
 
-/** How such a screen is shown. */
+/** Screen options of a light page. */
 export const DAY = {
   statusBar: { style: 'dark' as const },
   layout: { componentBackgroundColor: GROUND },
@@ -30,7 +30,7 @@ export const DayPage = (page: DayPageProps) => (
   />
 )
 
-/** A white card; the rows on it draw the lines between them. */
+/** A white card. Its rows draw the lines between them. */
 export function DayCard({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   useLayoutScaleWidth()
   return (
@@ -40,7 +40,6 @@ export function DayCard({ style, children }: { style?: StyleProp<ViewStyle>; chi
   )
 }
 
-/** A line of a card. */
 export const DayRow = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
   <View style={[styles.row, style]}>{children}</View>
 )
@@ -51,7 +50,7 @@ export const DayHeading = ({ children }: { children: string }) => (
   </Text>
 )
 
-/** What can be done with a row. */
+/** The small button of a row. */
 export const DayButton = (props: ComponentProps<typeof PillButton>) => (
   <PillButton {...props} buttonStyle={styles.button} textStyle={styles.buttonText} />
 )

@@ -12,14 +12,14 @@ import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { isComputer } from '../../../services/devices/DeviceListService'
 
-/** A badge was bound, or a computer signed in. */
+/** Confirms that a badge was bound or a computer signed in. */
 export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {
   static override pageName = 'DeviceConnectPage'
   static override options = { eventName: 'deviceConnectPage', eventTitle: '连接设备' }
 
   _render() {
     const { serialNumber } = this.props
-    // A link can't say what has happened.
+    // Opened by a link: no device was added.
     if (!serialNumber) return <TitledPage title="">{() => <EmptyView factor={0.6} />}</TitledPage>
     return (
       <TitledPage title="">

@@ -17,14 +17,14 @@ import type { DeviceListVM } from './DeviceListVM'
 
 type DeviceListPageProps = Pick<ComponentProps<typeof TitledPage>, 'title' | 'action' | 'onAction'> & {
   vm: DeviceListVM
-  /** What the card is called. */
+  /** Title of the card. */
   heading: string
-  /** Where the scanner leads to that gives a badge its Wi-Fi; a page of its own, unless the owner has another way. */
+  /** Replaces the scanner's own way to the Wi-Fi setup. */
   onPressBluetoothProvision?: () => void
   renderRow(device: UserToyDevice): ReactElement
 }
 
-/** A page about the user's devices: their card, and the scanner that adds one. */
+/** A page with the card of the user's devices, and the scanner that adds one. */
 export const DeviceListPage = observer(function DeviceListPage({
   vm,
   heading,

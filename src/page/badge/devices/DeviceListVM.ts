@@ -9,14 +9,14 @@ import { DeviceListService, type UserToyDevice } from '../../../services/devices
 import { PagedList } from '../../../services/lists/PagedList'
 import { PermissionManager } from '../../../services/PermissionManager'
 
-/** The list has its new row by then, and the scanner has left. */
+/** Milliseconds until the scanner has closed and the new device is listed. */
 const GREETING_DELAY = 500
 
-/** The user's badges and computers, and the way to more of them. */
+/** The list of the user's badges and computers, and the scanner that adds one. */
 export class DeviceListVM {
   readonly list: PagedList<UserToyDevice>
   showScanModal = false
-  /** With which a new badge greets. */
+  /** Picture that the server shows after a badge was bound; empty for none. */
   imageAlertUrl = ''
 
   constructor(isListed: (device: UserToyDevice) => boolean = () => true) {
@@ -57,7 +57,7 @@ export class DeviceListVM {
     this.imageAlertUrl = ''
   }
 
-  /** Android asks for the camera before anything covers the page. */
+  /** Android's permission is requested first: its dialog would cover the scanner. */
   async addDevice() {
     if (isAndroid && !(await PermissionManager.checkMultiplePermission(['camera']))) return
     runInAction(() => {

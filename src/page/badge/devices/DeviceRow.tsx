@@ -12,15 +12,15 @@ import { nameOfDevice, type UserToyDevice } from '../../../services/devices/Devi
 
 interface DeviceRowProps {
   device: UserToyDevice
-  /** Below the name. */
+  /** Shown below the name. */
   note?: ReactNode
-  /** At the right end. */
+  /** Shown at the right end. */
   children?: ReactNode
-  /** Leads on, with an arrow. */
+  /** Makes the row a button with an arrow. */
   onPress?: () => void
 }
 
-/** A badge or a computer, as a line of a card. */
+/** A badge or a computer as a row of a card. */
 export function DeviceRow({ device, note, children, onPress }: DeviceRowProps) {
   const content = (
     <>

@@ -13,7 +13,7 @@ import { DeviceListPage } from './DeviceListPage'
 import { DeviceListVM } from './DeviceListVM'
 import { DeviceNote, DeviceRow } from './DeviceRow'
 
-/** Every badge and computer of the user, and the way to the settings of each. */
+/** Lists the user's badges and computers; each leads to its settings. */
 export class TolviManagerPage extends basePage {
   static override pageName = 'TolviManagerPage'
   static override options = { eventTitle: '我的' }
@@ -44,7 +44,7 @@ export class TolviManagerPage extends basePage {
         onPress={() => Router.gotoPage('TolviDetailManagerPage', { toySn: device.toySn })}
       >
         {device.isLost && (
-          // A tap on it isn't meant for the row.
+          // Takes its own taps, so that they don't open the row.
           <Pressable accessible={false} tabIndex={-1} style={styles.lost} onPress={() => {}}>
             <Text style={styles.text}>{t('tolviManager.text.unlock_lost')}</Text>
             <Image source={Res.icon.next} style={styles.arrow} />

@@ -12,16 +12,16 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { BaseModal } from '../../../navigation/BaseModal'
 
-/** In seconds. A badge that has not come back by then won't. */
+/** Seconds. A badge that isn't online again by then has failed. */
 const LONGEST = 60
 
 interface CountdownLoadingModalProps {
   visible: boolean
-  /** The user doesn't wait any longer, or there is nothing left to wait for. */
+  /** The user has closed the overlay, or the countdown is over. */
   onLeave(): void
 }
 
-/** Says that a badge changes its network, and how long that may take at most. */
+/** Covers the page while a badge changes its network, with a countdown to the longest time that may take. */
 export const CountdownLoadingModal = ({ visible, onLeave }: CountdownLoadingModalProps) => (
   <BaseModal
     visible={visible}
@@ -33,7 +33,7 @@ export const CountdownLoadingModal = ({ visible, onLeave }: CountdownLoadingModa
   </BaseModal>
 )
 
-/** Counts from its first moment on, also while people look at another app. */
+/** Counts by the clock, since timers stand still while the app is in the background. */
 function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
   useLayoutScaleWidth()
   const [left, setLeft] = useState(LONGEST)

@@ -9,21 +9,21 @@ import type { Screens } from '../../../navigation/Screens'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { toast } from '../../../services/Toast'
 
-/** The toast is read by then. */
+/** Long enough to read the toast. */
 const LEAVE_AFTER = SECOND
 
 /**
- * A Wi-Fi that a badge is to join: name, password, and how that goes. There is no `WayOut`: a password waits nowhere, and
- * who leaves would only be asked about a few letters.
+ * Name and password of the Wi-Fi that a badge is to join, and the result of joining. There is no `WayOut`: a password
+ * isn't stored, and a few letters aren't worth a question before leaving.
  */
 export class NetworkInput {
   wifiName: string
   wifiPsd = ''
-  /** What kept the badge out, until it is typed anew. */
+  /** Why the badge couldn't join the Wi-Fi; cleared by the next edit. */
   obstacle?: WifiObstacle = undefined
-  /** A badge on 4G restarts to change: asked once on this page. */
+  /** Asks before a badge leaves 4G, since it restarts then. Only once on this page. */
   showNetworkModal = false
-  /** The badge is on its way into the network. */
+  /** True while the badge joins the Wi-Fi. */
   isShowLoadingModal = false
   readonly #props: Screens['NetworkInputPage']
   readonly #close: () => void
@@ -44,7 +44,7 @@ export class NetworkInput {
     return this.#life.end
   }
 
-  /** The badge may know the password already. */
+  /** Fills in the password that the server has stored for this Wi-Fi. */
   #reqNetworkInfo = () =>
     this.#known.run(
       () =>

@@ -17,7 +17,7 @@ import { NetworkInput } from './NetworkInput'
 import { WifiFault } from './WifiFault'
 import { WifiTipsPanel } from './WifiTipsPanel'
 
-/** Names the Wi-Fi that a badge is to join. */
+/** Asks for the name and password of the Wi-Fi that a badge is to join. */
 export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
   static override pageName = 'NetworkInputPage'
   static override options = { ...DAY, eventTitle: '网络设置' }

@@ -12,15 +12,15 @@ interface NetworkRowProps {
   note?: string
   icon: ImageSourcePropType
   isChecked?: boolean
-  /** It can't be chosen now. */
+  /** A Wi-Fi out of range: drawn grey. */
   isGone?: boolean
   onPress?: () => void
-  /** At the right end, to be pressed by itself. */
+  /** Shown at the right end, outside of the row's own button. */
   children?: ReactNode
   testID?: string
 }
 
-/** A network, or a kind of network, to choose. */
+/** A network, or one of the modes 4G and Wi-Fi, to select. */
 export const NetworkRow = ({
   title,
   note,

@@ -21,20 +21,20 @@ import { CountdownLoadingModal } from './CountdownLoadingModal'
 import { NetworkRow } from './NetworkRow'
 import { NetworkSettings } from './NetworkSettings'
 
-/** How a badge reaches its servers: 4G, or which Wi-Fi. */
+/** Shows how a badge is connected, 4G or Wi-Fi, and changes it. */
 export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> {
   static override pageName = 'NetworkSettingPage'
   static override options = { ...DAY, eventTitle: '网络设置页面' }
 
   readonly #vm = this.runs(new NetworkSettings(this.props))
 
-  /** The page on which a network was named has gone, unless this is the first time. */
+  /** Runs at the first appearance, too, when there is no callback yet. */
   override componentDidAppear() {
     super.componentDidAppear()
     this.#vm.clearCallback()
   }
 
-  /** The search that led here has done its work. */
+  /** Skips the Bluetooth search that opened this page. */
   override leave() {
     if (this.isGuarded) Router.runPopToRootAction()
     else this.handlerBack()

@@ -21,38 +21,38 @@ const log = createLog('NetworkSettings')
 
 type Join = NonNullable<Screens['NetworkInputPage']['callback']>
 
-/** What a badge knows of networks. */
+/** The networks stored on a badge. */
 interface KnownWifi {
-  /** The one that it is in. */
+  /** The network that the badge is in. */
   ssid?: string
   ssids?: string[]
 }
 
-/** How a badge reaches its servers, and the ways to change that: through them, or over Bluetooth when it has lost them. */
+/** Shows and changes a badge's network: through the server, or over Bluetooth while the badge is offline. */
 export class NetworkSettings {
   readonly toySn: string
-  /** What the servers said last of how the badge is connected. */
+  /** The badge's connection as the server last reported it. */
   readonly record = new ServerRecord(async () => {
     const { data = {} } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
     return data
   })
-  /** As the user has chosen it, until the badge follows. */
+  /** The selected mode. It differs from the badge's own until a change has succeeded. */
   newConnectionStatus: NetworkStatus | '' = '4G'
   known: KnownWifi = {}
-  /** Names of networks around the phone, as it saw them last. */
+  /** Names of networks near the phone, from its last scan. */
   nearby = UserCenter.getWifiList() as readonly string[]
-  /** The phone looks for networks, which may take some seconds: nobody has to wait for that. */
+  /** True while the phone scans for networks; the page stays usable. */
   isLooking = false
-  /** The question before the badge restarts; it stays while that goes on. */
+  /** The question before a badge switches to 4G. It stays open, with a spinner, until the switch has ended. */
   showNetworkModal = false
-  /** The network that is about to be forgotten. */
+  /** Name of the network in the question before it is forgotten; empty without one. */
   deleteValue = ''
-  /** The user goes on meanwhile. */
+  /** The user has closed the overlay, and the change goes on without it. */
   isWaitLeft = false
   readonly switch = new NetworkSwitch(this)
   readonly #props: Screens['NetworkSettingPage']
   readonly #life = new Scope()
-  /** The page on which a network was named waits for how it went. */
+  /** Reports the result to the page on which the network was entered. */
   #joined?: Parameters<Join>[2]
 
   constructor(props: Screens['NetworkSettingPage']) {
@@ -69,7 +69,7 @@ export class NetworkSettings {
     return this.#life.end
   }
 
-  /** As the servers see it. */
+  /** By the server's last answer; "4G" until the first one. */
   get connectionStatus(): NetworkStatus | '' {
     return this.record.isUnknown ? '4G' : (this.record.value?.connectionStatus ?? '')
   }
@@ -82,7 +82,7 @@ export class NetworkSettings {
     return this.newConnectionStatus !== '4G'
   }
 
-  /** Without the one that it is in; a badge that has lost its network may want that one back. */
+  /** Stored networks without the current one. An offline badge has none, and may be sent back to its last one. */
   get myWifiList() {
     const { ssid: current, ssids = [] } = this.known
     return this.connectionStatus === 'DISCONNECT' ? ssids : ssids.filter(ssid => ssid !== current)
@@ -92,12 +92,12 @@ export class NetworkSettings {
     return this.nearby.filter(name => name !== this.connectionName && !this.known.ssids?.includes(name))
   }
 
-  /** Only where the phone tells which networks there are. */
+  /** Always false on iOS, which lists no networks nearby. */
   isOutOfRange(ssid: string) {
     return isAndroid && this.nearby.length > 0 && !this.nearby.includes(ssid)
   }
 
-  /** Over Bluetooth only as long as the servers don't reach the badge. */
+  /** Writes a command over Bluetooth; undefined while the server reaches the badge. */
   get write() {
     const { isBluetooth, callback } = this.#props
     return isBluetooth && this.connectionStatus === 'DISCONNECT' ? callback : undefined
@@ -137,7 +137,7 @@ export class NetworkSettings {
     show(true)
     try {
       const names = orderWifi(await wifi.namesNearby(), '')
-      // Phones scan only so often, and tell nothing in between.
+      // Android limits the number of scans, and may return nothing in between: the old list stays.
       if (names.length)
         runInAction(() => {
           this.nearby = names
@@ -191,7 +191,10 @@ export class NetworkSettings {
     void this.switch.join(ssid, password)
   }
 
-  /** The page that waited for a network has gone, and nobody waits here for what they left there. */
+  /**
+   * The page on which a network was entered has closed: its result isn't reported any more, and no overlay opens here
+   * for it.
+   */
   clearCallback() {
     this.#joined = undefined
     this.isWaitLeft = true
@@ -222,7 +225,7 @@ export class NetworkSettings {
 
   // How a change went
 
-  /** While the badge changes its network, unless the question before it still stands there. */
+  /** True while a badge changes its network. The open question before a switch to 4G has a spinner of its own. */
   get isShowLoadingModal() {
     return this.switch.isRunning && !this.showNetworkModal && !this.isWaitLeft
   }
@@ -235,13 +238,13 @@ export class NetworkSettings {
     this.showNetworkModal = false
     await this.reqNetworkStatus({ isAdopted: hasWorked })
     if (this.#life.isEnded) return
-    // Who can be told what was wrong tries again right there; the badge still listens.
+    // With a known obstacle the user can correct the entry at once: the Bluetooth link still stands.
     if (this.#joined) this.#joined(hasWorked, obstacle ? undefined : this.#searchAgain, obstacle)
     else if (obstacle) toast(t('networkSetting.toast.the_network_connection_is_abnormal'))
     this.#joined = undefined
   }
 
-  /** A badge that has no network at all now can only be reached over Bluetooth. */
+  /** A badge that ended up without any network can only be reached over Bluetooth. */
   #searchAgain = () => {
     if (this.connectionStatus !== 'DISCONNECT' || this.#life.isEnded) return
     EventTracker.customEventWithNode('connect', { when: 'disconnect_to_blue', toySn: this.toySn })

@@ -12,23 +12,22 @@ import { toast, toastError } from '../../../services/Toast'
 
 const ASK_AGAIN = 2 * SECOND
 const LONGEST = 40 * SECOND
-/** The relay hands on one order at a time. */
+/** Milliseconds between two commands; the server's relay passes on one at a time. */
 const BETWEEN_ORDERS = 200
 
 type Command = Parameters<NonNullable<Screens['NetworkSettingPage']['callback']>>[0]
 
-/** What this part may ask of its page. */
 interface NetworkSwitchHost {
   readonly toySn: string
-  /** Writes to a badge that its servers don't reach; absent while they do. */
+  /** Writes a command over Bluetooth; undefined while the server reaches the badge. */
   readonly write?: (command: Command) => void
-  /** How the change ended, and what the badge says was in its way. */
+  /** Reports the end of a change; `obstacle` is the reason that the badge gave. */
   switched(hasWorked: boolean, obstacle?: WifiObstacle): void
 }
 
-/** Sends a badge to another network, and polls the servers until it has got there. */
+/** Sends a badge to another network, and polls the server for the result. */
 export class NetworkSwitch {
-  /** Since the order went out. */
+  /** True from the command until its result. */
   isRunning = false
   readonly #page: NetworkSwitchHost
   readonly #life = new Scope()
@@ -40,7 +39,7 @@ export class NetworkSwitch {
   }
 
   start() {
-    // A written order has been taken, or not: either way the servers will see.
+    // Fires after each write over Bluetooth, also after a failed one: the result comes from the server.
     this.#life.own(appEvents.on('NETWORK_CONNECT', this.#follow))
     this.#life.own(this.#asking.cancel)
     return this.#life.end
@@ -51,7 +50,7 @@ export class NetworkSwitch {
     const { write } = this.#page
     this.#trace(write ? 'blue_to_4g' : 'api_to_4g')
     if (write) return write({ action: 'switch_network' })
-    // Not `#life`: the confirmed order goes out after the page has closed, too.
+    // Not `#life`: the confirmed command is sent even if the page has closed.
     await new Scope().pause(BETWEEN_ORDERS)
     try {
       await DccDeviceApi.request('closeWifi', this.#page.toySn)
@@ -75,7 +74,7 @@ export class NetworkSwitch {
     else this.#end(false)
   }
 
-  /** Resets the result of the last change, here and on the server: it would be taken for the new one's. */
+  /** Drops the result of the previous change, here and on the server. It would be taken for that of the new one. */
   async #begin() {
     this.#asking.cancel()
     this.isRunning = true
@@ -95,7 +94,7 @@ export class NetworkSwitch {
     void this.#asking.run(async (_signal, wait) => {
       for (;;) {
         await wait(this.#life.pause(ASK_AGAIN))
-        // A badge that restarts, or a phone that loses its own network, has no answer for a while.
+        // Failures are expected here: the badge restarts, and the phone may be changing its own network.
         const asked = DccDeviceApi.request<{ switchStatus?: number }>('getSwitchNet', this.#page.toySn)
         const status = (await wait(asked.catch(() => undefined)))?.data?.switchStatus
         if (status === NetSwitchStatus.success) return 'wifi_connect_success'
@@ -120,6 +119,6 @@ export class NetworkSwitch {
     this.#page.switched(hasWorked, obstacle)
   }
 
-  /** Neither a network's name nor its password. */
+  /** Without the network's name and password. */
   #trace = (when: string) => EventTracker.customEventWithNode('connect', { when, toySn: this.#page.toySn })
 }

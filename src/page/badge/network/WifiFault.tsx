@@ -6,12 +6,12 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface WifiFaultProps {
-  /** What is typed into the field above. */
+  /** The field above: `missing` stands for the network's name. */
   field: WifiObstacle
   obstacle?: WifiObstacle
 }
 
-/** Says under a field that what stands in it has kept the badge out of its Wi-Fi. */
+/** Shown under the field whose content kept the badge from joining the Wi-Fi. */
 export const WifiFault = ({ field, obstacle }: WifiFaultProps) =>
   obstacle === field && (
     <Text aria-live="polite" testID="wifi-fault" style={styles.fault}>
@@ -19,7 +19,7 @@ export const WifiFault = ({ field, obstacle }: WifiFaultProps) =>
     </Text>
   )
 
-/** On light ground. */
+/** Dark enough for small text on a light page. */
 const RED = '#C62F3D'
 
 const styles = responsiveStyles(() =>

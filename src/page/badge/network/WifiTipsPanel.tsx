@@ -24,7 +24,7 @@ const tips = () => [
   },
 ]
 
-/** Which networks a badge can join. */
+/** Shows which kinds of Wi-Fi a badge can join. */
 export function WifiTipsPanel() {
   useLayoutScaleWidth()
   return (

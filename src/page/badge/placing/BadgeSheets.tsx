@@ -12,7 +12,7 @@ interface BadgeSheetsProps {
   confirmBtnText: string
 }
 
-/** Puts the role on a badge, which may be a new one that gets its name here. */
+/** The sheets of `HomeBadges`: select a badge for the role, or scan, bind and name a new one. */
 export const BadgeSheets = observer(function BadgeSheets({ badges, ...words }: BadgeSheetsProps) {
   return (
     <>

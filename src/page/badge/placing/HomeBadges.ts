@@ -17,22 +17,25 @@ import { toast, toastError } from '../../../services/Toast'
 
 const log = createLog('HomeBadges')
 
-/** What this part may ask of its store: the home, or a role's settings. */
+/** The store that owns this part: the home screen's, or that of a role's settings. */
 interface HomeBadgesHost {
   readonly roles: {
-    /** Puts the role on a badge. */
+    /** Activates the role on a badge; false if that failed. */
     activateRole(badge: Pick<UserToyDevice, 'toySn' | 'userToyId'>): Promise<boolean>
   }
-  /** What people read then; the home's words if nothing is said. */
+  /** Text of the toast after that; the home screen's if undefined. */
   readonly activated?: TextKey
 }
 
-/** The badges beside the phone: choosing, adding and naming one. Only some markets have them. */
+/**
+ * The user's badges on the home screen and in a role's settings: selects, adds and names one. Inactive in markets
+ * without badges.
+ */
 export class HomeBadges {
   readonly #chat: HomeBadgesHost
   readonly #loading = new LoadingManager()
   readonly #list = new Latest()
-  /** The selection sheet, while the screen shows one: it leaves with a movement of its own. */
+  /** The selection sheet while it is mounted; `hide` plays its closing animation. */
   sheet: { hide(whenGone: () => void): void } | null = null
   showDeviceSelector = false
   deviceList: UserToyDevice[] = []
@@ -40,9 +43,9 @@ export class HomeBadges {
   deviceSelectorSubmitting = false
   showScanModal = false
   showEditNameModal = false
-  /** With this picture a new badge greets. */
+  /** Picture that the server shows after a badge was bound; empty for none. */
   imageAlertUrl = ''
-  /** The badge that was bound last, until it has a name. */
+  /** The badge that was bound last, until the dialog for its name has closed. */
   scannedDevice: Partial<UserToyDevice> | null = null
 
   constructor(chat: HomeBadgesHost) {
@@ -117,7 +120,7 @@ export class HomeBadges {
     })
   }
 
-  // Adding a badge: scanned, named, greeted with a picture
+  // Adding a badge: scan, name, first picture
 
   openScanModal() {
     if (this.supportsHardwareDevice) this.showScanModal = true
@@ -127,7 +130,7 @@ export class HomeBadges {
     this.showScanModal = false
   }
 
-  /** A badge was bound, or a computer signed in. */
+  /** Runs after a badge was bound, or a computer signed in. */
   async onScanSuccess({ serialNumber, isBind }: { serialNumber: string; isBind: boolean }): Promise<void> {
     this.closeScanModal()
     if (!this.supportsHardwareDevice || !serialNumber) return
@@ -153,7 +156,7 @@ export class HomeBadges {
   async onConfirmEditName(name = ''): Promise<void> {
     this.showEditNameModal = false
     const { userToyId, toySn } = this.scannedDevice ?? {}
-    // The list may not have had the badge before.
+    // The list was loaded right after the binding and may have lacked the badge.
     const id = userToyId ?? (await this.#findBadge(toySn))?.userToyId
     if (id) {
       if (!(await renameDevice(id, name))) return
@@ -162,7 +165,7 @@ export class HomeBadges {
     await this.reqFirstBindConfig()
   }
 
-  /** Some badges come with a picture for their first day. */
+  /** Shows the picture that the server has for a badge's first binding, if any. */
   async reqFirstBindConfig(): Promise<void> {
     const { toySn } = this.scannedDevice ?? {}
     this.scannedDevice = null
@@ -176,7 +179,7 @@ export class HomeBadges {
     this.imageAlertUrl = ''
   }
 
-  /** Somebody has signed out: nothing of theirs stays. */
+  /** Clears everything when the user signs out. */
   reset() {
     this.#list.cancel()
     this.#show([])
@@ -187,7 +190,6 @@ export class HomeBadges {
     this.imageAlertUrl = ''
   }
 
-  /** Nothing starts it again. */
   end() {
     this.#list.cancel()
   }

@@ -10,7 +10,7 @@ interface BadgeRenameHost {
   close(): void
 }
 
-/** A new name for one of the user's devices. */
+/** Renames one of the user's devices. */
 export class BadgeRename {
   readonly maxLength = 10
   name: string

@@ -24,12 +24,12 @@ import { Watch } from '../../../services/Watch'
 import { searchForBadge } from '../bluetooth/searchForBadge'
 
 const NETWORK_EVERY = 3 * SECOND
-/** The toast is read by then. */
+/** Milliseconds; long enough to notice the toast. */
 const LEAVE_AFTER = 300
-/** Shown when the server refuses without a message. */
+/** Fallback text for a refusal without a message. */
 const NO_REASON = '未知异常，请稍后重试'
 
-/** One of the server's answers to "when does the screen go off?". */
+/** A time after which the screen turns off, as the server offers it. `code` is what is saved. */
 interface ScreenOffOption {
   title: string
   subtitle?: string
@@ -37,7 +37,7 @@ interface ScreenOffOption {
   code: unknown
 }
 
-/** The two settings of the screen: where their options come from, and where a choice goes. */
+/** Keys of the requests for the two settings: the options come from `config`, the choice is saved as `field`. */
 const SCREEN = {
   screenOff: { config: 'screenOff', field: 'autoScreenOff' },
   powerOff: { config: 'screenOffShutDown', field: 'autoScreenOffShutdown' },
@@ -49,22 +49,22 @@ interface BadgeSettingsHost {
   close(): void
 }
 
-/** Megabytes as people read them. */
+/** Formats megabytes as "29.8G" or "512MB"; empty for anything but a number. */
 export function formatMBToDisplay(megabytes: unknown): string {
   const count = typeof megabytes === 'string' && !megabytes ? Number.NaN : Number(megabytes ?? Number.NaN)
   if (Number.isNaN(count)) return ''
   return count >= 1024 ? `${(count / 1024).toFixed(1)}G` : `${Math.round(count)}MB`
 }
 
-/** What is set on one of the user's devices. */
+/** The settings of one of the user's devices. */
 export class BadgeSettings {
   readonly toySn: string
   readonly alert = new ScreenAlert('TolviDetailManagerPage')
   readonly record: ServerRecord<DeviceBaseInfo>
-  /** Whether the device shows what its role has planned. */
+  /** Whether the device shows its role's schedule. */
   readonly overview: SavedChoice<boolean>
   connection: NetConnectionInfo = {}
-  /** The options that are offered now. */
+  /** The options in the open sheet. */
   offered?: { setting: ScreenSetting; options: ScreenOffOption[] } = undefined
   readonly #close: () => void
   readonly #life = new Scope()
@@ -94,7 +94,7 @@ export class BadgeSettings {
     return this.#life.end
   }
 
-  /** Empty until it's known. */
+  /** Empty until the server has answered. */
   get badge(): DeviceBaseInfo {
     return this.record.value ?? {}
   }
@@ -114,7 +114,7 @@ export class BadgeSettings {
 
   // The network
 
-  /** It may change at any time. */
+  /** Polled for as long as the page is open; `false` asks for another round. */
   #askForNetwork = async (signal: AbortSignal) => {
     const { data } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
     if (!signal.aborted)
@@ -124,7 +124,7 @@ export class BadgeSettings {
     return false
   }
 
-  /** Computers and phones look after their own network. */
+  /** False for computers and phones, which have no network mode to set. */
   get showNetworkEntry() {
     return !['virtual_pc', 'virtual_app'].includes(this.connection.flag ?? '')
   }
@@ -138,7 +138,7 @@ export class BadgeSettings {
     return words[this.connection.connectionStatus as NetworkStatus] ?? ''
   }
 
-  /** Waits for the record: a Bluetooth search without the badge's MAC address would refuse the badge. */
+  /** Waits for the record: without the MAC address the Bluetooth search would refuse the user's own badge. */
   onPressNetwork() {
     return openAfter(this.record.known, ({ macId = '' }) => {
       const badge = { toySn: this.toySn, macId }
@@ -163,7 +163,7 @@ export class BadgeSettings {
       if (!answer || this.#life.isEnded) return
       options = Array.isArray(answer) ? answer : []
       this.#options.set(setting, options)
-      // Another sheet was faster.
+      // The sheet of the other setting has opened meanwhile.
       if (this.offered) return
     }
     if (!options.length) return toast('暂无可选时长')
@@ -232,17 +232,17 @@ export class BadgeSettings {
     try {
       await ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true })
     } catch (error) {
-      // The answer may have been lost, now or at the try before.
+      // The server may have unbound the device although its answer was lost, now or at an earlier attempt.
       if (await this.#isOurs(userToyId)) return toastError(error, NO_REASON)
     }
     toast(t('chat.toast.operation_success'))
-    // This page asks nothing more about a device that isn't the user's any more.
+    // Before the event: this page would reload a device that isn't the user's any more.
     this.#life.clear()
     appEvents.emit('EVENT_TOLVI_UNBIND')
     this.#life.after(LEAVE_AFTER, this.#close)
   }
 
-  /** As far as anybody knows. */
+  /** True also when the list can't be loaded. */
   async #isOurs(userToyId: number | string) {
     const devices = await DeviceListService.getDevices().catch(() => undefined)
     return !devices || devices.some(device => sameId(device.userToyId, userToyId))

@@ -23,7 +23,7 @@ import { isComputer, nameOfDevice } from '../../../services/devices/DeviceListSe
 import { toast } from '../../../services/Toast'
 import { BadgeSettings } from './BadgeSettings'
 
-/** What is set on a badge or a computer, and what it tells of itself. */
+/** Shows and changes the settings of a badge or a computer. */
 export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManagerPage']> {
   static override pageName = 'TolviDetailManagerPage'
   static override options = { eventTitle: 'Tolvi管理' }

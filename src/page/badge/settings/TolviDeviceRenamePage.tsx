@@ -11,9 +11,9 @@ import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { BadgeRename } from './BadgeRename'
 
-/** The page has come to rest; a keyboard that rises earlier would make both stutter. */
+/** Milliseconds until the page's opening animation has ended; the keyboard would make it stutter. */
 const FOCUS_DELAY = 300
-/** Who pastes too much sees what has to go. */
+/** Characters that fit beyond the longest name, so that a long pasted one can be shortened by hand. */
 const EXCESS = 5
 
 export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePage']> {

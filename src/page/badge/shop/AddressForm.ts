@@ -10,14 +10,14 @@ import { toast } from '../../../services/Toast'
 
 const MOBILE = /^1[3-9]\d{9}$/
 
-/** Where a badge is to be sent. */
+/** The form for the delivery address of a badge. */
 export class AddressForm {
   readonly alert = new ScreenAlert('AddressFormPage')
   readonly wayOut: WayOut
   receiverName: string
   receiverPhone: string
   region: string
-  /** Province, city and district. */
+  /** Province, city and district; empty until all three are selected. */
   selectedRegion: readonly string[]
   detailAddress: string
   showRegionPicker = false
@@ -70,7 +70,7 @@ export class AddressForm {
   }
 
   onRegionPress() {
-    // It would lie over the columns.
+    // The keyboard would cover the picker.
     Keyboard.dismiss()
     this.showRegionPicker = true
   }
@@ -85,7 +85,7 @@ export class AddressForm {
     this.showRegionPicker = false
   }
 
-  /** The first thing that is missing. */
+  /** Text for the first field that is empty or invalid. */
   get fault(): TextKey | undefined {
     const phone = this.receiverPhone.trim()
     if (!this.receiverName.trim()) return 'addressForm.text.please_enter_recipient_name'

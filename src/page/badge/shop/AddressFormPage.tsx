@@ -14,7 +14,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { getPickAreaSourceByCountryTree } from '../../../services/pickers/pickerSources'
 import { AddressForm } from './AddressForm'
 
-/** Asks where a badge is to be sent. */
+/** Asks for the delivery address of a badge. */
 export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
   static override pageName = 'AddressFormPage'
   static override options = { eventTitle: '填写收货地址' }
@@ -74,7 +74,7 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
                 />
                 <DarkField
                   multiline
-                  // The keyboard covers the main button, and an address needs no second line.
+                  // Return closes the keyboard, which covers the main button; an address needs no second line.
                   submitBehavior="blurAndSubmit"
                   returnKeyType="done"
                   label={t('addressForm.text.detailed_address')}

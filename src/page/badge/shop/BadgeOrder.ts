@@ -13,10 +13,10 @@ import { Watch } from '../../../services/Watch'
 
 const ASK_EVERY = 3 * SECOND
 
-/** The server has other numbers for a badge, which say nothing yet. */
+/** Other numbers of the server count as unknown. */
 const KNOWN = [OrderStatus.Paying, OrderStatus.PaySucceed, OrderStatus.PayFailure, OrderStatus.Canceled]
 
-/** Follows the payment of an order (polling) until the server knows its end. */
+/** Polls the payment of a badge's order until it is paid, failed or cancelled. */
 export class BadgeOrder {
   readonly #payment = new Payment()
   readonly #order: Screens['TolviOrderResultPage']
@@ -41,7 +41,7 @@ export class BadgeOrder {
     return this.#life.end
   }
 
-  /** There's no such order, or no number to ask for. */
+  /** The server doesn't know the order, or the page was opened without a number. */
   get isUnknown(): boolean {
     return this.isMissing || !this.#order.orderNo
   }
@@ -50,7 +50,7 @@ export class BadgeOrder {
     return this.#payment.status
   }
 
-  /** Whether the same order can be paid once more. */
+  /** True when the order can be paid again. */
   get canRepay(): boolean {
     const { hasFailed, isLeftUnpaid } = this.#payment
     return hasFailed || (this.orderStatus === OrderStatus.Paying && isLeftUnpaid)
@@ -58,7 +58,7 @@ export class BadgeOrder {
 
   #follow = () => background(this.#watch.follow('order', this.#query), 'asking for the order')
 
-  /** True once the server knows the end. */
+  /** Returns true to end the polling. */
   #query = async (signal: AbortSignal): Promise<boolean> => {
     const { orderNo } = this.#order
     if (!orderNo) return true

@@ -18,7 +18,7 @@ import { purchaseLink } from './purchaseLink'
 
 const log = createLog('BadgeShop')
 
-/** What a badge costs, in yuan; the server expects it with the order. */
+/** Price of a badge in yuan; the server refuses an order with another one. */
 export const PRICE = 198
 
 const NO_LINK = '购买链接暂不可用，点击重试'
@@ -26,7 +26,7 @@ const NO_LINK = '购买链接暂不可用，点击重试'
 const addressText = ({ receiverName, receiverPhone, region, detailAddress }: DeliveryAddress) =>
   [receiverName, receiverPhone, region, detailAddress].join(' ')
 
-/** Sells a badge: in China by an order, abroad in a shop on the web. */
+/** Sells badges: in China by an order in the app, elsewhere through a shop on the web. */
 export class BadgeShop {
   showPayActionSheet = false
   deliveryAddress?: DeliveryAddress = undefined
@@ -46,7 +46,7 @@ export class BadgeShop {
     return this.#life.end
   }
 
-  /** Another shop may have been configured meanwhile. */
+  /** Reloads the shop's address at each appearance: the configuration may have changed. */
   appeared() {
     if (MarketConfig.isGlobal) void this.loadPurchaseLink()
   }

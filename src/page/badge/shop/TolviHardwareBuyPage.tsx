@@ -11,11 +11,11 @@ import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { BadgePaySheet } from './BadgePaySheet'
 import { BadgeShop } from './BadgeShop'
 
-/** Heights of the pictures, from above, where each is 1125 wide: the page doesn't jump while they load. */
+/** Heights of the pictures at a width of 1125, from the top: each has its room before it has loaded. */
 const HEIGHTS = [1125, 1962, 1938, 2055, 1806, 2390, 1980, 1950, 1538, 2007, 2274, 7034, 165]
 const WIDTH = 1125
 
-/** Presents the badge, and sells it. */
+/** Presents the badge and sells it. */
 export class TolviHardwareBuyPage extends basePage {
   static override pageName = 'TolviHardwareBuyPage'
   static override options = { eventTitle: '购买Tolvi硬件' }

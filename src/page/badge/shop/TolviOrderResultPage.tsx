@@ -17,7 +17,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { OrderStatus } from '../../../services/recharge/OrderStatus'
 import { BadgeOrder } from './BadgeOrder'
 
-/** What came of the payment for a badge. */
+/** Shows the result of the payment for a badge. */
 export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage']> {
   static override pageName = 'TolviOrderResultPage'
   static override options = {

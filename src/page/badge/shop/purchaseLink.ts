@@ -1,8 +1,8 @@
 const ADDRESS = /^https?:\/\/[^\s/?#@\\]+([/?#][^\s\\]*)?$/i
-/** A link that leads back to this page would go round in circles. */
+/** Matches a link that leads back to the page that opens it. */
 const ITSELF = /[?&#]pageName=TolviHardwareBuyPage(?=[&#]|$)/i
 
-/** The configured address of a shop, or an empty text when it is none. */
+/** Returns the configured address of the shop, or an empty text if it is invalid. */
 export function purchaseLink(value: unknown): string {
   const link = typeof value === 'string' ? value.trim() : ''
   if (!ADDRESS.test(link)) return ''
