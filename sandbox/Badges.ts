@@ -8,61 +8,64 @@ export interface Wifi {
   password: string
 }
 
-/** How a badge reaches its servers, as it tells them. */
+/** A badge's own report of its connection. */
 export interface NetworkReport {
   network: 'WIFI' | '4G'
-  /** The Wi-Fi that it is in. */
+  /** The current Wi-Fi; empty on 4G. */
   ssid: string
-  /** All that it knows. */
+  /** All stored networks. */
   ssids: string[]
-  /** What came of the last order to change. */
+  /** Result of the last command to change the network. */
   outcome?: 'joined' | 'refused'
 }
 
-/** What a badge says on the chat socket besides what phones say there. */
+/** Frames on the chat socket that only badges send. */
 export type BadgeFrame = { type: 'iot' } & ({ network: NetworkReport } | { bound: true })
 
-/** What only a badge is ordered on the chat socket. */
+/** Commands on the chat socket that only badges receive. */
 export type BadgeOrder =
   | { method: 'OpenWifi'; parameters: Wifi }
   | { method: 'CloseWifi' | 'FormatSdCard'; parameters: object }
   | { method: 'ForgetWifi'; parameters: { ssid: string } }
 
-/** What the servers know of a badge beyond what they know of a phone. */
+/** The part of a badge's record that phones don't have. */
 export interface Badge {
   flag: 'badge'
   role?: number
-  /** Passwords that passed through here. */
+  /** Networks whose passwords were sent through the relay. */
   wifis: Wifi[]
   report?: NetworkReport
-  /** 0 as long as it changes its network, 1 when it did, 2 when it couldn't. */
+  /** 0 while the badge changes its network, 1 after a success, 2 after a failure. */
   switchStatus: 0 | 1 | 2
   screenOff: string
   screenOffShutDown: string
   sdcardUsedMB: number
   aiMode: 'cloud' | 'openclaw'
   aiToken: string
-  /** The agent that its owner installed has called. */
+  /** The owner's AI agent has connected with the token. */
   hasAgent: boolean
 }
 
-/** A computer that somebody signed in with its code. */
+/** A computer that was signed in by its code. */
 export interface Computer {
   flag: 'virtual_pc'
-  /** The program that shows the code. */
+  /** Client id of the program that shows the code. */
   program: string
   signedInAt: number
 }
 
-/** Time in which a computer comes up after it was signed in. */
+/** Milliseconds from signing a computer in until it is online. */
 const COMPUTER_STARTS = 2500
 
 const hex = (value: number) => value.toString(16).toUpperCase()
 
-/** The things that are no phones: badges, and computers that wait for somebody to sign them in. */
+/** The devices that aren't phones: badges, and computers that are signed in by a code. */
 export class Badges {
   readonly #sandbox: Pick<Sandbox, 'records' | 'chats' | 'pace' | 'welcome'>
-  /** Programs on computers that are running now, and how to tell them who signed them in; nobody, in the end. */
+  /**
+   * Callbacks of the running programs by client id. They get the name of the user who signed in, and an empty one at
+   * sign-out.
+   */
   readonly #programs = new Map<string, (by: { name: string }) => void>()
 
   constructor(sandbox: Pick<Sandbox, 'records' | 'chats' | 'pace' | 'welcome'>) {
@@ -73,7 +76,7 @@ export class Badges {
     return this.#sandbox.records
   }
 
-  /** A badge leaves the factory; one that is known stays as it is. */
+  /** Returns the badge with this MAC address; makes one if there is none. */
   make(macId = this.#nextMac()): Device {
     const known = this.#records.device(macId)
     if (known) return known
@@ -113,7 +116,7 @@ export class Badges {
     return device
   }
 
-  /** The device's own connection, when it is online. */
+  /** The device's chat socket; undefined while it is offline. */
   line = ({ macId }: Device): ChatSession | undefined =>
     [...this.#sandbox.chats].find(chat => chat.device.macId === macId)
 
@@ -126,7 +129,7 @@ export class Badges {
     )
   }
 
-  /** The badge speaks of itself; false when the frame is one that phones send, too. */
+  /** Takes a frame that only badges send; returns false for all others. */
   hear(device: Device, frame: OutgoingFrame | BadgeFrame): boolean {
     if (device.thing?.flag !== 'badge') return false
     if ('network' in frame && typeof frame.network === 'object') {
@@ -144,7 +147,7 @@ export class Badges {
       .map(({ thing }) => thing)
       .find((thing): thing is Badge => thing?.flag === 'badge' && thing.aiToken === token)
 
-  /** Somebody's own agent calls with a badge's token, as the install command makes it do. */
+  /** Connects an AI agent to the badge with this token, as the install command does. */
   callAgent(token: string) {
     const badge = this.byToken(token)
     if (!badge) throw new Error('token names no badge')
@@ -154,7 +157,10 @@ export class Badges {
 
   // Computers
 
-  /** A program on a computer shows its code and waits. Returns what ends that. */
+  /**
+   * Registers a program that shows its code; returns a function that removes it. `signedIn` runs at once if the program
+   * is signed in already.
+   */
   run(program: string, signedIn: (by: { name: string }) => void): () => void {
     this.#programs.set(program, signedIn)
     const computer = this.#records.devices.find(
@@ -165,12 +171,12 @@ export class Badges {
     return () => void this.#programs.delete(program)
   }
 
-  /** Its program shows the code again. */
+  /** Makes the program show its code again. */
   signOut({ program }: Computer) {
     this.#programs.get(program)?.({ name: '' })
   }
 
-  /** Signs a program in, as one of the person's computers or as a new one. */
+  /** Signs a program in: as the computer `toySn`, or as a new one. */
   signIn(person: Person, program: string, toySn?: string): Device {
     const known = toySn ? this.#records.devices.find(device => device.toySn === toySn) : undefined
     const thing: Computer = { flag: 'virtual_pc', program, signedInAt: Date.now() }

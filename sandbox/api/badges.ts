@@ -19,7 +19,7 @@ const OPTIONS = {
 }
 const SD_CARD_MB = 30_528
 
-/** The badge that the request names, which belongs to whoever asks. */
+/** Returns the badge named in the request; refuses one that belongs to another user. */
 function badgeOf(call: Call): Device & { thing: Badge } {
   const device = call.device('serialNumber')
   if (device.thing?.flag !== 'badge') throw badRequest('serialNumber names no badge')
@@ -27,7 +27,7 @@ function badgeOf(call: Call): Device & { thing: Badge } {
   return device as Device & { thing: Badge }
 }
 
-/** Hands an order on to the badge itself, which must be there to get it. */
+/** Sends a command to the badge; refuses while it is offline. */
 function order(call: Call, device: Device, { method, parameters }: BadgeOrder) {
   const line = call.sandbox.badges.line(device)
   if (!line) throw offline()
@@ -42,7 +42,7 @@ const agentState = ({ aiMode, hasAgent }: Badge) => ({
   clawStatus: aiMode === 'openclaw' && hasAgent ? 'online' : 'offline',
 })
 
-/** What lists and pages tell of a badge besides what they tell of any device. */
+/** Fields that lists and pages show for badges alone. */
 export const badgeFacts = (thing: Badge) => ({ ...agentState(thing), aiToken: thing.aiToken })
 
 export const badgeDetails = (call: Call, thing: Badge) => ({
@@ -65,7 +65,7 @@ const networks = ({ report }: Badge) => ({
   ssids: report?.ssids ?? [],
 })
 
-/** Badges are never spoken to directly: what a phone wants of them passes through here. */
+/** The relay through which phones read and command badges. */
 export const badges: Routes = {
   '/api/dcc/dcc/device/queryNetConnectionInfo': call => {
     const device = call.device('serialNumber')

@@ -7,7 +7,7 @@ import { utc } from './days'
 
 const log = createLog('Sandbox')
 
-/** Who holds a phone: the person who signed in on it, else its guest. */
+/** The user signed in on the phone, else its guest. */
 const holder = (call: Call, device: Device) => call.sandbox.records.person(device.owner ?? device.guest)!
 
 function activate(call: Call, person: Person) {
@@ -34,7 +34,7 @@ const bind = (call: Call) => {
   }
   const { user } = call
   if (device.isBound) return { bindStatus: device.owner === user.id ? 'BOUND' : 'BIND_FAIL' }
-  // The badge has to agree; one that is offline never does.
+  // Bound once the badge agrees; one that is offline never does.
   device.owner = user.id
   call.sandbox.badges.line(device)?.command('BadgeBind')
   return { bindStatus: 'BINDING' }
@@ -51,7 +51,7 @@ function unbind(call: Call) {
   call.sandbox.badges.line(device)?.command('Unbind')
 }
 
-/** A computer's program shows a code; whoever scanned it signs the program in. */
+/** Signs in the program whose code was scanned. */
 function signInComputer(call: Call) {
   const toySn = call.optional('toySn')
   if (
@@ -69,7 +69,7 @@ const bindResult = (call: Call) => ({
   bindStatus: isBound(call, call.device('toySn')) ? 'BOUND' : 'BINDING',
 })
 
-/** Devices, of which the phone itself is one. */
+/** Requests about the user's devices, the phone included. */
 export const devices: Routes = {
   '/api/user/userToyDevice/authDeviceLoginEncrypt': sealed(call => {
     if (call.body.source === 'pc') return signInComputer(call)
@@ -140,7 +140,7 @@ export const devices: Routes = {
     deviceStatus: call.sandbox.badges.isOnline(call.device('serialNumber')) ? 'online' : 'offline',
   }),
   '/api/dcc/dcc/device/queryDeviceBaseInfo': call => {
-    // Whoever scanned a badge knows no more than what its code says.
+    // After a scan only the badge's MAC address is known.
     const isScanned = call.body.source === 'ESP32'
     const device = isScanned ? call.deviceByMac('serialNumber') : call.device('serialNumber')
     if (isScanned) return { serialNumber: device.toySn }

@@ -1,13 +1,12 @@
 import type { Person, Records } from '../Records'
 import { PayStatus } from './Recharges'
 
-/** Somebody ordered a badge. */
 export interface BadgeOrder {
   orderNo: string
-  /** Whom it goes to, and where. */
+  /** Name, phone number and address of the receiver. */
   address: string
   payStatus: (typeof PayStatus)[keyof typeof PayStatus]
-  /** Only the payer's phone and who takes the money know it. */
+  /** Identifies the order in a payment; known only to the payer's phone and the payment provider. */
   secret: string
 }
 
@@ -27,7 +26,7 @@ export const findBadgeOrder = (records: Records, payment: unknown): BadgeOrder |
     .flatMap(({ badgeOrders = [] }) => badgeOrders)
     .find(({ secret }) => String(payment).includes(secret))
 
-/** A payment that arrives late still counts; one that fails late changes nothing. */
+/** A late success still counts; a late failure doesn't undo a payment. */
 export function payBadge(order: BadgeOrder, isRefused: boolean) {
   if (!isRefused) order.payStatus = PayStatus.paid
   else if (order.payStatus !== PayStatus.paid) order.payStatus = PayStatus.failed

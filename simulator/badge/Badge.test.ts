@@ -33,7 +33,7 @@ const give = async (order: object) => {
   await link.write(SERVICE, WRITE, btoa(JSON.stringify(order)))
   link.close()
 }
-/** What it says of itself to whoever is near. */
+/** Reads the `BleDeviceInfo` over Bluetooth. */
 const report = async () => {
   const link = await badge.connect(() => {})
   const value = await link.read(SERVICE, READ)

@@ -9,7 +9,7 @@ const SERVICE = '0000B100-0000-1000-8000-00805F9B34FB'
 const WRITE = '0000B101-0000-1000-8000-00805F9B34FB'
 const READ = '0000B102-0000-1000-8000-00805F9B34FB'
 
-// How long things take, in milliseconds, at the pace of a real badge.
+// Milliseconds, as a real badge takes them.
 const STARTING = 1500
 const LINKING = 400
 const TRANSFER = 700
@@ -17,10 +17,10 @@ const JOINING = 2000
 const RECONNECT = 2000
 const AGREEING = 800
 
-/** For people to read them, at any pace. */
+/** Not shortened by `pace`: the words have to be read. */
 const WORDS_STAY = 4000
 
-/** What its round screen shows. */
+/** Content of the round screen. */
 export type Face =
   | { kind: 'off' | 'starting' | 'linked' | 'waiting' | 'offline' | 'bound' }
   | { kind: 'joining'; ssid: string }
@@ -28,19 +28,19 @@ export type Face =
   | { kind: 'code'; text: string }
   | { kind: 'role'; name: string; picture: string }
 
-/** What a badge still knows after it was switched off. */
+/** What the badge stores while it is off. */
 export interface BadgeMemory {
   macId: string
   isOn: boolean
   isBound: boolean
-  /** What it goes online with. */
+  /** The network for the next start. */
   network?: '4G' | Wifi
   wifis: Wifi[]
 }
 
 type Order = BadgeOrder | { method: 'BadgeBind' | 'Unbind' | 'RoleBind' }
 
-/** Goes wrong the next time, for tests and demonstrations. */
+/** Failures on demand; each happens once. */
 type BadgeTrouble =
   | 'loses the link in a transfer'
   | 'refuses a transfer'
@@ -49,13 +49,13 @@ type BadgeTrouble =
 
 interface BadgeLife {
   surroundings: Surroundings
-  /** The servers' address, without a path. */
+  /** Origin of the server. */
   address: string
   WebSocket: new (url: string) => Pick<WebSocket, 'send' | 'close' | 'addEventListener'>
   language?: string
-  /** 1 takes as long as a real badge, 0 waits for nothing. */
+  /** Factor for all times: 1 is as slow as a real badge, 0 waits for nothing. */
   pace?: number
-  /** Called whenever something has to survive. */
+  /** Called when the stored state has changed. */
   remember?(memory: BadgeMemory): void
 }
 
@@ -64,27 +64,27 @@ const fromBase64 = (value: string) =>
   new TextDecoder('utf-8', { fatal: true }).decode(Uint8Array.from(atob(value), unit => unit.charCodeAt(0)))
 
 /**
- * A badge: round, on a ribbon, with a screen. It takes its network over Bluetooth or from its servers, says hello on the
- * chat socket as every badge does, and carries one role.
+ * A simulated badge: takes its network over Bluetooth or from the server, connects to the chat socket, and speaks for
+ * one role.
  */
 export class Badge implements RadioDevice {
   readonly id: string
   readonly name: string
   face: Face = { kind: 'off' }
-  /** What the role is saying. */
+  /** The sentence that the role is saying. */
   words = ''
   readonly events = new Emitter<{ changed: [] }>()
   trouble?: BadgeTrouble
   readonly #life: BadgeLife
   readonly #memory: BadgeMemory
-  /** From switching on to switching off. */
+  /** Ends when the badge is switched off. */
   #power = new Scope()
-  /** Its connection to the servers, and the way there. */
+  /** The connection to the server, also while it is being opened. */
   #line = new Scope()
   #socket?: InstanceType<BadgeLife['WebSocket']>
   #session = ''
   #isOnline = false
-  /** What became of the last Wi-Fi that it was given. */
+  /** Result of the last Wi-Fi that was sent over Bluetooth. */
   #wifi?: 'joining' | 'joined' | 'password' | 'missing'
   #isFar = false
   #dropLink?: () => void
@@ -107,21 +107,21 @@ export class Badge implements RadioDevice {
     return this.#isFar
   }
 
-  /** The key at its edge. */
+  /** Presses the power button. */
   press() {
     this.#remember({ isOn: !this.isOn })
     if (this.isOn) this.#start()
     else this.#stop()
   }
 
-  /** Somebody carries it out of the phone's reach, or back. */
+  /** Moves the badge out of Bluetooth range, or back. */
   carry(isFar: boolean) {
     this.#isFar = isFar
     if (isFar) this.#dropLink?.()
     this.#changed()
   }
 
-  /** Nothing starts it again. */
+  /** Final: the badge disappears. */
   end() {
     this.#life.surroundings.devices.delete(this)
     this.#stop()
@@ -159,7 +159,7 @@ export class Badge implements RadioDevice {
     this.#life.surroundings.events.emit('announced')
   }
 
-  /** What there is to see while nothing happens. */
+  /** Shows the screen of an idle badge. */
   #rest() {
     const { isBound, macId, network } = this.#memory
     if (!this.#isOnline)
@@ -235,7 +235,7 @@ export class Badge implements RadioDevice {
 
   // Network
 
-  /** Changing to its own mobile network, or away from it, takes a restart. */
+  /** The badge restarts to change between Wi-Fi and its mobile network. */
   #restartWith(network: BadgeMemory['network']) {
     this.#remember({ network })
     this.#hangUp()
@@ -243,7 +243,7 @@ export class Badge implements RadioDevice {
     this.#start(true)
   }
 
-  /** A Wi-Fi that refuses it is given up for the network that it had. */
+  /** Joins a Wi-Fi. If that fails, returns to the network from before. */
   async #tryWifi(wifi: Wifi) {
     const before = this.#isOnline ? this.#memory.network : undefined
     this.#wifi = 'joining'
@@ -352,7 +352,7 @@ export class Badge implements RadioDevice {
     this.#send({ type: 'hello', version: 1, transport: 'websocket', audio_params, session_id: '' })
   }
 
-  /** Asks whom it speaks for. */
+  /** Asks the server for the active role. */
   #ask() {
     this.#send({
       type: 'ready_new',

@@ -1,9 +1,9 @@
 import { Emitter } from '../../src/core/Emitter'
 
-/** A program on a computer that shows a code, until somebody scans it and signs it in. */
+/** A program on a computer that shows a code until it is signed in. */
 export class Computer {
   readonly program: string
-  /** Who signed it in. */
+  /** Name of the user who signed it in; empty while it shows the code. */
   user = ''
   readonly events = new Emitter<{ changed: [] }>()
   readonly #line: EventSource

@@ -1,16 +1,18 @@
 import { Emitter } from '../../src/core/Emitter'
 
-/** A Bluetooth device as a phone finds it. */
 export interface RadioDevice {
   readonly id: string
   readonly name: string
-  /** The services that it announces; none while nobody can find it. */
+  /** UUIDs of the advertised services; empty while the device can't be found. */
   readonly announced: readonly string[]
-  /** Fails when it is gone or taken. `lost` is called when the device ends the link, not when the phone does. */
+  /**
+   * Rejects if the device is out of range or connected to another phone. `lost` runs when the device closes the link,
+   * not when the phone does.
+   */
   connect(lost: () => void): Promise<RadioLink>
 }
 
-/** Values are Base64, as phones carry them. */
+/** Values are Base64 text. */
 export interface RadioLink {
   read(service: string, characteristic: string): Promise<string | null>
   write(service: string, characteristic: string, value: string): Promise<void>
@@ -19,11 +21,11 @@ export interface RadioLink {
 
 interface WifiNetwork {
   ssid: string
-  /** Empty for an open one. */
+  /** Empty for an open network. */
   password: string
 }
 
-/** What lies around the simulated phone: devices on the air, networks, and what somebody holds before the camera. */
+/** What surrounds the simulated phone: Bluetooth devices, Wi-Fi networks, and the code in front of its camera. */
 export class Surroundings {
   readonly devices = new Set<RadioDevice>()
   networks: WifiNetwork[] = [
@@ -36,11 +38,11 @@ export class Surroundings {
     announced: []
     held: [code: string]
     camera: [isOpen: boolean]
-    /** Somebody has paid for a badge. */
+    /** Fires when a badge was paid for. */
     ordered: []
   }>()
 
-  /** The code on the thing that is held before the phone's camera; empty when there is none. */
+  /** The code in front of the phone's camera; empty without one. */
   get heldCode() {
     return this.#heldCode
   }
@@ -57,6 +59,6 @@ declare global {
   }
 }
 
-/** The frame's, when there is one around this phone. */
+/** Shared with the page around the phone, where there is one. */
 export const surroundings: Surroundings =
   (typeof window === 'undefined' ? undefined : window.parent.surroundings) ?? new Surroundings()

@@ -1,8 +1,8 @@
 import { toQR } from 'toqr'
 
-// Badges and computers as SVG: beside the phone, and in what its camera sees.
+// SVG drawings of badges and computers, for the page beside the phone and for the picture of its camera.
 
-/** A code that cameras read, in a square. */
+/** A QR code in a square. */
 function codeDrawing(text: string, x: number, y: number, size: number): string {
   const squares = toQR(text)
   const side = Math.sqrt(squares.length)
@@ -12,10 +12,10 @@ function codeDrawing(text: string, x: number, y: number, size: number): string {
   return `<svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 ${side} ${side}" shape-rendering="crispEdges"><path fill="#1A1145" d="${dark.join('')}"/></svg>`
 }
 
-/** The part of a badge's box that its round screen fills. */
+/** Area of the round screen within the badge's drawing. */
 export const ROUND = { x: 47, y: 123, size: 206 }
 
-/** 300 × 360; the ribbon leaves the box at its top. */
+/** 300 × 360; the ribbon is cut off at the upper edge. */
 export const badgeDrawing = (screen: string): string => `
   <defs>
     <linearGradient id="shell" x1="0" y1="0" x2="1" y2="1"><stop stop-color="#FFFFFF"/><stop offset=".6" stop-color="#DCD4F5"/><stop offset="1" stop-color="#A597D6"/></linearGradient>
@@ -42,7 +42,7 @@ export const computerCode = (text: string): string => codeDrawing(text, 115, 36,
 
 const isComputer = (code: string) => code.includes('clientId=')
 
-/** What the phone's camera sees: a room at night, and whatever somebody holds there. 750 × 1130. */
+/** The picture of the phone's camera, 750 × 1130: a room at night, and the code held in front of it. */
 export function cameraView(code: string): string {
   const held = isComputer(code)
     ? `<g transform="translate(60 330) scale(1.75)">${computerDrawing(computerCode(code))}</g>`

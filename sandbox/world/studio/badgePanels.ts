@@ -11,7 +11,7 @@ const root = path.join(import.meta.dirname, '../../..')
 const media = path.join(root, 'sandbox/world/media')
 const target = path.join(media, 'badge')
 
-/** As the shop's page lays them out, where each is 1125 wide. */
+/** Heights of the panels at a width of 1125, as the shop's page lays them out. */
 const HEIGHTS = [1125, 1962, 1938, 2055, 1806, 2390, 1980, 1950, 1538, 2007, 2274, 7034, 165]
 const WIDTH = 750
 const SCALE = WIDTH / 1125
@@ -19,7 +19,7 @@ const SCALE = WIDTH / 1125
 const LANGUAGES = ['en', 'zh', 'es', 'ja', 'ko']
 
 interface Panel {
-  /** In these languages. */
+  /** One text for each of these languages. */
   texts: string[]
   role: string
   light: string

@@ -12,7 +12,7 @@ import { surroundings } from '../Surroundings'
 
 configure({ enforceActions: 'always' })
 
-/** A signed-in user, servers, and simulated badges around the phone. The clock is the test's until its end. */
+/** A signed-in user, a server, and simulated badges. Time stands still until the test passes it. */
 export async function openDevices() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   vi.spyOn(console, 'info').mockImplementation(() => {})
@@ -39,7 +39,7 @@ export async function openDevices() {
     if (ofMobx.length) throw new Error(String(ofMobx[0]))
   })
 
-  /** Lets time pass quickly, until something holds or two minutes are over. */
+  /** Passes time until `check` doesn't throw any more, at most two minutes. */
   const soon = async <T>(check: () => T): Promise<T> => {
     const end = Date.now() + 120_000
     for (;;) {
@@ -56,10 +56,10 @@ export async function openDevices() {
     sandbox,
     person,
     soon,
-    /** Calls to the relay and what they carried; what was encrypted stays so. */
+    /** All requests with their bodies; encrypted ones stay encrypted. */
     asked,
     words: () => told.mock.calls.map(([{ message }]) => message),
-    /** A badge that is on; `isOwn` binds it to the user. */
+    /** Adds a badge that is on; `isOwn` binds it to the user. */
     badge(memory: Partial<BadgeMemory> = {}, isOwn = false) {
       const device = sandbox.badges.make()
       if (isOwn) Object.assign(device, { owner: person.id, isBound: true, name: 'Shelf' })
