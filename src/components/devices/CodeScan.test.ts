@@ -66,7 +66,7 @@ test('a badge that agrees after its scanner has closed is announced, and only wh
 
 test('a badge that stays offline is given up, a wrong code at once, and the camera goes on', async () => {
   const { badge, soon, scan, words } = await openScan()
-  // Said once, as long as it stays in view.
+  // One toast for as long as the code stays in view.
   for (let count = 0; count < 20; count++) {
     scan.read('https://elsewhere.invalid')
     await vi.advanceTimersByTimeAsync(500)
@@ -95,7 +95,7 @@ test('a computer signs in only after a yes, as a new one or as one of those that
     scan.read('https://a.b?clientId=pc:1')
   }
   expect(scan.computer).toBeUndefined()
-  // Held before the camera again, it is asked about again.
+  // After it was out of view the same code is asked about again.
   await vi.advanceTimersByTimeAsync(5000)
   await meet()
   expect([scan.computers, signedIn.mock.calls]).toEqual([[], []])

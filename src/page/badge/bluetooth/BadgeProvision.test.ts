@@ -28,13 +28,13 @@ test('the badge that was chosen last gets the phone’s own network, or one that
   page.onWifiSelected(page.networks.length)
   expect(page).toMatchObject({ wifiName: '', manualWifi: true, canSubmit: false })
   page.onWifiNameChange('Harbour ')
-  // The field keeps the blank before the next word.
+  // Trimmed only when it is sent, or a blank between two words couldn't be typed.
   expect(page.wifiName).toBe('Harbour ')
   page.onWifiNameChange(' Harbour office ')
   page.onWifiPasswordChange('seven tides')
   page.submit()
   await soon(() => expect(page.stage).toBe('joined'))
-  // It needs its Bluetooth no more.
+  // A link that is lost after joining shows no error.
   page.onLost()
   await soon(() => expect([other.face.kind, badge.face.kind]).toEqual(['code', 'waiting']))
   page.bind()
@@ -75,7 +75,7 @@ test('a link that is lost in the middle of a transfer brings the form back, to b
   expect(page).toMatchObject({ wifiPassword: ' moon ', isLinked: false })
   expect(words()).toEqual(['Bluetooth connection failed. Please try again'])
   badge.carry(false)
-  // This time it has taken all, and says no more.
+  // The badge takes the Wi-Fi, and the link breaks before it can report the result.
   badge.trouble = 'loses the link after a transfer'
   page.submit()
   await soon(() => expect(close.mock.calls).toEqual([[]]))

@@ -11,7 +11,7 @@ import { NetworkSettings } from './NetworkSettings'
 const HOME = { ssid: 'Lamplighter', password: 'moonlight' }
 const GONE = { ssid: 'Grandmother', password: 'apple pie' }
 
-/** The page about a badge that is at home in a Wi-Fi, and the one on which another network is named. */
+/** Opens the settings of a bound badge in a Wi-Fi; `name` opens the page on which a network is entered. */
 async function openPages(props: Partial<Screens['NetworkSettingPage']> = {}) {
   const world = await openDevices()
   const { badge, device } = world.badge({ network: HOME, wifis: [HOME, GONE] }, true)
@@ -58,7 +58,7 @@ test('after a wrong password the badge is back where it was, and another try is 
   await soon(() => expect(input.isShowLoadingModal).toBe(false))
   expect(words()).toEqual(['The network connection is abnormal. Please reconnect'])
   expect(page.connectionName).toBe('Lamplighter')
-  // Pasted.
+  // Pasted with a blank at its end.
   input.onPsdChange('seven tides ')
   input.checkConnect()
   await soon(() => expect(close).toHaveBeenCalledTimes(1))
@@ -70,7 +70,7 @@ test('the answer about a wrong password doesn’t count for the corrected one', 
   sandbox.trouble.nextRequest('/api/dcc/dcc/device/getSwitchNet', 'slow')
   page.onPressConnect('Harbour office', 'wrong', first)
   await soon(() => expect(asked.at(-1)?.path).toContain('getSwitchNet'))
-  // The old answer arrives before the new order goes out.
+  // The answer to the old poll arrives before the new command is sent.
   sandbox.trouble.nextRequest('/api/dcc/dcc/device/switchNet', 'slow')
   page.onPressConnect('Harbour office', 'seven tides', second)
   await soon(() => expect(second).toHaveBeenCalledTimes(1))
@@ -147,7 +147,7 @@ test('who has left the page is led nowhere', async () => {
   page.onPressConnect('Harbour office', 'wrong', () => {})
   await soon(() => expect(asked.at(-1)?.path).toContain('openWifi'))
   expect(page.isShowLoadingModal).toBe(true)
-  // Back from where the network was named: that wait was left there.
+  // Runs when the user returns from the page on which the network was entered.
   page.clearCallback()
   expect(page.isShowLoadingModal).toBe(false)
   end()

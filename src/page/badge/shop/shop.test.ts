@@ -69,7 +69,7 @@ test('only who has changed an address is asked before they leave', () => {
   expect(isAsked()).toBe(false)
 })
 
-/** Orders a badge, whose buyer does something else in the other app first. */
+/** Orders a badge. `answers` are the results of the first payments; later ones succeed. */
 async function order(...answers: Awaited<ReturnType<typeof checkout.ask>>[]) {
   const world = await openDevices()
   const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
@@ -91,7 +91,7 @@ test('a badge is ordered and paid, and the order knows where it goes', async () 
   expect(words()).toEqual(['Please select delivery address'])
   await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
   expect(person.badgeOrders).toMatchObject([{ address: '小鹿 13800138000 浙江省 杭州市 西湖区 灯笼巷 7 号' }])
-  // Paid is paid, whatever the other app says afterwards.
+  // An order that is paid stays so, whatever the payment app reports later.
   page.handlePayResult({ payResult: 'cancel' })
   expect(page.orderStatus).toBe(OrderStatus.PaySucceed)
 })
