@@ -23,14 +23,14 @@ import { PhotoZoom } from './PhotoZoom'
 import { SavePhotoButton } from './SavePhotoButton'
 
 interface ChatPhotoUnlockModalProps {
-  /** Its owner keeps it in step: once it's unlocked, the same photo comes with its clear picture. */
+  /** The owner passes the same photo again, with its `hdUrl`, once it is unlocked. */
   photo: ChatPhoto | null
   screen: ScreenName
   onUnlocked(photoId: ChatPhoto['photoId'], hdUrl: string): void
   onClose(): void
 }
 
-/** A photo that a role offers: blurred until it is paid for, then to be looked at and kept. */
+/** A paid photo: blurred with its price until it is unlocked, then clear, with zoom and a save button. */
 export const ChatPhotoUnlockModal = ({ photo, ...owner }: ChatPhotoUnlockModalProps) =>
   photo && <Photo key={photo.photoId} photo={photo} {...owner} />
 
@@ -118,7 +118,7 @@ const Photo = observer(function Photo({
   )
 })
 
-/** Lies over the clear picture, and fades as soon as it may be seen. */
+/** Covers the clear picture and fades out when the photo is unlocked. */
 function Veil({ isLifted, children }: { isLifted: boolean; children: React.ReactNode }) {
   const [opacity] = useState(() => new Animated.Value(isLifted ? 0 : 1))
   const [isThere, setThere] = useState(!isLifted)

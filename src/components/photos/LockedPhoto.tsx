@@ -7,7 +7,7 @@ import { isIOS } from '../../native/platform'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
 import { PhotoPrice } from './PhotoPrice'
 
-/** A role's photo before it is unlocked: something can be made out, and there is its price. */
+/** Blurred preview of a locked photo, with its price. */
 export const LockedPhoto = ({ photo, style }: { photo: ChatPhoto; style?: StyleProp<ImageStyle> }) => (
   <>
     {photo.blurUrl !== '' && (

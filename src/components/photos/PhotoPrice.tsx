@@ -8,7 +8,6 @@ import { Text } from '../basic/Text'
 import { LEFT, RIGHT } from '../buttons/GradientButton'
 import { DiamondIcon } from '../DiamondIcon'
 
-/** What a role's photo costs, over its blurred picture. */
 export const PhotoPrice = ({
   photo: { hasDiscount, discountLabel, finalPriceDiamond, origPriceDiamond },
 }: {

@@ -10,7 +10,7 @@ const log = createLog('PhotoSaving')
 
 const EXTENSION = /\.(jpe?g|png|gif|webp)/i
 
-/** Puts a photo that was paid for into the phone's gallery: from its server, for the host may never have cached it. */
+/** Saves an unlocked photo to the gallery. Downloads it, as the host's picture cache may not have it. */
 export class PhotoSaving {
   readonly #loading = new LoadingManager()
   #isBusy = false
@@ -20,7 +20,8 @@ export class PhotoSaving {
     this.#isBusy = true
     let file = `${files.caches}/chat_photo_${Date.now()}${address.match(EXTENSION)?.[0] ?? '.jpg'}`
     try {
-      // The question needs the user's finger: nothing may cover it. A refusal has been explained.
+      // Before the loading overlay, which would cover the permission dialog. After a refusal `checkMediaSavePermission`
+      // has shown its own dialog.
       if (!(await PermissionManager.checkMediaSavePermission())) return
       await this.#loading.covering(async () => {
         await files.download(address, file)
@@ -37,6 +38,5 @@ export class PhotoSaving {
     }
   }
 
-  /** Its screen has gone. */
   end = () => this.#loading.hide()
 }

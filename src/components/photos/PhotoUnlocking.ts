@@ -9,13 +9,13 @@ import { Till } from '../diamonds/Till'
 import { THINGS } from '../diamonds/things'
 
 interface PhotoUnlockingOptions {
-  /** From here people go to buy diamonds, and come back. */
+  /** Screen to which the shop for diamonds returns. */
   screen: ScreenName
   onUnlocked(photoId: ChatPhoto['photoId'], hdUrl: string): void
   onClose(): void
 }
 
-/** Buys the photo that is looked at. */
+/** Unlocks a photo for diamonds. */
 export class PhotoUnlocking {
   readonly #options: PhotoUnlockingOptions
   readonly #till = new Till()
@@ -33,7 +33,7 @@ export class PhotoUnlocking {
 
   async unlock({ photoId, finalPriceDiamond: price }: ChatPhoto): Promise<void> {
     let isSeen = false
-    // It is paid for, whoever still looks at it.
+    // Reports the photo even if the modal was closed meanwhile: it is paid for.
     const send = async () => {
       this.#options.onUnlocked(photoId, await ChatPhotoService.unlockChatPhoto(photoId))
       isSeen = true
@@ -41,7 +41,7 @@ export class PhotoUnlocking {
     const refused = () => toast('解锁失败，请稍后重试')
     const poor = this.#offerDiamonds
     const isPaid = await this.#till.spend(THINGS.photo(photoId), { price, send, poor, refused })
-    // The answer was lost, and its address with it.
+    // Paid, but the response with the picture's address was lost: asks for it again.
     if (isPaid && !isSeen) await send().catch(refused)
   }
 

@@ -13,12 +13,12 @@ import { SafeAreaOverlay } from '../safeArea/SafeAreaOverlay'
 import { WWImage } from '../WWImage'
 import { SavePhotoButton } from './SavePhotoButton'
 
-/** In points. */
+/** Points that a finger may move during a tap. */
 const TAP_SLACK = 8
 const PULLS_AWAY = 80
 const BACK_TAKES = 180
 
-/** Two fingers make the picture larger; one that taps it or pulls it down leaves it. */
+/** Gestures of the zoom view: pinch zooms, a tap or a swipe down closes it. */
 class HeldPhoto implements Movable {
   readonly #leave: () => void
   #isZoomed = false
@@ -33,7 +33,7 @@ class HeldPhoto implements Movable {
     this.#leave = leave
   }
 
-  /** The phone was turned. */
+  /** Called when the window changes its size. */
   fit(width: number, height: number) {
     this.#zoom.reset(width, height)
   }
@@ -62,7 +62,7 @@ class HeldPhoto implements Movable {
   tapped = () => this.#leave()
 }
 
-/** The picture that was paid for, as large as the screen. */
+/** Shows an unlocked photo in full screen. */
 export function PhotoZoom({ uri, onSave, onClose }: { uri: string; onSave(): void; onClose(): void }) {
   const modal = useRef<BaseModalHandle>(null)
   const { width, height } = useWindowDimensions()
@@ -87,7 +87,7 @@ export function PhotoZoom({ uri, onSave, onClose }: { uri: string; onSave(): voi
             transparentBackground
             source={{ uri }}
             resizeMode="contain"
-            // An Android decodes a picture only as large as it is shown at first.
+            // Android decodes a picture only for the size of its view: without this it is blurred when zoomed.
             resizeMultiplier={LARGEST}
             style={{ width, height }}
           />

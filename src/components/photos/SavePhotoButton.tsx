@@ -6,7 +6,6 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 
-/** Puts the clear picture into the phone's album. */
 export const SavePhotoButton = ({ style, onPress }: { style?: StyleProp<ViewStyle>; onPress(): void }) => (
   <DebounceButton testID="photo-save" activeOpacity={0.8} style={[styles.button, style]} onPress={onPress}>
     <Text style={styles.text}>{FitStr('保存原图')}</Text>

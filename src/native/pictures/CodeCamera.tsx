@@ -2,14 +2,14 @@ import { CameraView } from 'expo-camera'
 import type { StyleProp, ViewStyle } from 'react-native'
 
 export interface CodeCameraProps {
-  /** Called with what a code says, again and again while it is in view. */
+  /** Called repeatedly while a code is in view. */
   onRead(text: string): void
-  /** The camera doesn't work. */
+  /** Called when the camera can't start. */
   onError(): void
   style?: StyleProp<ViewStyle>
 }
 
-/** What the back camera sees, and the codes in it. Needs the permission for the camera. */
+/** Preview of the back camera that reads QR codes. The camera permission has to be granted first. */
 export const CodeCamera = ({ onRead, onError, style }: CodeCameraProps) => (
   <CameraView
     facing="back"

@@ -1,8 +1,8 @@
 const named = (...names: string[]) => names.map(name => `android.permission.${name}`)
 
-/** What the photo library asks for on an Android, and whether a part of it is enough. */
+/** Android's permissions for the photo library, by API level. With `isAnyEnough` one of them suffices. */
 export function albumPermissions(apiLevel: number): { names: string[]; isAnyEnough: boolean } {
-  // People may show the app a few photos of their choice.
+  // From Android 14 on the user may grant access to selected photos alone.
   if (apiLevel >= 34)
     return { names: named('READ_MEDIA_IMAGES', 'READ_MEDIA_VISUAL_USER_SELECTED'), isAnyEnough: true }
   if (apiLevel === 33) return { names: named('READ_MEDIA_IMAGES'), isAnyEnough: false }

@@ -10,17 +10,17 @@ export interface Rectangle {
 }
 
 export interface CutOptions {
-  /** From 0 to 1, where the format knows one. */
+  /** From 0 to 1; ignored for PNG. */
   quality: number
-  /** All but a JPEG keep what is transparent. */
+  /** JPEG loses transparency. */
   format: 'jpeg' | 'png' | 'webp'
-  /** In pixels; else the cut is as large as what was cut out. */
+  /** In pixels; by default the size of the cut-out part. */
   size?: { width: number; height: number }
 }
 
 const FORMATS = { jpeg: SaveFormat.JPEG, png: SaveFormat.PNG, webp: SaveFormat.WEBP }
 
-/** Makes a file out of a part of a picture, given in its pixels. */
+/** Crops a picture into a new file. The part is given in pixels of the picture. */
 export async function cutPicture(
   path: string,
   { x, y, width, height }: Rectangle,

@@ -1,7 +1,7 @@
 import { NativeModules } from 'react-native'
 
-/** The host's picture loader; only iOS has one that can be told what to keep. */
+/** The host's picture cache; iOS only. */
 export const diskImages = {
-  /** Fetches a picture into the disk cache; nobody waits for it. */
+  /** Downloads a picture into the cache, in the background. */
   keep: (uri: string): void => NativeModules.KuvoRNImageLoader?.pushDiskUrl?.(uri),
 }

@@ -3,19 +3,19 @@ import { fileAddress, filePath } from '../files/fileAddress'
 import { tooOld } from '../host/tooOld'
 import { isAndroid } from '../platform'
 
-/** The phone's gallery. Paths may carry "file://" in front or not. */
+/** The phone's gallery. Takes plain paths and "file://" addresses. */
 export interface Gallery {
   saveImage(path: string): Promise<unknown>
   saveVideo(path: string): Promise<unknown>
-  /** A picture that the app has shown: it comes from the cache, not from the network. */
+  /** Saves a picture that the app has shown before: from the host's picture cache, without a download. */
   saveCachedImage(url: string): Promise<unknown>
-  /** The same picture as a file. */
+  /** Resolves with the cached picture's file. */
   getCachedImageFile(url: string): Promise<string>
 }
 
 const host = (NativeModules.CommonRNModule ?? {}) as Partial<Gallery>
 
-/** Android's host takes a file by its address, iOS by its path. */
+/** Android's host takes "file://" addresses, iOS plain paths. */
 const place = (path: string) => {
   const bare = filePath(path)
   return isAndroid && bare.startsWith('/') ? fileAddress(bare) : bare

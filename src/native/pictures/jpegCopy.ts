@@ -10,8 +10,8 @@ export interface PictureFile {
 }
 
 /**
- * Makes a file out of a picture, also out of one in the phone's library. It tells nothing but the picture: place and
- * date stay behind. Whoever asks for it deletes it.
+ * Converts a picture, also one of the photo library, to a new JPEG file without metadata such as place and date. The
+ * caller deletes the file.
  * @param quality from 0 to 1
  */
 export async function jpegCopy(uri: string, quality: number): Promise<PictureFile> {

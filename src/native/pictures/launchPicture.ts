@@ -1,5 +1,5 @@
 import type { ImageURISource } from 'react-native'
 import { isIOS } from '../platform'
 
-/** What an iPhone shows while the app starts, by its name in the host. Other phones have no such picture. */
+/** Name of the iOS launch screen's picture in the host; Android has none. */
 export const launchPicture: ImageURISource | null = isIOS ? { uri: 'LaunchBackgroundGlobal' } : null

@@ -3,10 +3,10 @@ interface Size {
   height: number
 }
 
-/** In pixels. Longer sides cost memory, and nobody sees the difference. */
+/** In pixels. Longer sides cost memory without a visible difference. */
 const LONGEST_SIDE = 5000
 
-/** The largest size of this shape that a picture may have. */
+/** Scales a size down, in proportion, until no side is longer than `LONGEST_SIDE`. */
 export function limited({ width, height }: Size): Size {
   const scale = Math.min(1, LONGEST_SIDE / Math.max(width, height))
   return { width: Math.round(width * scale), height: Math.round(height * scale) }

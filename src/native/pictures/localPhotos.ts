@@ -11,7 +11,7 @@ export interface LocalPhoto {
   /** In pixels. */
   width: number
   height: number
-  /** Changes with the picture. */
+  /** Changes when the photo is edited. */
   version?: string | number
 }
 
@@ -23,30 +23,33 @@ interface PhotoPage {
 
 interface PageWish {
   first: number
-  /** Where the page before ended. */
+  /** `endCursor` of the page before. */
   after?: string
-  /** Whether the system may ask the user first. */
+  /** False never shows a permission dialog. */
   requestPermission: boolean
 }
 
-/** The pictures on the phone, for the app's own strip of them. */
+/** The phone's photo library, for the strip of photos in the chat. */
 export interface LocalPhotos {
-  /** An older host shows none: there the system's picker has to do. */
+  /** False with older hosts: use the system's picker instead. */
   readonly isSupported: boolean
-  /** Whether the app may see photos. */
+  /**
+   * Resolves with whether the app may read photos.
+   * @param requestPermission whether a missing permission may be requested
+   */
   ensureChatAlbumPermission(requestPermission: boolean): Promise<boolean>
   getLocalPhotos(wish: PageWish): Promise<PhotoPage>
-  /** The address of a small picture. */
+  /** Resolves with the address of a small preview. */
   getLocalPhotoThumbnail(id: string): Promise<string>
-  /** Calls when photos come, go or change; returns what ends that. */
+  /** Calls `listener` when photos are added, changed or deleted. Returns a function that stops it. */
   observe(listener: () => void): () => void
-  /** Where the full picture can be read from. */
+  /** Returns the address of the full picture. */
   sourceOf(photo: { id?: string; uri?: string }): string
 }
 
 const host = NativeModules.CommonRNModule ?? {}
 
-/** Several may ask at a time; the system asks the user once. */
+/** Request in flight: concurrent callers share one permission dialog. */
 let asking: Promise<boolean> | undefined
 
 async function ensureOnAndroid(requestPermission: boolean): Promise<boolean> {
@@ -63,7 +66,7 @@ export const localPhotos: LocalPhotos = {
   isSupported: Boolean(host.getLocalPhotos && host.getLocalPhotoThumbnail),
   async ensureChatAlbumPermission(requestPermission) {
     if (!isAndroid) {
-      // The host asks when it looks for photos.
+      // On iOS the host requests the permission itself when it reads photos.
       const state = await permissions.check('photos')
       return state === 'granted' || (requestPermission && state === 'denied')
     }

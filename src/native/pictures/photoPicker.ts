@@ -7,31 +7,30 @@ import { jpegCopy, type PictureFile } from './jpegCopy'
 import { type HandedPicture, systemPicker } from './systemPicker'
 
 export interface PhotoOptions {
-  /** From 0 to 1, of a JPEG. */
+  /** JPEG quality, from 0 to 1. */
   compressImageQuality: number
-  /** Whatever the camera or the library has, the result is a JPEG that tells nothing but the picture. */
+  /** Converts the picture to a JPEG without metadata such as place and date. */
   forceJpg: boolean
 }
 
-/** "cancelled": the user thought better of it. "refused": the app may not use the camera. */
+/** "cancelled": the user closed the picker. "refused": the camera permission was denied. */
 export type PickedPicture = PictureFile | 'cancelled' | 'refused'
 
 /**
- * The system's own camera and photo library, one picture at a time.
+ * Picks one picture with the system's camera or photo library.
  *
- * @param purpose what the picture is for, 'chat' or 'avatar': a word of each caller's own
+ * @param purpose the caller's own name for what the picture is for, such as 'chat' or 'avatar'
  */
 export interface PhotoPicker {
   openCamera(purpose: string, options: PhotoOptions): Promise<PickedPicture>
   openLibrary(purpose: string, options: PhotoOptions): Promise<PickedPicture>
   /**
-   * A phone with little memory ends the app while somebody takes a photo: this is that photo, if it was taken for this
-   * purpose. It is given once.
+   * Returns the photo that was taken for this purpose while the system had killed the app for memory. Returns it once.
    */
   takeWaiting(purpose: string, options: PhotoOptions): Promise<PictureFile | undefined>
 }
 
-/** Under which the phone keeps what the last picture was asked for: the app may have been ended since. */
+/** Storage key of the last `purpose`: after a restart it tells what a waiting picture is for. */
 const LAST_PURPOSE = 'last_picture_purpose'
 
 async function prepare(
@@ -49,7 +48,7 @@ async function prepare(
 const isFor = async (purpose: string) => (await storage.getItem(LAST_PURPOSE)) === purpose
 
 async function takeWaiting(purpose: string, options: PhotoOptions) {
-  // Whoever it is for may still ask.
+  // A picture for another purpose is left to its own caller.
   const picture = (await isFor(purpose)) && (await systemPicker.takeWaiting())
   return picture ? prepare(picture, options) : undefined
 }
@@ -59,11 +58,11 @@ async function pick(
   open: () => Promise<HandedPicture | undefined>,
   options: PhotoOptions,
 ): Promise<PickedPicture> {
-  // Who asks again after such an end gets that photo.
+  // The app was killed while the picker was open: returns that picture instead of opening the picker again.
   const waiting = await systemPicker.takeWaiting()
   if (waiting && (await isFor(purpose))) return prepare(waiting, options)
   if (waiting) background(files.remove(waiting.uri), 'delete a picture that was for something else')
-  // A phone that can't store anything more still has photos.
+  // Storage may be full; picking works without the stored purpose.
   await storage.setItem(LAST_PURPOSE, purpose).catch(() => {})
   const picture = await open()
   return picture ? prepare(picture, options) : 'cancelled'
@@ -74,7 +73,7 @@ export const photoPicker: PhotoPicker = {
     if ((await permissions.request('camera')) !== 'granted') return 'refused'
     return pick(purpose, systemPicker.openCamera, options)
   },
-  // The library lets the user choose before the app sees anything: it needs no permission.
+  // No permission: the system's picker hands over nothing but the chosen picture.
   openLibrary: (purpose, options) => pick(purpose, systemPicker.openLibrary, options),
   takeWaiting,
 }

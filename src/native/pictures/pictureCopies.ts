@@ -1,13 +1,13 @@
 import { files } from '../files/files'
 
-/** Where the system's picker and whatever cuts pictures leave their copies. Nobody else deletes them. */
+/** Folders of temporary copies made by the picker and the image manipulator, which never delete them. */
 const FOLDERS = ['ImagePicker', 'ImageManipulator'].map(name => `${files.caches}/${name}`)
-/** Pictures on their way to the gallery are named by their time. */
+/** Pictures that are saved to the gallery: their names are time stamps. */
 const SAVED = /^\d{13}\.png$/
 
 /**
- * Deletes those that are older, in milliseconds. While the app starts nobody needs them any more, but for a photo for
- * which a phone with little memory has just ended the app: it is among them, and somebody will ask for it again.
+ * Deletes copies older than `age` milliseconds. The app's start passes an hour: a photo taken while the system had
+ * killed the app is still needed.
  */
 export async function forgetPictureCopies(age = 0) {
   const latest = Date.now() - age

@@ -5,7 +5,7 @@ import {
   launchImageLibraryAsync,
 } from 'expo-image-picker'
 
-/** A copy in the caches, with all that the camera wrote into it, the place too. iPhones mostly hand over HEIC. */
+/** A copy in the cache folder with all metadata, including the place. On iPhones mostly HEIC. */
 export interface HandedPicture {
   uri: string
   /** In pixels. */
@@ -13,11 +13,11 @@ export interface HandedPicture {
   height: number
 }
 
-/** The system's own camera and photo library. They give nothing when the user thought better of it. */
+/** The system's camera and photo library. Undefined means that the user cancelled. */
 export interface SystemPicker {
   openCamera(): Promise<HandedPicture | undefined>
   openLibrary(): Promise<HandedPicture | undefined>
-  /** Android: what was chosen while the system had ended the app. It is told once. */
+  /** Android: the picture that was chosen while the system had killed the app. Returns it once. */
   takeWaiting(): Promise<HandedPicture | undefined>
 }
 

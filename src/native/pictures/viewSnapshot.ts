@@ -3,7 +3,7 @@ import { files } from '../files/files'
 import { tooOld } from '../host/tooOld'
 import { isAndroid } from '../platform'
 
-/** Puts a picture of a view on the screen into the phone's gallery. The host finds the view by its `nativeID`. */
+/** Saves a snapshot of a view to the gallery. The host finds the view by its `nativeID`. */
 export async function saveView2Image(nativeID: string): Promise<void> {
   const save = NativeModules.CommonRNModule?.saveView2Image
   if (!save) return tooOld()

@@ -17,7 +17,7 @@ export interface Campaign {
   available?: boolean
   inviterReward?: number
   inviteeReward?: number
-  /** 0 or less: as many as one likes. */
+  /** No limit at 0 or less. */
   personalLimit?: number
   totalLimit?: number
   usedCount?: number
@@ -26,17 +26,17 @@ export interface Campaign {
   rules?: string
 }
 
-/** Whom a user has invited, and what it brings. */
+/** Reply of `/api/invitation/center`: the user's invite code, the campaign and the people invited. */
 export interface InvitationCentre {
   inviteCode?: string
   shareUrl?: string
   available?: boolean
-  /** How many have come by this user's invitation. */
+  /** Number of this user's invitations that count towards `personalLimit`. */
   progress?: number
   earned?: number
   campaign?: Campaign
   people?: InvitedPerson[]
-  /** Where the next people begin. */
+  /** Cursor of the next page of `people`. */
   nextCursor?: string | number
   inviter?: Inviter
 }

@@ -11,7 +11,7 @@ beforeEach(() => {
   return () => void vi.useRealTimers()
 })
 
-/** A signed-in user, and a centre that answers like this. */
+/** Signs a user in and makes the invitation centre answer with these fields. */
 function user(centre: object) {
   const session = { token: 'one', isLogin: () => session.token !== '', authToken: () => session.token }
   const ask = vi.fn(async () => ({ code: 200, data: { inviteCode: 'ABCD1234', available: true, ...centre } }))

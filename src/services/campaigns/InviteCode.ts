@@ -8,7 +8,7 @@ import { askForInvitations, type InvitationCentre } from './InvitationCentre'
 
 const log = createLog('InviteCode')
 
-/** A poster doesn't wait longer for a code. */
+/** Time-out of the request: the poster is shown without a code after that. */
 const PATIENCE = SECOND
 const TIME_TO_LIVE = 5 * MINUTE
 const LENGTH = 8
@@ -16,19 +16,19 @@ const CODE = new RegExp(`^[A-Z0-9]{${LENGTH}}$`)
 
 export interface ActiveInvitation {
   inviteCode: string
-  /** Diamonds for whoever comes by it; null when there are none. */
+  /** Diamonds for the invited user; null without a reward. */
   inviteeReward: number | null
 }
 
 export const isInviteCode = (code: unknown): code is string => typeof code === 'string' && CODE.test(code)
 
-/** What a field keeps of what was typed or pasted: blanks around a code don't count. */
+/** Normalises typed or pasted text: trimmed, upper case, cut to the length of a code. */
 export const typedInviteCode = (text: string): string => text.trim().toUpperCase().slice(0, LENGTH)
 
-/** Whether new people still get something by this user's code. */
+/** Returns whether an invitation with this user's code still earns a reward. */
 function isOpen({ available, progress = 0, campaign }: InvitationCentre, now: number): boolean {
   if (!campaign) return available === true
-  // An empty record is no campaign that anybody could take part in.
+  // An empty record doesn't count as a running campaign.
   if (!Object.keys(campaign).length) return false
   const { startsAt = 0, endsAt = Infinity, personalLimit = 0, totalLimit = 0, usedCount = 0 } = campaign
   const isFull = (limit: number, count: number) => limit > 0 && count >= limit
@@ -42,7 +42,7 @@ function isOpen({ available, progress = 0, campaign }: InvitationCentre, now: nu
   )
 }
 
-/** What is known of one login's code. */
+/** Cache entry of one login. */
 interface Slot {
   token: string
   expiresAt: number
@@ -50,7 +50,7 @@ interface Slot {
   asking?: Promise<ActiveInvitation | null>
 }
 
-/** The code by which a user invites others, cached for some minutes while a campaign runs. */
+/** Fetches the signed-in user's invite code and caches it for `TIME_TO_LIVE`, or until the campaign ends. */
 export class InviteCodes {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken'>
@@ -64,7 +64,7 @@ export class InviteCodes {
     this.#session = session
   }
 
-  /** Another login has another code. */
+  /** Dropped when another user signs in: each login has its own code. */
   get #current(): Slot | undefined {
     if (!this.#session.isLogin()) this.#slot = undefined
     else if (this.#slot?.token !== this.#session.authToken())
@@ -72,7 +72,7 @@ export class InviteCodes {
     return this.#slot
   }
 
-  /** Null when nobody can be invited, or nobody knows. */
+  /** Resolves with null while signed out, without a running campaign, and after a failure. */
   fetchActiveInviteCode = async (): Promise<ActiveInvitation | null> => {
     const slot = this.#current
     if (!slot) return null
@@ -101,7 +101,7 @@ export class InviteCodes {
     }
   }
 
-  /** Still this login's, and still good. */
+  /** False once the cache has expired or another user has signed in. */
   isValid = (invitation: ActiveInvitation | null): invitation is ActiveInvitation => {
     const slot = this.#current
     return slot !== undefined && invitation === slot.invitation && slot.expiresAt > serverNow()
@@ -110,7 +110,7 @@ export class InviteCodes {
 
 const codes = new InviteCodes(ApiClient, UserCenter)
 
-/** Only people abroad are invited with a code. */
+/** Null in China, where posters carry no invite code. */
 export const fetchActiveInviteCode = async () =>
   MarketConfig.isGlobal ? codes.fetchActiveInviteCode() : null
 export const isValidInvitation = codes.isValid

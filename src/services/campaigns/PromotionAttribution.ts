@@ -5,15 +5,15 @@ import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { paramURI } from '../requests/UrlParamUtil'
 
-/** A link of a campaign names its plan. A link that wraps another one is told by the inner link. */
+/** Campaign links carry `planSchemeType`. An `openapp` link wraps another link, which the router reports by itself. */
 const isCampaign = (uri: string) =>
   uri.includes('planSchemeType') && !uri.startsWith(`${BaseConfig.scheme}://openapp`)
 
-/** Ties a user to the campaign that brought them here. */
+/** Reports to the server, and with analytics events, which campaign link a user has opened. */
 export class CampaignLinks {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'userId'>
-  /** The last campaign link, as it came. */
+  /** The last campaign link, unchanged; empty before the first one. */
   #originUrl = ''
 
   constructor(
@@ -24,7 +24,7 @@ export class CampaignLinks {
     this.#session = session
   }
 
-  /** The router tells every address that it runs, before it acts on it. */
+  /** The router calls this with every address before it runs it. */
   updateUrl(uri: string) {
     if (!isCampaign(uri)) return
     this.#originUrl = uri
@@ -40,7 +40,7 @@ export class CampaignLinks {
     background(this.#api.doPostRequest('/promotion/attribution/setAttribution', report), 'report a campaign')
   }
 
-  /** What every analytics event tells of the campaign. */
+  /** Fields that are added to every analytics event. */
   extraEventParams = () => ({
     client_type: 'pembrix__app',
     os_type: OS,

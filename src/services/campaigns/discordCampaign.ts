@@ -10,20 +10,20 @@ const log = createLog('discordCampaign')
 const CAMPAIGN = 'discordCommunityCampaign'
 const { invites, defaultInvite } = settings.discord
 
-/** What the campaign says on the home screen, and in the menu beside it. */
+/** Places that show a text of the campaign: a card on the home screen, and a row of the side panel. */
 type CampaignText = 'guide' | 'sidebar'
 export type CampaignCopy = Partial<Record<string, Partial<Record<CampaignText, string>>>>
 
-/** The invitation to the community. Who only shows its texts needn't look whether it is running. */
+/** Remote configuration of the invitation to the Discord community. */
 export interface DiscordCampaign {
   url: string
-  /** Only true counts. */
+  /** The campaign runs only if this is exactly true. */
   enabled?: boolean
-  /** People send away this one, not the next. */
+  /** Dismissing the card hides the campaign with this id alone. */
   id?: string
   startsAt?: string
   endsAt?: string
-  /** By language. */
+  /** Texts by language key. */
   copy?: CampaignCopy
 }
 
@@ -34,7 +34,10 @@ export const validInvite = (url: unknown): url is string =>
     return url.startsWith(start) && /^[\w-]+$/.test(url.slice(start.length))
   })
 
-/** Null when nobody is invited. Rejects when the server doesn't answer, or not in its own words. */
+/**
+ * Resolves with null if there is no campaign with a valid invite link. Rejects if the request fails or the
+ * configuration isn't JSON.
+ */
 export async function fetchDiscordConfig(): Promise<DiscordCampaign | null> {
   const { data } = await ApiClient.doPostRequest('/api/user/config/queryConfigItemList', {
     configKeys: [CAMPAIGN],
@@ -45,13 +48,13 @@ export async function fetchDiscordConfig(): Promise<DiscordCampaign | null> {
   return validInvite(campaign?.url) ? campaign : null
 }
 
-/** The campaign's words in the user's language, or ours. */
+/** Returns the campaign's text in the user's language, or the translated `fallback`. */
 export function discordText(copy: CampaignCopy | undefined, name: CampaignText, fallback: string): string {
   const text = copy?.[UserCenter.getLanguageKey()]?.[name]
   return (typeof text === 'string' && text.trim()) || FitStr(fallback)
 }
 
-/** Leads to the community by this invitation, else by the campaign's, else by the one that is always there. */
+/** Opens this invite link, else the campaign's, else the default one. Resolves with whether a link was opened. */
 export async function openDiscordInvite(url?: string): Promise<boolean> {
   const invite = url || (await fetchDiscordConfig().catch(() => null))?.url
   try {

@@ -5,7 +5,7 @@ import { wechatShare } from '../../native/sharing/wechatShare'
 import * as Toast from '../Toast'
 import { appendInviteCodeToShareUrl, type ShareChannel, shareRole, subtitleOf } from './RoleShareService'
 
-/** What people are told after sharing a role. */
+/** Shares a role and returns the toast's text. */
 async function toldAfter(channel: ShareChannel): Promise<unknown> {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)

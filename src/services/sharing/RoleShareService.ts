@@ -21,13 +21,13 @@ import { QQShare, WechatShare } from './shareApps'
 const log = createLog('RoleShareService')
 
 export type RoleSharePoster = CharacterDetail & {
-  /** What a new user gets, in words; null when that is nothing. */
+  /** Names the reward of a new user; null without a reward. */
   inviteSubtitle?: string | null
 }
 
 const isCode = (parameter: string) => percentDecoded(parameter.split('=')[0]!) === 'code'
 
-/** The link with the user's code, in the place of one that is there already. */
+/** Sets the query parameter `code`, in place of an existing one. */
 export function appendInviteCodeToShareUrl(url: string | undefined, code: string | undefined) {
   if (!url?.trim() || !isInviteCode(code)) return url
   const [, address = '', query = '', fragment = ''] = url.match(/^([^?#]*)\??([^#]*)(#.*)?$/s) ?? []
@@ -53,7 +53,10 @@ function buildRoleSharePoster(
   }
 }
 
-/** A text, or texts by language; either may come as JSON. Empty when it can't be read. */
+/**
+ * Returns the subtitle for the user's language from a text or a table of texts by language; either may be JSON. Empty
+ * if there is none.
+ */
 export function subtitleOf(value: unknown, reward: number): string {
   const texts = /^\s*\{(?!reward\})/.test(String(value)) ? parseJson(value) : value
   const isText = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
@@ -80,7 +83,7 @@ async function fetchSubtitle(reward: number): Promise<string> {
   }
 }
 
-/** Gives the poster at once, and again if the server has other words for it. */
+/** Calls `onUpdate` at once, and again if the remote configuration has another subtitle. */
 export async function loadRoleSharePoster(
   role: CharacterDetail,
   invitation: ActiveInvitation | null,
@@ -93,10 +96,9 @@ export async function loadRoleSharePoster(
   if (better.inviteSubtitle !== poster.inviteSubtitle) onUpdate(better)
 }
 
-/** Where a poster can go. */
 export type ShareChannel = 'wechat' | 'moment' | 'qq' | 'save'
 
-/** Abroad posters are only saved; in China they also go to the apps that the phone has. */
+/** Abroad posters can only be saved. In China they can also be sent to WeChat and QQ, if these are installed. */
 export async function findShareChannels(): Promise<ShareChannel[]> {
   if (MarketConfig.isGlobal) return ['save']
   background(WechatShare.initSDK(), 'start WeChat’s kit')
@@ -116,15 +118,15 @@ const sendTo: Record<Exclude<ShareChannel, 'save'>, (payload: SharePayload) => P
   qq: QQShare.shareToFriends,
 }
 
-/** The `nativeID` of the poster's view, by which the host finds it. */
+/** `nativeID` of the poster's view, by which the host finds it. */
 export const POSTER = 'share-content'
 
-/** Sends the role's page to another app, or puts the poster into the phone's gallery. Says how it went. */
+/** Sends a link to the role to another app, or saves the poster to the gallery. A toast tells the result. */
 export async function shareRole(channel: ShareChannel, role: CharacterDetail): Promise<void> {
   const failure = channel === 'save' ? '保存失败' : '分享失败，请重试'
   try {
     if (channel === 'save') {
-      // An iPhone asks by itself. A refusal has been explained.
+      // On iOS the host asks for the permission. After a refusal `checkMediaSavePermission` has shown its own dialog.
       if (isAndroid && !(await PermissionManager.checkMediaSavePermission())) return
       await saveView2Image(POSTER)
       return toast('保存成功')
@@ -135,7 +137,7 @@ export async function shareRole(channel: ShareChannel, role: CharacterDetail): P
       shareUrl: role.shareUrl,
       logo: ImageUrlUtil.compressImage(role.shareLogoUrl, { w: 120 }),
     })
-    // Who closes the other app's sheet knows that.
+    // False: the user closed the other app's sheet.
     if (isShared) toast('已分享')
   } catch (error) {
     log.warn('poster not shared', { channel, error })

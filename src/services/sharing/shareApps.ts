@@ -9,7 +9,7 @@ const log = createLog('sharing')
 
 const { shareAppIds, webOrigin } = settings
 
-/** Asks a kit of the host. A host that lacks it knows no app. */
+/** Calls a share kit of the host. Resolves with undefined if the host lacks it. */
 async function ask<Kit>(name: string, kit: Kit | undefined, question: (kit: Kit) => unknown) {
   if (!kit) log.info('the host has no such kit', { name })
   return kit && question(kit)
@@ -17,7 +17,7 @@ async function ask<Kit>(name: string, kit: Kit | undefined, question: (kit: Kit)
 
 type Share = (payload: SharePayload) => Promise<unknown>
 
-/** Resolves with whether it was shared: people may close the sheet. What fails rejects, and so does a host without it. */
+/** Resolves with false if the user closed the sheet. Rejects if sharing failed, or the host lacks the method. */
 const share =
   <Way extends string>(kit: { [way in Way]?: Share } | undefined, way: Way) =>
   async (payload: SharePayload): Promise<boolean> => {
@@ -27,7 +27,7 @@ const share =
   }
 
 export const WechatShare = {
-  /** May be called again and again. */
+  /** Idempotent. */
   initSDK: async () => {
     const identity = { appId: shareAppIds.wechat, universalLink: webOrigin }
     await ask('WeChat', wechatShare, kit => kit.initWechatSDK?.(identity))
@@ -38,7 +38,7 @@ export const WechatShare = {
 }
 
 export const QQShare = {
-  /** May be called again and again. */
+  /** Idempotent. */
   initSDK: async () => {
     const identity = { appId: shareAppIds.qq, universalLink: `${webOrigin}/qq/` }
     await ask('QQ', qqShare, kit => kit.initQQSDK?.(identity))
