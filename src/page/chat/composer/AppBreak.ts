@@ -131,6 +131,8 @@ export class AppBreak {
       if (isSameRole && (photo || draft.showInputBar)) composer.openInputBar()
     })
     AppRestart.keepAnew()
-    if (photo && isSameRole) await photoTurn.uploadSelectedChatPhoto(photo)
+    // Without words beside it nothing tells whose photo it is.
+    const isTheirs = !hasSessionEnded || composer.isLeft
+    if (photo && isSameRole && isTheirs) await photoTurn.uploadSelectedChatPhoto(photo)
   }
 }
