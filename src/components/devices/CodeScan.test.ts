@@ -64,6 +64,21 @@ test('a badge that agrees after its scanner has closed is announced, and only wh
   expect([bound.mock.calls.length, added.mock.calls, words()]).toEqual([1, [], []])
 })
 
+test('a badge that is scanned again while its first binding still runs is announced once', async () => {
+  const { badge, soon, scan, added, asked } = await openScan()
+  const bound = vi.fn()
+  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  const { device } = badge({ isOn: false })
+  scan.read(`x?mac=${device.macId}`)
+  await soon(() => expect(asked.at(-1)?.path).toContain('asyncBind'))
+  scan.end()
+  new CodeScan(added).read(`x?mac=${device.macId}`)
+  await soon(() => expect(asked.filter(({ path }) => path.endsWith('asyncBind'))).toHaveLength(2))
+  device.isBound = true
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([bound.mock.calls.length, added.mock.calls.length]).toEqual([1, 1])
+})
+
 test('a badge that stays offline is given up, a wrong code at once, and the camera goes on', async () => {
   const { badge, soon, scan, words } = await openScan()
   // One toast for as long as the code stays in view.

@@ -121,8 +121,7 @@ export class CodeScan {
     this.#try('badge', async wait => {
       const serialNumber = await wait(DccDeviceApi.serialOf(macId))
       if (isStarting) await this.#start(serialNumber, wait)
-      await wait(bindDevice(serialNumber))
-      return { serialNumber, isBind: true }
+      return (await wait(bindDevice(serialNumber))) ? { serialNumber, isBind: true } : undefined
     })
 
   /** Binds a badge without its code, right after it has joined its Wi-Fi. Waits until the server sees it online. */
@@ -138,7 +137,7 @@ export class CodeScan {
       const serialNumber = toySn || data?.toySn
       if (!serialNumber) throw new Error('获取设备信息失败')
       await this.#start(serialNumber, wait)
-      if (!toySn) await wait(bindDevice(serialNumber))
+      if (!toySn && !(await wait(bindDevice(serialNumber)))) return undefined
       return { serialNumber, isBind: !toySn }
     })
   }

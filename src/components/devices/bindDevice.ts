@@ -33,13 +33,19 @@ async function requestBinding(name: 'asyncBind' | 'queryBindResult', toySn: stri
   return data?.bindStatus === 'BINDING' ? undefined : (data?.bindStatus ?? '')
 }
 
+/** By serial number; a device that is scanned again replaces its own binding. */
+const bindings = new Map<string, Latest>()
+
 /**
  * Binds a device to the user and emits `EVENT_TOLVI_BIND`. Goes on after the screen that began it has closed: the device
- * may still agree, and the home screen would miss it until the next start. Signing out ends the polling.
+ * may still agree, and the home screen would miss it until the next start. Rejects if the binding fails; resolves with
+ * false if the user has signed out meanwhile, or has scanned the device again.
  */
-export async function bindDevice(toySn: string): Promise<void> {
+export function bindDevice(toySn: string): Promise<boolean> {
   const userId = UserCenter.userId()
-  await new Latest().run(
+  const binding = bindings.get(toySn) ?? new Latest()
+  bindings.set(toySn, binding)
+  return binding.run(
     async (_signal, wait) => {
       const begun = requestBinding('asyncBind', toySn).catch(error => {
         // After a lost answer the binding may have begun all the same.
