@@ -93,7 +93,7 @@ export const ScanModal = observer(function ScanModal({
   )
 })
 
-/** Asks before a computer is signed in: a stranger's code would give them the account. */
+/** Asks before a computer is signed in: behind a stranger's code it would give away the account. */
 const ComputerLogin = observer(function ComputerLogin({ scan }: { scan: CodeScan }) {
   if (scan.computers.length)
     return (

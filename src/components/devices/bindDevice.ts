@@ -8,7 +8,7 @@ import { ApiClient } from '../../services/requests/ApiClient'
 import { Refusal } from '../../services/requests/ApiResponse'
 
 const INTERVAL = 2 * SECOND
-/** Requests for the result of a binding. */
+/** Requests after which a binding without a result has failed. */
 const MOST_REQUESTS = 8
 
 /**

@@ -8,7 +8,10 @@ export class SelectedDevices {
   /** `userToyId` of the selected device; empty for none. */
   #selected: number | string = ''
 
-  /** Selects `targetToySn` if the device selected before is still listed, else the first device. */
+  /**
+   * Replaces the list. `targetToySn` is selected only while the device selected before is still listed; otherwise the
+   * first device is.
+   */
   setDevicesList(list: readonly UserToyDevice[], { targetToySn = '' } = {}) {
     const isListed = list.some(device => sameId(device.userToyId, this.#selected))
     const target = list.findLast(device => sameId(device.toySn, targetToySn))
