@@ -155,7 +155,7 @@ export const files: Files = {
       .filter(([path]) => !path.slice(folder.length + 1).includes('/'))
       .map(([path, entry]) => facts(path, entry))
   },
-  read: async path => new Uint8Array(await (await open(path)).arrayBuffer()),
+  read: async (path, length) => new Uint8Array(await (await open(path)).slice(0, length).arrayBuffer()),
   readText: async path => (await open(path)).text(),
   write: (path, contents) => save(path, new Blob([contents as BlobPart])),
   writeBase64: (path, contents) =>
@@ -170,7 +170,7 @@ export const files: Files = {
   async download(url, path, { headers, signal, onProgress } = {}) {
     await remove(path)
     const response = await fetch(url, { headers, signal })
-    if (!response.ok) throw new Error(`The download was answered with ${response.status}`)
+    if (!response.ok) throw moduleFailure('FileSystemDownloadTask', 'start', `HTTP ${response.status}`)
     const total = Number(response.headers.get('content-length') ?? -1)
     let written = 0
     const counted = response.body?.pipeThrough(

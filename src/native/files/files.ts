@@ -1,4 +1,4 @@
-import { Directory, File, Paths } from 'expo-file-system'
+import { Directory, File, FileMode, Paths } from 'expo-file-system'
 import { isAndroid } from '../platform'
 import { fileAddress, filePath, sharedFolderOf } from './fileAddress'
 
@@ -39,7 +39,8 @@ export interface Files {
   stat(path: string): Promise<FileFacts | undefined>
   /** The files directly in a folder; none when there is no such folder. */
   list(folder: string): Promise<FileFacts[]>
-  read(path: string): Promise<Uint8Array>
+  /** The whole file, or its first `length` bytes: a film may not fit into memory. */
+  read(path: string, length?: number): Promise<Uint8Array>
   readText(path: string): Promise<string>
   write(path: string, contents: string | Uint8Array): Promise<void>
   writeBase64(path: string, contents: string): Promise<void>
@@ -114,7 +115,16 @@ export const files: Files = {
     const folder = new Directory(fileAt(path).uri)
     return folder.exists ? folder.list().flatMap(item => (item instanceof File ? factsOf(item) : [])) : []
   },
-  read: async path => fileAt(path).bytes(),
+  async read(path, length) {
+    const file = fileAt(path)
+    if (length === undefined) return file.bytes()
+    const handle = file.open(FileMode.ReadOnly)
+    try {
+      return await handle.readBytes(length)
+    } finally {
+      handle.close()
+    }
+  },
   readText: async path => fileAt(path).text(),
   write: async (path, contents) => writable(path).write(contents),
   writeBase64: async (path, contents) => writable(path).write(contents, { encoding: 'base64' }),

@@ -16,9 +16,12 @@ const PREFIX = 'batch_'
 
 const isAddress = (source: string) => /^https?:\/\//i.test(source)
 
-/** The format of a sound, by its first bytes; nothing for a film or anything else that first has to be taken apart. */
+/** In bytes; enough to tell the formats of sounds. */
+const HEAD = 16
+
+/** The format of a sound, by its first bytes. Undefined for films and others, whose sound has to be extracted. */
 function soundFormat(head: Uint8Array): 'wav' | 'mp3' | 'm4a' | undefined {
-  const text = String.fromCharCode(...head.subarray(0, 16))
+  const text = String.fromCharCode(...head)
   if (text.startsWith('RIFF') && text.slice(8, 12) === 'WAVE') return 'wav'
   if (text.startsWith('ID3') || (head[0] === 0xff && (head[1]! & 0xe6) === 0xe2)) return 'mp3'
   if (text.slice(4, 12) === 'ftypM4A ') return 'm4a'
@@ -34,23 +37,28 @@ export class BatchMedia {
     this.#errand = errand
   }
 
-  /** Puts a picture into the storage and gives its key. */
-  async upload(source: string, label: string): Promise<string> {
+  /**
+   * Uploads a picture and returns its key.
+   *
+   * @param tag names the picture when the file can't be taken.
+   * @param label names the upload.
+   */
+  async upload(source: string, tag: string, label = tag): Promise<string> {
     const path = isAddress(source) ? await this.#download(source, '图片') : filePath(source)
     try {
-      await this.#check(path, `${label}图片`, MOST_OF_A_PICTURE)
+      await this.#check(path, `${tag}图片`, MOST_OF_A_PICTURE, '文件')
       return await this.#store(path, label)
     } finally {
       await this.#remove(path)
     }
   }
 
-  /** The same for a picture that belongs to a role: the servers look at it, too. */
-  async uploadFor(characterNo: string, source: string, label: string): Promise<string> {
-    const key = await this.upload(source, label)
+  /** Uploads a picture of a role; the servers check what it shows. */
+  async uploadFor(characterNo: string, source: string, tag: string): Promise<string> {
+    const key = await this.upload(source, tag, `图片（${tag}）`)
     await this.show(key, { scene: 'user_upload', characterNo }, [
-      `上传图片含敏感信息被拦截（${label}）`,
-      `上传图片状态异常(${label})`,
+      `上传图片含敏感信息被拦截（${tag}）`,
+      `上传图片状态异常(${tag})`,
     ])
     return key
   }
@@ -68,7 +76,7 @@ export class BatchMedia {
   async uploadVoice(url: string): Promise<string> {
     const label = '音色样本'
     const sample = await this.#download(url, label, '.mp4')
-    const format = soundFormat(await files.read(sample))
+    const format = soundFormat(await files.read(sample, HEAD))
     let sound = this.#newPath(`.${format ?? 'm4a'}`)
     try {
       this.#errand.throwIfStopped()
@@ -108,7 +116,10 @@ export class BatchMedia {
     } catch (error) {
       await this.#remove(path)
       this.#errand.throwIfStopped()
-      throw new Error(`${label}下载失败：${wordsOf(error)}`, { cause: error })
+      const words = wordsOf(error)
+      // Phones put the server's status into the message alone.
+      const status = /\bHTTP \d+/.exec(words)?.[0]
+      throw new Error(`${label}下载失败${status ? ` ${status}` : `：${words}`}`, { cause: error })
     }
     this.#errand.throwIfStopped()
     return path
@@ -126,9 +137,9 @@ export class BatchMedia {
     }
   }
 
-  async #check(path: string, label: string, megabytes: number) {
+  async #check(path: string, label: string, megabytes: number, file = '') {
     const { size = 0 } = (await files.stat(path)) ?? {}
-    if (!(size > 0)) throw new Error(`${label}文件为空`)
+    if (!(size > 0)) throw new Error(`${label}${file}为空`)
     if (size > megabytes * MEGABYTE) throw new Error(`${label}大小超过${megabytes}MB`)
   }
 

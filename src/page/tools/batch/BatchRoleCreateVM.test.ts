@@ -1,9 +1,12 @@
+import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { world } from '../../../../sandbox/world/world'
 import { files } from '../../../../simulator/native/files/files'
 import { videoSound } from '../../../../simulator/native/media/videoSound'
 import { TosUploader } from '../../../services/uploads/TosUploader'
+import { BatchLog } from './BatchLog'
+import type { BatchRole } from './BatchRole'
 import { BatchRoleCreateVM } from './BatchRoleCreateVM'
 
 async function begin(pace = 0) {
@@ -48,6 +51,35 @@ test('ten roles out of a list with two faulty entries, for what they cost in the
   const made = story.sandbox.cast.find(model.results![0]!.characterNo)
   expect(made).toMatchObject({ name: { en: 'Ada' }, gender: 'female', age: '24' })
   expect((await files.list(files.caches)).filter(({ name }) => name.startsWith('batch_'))).toEqual([])
+  expect(await BatchLog.readTodayLog()).toContain(
+    `最终创建角色接口请求参数 {"api":"/api/character/updateCharacter","params":{"characterNo":"${model.results![0]!.characterNo}","characterAppearance":{`,
+  )
+})
+
+test.each<[string, string, (story: EditorStory, role: BatchRole) => void]>([
+  [
+    'an address without a picture',
+    '图片下载失败 HTTP 404',
+    (story, role) => (role.referenceImage = `${story.sandbox.address}/media/missing.png`),
+  ],
+  [
+    'a missing picture on the phone',
+    'cloth_full_0图片文件为空',
+    (_story, role) => (role.clothings[0]!.fullBodyImage = '/missing.png'),
+  ],
+  [
+    'a film without sound',
+    '提取音轨失败：no audio track',
+    () => vi.spyOn(videoSound, 'extractAudioFromVideo').mockRejectedValue(new Error('no audio track')),
+  ],
+])('%s: the result says "%s"', async (_case, error, spoil) => {
+  const { story, page, model } = await begin()
+  const role = structuredClone(model.roles[0]) as BatchRole
+  spoil(story, role)
+  runInAction(() => (model.roles = [role]))
+  void page.onStart()
+  await until(story, () => !model.running)
+  expect(model.results).toMatchObject([{ success: false, error }])
 })
 
 test('a stop ends the wait, pays for nothing more, and lets the next run begin', async () => {

@@ -1,7 +1,6 @@
 import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { getErrorMsg } from '../../../services/Toast'
 import { asText } from './BatchLog'
 
 /** Longer replies are cut in the log. */
@@ -28,7 +27,11 @@ export class Stopped extends Error {
 
 export type Progress = (message: string, extra?: unknown) => void
 
-export const wordsOf = (error: unknown): string => getErrorMsg(error, asText(error) || '未知错误')
+/** The failure's own message, also a native module's, which toasts replace. */
+export function wordsOf(error: unknown): string {
+  const { message, msg } = Object(error) as { message?: unknown; msg?: unknown }
+  return asText(message || msg || error) || '未知错误'
+}
 
 function preview(value: unknown): string {
   const text = asText(value)

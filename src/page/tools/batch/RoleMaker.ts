@@ -128,12 +128,13 @@ export class RoleMaker {
     if (!clothNo) throw new Error(`服饰「${clothingName}」保存失败，无 clothNo`)
     const order = { characterNo, clothNo, clothingName }
     const { fullBodyImage, clothingDesc = '', dialogueImage, dialogueLocation } = outfit
-    await this.#draw('outfit', { ...order, ...this.#price('generate_concept_art') }, fullBodyImage, {
+    await this.#draw('outfit', index, { ...order, ...this.#price('generate_concept_art') }, fullBodyImage, {
       clothingDesc,
       userDefinePicPath: '',
     })
     await this.#draw(
       'dialogue',
+      index,
       { ...order, ...this.#price('generate_dialogue_art') },
       dialogueImage,
       {
@@ -148,13 +149,15 @@ export class RoleMaker {
   /** Takes the picture that was given, or has one drawn. */
   async #draw(
     kind: DrawingKind,
+    index: number,
     order: DrawingOrder,
     picture: string | undefined,
     wishes: Record<string, unknown>,
     location?: object,
   ) {
     const what = `${kind === 'outfit' ? '全身' : '对话'}立绘（${picture ? '本地上传' : 'AI 生成'}）`
-    const picPath = picture && (await this.#media.uploadFor(order.characterNo, picture, what))
+    const tag = `cloth_${kind === 'outfit' ? 'full' : 'dlg'}_${index}`
+    const picPath = picture && (await this.#media.uploadFor(order.characterNo, picture, tag))
     const source = picPath
       ? { createType: 1 as const, picPath, ...(location && { location }) }
       : { createType: 0 as const, ...wishes }
@@ -180,15 +183,16 @@ export class RoleMaker {
 
   async #send(path: string, characterNo: string, answers: Answers, clothNos: string[], more: object = {}) {
     const outfits = await queryOutfits(characterNo, this.#errand)
-    const body = bodyOf(this.#setup, answers, { clothNos, outfits })
+    const body = { characterNo, ...bodyOf(this.#setup, answers, { clothNos, outfits }), ...more }
     // A draft costs nothing.
     if (path.endsWith('/updateCharacter')) {
       const { operateKey, videoNumber, videoAmount, totalAmount } = body.publishSettings.creationSettlement
       this.#errand.tell(
         `  结算参数：operateKey=${operateKey} videoNumber=${videoNumber} videoAmount=${videoAmount} totalAmount=${totalAmount}`,
       )
+      this.#errand.tell('  最终创建角色接口请求参数', { api: path, params: body })
     }
-    await this.#errand.doPostRequest(path, { characterNo, ...body, ...more })
+    await this.#errand.doPostRequest(path, body)
   }
 
   /** The two pictures of the role's own page. */
@@ -201,11 +205,11 @@ export class RoleMaker {
       })
     const { portraitImage, avatarImage } = role
     if (portraitImage && avatarImage) {
-      for (const [visualImageType, source, name, key] of [
-        [1, portraitImage, '形象图', 'generate_portrait'],
-        [2, avatarImage, '头像', 'generate_avatar'],
+      for (const [visualImageType, source, tag, name, key] of [
+        [1, portraitImage, 'portrait', '形象图', 'generate_portrait'],
+        [2, avatarImage, 'avatar', '头像', 'generate_avatar'],
       ] as const) {
-        const filePath = await this.#media.uploadFor(characterNo, source, name)
+        const filePath = await this.#media.uploadFor(characterNo, source, tag)
         this.#errand.tell(`  上传${name}（本地上传）...`)
         await order({ visualImageType, createType: 1, filePath, ...this.#price(key) })
       }
