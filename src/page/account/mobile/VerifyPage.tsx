@@ -36,6 +36,8 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
     if (this.#vm.back()) this.handlerBack()
   }
 
+  #send = () => background(this.#vm.requestVerifyCode(), 'send a code')
+
   _render() {
     const vm = this.#vm
     return (
@@ -75,12 +77,13 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
                     isClearable={!vm.isDeletion}
                     autoFocus={!vm.isDeletion}
                     onChangeText={vm.changeAccount}
+                    onSubmitEditing={this.#send}
                   />
                   <MainButton
                     testID="send-code"
                     title={t('verify.btn.obtain_the_sms_verification_code')}
                     isDisabled={!vm.account}
-                    onPress={() => background(vm.requestVerifyCode(), 'send a code')}
+                    onPress={this.#send}
                   />
                 </>
               )}
