@@ -74,7 +74,12 @@ export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: Se
             style={[styles.item, { width: itemWidth }]}
             onPress={() => choose(title, index)}
           >
-            <Text numberOfLines={1} style={[styles.title, index === selIndex && styles.selected]}>
+            <Text
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.75}
+              style={[styles.title, index === selIndex && styles.selected]}
+            >
               {title}
             </Text>
           </DebounceButton>

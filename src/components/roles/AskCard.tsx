@@ -7,16 +7,19 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 
 interface AskCardProps {
-  title: string
+  /** None on a card of several questions, each in an `AskField`. */
+  title?: string
   /** Explains the question. */
   note?: string
   /** Its answer isn't known yet: nothing can be changed. */
   isPending?: boolean
+  /** Stands at the right of title and note. */
+  side?: ReactNode
   children?: ReactNode
 }
 
 /** One thing that a role wants to know, or that can be told it. */
-export function AskCard({ title, note, isPending = false, children }: AskCardProps) {
+export function AskCard({ title, note, isPending = false, side, children }: AskCardProps) {
   useLayoutScaleWidth()
   return (
     <View
@@ -24,10 +27,39 @@ export function AskCard({ title, note, isPending = false, children }: AskCardPro
       pointerEvents={isPending ? 'none' : undefined}
       style={[styles.card, isPending && styles.pending]}
     >
-      <Text role="heading" style={styles.title}>
-        {title}
-      </Text>
-      {!!note && <Text style={styles.note}>{note}</Text>}
+      {!!title && (
+        <View style={styles.head}>
+          <View style={styles.words}>
+            <Text role="heading" style={styles.title}>
+              {title}
+            </Text>
+            {!!note && <Text style={styles.note}>{note}</Text>}
+          </View>
+          {side}
+        </View>
+      )}
+      {children}
+    </View>
+  )
+}
+
+interface AskFieldProps {
+  title: string
+  note: string
+  children: ReactNode
+}
+
+/** One of several questions on a card. */
+export function AskField({ title, note, children }: AskFieldProps) {
+  useLayoutScaleWidth()
+  return (
+    <View style={styles.field}>
+      <View style={styles.fieldHead}>
+        <Text role="heading" style={styles.fieldTitle}>
+          {title}
+        </Text>
+        <Text style={styles.note}>{note}</Text>
+      </View>
       {children}
     </View>
   )
@@ -45,6 +77,11 @@ const styles = responsiveStyles(() =>
     },
     pending: { opacity: 0.72 },
     title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+    head: { flexDirection: 'row', alignItems: 'center', gap: W(24) },
+    words: { flex: 1 },
+    field: { paddingVertical: W(16) },
+    fieldHead: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: W(16) },
+    fieldTitle: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
     note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
   }),
 )

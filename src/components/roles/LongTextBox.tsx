@@ -11,12 +11,22 @@ interface LongTextBoxProps {
   text: string
   placeholder: string
   maxLength: number
+  /** Lines that are shown at most; all of them by default. */
+  lines?: number
   onPress(): void
   testID?: string
 }
 
-/** Shows how a long text begins; a press opens it for writing. */
-export function LongTextBox({ label, text, placeholder, maxLength, onPress, testID }: LongTextBoxProps) {
+/** Shows a long text; a press opens it for writing. */
+export function LongTextBox({
+  label,
+  text,
+  placeholder,
+  maxLength,
+  lines,
+  onPress,
+  testID,
+}: LongTextBoxProps) {
   useLayoutScaleWidth()
   const isTooLong = text.length > maxLength
   return (
@@ -27,7 +37,7 @@ export function LongTextBox({ label, text, placeholder, maxLength, onPress, test
       style={styles.box}
       onPress={() => onPress()}
     >
-      <Text numberOfLines={6} style={[styles.text, !text && styles.quiet]}>
+      <Text numberOfLines={lines} style={[styles.text, !text && styles.quiet]}>
         {text || placeholder}
       </Text>
       <View style={styles.foot}>

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Image, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import stars from '../../../assets/common/title_stars.png'
 import { GradientText } from '../../../components/GradientText'
 import { LabelTag } from '../../../components/LabelTag'
 import { W } from '../../../look/LayoutScale'
@@ -13,12 +14,19 @@ export function Glass({ style, children }: { style?: StyleProp<ViewStyle>; child
   return <View style={[styles.glass, style]}>{children}</View>
 }
 
-/** What the panes below are about, and a word on it. */
-export function PartTitle({ title, tag }: { title: string; tag?: string }) {
+interface PartTitleProps {
+  title: string
+  /** A short remark beside the title. */
+  tag?: string
+  textStyle?: StyleProp<TextStyle>
+}
+
+export function PartTitle({ title, tag, textStyle }: PartTitleProps) {
   useLayoutScaleWidth()
   return (
-    <View style={styles.title}>
-      <GradientText active text={title} colors={LIT} />
+    <View accessible role="heading" style={styles.title}>
+      <Image source={stars} style={styles.stars} />
+      <GradientText active text={title} colors={LIT} textStyle={textStyle} />
       {!!tag && <LabelTag numberOfLines={2} text={tag} containerStyle={styles.tag} />}
     </View>
   )
@@ -31,6 +39,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     glass: { padding: W(24), borderRadius: W(24), backgroundColor: alpha(Palette.light, 0.1) },
     title: { marginTop: W(36), marginBottom: W(20), flexDirection: 'row', alignItems: 'center', gap: W(16) },
+    stars: { width: W(52), height: W(44), marginRight: -W(6) },
     tag: { flexShrink: 1, maxWidth: W(460), alignSelf: 'center' },
   }),
 )

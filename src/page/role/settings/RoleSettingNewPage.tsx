@@ -7,7 +7,6 @@ import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { LateSpinner } from '../../../components/LateSpinner'
-import { SectionHeading } from '../../../components/lists/SectionHeading'
 import { PageBackground } from '../../../components/PageBackground'
 import { OutfitStrip } from '../../../components/roles/OutfitStrip'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
@@ -21,10 +20,19 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { BadgeSheets } from '../../badge/placing/BadgeSheets'
+import { PartTitle } from '../detail/Glass'
 import { formNotice } from '../identity/IdentityFields'
 import { RoleHead } from './RoleHead'
 import { RoleSettingNewVM } from './RoleSettingNewVM'
-import { IdentityCards, LanguageCard, ReplyCard, ResetCard, VoiceCorrectionCard } from './SettingCards'
+import {
+  IdentityCard,
+  LanguageCard,
+  LoadingLine,
+  ReplyCard,
+  ResetCard,
+  SHOWN_LINES,
+  VoiceCorrectionCard,
+} from './SettingCards'
 import { WordsEditor } from './WordsEditor'
 
 /** People settle how a role speaks with them, and what it knows of them. */
@@ -50,13 +58,17 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
                 contentContainerStyle={styles.content}
               >
                 <RoleHead vm={vm} />
-                <SectionHeading title={t('roleSettingNew.section.outfits')} style={styles.heading} />
+                <PartTitle title={t('roleSettingNew.section.outfits')} textStyle={styles.heading} />
                 {this.#outfits()}
-                <SectionHeading title={t('roleSettingNew.section.dialogue')} style={styles.heading} />
-                <IdentityCards identity={vm.identity} isPending={vm.isIdentityPending} />
+                <PartTitle title={t('roleSettingNew.section.dialogue')} textStyle={styles.heading} />
+                <IdentityCard identity={vm.identity} isPending={vm.isIdentityPending} />
                 <ReplyCard reply={vm.reply} />
                 <LanguageCard languages={vm.languages} />
-                <VoiceCorrectionCard words={vm.words} isPending={vm.isVoiceCorrectionPending} />
+                <VoiceCorrectionCard
+                  words={vm.words}
+                  isPending={vm.isVoiceCorrectionPending}
+                  lines={SHOWN_LINES}
+                />
                 <ResetCard onPress={vm.onResetPress} />
               </FormScroll>
             )
@@ -82,11 +94,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   #outfits() {
     const { outfits, isLoading } = this.#vm.role
     if (outfits.length) return <OutfitStrip outfits={outfits} unnamed={t('roleSettingNew.outfit.unnamed')} />
-    return (
-      <Text style={styles.quiet}>
-        {t(isLoading ? 'common.text.loading' : 'roleSettingNew.empty.outfits')}
-      </Text>
-    )
+    return isLoading ? <LoadingLine /> : <Text style={styles.quiet}>{t('roleSettingNew.empty.outfits')}</Text>
   }
 
   #overlays() {
@@ -122,7 +130,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
           onRequestClose={identity.onRequestClose}
           onClose={() => identity.setWriting(false)}
         />
-        <WordsEditor words={words} />
+        <WordsEditor words={words} overlay={isWriting && notice} onOverlayClose={form.onNoticeClose} />
       </>
     )
   }
@@ -134,7 +142,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     page: { backgroundColor: GROUND },
     content: { paddingHorizontal: W(42) },
-    heading: { marginTop: W(36) },
+    heading: { fontSize: W(32), lineHeight: W(46) },
     quiet: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     place: { borderWidth: 0, backgroundColor: Palette.pane },
   }),

@@ -1,39 +1,42 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
+import { SegmentedSwitch } from '../../../components/buttons/SegmentedSwitch'
 import { DarkChoice } from '../../../components/inputs/DarkField'
-import { AskCard } from '../../../components/roles/AskCard'
+import { AskCard, AskField } from '../../../components/roles/AskCard'
 import { LongTextBox } from '../../../components/roles/LongTextBox'
 import { ReplyOptions } from '../../../components/roles/ReplyOptions'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { localizeConfigText } from '../../../services/roles/replyConfigs'
-import { GenderField, NameField } from '../identity/IdentityFields'
+import { GENDERS } from '../identity/IdentityCardForm'
+import { NameField } from '../identity/IdentityFields'
 import type { DialogueLanguages } from './DialogueLanguages'
 import type { IdentitySettings } from './IdentitySettings'
 import type { ReplySettings } from './ReplySettings'
 import { newTexts, type SettingTexts } from './settingTexts'
 import type { VoiceCorrection } from './VoiceCorrection'
 
-interface IdentityCardsProps {
+/** A press opens the whole text. */
+export const SHOWN_LINES = 4
+
+interface IdentityCardProps {
   identity: IdentitySettings
   isPending: boolean
 }
 
-export const IdentityCards = observer(function IdentityCards({ identity, isPending }: IdentityCardsProps) {
+export const IdentityCard = observer(function IdentityCard({ identity, isPending }: IdentityCardProps) {
   const { form } = identity
   return (
-    <>
-      <AskCard
-        isPending={isPending}
-        title={t('roleSettingNew.field.my_name')}
-        note={t('roleSettingNew.field.my_name_sub')}
-      >
+    <AskCard isPending={isPending}>
+      {isPending && <LoadingLine />}
+      <AskField title={t('roleSettingNew.field.my_name')} note={t('roleSettingNew.field.my_name_sub')}>
         <NameField
           testID="my-name"
           isQuiet
@@ -42,27 +45,39 @@ export const IdentityCards = observer(function IdentityCards({ identity, isPendi
           placeholder={t('roleSettingNew.input.my_name_placeholder')}
           onBlur={identity.onIdentityBlur}
         />
-      </AskCard>
-      <AskCard
-        isPending={isPending}
-        title={t('roleSettingNew.field.my_gender')}
-        note={t('roleSettingNew.field.my_gender_sub')}
-      >
-        <GenderField form={form} onChoose={identity.onGenderPress} />
-      </AskCard>
-      <AskCard isPending={isPending} title={form.title} note={t('roleSettingNew.field.who_am_i_sub')}>
+      </AskField>
+      <AskField title={t('roleSettingNew.field.my_gender')} note={t('roleSettingNew.field.my_gender_sub')}>
+        <SegmentedSwitch
+          data={GENDERS.map(({ name }) => FitStr(name))}
+          selIndex={form.genderIndex}
+          style={styles.genders}
+          onPress={({ index }) => identity.onGenderPress(index)}
+        />
+      </AskField>
+      <AskField title={form.title} note={t('roleSettingNew.field.who_am_i_sub')}>
         <LongTextBox
           testID="who-am-i"
           label={form.title}
           text={form.whoAmI}
           placeholder={t('roleSettingNew.input.who_am_i_placeholder')}
           maxLength={form.whoAmIMaxLength}
+          lines={SHOWN_LINES}
           onPress={() => identity.setWriting(true)}
         />
-      </AskCard>
-    </>
+      </AskField>
+    </AskCard>
   )
 })
+
+export function LoadingLine() {
+  useLayoutScaleWidth()
+  return (
+    <View style={styles.loading}>
+      <ActivityIndicator size="small" color={Palette.text} />
+      <Text style={styles.loadingText}>{t('common.text.loading')}</Text>
+    </View>
+  )
+}
 
 interface ReplyCardProps {
   reply: ReplySettings
@@ -135,12 +150,15 @@ interface VoiceCorrectionCardProps {
   words: VoiceCorrection
   texts?: SettingTexts
   isPending?: boolean
+  /** Words that are shown at most, one a line; all of them by default. */
+  lines?: number
 }
 
 export const VoiceCorrectionCard = observer(function VoiceCorrectionCard({
   words,
   texts = newTexts,
   isPending,
+  lines,
 }: VoiceCorrectionCardProps) {
   const title = t(texts.words)
   const hint = t(texts.wordsHint)
@@ -152,6 +170,7 @@ export const VoiceCorrectionCard = observer(function VoiceCorrectionCard({
         text={words.text}
         placeholder={hint}
         maxLength={words.maxLength}
+        lines={lines}
         onPress={() => words.setWriting(true)}
       />
     </AskCard>
@@ -161,16 +180,18 @@ export const VoiceCorrectionCard = observer(function VoiceCorrectionCard({
 export function ResetCard({ onPress, texts = newTexts }: { onPress: () => void; texts?: SettingTexts }) {
   useLayoutScaleWidth()
   return (
-    <AskCard title={t(texts.reset)} note={t(texts.resetNote)}>
-      <View style={styles.reset}>
+    <AskCard
+      title={t(texts.reset)}
+      note={t(texts.resetNote)}
+      side={
         <PillButton
           testID="reset"
           title={t(texts.resetNow)}
           buttonStyle={styles.resetButton}
           onPress={onPress}
         />
-      </View>
-    </AskCard>
+      }
+    />
   )
 }
 
@@ -182,7 +203,9 @@ const styles = responsiveStyles(() =>
     note: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     care: { color: CARE },
     inert: { opacity: 0.5 },
-    reset: { marginTop: W(24), alignItems: 'flex-start' },
+    genders: { width: '100%', marginTop: W(20) },
+    loading: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
+    loadingText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     resetButton: { borderWidth: 0, paddingHorizontal: W(32), backgroundColor: Palette.pane },
   }),
 )

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import type { ReactNode } from 'react'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { t } from '../../../i18n/KeyedI18n'
 import { newTexts, type SettingTexts } from './settingTexts'
@@ -8,6 +9,9 @@ interface WordsEditorProps {
   words: VoiceCorrection
   texts?: SettingTexts
   onRequestClose?: () => Promise<boolean>
+  /** Drawn over the editor; while it is there, closing the editor closes it instead. */
+  overlay?: ReactNode
+  onOverlayClose?: () => void
 }
 
 /** Lies over the settings while people write words that the role mishears. */
@@ -15,9 +19,11 @@ export const WordsEditor = observer(function WordsEditor({
   words,
   texts = newTexts,
   onRequestClose = words.onRequestClose,
+  ...overlay
 }: WordsEditorProps) {
   return (
     <TextInputModal
+      {...overlay}
       visible={words.isWriting}
       value={words.text}
       placeholder={t(texts.wordsHint)}

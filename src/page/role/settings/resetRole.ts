@@ -35,7 +35,7 @@ export function askToReset(host: ResetHost, name = '') {
   host.alert.showAlert({
     title: [t(texts.reset), name].filter(Boolean).join(' · '),
     message: t(texts.resetNote),
-    confirmText: t(texts.resetNow),
+    confirmText: t(texts.resetConfirm),
     cancelText: t('common.title.cancel'),
     onConfirm: () => void reset(host),
   })

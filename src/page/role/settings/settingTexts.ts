@@ -7,6 +7,8 @@ export interface SettingTexts {
   reset: TextKey
   resetNote: TextKey
   resetNow: TextKey
+  /** Answers the question before a reset. */
+  resetConfirm: TextKey
   resetDone: TextKey
 }
 
@@ -16,6 +18,7 @@ export const newTexts: SettingTexts = {
   reset: 'roleSettingNew.field.reset_title',
   resetNote: 'roleSettingNew.field.reset_desc',
   resetNow: 'roleSettingNew.btn.reset_now',
+  resetConfirm: 'roleSettingNew.btn.reset_now',
   resetDone: 'roleSettingNew.toast.reset_success',
 }
 
@@ -25,5 +28,6 @@ export const olderTexts: SettingTexts = {
   reset: 'roleSetting.text.reset_character',
   resetNote: 'roleSetting.text.resetting_the_character_will_clear',
   resetNow: 'roleSetting.text.reset_now',
+  resetConfirm: 'common.btn.ok',
   resetDone: 'roleSetting.toast.reset_successful',
 }
