@@ -1,4 +1,12 @@
-import { ActivityIndicator, Image, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import {
+  ActivityIndicator,
+  Image,
+  RefreshControl,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native'
 import fox from '../../assets/square/invite_fox.png'
 import sky from '../../assets/square/invite_sky.png'
 import { ActionBar } from '../../components/ActionBar'
@@ -7,6 +15,7 @@ import { ArrowLink } from '../../components/buttons/ArrowLink'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
 import { REFRESH_SIGN } from '../../components/lists/refreshSign'
+import { SideFades } from '../../components/SideFades'
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
@@ -29,14 +38,11 @@ export class InvitationPage extends basePage {
     const { summary, busy, error, load, isInviterAsked, showInviterDialog } = this.#vm
     return (
       <View style={styles.page}>
-        <View style={styles.sky}>
-          <Image source={sky} style={styles.whole} />
-          <Image source={fox} style={styles.fox} />
-        </View>
+        <Header />
         <ActionBar title="邀请好友" />
         <View style={styles.fill}>
           <SafeAreaLayout>
-            {({ insets }) => (
+            {({ insets, width }) => (
               <ScrollView
                 showsVerticalScrollIndicator={false}
                 contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 24 }]}
@@ -62,7 +68,7 @@ export class InvitationPage extends basePage {
                     />
                   </View>
                 )}
-                {summary && this.#centre(summary)}
+                {summary && this.#centre(summary, width)}
               </ScrollView>
             )}
           </SafeAreaLayout>
@@ -72,12 +78,12 @@ export class InvitationPage extends basePage {
     )
   }
 
-  #centre(summary: Summary) {
+  #centre(summary: Summary, width: number) {
     const { load, showInviterDialog } = this.#vm
     const { earned = 0, campaign, inviter } = summary
     return (
       <>
-        <View style={styles.rewards}>
+        <View style={[styles.rewards, width > WIDEST && styles.higher]}>
           <Text style={cardTexts.words}>{FitStr('我的邀请奖励')}</Text>
           <Text numberOfLines={1} adjustsFontSizeToFit style={styles.earned}>
             {earned} <Text style={styles.unit}>{FitStr('钻石')}</Text>
@@ -105,8 +111,21 @@ export class InvitationPage extends basePage {
   }
 }
 
+function Header() {
+  const { width } = useWindowDimensions()
+  return (
+    <View style={styles.sky}>
+      <Image source={sky} style={styles.whole} />
+      <Image source={fox} style={styles.fox} />
+      {width > WIDEST && <SideFades color={GROUND} />}
+    </View>
+  )
+}
+
 const GROUND = '#110C24'
 const ADD = '#2C244F'
+/** Of picture and cards, in points. */
+const WIDEST = 540
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
@@ -117,18 +136,20 @@ const styles = responsiveStyles(() =>
       top: 0,
       alignSelf: 'center',
       width: '100%',
-      maxWidth: 540,
+      maxWidth: WIDEST,
       aspectRatio: 5 / 7,
       overflow: 'hidden',
     },
     // A picture that is part of the app has a size of its own.
     whole: { width: '100%', height: '100%' },
     fox: { position: 'absolute', left: '44%', top: '12%', width: '66%', height: '47%' },
-    content: { width: '100%', maxWidth: 540, alignSelf: 'center', paddingHorizontal: 16, gap: W(24) },
+    content: { width: '100%', maxWidth: WIDEST, alignSelf: 'center', paddingHorizontal: 16, gap: W(24) },
     loading: { marginTop: W(200) },
     failed: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
     reason: { flexShrink: 1 },
     rewards: { width: '55%', minHeight: W(250), paddingTop: W(32) },
+    // The header picture is larger there: the cards begin below the fox's face.
+    higher: { minHeight: 260 },
     earned: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
     unit: { fontSize: W(28), fontWeight: '600', color: Palette.text },
     add: { backgroundColor: ADD },

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { SideFades } from '../../../components/SideFades'
 import { WWImage } from '../../../components/WWImage'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
@@ -7,24 +8,48 @@ import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { safeArea } from '../../../native/safeArea'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
+import { wordsBegin } from './wordsBegin'
 
 /** On a light picture, too, the clock and the way back can be read. */
 const HAZE = [alpha(Palette.night, 0.6), alpha(Palette.night, 0.45), alpha(Palette.night, 0)]
 
-/** The role's picture behind its page; of a tall one the top is seen. */
-export function Portrait({ uri }: { uri: string | undefined }) {
+/** Width of the picture for each point above the words, where the window is wide: the whole face is seen. */
+const FACE = 0.85
+/** On a lying phone the face is larger than the room above the words. */
+const NARROWEST = 400
+
+function pictureWidth(width: number, height: number) {
+  const room = wordsBegin(height)
+  return width <= room * 1.2 ? width : Math.min(width, Math.max(W(NARROWEST), room * FACE))
+}
+
+interface PortraitProps {
+  uri: string | undefined
+  /** Ground of the page. */
+  color: string
+  /** Size of the window, in points. */
+  width: number
+  height: number
+}
+
+/** The role's picture behind its page, anchored at its top. */
+export function Portrait({ uri, color, width, height }: PortraitProps) {
   useLayoutScaleWidth()
+  const shown = pictureWidth(width, height)
   const bar = safeArea.getInsets().top + W(96)
   const picture = ImageUrlUtil.compressImage(uri, { w: 750 })
   return (
     <View pointerEvents="none" style={styles.box}>
-      <WWImage
-        key={picture}
-        fromHeader
-        transparentBackground
-        source={{ uri: picture }}
-        style={styles.picture}
-      />
+      <View style={[styles.frame, { width: shown }]}>
+        <WWImage
+          key={picture}
+          fromHeader
+          transparentBackground
+          source={{ uri: picture }}
+          style={styles.picture}
+        />
+        {shown < width && <SideFades color={color} />}
+      </View>
       <LinearGradient colors={HAZE} locations={[0, 0.45, 1]} style={[styles.haze, { height: bar * 2 }]} />
     </View>
   )
@@ -34,6 +59,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: { position: 'absolute', left: 0, right: 0, top: 0, height: W(1300), overflow: 'hidden' },
     haze: { position: 'absolute', left: 0, right: 0, top: 0 },
+    frame: { height: '100%', alignSelf: 'center' },
     picture: { width: '100%', height: W(1300) },
   }),
 )

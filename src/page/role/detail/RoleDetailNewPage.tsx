@@ -48,11 +48,11 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
     return (
       <PageBackground style={vm.isLoaded && { backgroundColor: color }}>
         <SafeAreaLayout>
-          {({ insets, height }) => (
+          {({ insets, width, height }) => (
             <>
               {vm.isLoaded && (
                 <>
-                  <Portrait uri={vm.detailData.appImageUrl} />
+                  <Portrait uri={vm.detailData.appImageUrl} color={color} width={width} height={height} />
                   <RoleStory vm={vm} insets={insets} height={height} scrolled={this.#scrolled} />
                   <TitleShade color={color} height={height} scrolled={this.#scrolled} />
                   <RoleDetailBottomBar vm={vm} inset={insets.bottom} />

@@ -1,0 +1,18 @@
+import { StyleSheet, View } from 'react-native'
+import { LinearGradient } from '../native/views/LinearGradient'
+
+const LEFT = { x: 0, y: 0 }
+const RIGHT = { x: 1, y: 0 }
+
+/** Fades the sides of a picture into the ground around it, `#RRGGBB`: on wide windows it is narrower than the screen. */
+export const SideFades = ({ color }: { color: string }) => (
+  <View style={[StyleSheet.absoluteFill, styles.sides]}>
+    <LinearGradient colors={[color, `${color}00`]} start={LEFT} end={RIGHT} style={styles.side} />
+    <LinearGradient colors={[`${color}00`, color]} start={LEFT} end={RIGHT} style={styles.side} />
+  </View>
+)
+
+const styles = StyleSheet.create({
+  sides: { flexDirection: 'row', justifyContent: 'space-between', pointerEvents: 'none' },
+  side: { width: '25%' },
+})
