@@ -1,4 +1,6 @@
-import { StyleSheet, View } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
+import myWorkIcon from '../../assets/square/my_work.png'
+import unlockedIcon from '../../assets/square/unlocked.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -43,7 +45,7 @@ export function RoleCard({ role, size, onPress, testID }: RoleCardProps) {
   return (
     <DebounceButton
       testID={testID}
-      accessibilityLabel={[name, description, mark].filter(Boolean).join(', ')}
+      accessibilityLabel={[name, description, mark?.text].filter(Boolean).join(', ')}
       activeOpacity={0.8}
       style={[styles.card, size]}
       onPress={() => onPress()}
@@ -57,9 +59,12 @@ export function RoleCard({ role, size, onPress, testID }: RoleCardProps) {
       <RoleHaze imageStyle={role.imageStyle} />
       <View style={styles.words}>
         {mark && (
-          <Text numberOfLines={1} style={styles.mark}>
-            {mark}
-          </Text>
+          <View style={styles.mark}>
+            <Image source={mark.icon} style={styles.markIcon} />
+            <Text numberOfLines={1} style={styles.markText}>
+              {mark.text}
+            </Text>
+          </View>
         )}
         <Text numberOfLines={1} style={styles.name}>
           {name}
@@ -85,8 +90,8 @@ export function RoleHaze({ imageStyle }: Pick<CardRole, 'imageStyle'>) {
 }
 
 function markOf({ selfCreate, unLocked, currentRoleExpired }: CardRole) {
-  if (selfCreate) return t('square.card.label.my_work')
-  return unLocked && !currentRoleExpired ? t('square.card.label.unlocked') : undefined
+  if (selfCreate) return { icon: myWorkIcon, text: t('square.card.label.my_work') }
+  if (unLocked && !currentRoleExpired) return { icon: unlockedIcon, text: t('square.card.label.unlocked') }
 }
 
 const styles = responsiveStyles(() =>
@@ -99,15 +104,16 @@ const styles = responsiveStyles(() =>
       position: 'absolute',
       bottom: W(132),
       maxWidth: '100%',
-      overflow: 'hidden',
-      paddingHorizontal: W(16),
+      paddingHorizontal: W(14),
       paddingVertical: W(4),
       borderRadius: W(20),
-      fontSize: W(22),
-      lineHeight: W(30),
-      color: Palette.text,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: W(8),
       backgroundColor: alpha(Palette.dark, 0.5),
     },
+    markIcon: { width: W(24), height: W(24) },
+    markText: { flexShrink: 1, fontSize: W(22), lineHeight: W(30), color: Palette.text },
     name: { fontSize: W(32), lineHeight: W(44), fontWeight: 'bold', color: Palette.text },
     description: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
   }),

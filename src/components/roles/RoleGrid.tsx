@@ -1,8 +1,9 @@
 import type { ReactElement, ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { safeArea } from '../../native/safeArea'
 import type { PagedList } from '../../services/lists/PagedList'
 import { PagedRows } from '../lists/PagedRows'
 import { type CardSize, GAP, getRoleGridColumnCount, roleCardSize } from './roleGrid'
@@ -11,9 +12,8 @@ interface RoleGridProps<Row> {
   list: PagedList<Row>
   keyOf(row: Row, index: number): string
   renderCard(row: Row, size: CardSize, index: number): ReactElement
-  /** Of the room between the system's bars. */
+  /** Of the list, in points. */
   width: number
-  height: number
   bottomInset: number
   header?: ReactElement
   empty?: ReactNode
@@ -25,13 +25,15 @@ export function RoleGrid<Row>({
   keyOf,
   renderCard,
   width,
-  height,
   bottomInset,
   header,
   empty,
 }: RoleGridProps<Row>) {
   useLayoutScaleWidth()
-  const columns = getRoleGridColumnCount(width, height)
+  const window = useWindowDimensions()
+  const { top, bottom } = safeArea.getInsets()
+  // Of the whole screen, whatever stands above the list: all grids have the same columns.
+  const columns = getRoleGridColumnCount(width, window.height - top - bottom)
   const size = roleCardSize(width, columns)
   return (
     <PagedRows

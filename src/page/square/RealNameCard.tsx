@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
+import realNameIcon from '../../assets/square/real_name.png'
 import { Text } from '../../components/basic/Text'
 import { PillButton } from '../../components/buttons/PillButton'
 import { t } from '../../i18n/KeyedI18n'
@@ -10,6 +11,7 @@ import { Router } from '../../navigation/Router'
 /** In China roles are unlocked by certified adults. */
 export const RealNameCard = () => (
   <View style={styles.card}>
+    <Image source={realNameIcon} style={styles.icon} />
     <Text style={styles.words}>{t('square.identify.card_text')}</Text>
     <PillButton
       gradient
@@ -26,13 +28,14 @@ const styles = responsiveStyles(() =>
       marginHorizontal: W(26),
       marginBottom: W(20),
       paddingVertical: W(16),
-      paddingHorizontal: W(28),
+      paddingHorizontal: W(24),
       borderRadius: W(44),
       flexDirection: 'row',
       alignItems: 'center',
       gap: W(20),
       backgroundColor: Palette.glass,
     },
+    icon: { width: W(44), height: W(44) },
     words: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
   }),
 )

@@ -49,7 +49,7 @@ export class SquarePage extends basePage {
     return (
       <PageBackground userTopLeftLightStyle>
         <SafeAreaLayout>
-          {({ insets, contentWidth: width, height }) => {
+          {({ insets, contentWidth: width }) => {
             const top = isAndroid ? this.getNavigationStatusBarHeight() : insets.top
             const { identified } = this.#vm
             return (
@@ -62,7 +62,7 @@ export class SquarePage extends basePage {
                   onCategory={index => this.#show(index, width)}
                 />
                 {identified === false && <RealNameCard />}
-                {this.#topics(width, height - top - insets.bottom, insets.bottom + watermarkRoom())}
+                {this.#topics(width, insets.bottom + watermarkRoom())}
                 <AIContentWatermark />
               </View>
             )
@@ -72,7 +72,7 @@ export class SquarePage extends basePage {
     )
   }
 
-  #topics(width: number, height: number, bottom: number) {
+  #topics(width: number, bottom: number) {
     const { isFailed, load, secondCategories, currentPageIndex, show } = this.#vm
     if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(load(), 'load the square')} />
     if (!secondCategories.length) return <LateSpinner color={Palette.text} />
@@ -94,14 +94,14 @@ export class SquarePage extends basePage {
       >
         {secondCategories.map((category, index) => (
           <View key={category.id} style={{ width }}>
-            {Math.abs(index - currentPageIndex) <= 1 && this.#topic(category, width, height, bottom)}
+            {Math.abs(index - currentPageIndex) <= 1 && this.#topic(category, width, bottom)}
           </View>
         ))}
       </ScrollFrom>
     )
   }
 
-  #topic = (category: SquareCategory, width: number, height: number, bottom: number) => (
+  #topic = (category: SquareCategory, width: number, bottom: number) => (
     <Observer>
       {() => {
         const list = this.#vm.listOf(category)
@@ -113,7 +113,6 @@ export class SquarePage extends basePage {
             list={list}
             keyOf={(card, index) => `${isRole(card) ? card.id : 'ad'}-${index}`}
             width={width}
-            height={height}
             bottomInset={bottom}
             empty={<EmptyView type="role" factor={0.5} />}
             renderCard={(card, size) =>

@@ -19,12 +19,11 @@ export class RoleHistoryPage extends basePage {
     const { list, onRoleCardPress } = this.#vm
     return (
       <TitledPage title={t('roleHistory.title.character_history')} ground={{ userTopLeftLightStyle: true }}>
-        {({ insets, contentWidth, height }) => (
+        {({ insets, contentWidth }) => (
           <RoleGrid
             list={list}
             keyOf={({ id }) => String(id)}
             width={contentWidth}
-            height={height - insets.bottom}
             bottomInset={insets.bottom}
             empty={<EmptyView type="role" factor={0.35} onPress={() => Router.gotoPage('MyWorkPage')} />}
             renderCard={(role, size) => (

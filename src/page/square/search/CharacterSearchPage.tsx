@@ -1,5 +1,7 @@
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import clearIcon from '../../../assets/square/clear.png'
+import helpIcon from '../../../assets/square/help.png'
+import starIcon from '../../../assets/square/star.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { PillButton } from '../../../components/buttons/PillButton'
@@ -63,7 +65,7 @@ export class CharacterSearchPage extends basePage {
           )
         }
       >
-        {({ insets, contentWidth, height }) => {
+        {({ insets, contentWidth }) => {
           if (vm.showHistorySection) return this.#history()
           if (!vm.hasSearched) return null
           return (
@@ -71,7 +73,6 @@ export class CharacterSearchPage extends basePage {
               list={vm.results}
               keyOf={({ characterNo }) => characterNo}
               width={contentWidth}
-              height={height}
               bottomInset={insets.bottom}
               empty={this.#nothing()}
               renderCard={(role, size) => (
@@ -128,6 +129,7 @@ export class CharacterSearchPage extends basePage {
       <View style={styles.ways}>
         <PillButton
           debounce={0}
+          leftIcon={helpIcon}
           title={t('characterSearch.empty.btn.entrust')}
           buttonStyle={[styles.way, styles.quiet]}
           onPress={() => background(this.#vm.openHelp(), 'open the help page')}
@@ -135,6 +137,7 @@ export class CharacterSearchPage extends basePage {
         <PillButton
           gradient
           debounce={0}
+          leftIcon={starIcon}
           title={t('square.title_bar.create_role')}
           buttonStyle={styles.way}
           onPress={() => Router.gotoPage('MyWorkPage')}
