@@ -117,12 +117,12 @@ export class Badges {
   }
 
   /** The device's chat socket; undefined while it is offline. */
-  line = ({ macId }: Device): ChatSession | undefined =>
+  socketOf = ({ macId }: Device): ChatSession | undefined =>
     [...this.#sandbox.chats].find(chat => chat.device.macId === macId)
 
   isOnline = (device: Device): boolean => {
     const { thing } = device
-    if (thing?.flag !== 'virtual_pc') return this.line(device) !== undefined
+    if (thing?.flag !== 'virtual_pc') return this.socketOf(device) !== undefined
     return (
       this.#programs.has(thing.program) &&
       Date.now() - thing.signedInAt >= COMPUTER_STARTS * this.#sandbox.pace
@@ -130,7 +130,7 @@ export class Badges {
   }
 
   /** Takes a frame that only badges send; returns false for all others. */
-  hear(device: Device, frame: OutgoingFrame | BadgeFrame): boolean {
+  receive(device: Device, frame: OutgoingFrame | BadgeFrame): boolean {
     if (device.thing?.flag !== 'badge') return false
     if ('network' in frame && typeof frame.network === 'object') {
       const { outcome, ...report } = frame.network

@@ -29,7 +29,7 @@ function badgeOf(call: Call): Device & { thing: Badge } {
 
 /** Sends a command to the badge; refuses while it is offline. */
 function order(call: Call, device: Device, { method, parameters }: BadgeOrder) {
-  const line = call.sandbox.badges.line(device)
+  const line = call.sandbox.badges.socketOf(device)
   if (!line) throw offline()
   line.tell({ type: 'iot', commands: [{ method, parameters: { ...parameters } }] })
 }

@@ -22,7 +22,7 @@ function activate(call: Call, person: Person) {
   log.info('role activated', { role: role.id, person: shortId(person.id) })
   if (device.thing?.flag !== 'badge') return call.sandbox.turnTo(person, role)
   device.thing.role = role.id
-  call.sandbox.badges.line(device)?.command('RoleBind', { roleId: role.id })
+  call.sandbox.badges.socketOf(device)?.command('RoleBind', { roleId: role.id })
 }
 
 const bind = (call: Call) => {
@@ -36,7 +36,7 @@ const bind = (call: Call) => {
   if (device.isBound) return { bindStatus: device.owner === user.id ? 'BOUND' : 'BIND_FAIL' }
   // Bound once the badge agrees; one that is offline never does.
   device.owner = user.id
-  call.sandbox.badges.line(device)?.command('BadgeBind')
+  call.sandbox.badges.socketOf(device)?.command('BadgeBind')
   return { bindStatus: 'BINDING' }
 }
 
@@ -48,7 +48,7 @@ function unbind(call: Call) {
   device.name = ''
   if (device.thing.flag === 'badge') device.thing.role = undefined
   else call.sandbox.badges.signOut(device.thing)
-  call.sandbox.badges.line(device)?.command('Unbind')
+  call.sandbox.badges.socketOf(device)?.command('Unbind')
 }
 
 /** Signs in the program whose code was scanned. */

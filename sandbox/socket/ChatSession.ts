@@ -135,7 +135,7 @@ export class ChatSession implements RepliesHost {
     const given = parseJson(text)
     if (!isRecord(given)) return log.warn('frame dropped', { fault: 'no JSON object' })
     const frame = given as OutgoingFrame
-    if (this.sandbox.badges.hear(this.device, frame)) return
+    if (this.sandbox.badges.receive(this.device, frame)) return
     const type = 'type' in frame ? frame.type : 'device info'
     const fault = frameFault(frame) ?? this.#sessionFault(frame)
     if (!fault) return this.#take(frame)
