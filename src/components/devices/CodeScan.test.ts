@@ -75,8 +75,9 @@ test('a badge that is scanned again while its first binding still runs is announ
   new CodeScan(added).read(`x?mac=${device.macId}`)
   await soon(() => expect(asked.filter(({ path }) => path.endsWith('asyncBind'))).toHaveLength(2))
   device.isBound = true
+  await soon(() => expect(added).toHaveBeenCalledTimes(1))
   await vi.advanceTimersByTimeAsync(60_000)
-  expect([bound.mock.calls.length, added.mock.calls.length]).toEqual([1, 1])
+  expect(bound).toHaveBeenCalledTimes(1)
 })
 
 test('a badge that stays offline is given up, a wrong code at once, and the camera goes on', async () => {
