@@ -27,7 +27,7 @@ async function copy(code: string) {
 
 async function share(shareUrl = '') {
   try {
-    // Android's share sheet drops `url`.
+    // Android's share sheet ignores `url`, and on iOS a `message` would be plain text.
     await Share.share(isIOS ? { url: shareUrl } : { message: shareUrl })
   } catch {
     toast('分享失败，请重试')
@@ -39,7 +39,7 @@ interface CampaignCardsProps {
   campaign: Campaign
 }
 
-/** What an invitation brings at present, how to send one, and the rules. */
+/** Cards with the campaign's rewards, the invite code, the share button and the rules. */
 export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
   useLayoutScaleWidth()
   const { inviteCode = '', shareUrl, progress = 0 } = summary

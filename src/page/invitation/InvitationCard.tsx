@@ -5,7 +5,6 @@ import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 
-/** What the invitation centre says stands on cards like this one. */
 export const InvitationCard = ({ title, children }: { title?: string; children: ReactNode }) => (
   <View style={styles.card}>
     {title !== undefined && (

@@ -28,7 +28,7 @@ import { InvitationVM, type Summary } from './InvitationVM'
 import { InvitedPeople } from './InvitedPeople'
 import { InviterDialog } from './InviterDialog'
 
-/** Friends bring diamonds, to both sides. */
+/** Invitation centre: rewards, invite code, invited people, and who invited the user. */
 export class InvitationPage extends basePage {
   static override pageName = 'InvitationPage'
 
@@ -124,7 +124,7 @@ function Header() {
 
 const GROUND = '#110C24'
 const ADD = '#2C244F'
-/** Of picture and cards, in points. */
+/** Points; maximum width of the header picture and of the cards. */
 const WIDEST = 540
 
 const styles = responsiveStyles(() =>
@@ -140,7 +140,7 @@ const styles = responsiveStyles(() =>
       aspectRatio: 5 / 7,
       overflow: 'hidden',
     },
-    // A picture that is part of the app has a size of its own.
+    // Without a size of its own a bundled picture keeps its natural one.
     whole: { width: '100%', height: '100%' },
     fox: { position: 'absolute', left: '44%', top: '12%', width: '66%', height: '47%' },
     content: { width: '100%', maxWidth: WIDEST, alignSelf: 'center', paddingHorizontal: 16, gap: W(24) },
@@ -148,7 +148,7 @@ const styles = responsiveStyles(() =>
     failed: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
     reason: { flexShrink: 1 },
     rewards: { width: '55%', minHeight: W(250), paddingTop: W(32) },
-    // The header picture is larger there: the cards begin below the fox's face.
+    // The header picture is larger on wide windows: the cards begin below the fox's face.
     higher: { minHeight: 260 },
     earned: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
     unit: { fontSize: W(28), fontWeight: '600', color: Palette.text },

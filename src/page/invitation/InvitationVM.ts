@@ -14,7 +14,7 @@ import { errorWords } from '../../services/Toast'
 
 export type Summary = InvitationCentre & { people: InvitedPerson[] }
 
-/** Whether another friend still brings something, to anybody. */
+/** Returns whether another invitation still earns a reward. */
 export function isOpen({ progress = 0, campaign }: Pick<Summary, 'progress' | 'campaign'>, now: number) {
   if (!campaign) return false
   const { personalLimit = 0, totalLimit = 0, usedCount = 0, endsAt = 0 } = campaign
@@ -25,7 +25,7 @@ export function isOpen({ progress = 0, campaign }: Pick<Summary, 'progress' | 'c
   )
 }
 
-/** What inviting friends has brought, and who invited the user. */
+/** Loads the invitation centre and links the user to an inviter. */
 export class InvitationVM {
   readonly #request = new Latest()
   summary?: Summary
@@ -44,7 +44,7 @@ export class InvitationVM {
     return this.#request.cancel
   }
 
-  /** The whole centre anew, or the next people. */
+  /** Loads the first page, or appends the next one. */
   async load(isMore = false): Promise<void> {
     const beforeId = isMore ? this.summary?.nextCursor : undefined
     if (this.busy || this.binding || (isMore && !beforeId)) return
@@ -72,7 +72,7 @@ export class InvitationVM {
     }
   }
 
-  /** Who has an inviter is asked no more. */
+  /** False once the user has an inviter: there can be only one. */
   get isInviterAsked() {
     return this.isDialogOpen && !this.summary?.inviter
   }
@@ -86,7 +86,7 @@ export class InvitationVM {
     this.bindingError = ''
   }
 
-  /** True when the two accounts are linked. */
+  /** Resolves with whether the inviter was linked. A failure is described in `bindingError`. */
   async bindInviter(text: string): Promise<boolean> {
     if (this.busy || this.binding || !this.summary || this.summary.inviter) return false
     const inviteCode = text.trim().toUpperCase()
@@ -117,7 +117,7 @@ export class InvitationVM {
         this.binding = false
         this.bindingError = errorWords(error, '绑定失败，请重试')
       })
-      // They may be linked all the same.
+      // The response was lost: the server may have linked them.
       if (error instanceof NoAnswer) void this.load()
       return false
     }

@@ -21,7 +21,7 @@ interface InvitedPeopleProps {
   onMore: () => void
 }
 
-/** Whom the user brought, and who brought the user. */
+/** Card with the people whom the user invited, and the user's own inviter. */
 export function InvitedPeople({ summary, onMore }: InvitedPeopleProps) {
   useLayoutScaleWidth()
   const { people, nextCursor, inviter } = summary

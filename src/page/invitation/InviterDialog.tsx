@@ -19,7 +19,7 @@ interface InviterDialogProps {
   onClose: () => void
 }
 
-/** Who brought the user here tells their code; both get something for it, once. */
+/** Dialog for the invite code of the person who invited the user. */
 export const InviterDialog = observer(function InviterDialog({ vm, onClose }: InviterDialogProps) {
   const { modal, hideThen } = useDialog()
   const [code, setCode] = useState('')
@@ -94,7 +94,7 @@ const styles = responsiveStyles(() =>
       color: Palette.ink,
       backgroundColor: INPUT,
     },
-    // What is to be written there has more letters than a code.
+    // Without the code's letter spacing the placeholder fits.
     empty: { letterSpacing: 0, fontSize: W(26) },
     words: {
       marginTop: W(16),

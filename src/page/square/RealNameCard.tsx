@@ -8,7 +8,7 @@ import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Router } from '../../navigation/Router'
 
-/** In China roles are unlocked by certified adults. */
+/** Asks for the real-name authentication: in China it is required to unlock roles. */
 export const RealNameCard = () => (
   <View style={styles.card}>
     <Image source={realNameIcon} style={styles.icon} />

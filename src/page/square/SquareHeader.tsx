@@ -20,7 +20,7 @@ import { BaseModal } from '../../navigation/BaseModal'
 import { Router } from '../../navigation/Router'
 import { SORTS, type SquareVM } from './SquareVM'
 
-/** Source texts. */
+/** Chinese source texts for `FitStr`. */
 const SORT_NAMES = { recommend: '按推荐排序', unlock: '解锁最多', newest: '最新发布' }
 
 interface SquareHeaderProps {
@@ -29,11 +29,11 @@ interface SquareHeaderProps {
   onCategory: (index: number) => void
 }
 
-/** The ways through the square: search, topics, order, and a role of one's own. */
+/** Search field, categories, sort menu, and the buttons for the user's identity and for creating a role. */
 export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCategory }: SquareHeaderProps) {
   useLayoutScaleWidth()
   const sortButton = useRef<ComponentRef<typeof View>>(null)
-  /** The button's lower edge, in the window: the orders stand there. */
+  /** Lower edge of the sort button in the window, in points: top of the menu. Undefined while the menu is closed. */
   const [sortingAt, setSortingAt] = useState<number>()
   const close = () => setSortingAt(undefined)
   const placeholder = tOr('apollo.square.search_placeholder', FitStr(vm.searchPlaceholder))
@@ -86,7 +86,7 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
           testID="sort"
           accessibilityLabel={FitStr(SORT_NAMES[vm.sortBy])}
           hitSlop={iconReach()}
-          // Not where it was touched: a screen reader touches nothing.
+          // Measured, not taken from the event: a press by a screen reader has no position.
           onPress={() =>
             sortButton.current?.measureInWindow((_x, y, _width, height) => setSortingAt(y + height))
           }
@@ -127,7 +127,7 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
   )
 })
 
-/** Two icons side by side share the room between them. */
+/** Half of the gap between two icons, so that their touch areas don't overlap. */
 const iconReach = () => ({ top: W(24), bottom: W(24), left: W(10), right: W(10) })
 
 const styles = responsiveStyles(() =>

@@ -24,14 +24,14 @@ import { RealNameCard } from './RealNameCard'
 import { SquareHeader } from './SquareHeader'
 import { isRole, type SquareCategory, SquareVM } from './SquareVM'
 
-/** Everybody's roles, by topic. */
+/** Public roles by category. */
 export class SquarePage extends basePage {
   static override pageName = 'SquarePage'
   static override options = { eventTitle: '广场' }
 
   readonly #vm = this.runs(new SquareVM())
   readonly #pager = createRef<ComponentRef<typeof ScrollView>>()
-  /** A finger moves the pager, and so chooses a topic. When a tab moves it the topic is chosen already. */
+  /** Set while the user drags the pager. Scrolls that the app starts itself don't change the category. */
   #isDragged = false
 
   override componentDidAppear() {
@@ -55,7 +55,8 @@ export class SquarePage extends basePage {
             return (
               <View style={[styles.page, { paddingTop: top, marginHorizontal: insets.left }]}>
                 <SquareHeader
-                  // On a turned phone its menu would hang elsewhere. The topics beside it have a key, too.
+                  // Remounted after a rotation: an open sort menu would be misplaced. The prefix keeps the key apart
+                  // from the pager's.
                   key={`header ${width}`}
                   vm={this.#vm}
                   onBack={this.handlerBack}
@@ -78,7 +79,7 @@ export class SquarePage extends basePage {
     if (!secondCategories.length) return <LateSpinner color={Palette.text} />
     return (
       <ScrollFrom
-        // A turned phone has pages of another width.
+        // Remounted after a rotation, which changes the width of the pages.
         key={width}
         ref={this.#pager}
         start={currentPageIndex * width}
@@ -88,7 +89,7 @@ export class SquarePage extends basePage {
           this.#isDragged = true
         }}
         onMomentumScrollEnd={({ nativeEvent: { contentOffset } }) => {
-          // A swipe may end when the next one has begun: that one counts as well.
+          // The mark stays set: a new swipe may begin before the last one has ended.
           if (this.#isDragged) show(Math.round(contentOffset.x / width))
         }}
       >
@@ -108,7 +109,7 @@ export class SquarePage extends basePage {
         if (!list) return <LateSpinner color={Palette.text} />
         return (
           <RoleGrid
-            // Another order is read from its top.
+            // Another order scrolls back to the top.
             key={this.#vm.sortBy}
             list={list}
             keyOf={(card, index) => `${isRole(card) ? card.id : 'ad'}-${index}`}
@@ -149,7 +150,7 @@ export class SquarePage extends basePage {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     page: { flex: 1 },
-    // Also while its picture is missing it's no hole.
+    // The colour shows while the picture loads.
     ad: { borderRadius: W(32), overflow: 'hidden', backgroundColor: Palette.card },
     picture: { width: '100%', height: '100%' },
   }),

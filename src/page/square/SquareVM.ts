@@ -24,7 +24,6 @@ import { audienceGender, EXAMPLES, hearOfUnlocked, publicRoles } from './publicR
 
 const log = createLog('Square')
 
-/** A role of the square, as its card shows it. */
 export interface SquareRole extends CardRole {
   id: number
   characterNo: string
@@ -32,21 +31,20 @@ export interface SquareRole extends CardRole {
 type SquareCard = SquareRole | SquareAd
 export const isRole = (card: SquareCard): card is SquareRole => 'id' in card && card.id > 0
 
-/** A topic under which roles stand. */
 export interface SquareCategory {
   id: number
   name: string
 }
-/** Roles of every kind. */
+/** Id of the category that contains all roles. */
 const EVERYBODY = 118
 
-/** Roles don't wait longer for the advertisements among them. */
+/** Time-out of the advertisements, for which the first page of roles waits. */
 const PATIENCE = SECOND
 
 export const SORTS = ['recommend', 'unlock', 'newest'] as const
 type Sort = (typeof SORTS)[number]
 
-/** Highest first, what has no number before all; equals in the reverse of the server's order. */
+/** Sorts by `configValue`, descending. Items without a number come first, equal ones in reverse. */
 export const inOrder = (items: readonly { id: number; configKey: string; configValue?: string }[]) =>
   items
     .map(({ id, configKey: name, configValue }) => {
@@ -57,16 +55,19 @@ export const inOrder = (items: readonly { id: number; configKey: string; configV
     .reverse()
     .map(({ id, name }): SquareCategory => ({ id, name }))
 
-/** The public roles by topic. Each topic keeps its list while the order stays the same. */
+/** Loads categories, roles and advertisements. Each category keeps its list until the order changes. */
 export class SquareVM {
   secondCategories: readonly SquareCategory[] = []
   currentPageIndex = 0
   sortBy: Sort = 'recommend'
-  /** Unknown until the server tells it; empty for who hasn't chosen. */
+  /** Undefined until the server has answered; empty if the user hasn't chosen one. */
   audienceGender: string | undefined
-  /** The topics couldn't be had, or who asks for them. */
+  /** The categories or the user's gender couldn't be loaded. */
   isFailed = false
-  /** Whether the user is a certified adult, where that matters. Nothing while nobody has said. */
+  /**
+   * Whether the user has passed the real-name authentication; true where none is required. Undefined until the server
+   * has answered.
+   */
   identified?: boolean = !MarketConfig.requiresRealNameAuth || IdentifyService.identify.isCertified
   searchPlaceholder = EXAMPLES
   #ads: readonly SquareAd[] = []
@@ -106,12 +107,12 @@ export class SquareVM {
     return this.secondCategories[this.currentPageIndex]
   }
 
-  /** What of a category is loaded, under the present order. */
+  /** Returns the category's list for the current order; undefined before it was opened. */
   listOf({ id }: SquareCategory) {
     return this.lists.get(`${id}_${this.sortBy}`)
   }
 
-  /** Everything, beginning with what the phone kept of the last visit. */
+  /** Loads the square. The roles stored at the last visit are shown until the server answers. */
   async load(): Promise<void> {
     this.isFailed = false
     background(this.#loadConfiguration(), 'load the advertisements')
@@ -126,7 +127,7 @@ export class SquareVM {
     const key = `SQUARE_CACHE_KEY_${this.sortBy}_${UserCenter.getLanguageKey()}` as const
     const viewer = `${UserCenter.userId()} ${gender} ${category.id}`
     const [kept, keptFor] = await Promise.all([storedJson(key), storedJson(`${key}_FOR`)])
-    // Others see other roles, and other marks on them.
+    // Stored roles are used for the same user, gender and category alone: others get other roles.
     if (keptFor === viewer && Array.isArray(kept) && !list.rows.length) list.change(() => kept)
     if (await list.load())
       background(
@@ -138,7 +139,10 @@ export class SquareVM {
       )
   }
 
-  /** The screen is in view. Who hasn't said who they are is asked first: the roles depend on it. */
+  /**
+   * Called when the screen appears. Opens the identity page for a user without a gender, on which the list of roles
+   * depends.
+   */
   appeared(): Promise<void> {
     const isAsked = async () => {
       if (!this.identified) {
@@ -154,7 +158,7 @@ export class SquareVM {
     return openIfStillThere(isAsked, () => Router.gotoPage('IdentitySelectPage', { fromPage: 'SquarePage' }))
   }
 
-  /** A topic was tapped, or swiped to. */
+  /** Selects a category, by a tap or a swipe. */
   show(index: number) {
     const category = this.secondCategories[index]
     if (!category) return
@@ -189,7 +193,7 @@ export class SquareVM {
     const { sortBy } = this
     const list = new PagedList<SquareCard>({
       ask: async page => {
-        // Who pulls the list down after a while sees new advertisements, too.
+        // The first page also reloads the advertisements: pulling down refreshes them.
         const ads = page === 1 && this.#loadAds()
         const roles = await publicRoles(page, {
           sortBy,
@@ -209,7 +213,7 @@ export class SquareVM {
     return list
   }
 
-  /** Undefined when it couldn't be had. */
+  /** Undefined after a failure. */
   async #loadGender(): Promise<string | undefined> {
     const gender = await audienceGender()
     if (gender !== undefined)

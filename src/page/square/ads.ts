@@ -1,13 +1,13 @@
-/** A card among the roles that leads elsewhere. */
+/** Advertising card among the roles. */
 export interface SquareAd {
   url?: string
   jumpUrl?: string
-  /** Its place in the first page of a category. */
+  /** Position in the first page of the category, from 0. */
   index?: number | string | null
   category?: string
 }
 
-/** Each ad stands at its own place in the final list; one without a picture or whose place doesn't exist is left out. */
+/** Inserts the advertisements at their positions. Leaves out those without a picture, and those beyond the end. */
 export function withAds<Role>(roles: readonly Role[], ads: readonly SquareAd[], category: string) {
   const cards: (Role | SquareAd)[] = [...roles]
   const placed = ads

@@ -7,18 +7,18 @@ import { ApiClient } from '../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import type { SquareRole } from './SquareVM'
 
-/** A source text: what people could look for, until the servers name something else. */
+/** Chinese source text of the search field's placeholder, until the server sends another. */
 export const EXAMPLES = '艾莉西亚/甜妹/帅气战斗系'
 
 interface Wanted {
   sortBy?: string
   keyword?: string
   categoryList?: string[]
-  /** Who asks; left out when it isn't known. */
+  /** The user's gender; left out while unknown. */
   audienceGender?: string
 }
 
-/** A page of the roles that everybody can see. */
+/** Loads a page of public roles. */
 export async function publicRoles(
   pageNum: number,
   { audienceGender, ...wanted }: Wanted,
@@ -36,14 +36,14 @@ export async function publicRoles(
   return data?.resultList ?? []
 }
 
-/** Who the user is to the roles: empty for a guest and for who hasn't said it, undefined when the server doesn't answer. */
+/** Returns the user's gender: empty for guests and for users without one, undefined after a failure. */
 export async function audienceGender(isSilent = false): Promise<string | undefined> {
   if (UserCenter.isNotLogin()) return ''
   const user = await askForUser(isSilent)
   return user && String(user.audienceGender ?? '')
 }
 
-/** Marks a role that was unlocked on its page in these lists. Returns the function that stops listening. */
+/** Marks a role as unlocked in these lists once it is unlocked elsewhere. Returns a function that stops it. */
 export const hearOfUnlocked = <Card extends object>(lists: () => Iterable<PagedList<Card>>) =>
   appEvents.on('ROLE_UNLOCK_SUCCESS', ({ roleId }) => {
     const mark = (card: Card) =>

@@ -41,7 +41,7 @@ test('advertisements stand at their places in the final list', () => {
   expect(cards.map(card => (typeof card === 'string' ? card : card.url)).join('')).toBe('ba1c23')
 })
 
-/** A server for somebody who looks at the square. */
+/** Answers the requests of the square; the test may change `server` at any time. */
 function openSquare() {
   const server = { isDown: false, gender: 'male', roles: [{ id: 1, characterNo: 'C1' }] }
   const answers: Record<string, () => unknown> = {
@@ -113,7 +113,7 @@ test('the phone keeps the first roles for the person who saw them, and for nobod
   await new SquareVM().load()
   await vi.waitFor(async () => expect(await storage.getAllKeys()).toHaveLength(2))
 
-  /** What is there although the list can't be loaded. */
+  /** Returns the roles that are shown while the list can't be loaded. */
   const kept = async () => {
     const square = new SquareVM()
     const list = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!

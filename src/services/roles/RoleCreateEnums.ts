@@ -1,18 +1,17 @@
-// The numbers by which the servers tell how far a role, its outfits, pictures and voices are. A member without a value
-// stands for a field that is absent.
+// Status codes of the role editor's requests. A member that is undefined stands for an absent field.
 
 type Values<Table> = Table[keyof Table]
 
-/** Of a picture that was handed in. */
+/** Result of the check of an uploaded picture. */
 export const ImageUploadStatus = {
   UNKNOW: -1,
   FAILED: 0,
   SUCCESS: 1,
-  /** Against the rules. */ VIOLATED: 2,
+  /** Against the content rules. */ VIOLATED: 2,
 } as const
 export type ImageUploadStatus = Values<typeof ImageUploadStatus>
 
-/** Of an outfit's drawing. */
+/** Status of the task that draws an outfit. */
 export const ClothTaskStatus = {
   None: undefined,
   Pending: 0,
@@ -22,9 +21,9 @@ export const ClothTaskStatus = {
 } as const
 export type ClothTaskStatus = Values<typeof ClothTaskStatus>
 
-/** A role may also have 4: its films are still being made. */
+/** Roles also have 4: their videos are still being generated. */
 export const PublishStatus = {
-  /** Only a filter. */
+  /** Only as a filter of lists. */
   All: -1,
   Draft: 0,
   Generating: 1,
@@ -33,11 +32,11 @@ export const PublishStatus = {
 } as const
 export type PublishStatus = Values<typeof PublishStatus>
 
-/** A role may also have 3: whoever has the link sees it. */
+/** Roles also have 3: visible to everybody with the link. */
 export const PrivateStatus = { Public: 1, Private: 2 } as const
 export type PrivateStatus = Values<typeof PrivateStatus>
 
-/** Of the task that writes a persona out of somebody's notes. */
+/** Status of the task that generates a persona from notes. */
 export const FileTaskStatus = {
   Unknow: undefined,
   None: 0,
@@ -48,18 +47,18 @@ export const FileTaskStatus = {
 } as const
 export type FileTaskStatus = Values<typeof FileTaskStatus>
 
-/** Of a cloned voice. */
+/** Status of a cloned voice. */
 export const VoiceStatus = { Doing: 1, Success: 2, Failed: 3 } as const
 export type VoiceStatus = Values<typeof VoiceStatus>
 
 export const AppearanceImageType = { FullBody: 1, Headshot: 2, Cloth: 3 } as const
 export type AppearanceImageType = Values<typeof AppearanceImageType>
 
-/** Where an order for a drawing comes from. */
+/** Which part of the app orders a drawing. */
 export const ClothingScene = { Reference: 'ugc_reference', Define: 'ugc_define' } as const
 export type ClothingScene = Values<typeof ClothingScene>
 
-/** Of a role's portrait and avatar in an outfit. */
+/** Status of the task that draws a role's portrait and avatar in an outfit. */
 export const DetailImageStatus = {
   None: undefined,
   Pending: 0,
@@ -70,15 +69,15 @@ export const DetailImageStatus = {
 } as const
 export type DetailImageStatus = Values<typeof DetailImageStatus>
 
-/** Why a role is in the editor. */
+/** How the editor was opened. */
 export const OperatorSource = { Unknown: 0, Create: 1, Copy: 2, Edit: 3 } as const
 export type OperatorSource = Values<typeof OperatorSource>
 
-/** What became of an outfit while a published role is edited. */
+/** What was done with an outfit since the role was published. */
 export const ClothingTag = {
   None: 0,
   New: 1,
   Modified: 2,
-  /** Its changes were dropped. */ Abandon: 3,
+  /** Changes were discarded. */ Abandon: 3,
 } as const
 export type ClothingTag = Values<typeof ClothingTag>

@@ -3,7 +3,7 @@ import { ApiClient } from '../requests/ApiClient'
 
 interface Home<Role> {
   roleList?: Role[]
-  /** Messages that a guest has left, and the same in the server's words. */
+  /** Messages that a guest has left; the text is the server's wording of the same. */
   remainDialogCount?: number
   remainDialogCountText?: string
 }
@@ -16,7 +16,7 @@ interface HomeQuery {
   characterTransparentImageSizeType?: string
 }
 
-/** What somebody finds at home. */
+/** Loads the home screen's role and the user's state. */
 export async function askForHome<Role>(query: HomeQuery, signal?: AbortSignal): Promise<Home<Role>> {
   const { data } = await ApiClient.doPostRequest<Home<Role>>(
     '/api/user/indexForGuest',

@@ -1,11 +1,11 @@
 import type { Id } from '../../core/ids'
 import { ApiClient } from '../requests/ApiClient'
 
-/** What the servers tell of their work for a role. */
+/** What the servers are generating for a role. */
 interface Making {
   selfieGenerating?: unknown
   shortDramaGenerating?: unknown
-  /** Moments that are made anew, and what became of earlier ones. */
+  /** Moments that are being regenerated, and the results of finished ones. */
   redoGeneratingLibraryIds?: unknown
   redoResults?: unknown
 }

@@ -2,7 +2,7 @@ import { type TextKey, t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../requests/ApiClient'
 import { ImageUploadStatus } from './RoleCreateEnums'
 
-/** What a status other than success means to people. */
+/** Returns the error to show for a status; undefined for success. */
 export function refusalOf(status: number | undefined, key: TextKey) {
   if (status === ImageUploadStatus.SUCCESS) return
   if (status === ImageUploadStatus.VIOLATED) return new Error(t('roleCreate.toast.image_sensitive'))
@@ -17,7 +17,7 @@ interface HandedIn {
   characterNo?: string
 }
 
-/** Shows the servers a picture that lies in the object storage: they say whether it may be used. */
+/** Submits an uploaded picture, by its key in the object storage, for the content check. */
 export async function showPicture(
   filePath: string,
   details: { scene: string; characterNo?: string; toySn?: string; appearanceImageType?: number },
@@ -32,7 +32,7 @@ export async function showPicture(
   return { ...data, status: data.status && Number(data.status) }
 }
 
-/** The same; throws what people are to be told when it may not. */
+/** Like `showPicture`, but throws if the picture was refused. The error's message can be shown. */
 export async function handInPicture(
   filePath: string,
   details: Parameters<typeof showPicture>[1],

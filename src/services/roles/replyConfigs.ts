@@ -1,9 +1,9 @@
 import { tOr } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 
-/** Whether a role's replies tell in brackets what it does and thinks. */
+/** Whether replies contain text in brackets: what the role does and thinks. */
 export const ReplyTypes = { EXCLUDE: 0, INCLUDE: 1 } as const
-/** Whether these are read aloud. */
+/** Whether text in brackets is read aloud. */
 export const BracketTtsTypes = { SILENT: 0, SPEAK: 1 } as const
 
 export interface ReplyOption {
@@ -18,7 +18,7 @@ interface ReplyQuestion {
   options?: ReplyOption[]
 }
 
-/** Remote configuration: how people are asked. Without a key nobody is. */
+/** Remote configuration of the reply settings. They are hidden while `key` is missing. */
 export interface ReplyConfigs extends ReplyQuestion {
   key?: string
   bracketTts?: ReplyQuestion
@@ -37,14 +37,14 @@ const DEFAULT_BRACKET_TTS: ReplyQuestion = {
   ],
 }
 
-/** Older configurations say it in other words. */
+/** Current wording for texts of older configurations. */
 const CURRENT: Record<string, string> = {
   括号内容: '是否朗读括号内容',
   不念括号中的内容: '不读括号内容',
   念括号中的内容: '读括号内容',
 }
 
-/** The server may have words of its own for these. */
+/** Keys under which the server may send translations of these texts. */
 const KEYS: Record<string, string> = {
   角色回复: 'reply.title',
   '角色回复的内容中是否包含括号内容（角色的内心OS、场景环境、动作描写等信息）': 'reply.description',
@@ -66,14 +66,14 @@ export function localizeConfigText(text: string | undefined): string {
   return key ? tOr(`apollo.role_setting.${key}`, FitStr(text)) : FitStr(text)
 }
 
-/** Without brackets first, then with them, then what nobody knows yet. */
+/** Order: without brackets, with brackets, unknown types. */
 export function sortReplyOptions(options: readonly ReplyOption[] = []): ReplyOption[] {
   const order: number[] = [ReplyTypes.EXCLUDE, ReplyTypes.INCLUDE]
   const rank = ({ type }: ReplyOption) => (order.includes(type) ? order.indexOf(type) : order.length)
   return [...options].sort((one, other) => rank(one) - rank(other))
 }
 
-/** How people are asked whether brackets are read aloud, ready to be shown. */
+/** Returns the question whether text in brackets is read aloud, translated. */
 export function resolveBracketTtsConfig(configs: ReplyConfigs = {}): Required<ReplyQuestion> {
   const {
     title,

@@ -1,7 +1,7 @@
 import { ApiClient } from '../requests/ApiClient'
 import { ImageUrlUtil } from '../values/ImageUrlUtil'
 
-/** One of the user's own roles, as the servers list them. */
+/** One of the user's own roles in a list. */
 export interface CharacterListItem {
   id: number | string
   characterNo: string
@@ -11,19 +11,19 @@ export interface CharacterListItem {
   zodiacSign?: string
   occupation?: string
   characterDescription?: string
-  /** `PrivateStatus`, or 3: whoever has the link sees it. */
+  /** `PrivateStatus`, or 3: visible to everybody with the link. */
   privateStatus?: number
-  /** In UTC, `2026-01-31 08:00:00`. */
+  /** UTC, as `2026-01-31 08:00:00`. */
   modifyTime?: string
-  /** `PublishStatus`, or 4: its films are still being made. */
+  /** `PublishStatus`, or 4: its videos are still being generated. */
   publishStatus?: number
-  /** 0 was made with a form that is no longer understood. */
+  /** 0: created with an obsolete form that the editor can't read. */
   characterVersion?: number
-  /** 1 was made in quick mode. */
+  /** 1: quick mode. */
   createMode?: number
 }
 
-/** A page of the user's own roles; of all without a status. */
+/** Loads a page of the user's own roles; all of them without a status. */
 export async function askForWorks(query: {
   pageNum: number
   pageSize: number
@@ -36,7 +36,7 @@ export async function askForWorks(query: {
   return data?.resultList ?? []
 }
 
-/** A role that is out and its draft are deleted each by itself. */
+/** Deletes roles. A published role and its draft count as two works. */
 export const deleteWorks = (works: readonly Pick<CharacterListItem, 'characterNo' | 'publishStatus'>[]) =>
   ApiClient.doPostRequest('/api/character/batchDeleteCharacter', {
     characterDeleteDetails: works.map(({ characterNo, publishStatus: status }) => ({ characterNo, status })),

@@ -21,7 +21,7 @@ import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import { CharacterSearchVM } from './CharacterSearchVM'
 
-/** Looks for a role among everybody's. */
+/** Searches the public roles. */
 export class CharacterSearchPage extends basePage {
   static override pageName = 'CharacterSearchPage'
   static override options = { eventTitle: '角色搜索' }
@@ -123,7 +123,7 @@ export class CharacterSearchPage extends basePage {
     )
   }
 
-  /** Somebody could make the role, or one does it oneself. */
+  /** Without results: buttons to commission a role, or to create one. */
   #nothing = () => (
     <EmptyView type="role" factor={0.5} tips={t('characterSearch.empty.no_result')}>
       <View style={styles.ways}>

@@ -14,19 +14,19 @@ const log = createLog('Search')
 const KEY = 'CHARACTER_SEARCH_HISTORY_KEY'
 const KEPT = 9
 
-/** Finds roles by a word, when it is submitted; the phone keeps the last ones. */
+/** Searches when a keyword is submitted, and stores the last ones on the phone. */
 export class CharacterSearchVM {
   searchKeyword = ''
   historyList: readonly string[] = []
-  /** What is in the field was looked for. */
+  /** Whether the results belong to the text in the field. */
   hasSearched = false
   isClearing = false
   hint = ''
   helpUrl = ''
-  /** The word that the results are for. */
+  /** Keyword of the current results. */
   #wanted = ''
   readonly results = new PagedList<SquareRole>({
-    // Roles are found without knowing who asks, too.
+    // `true`: no toast if the gender can't be loaded. The search works without it.
     ask: async page =>
       publicRoles(page, { keyword: this.#wanted, audienceGender: await audienceGender(true) }),
     keyOf: ({ id }) => id,
@@ -60,7 +60,7 @@ export class CharacterSearchVM {
     this.results.end()
   }
 
-  /** Without a word the hint is looked for. */
+  /** An empty field searches for its placeholder. */
   async search(keyword = this.searchKeyword): Promise<void> {
     Keyboard.dismiss()
     const wanted = keyword.trim() || this.placeholder

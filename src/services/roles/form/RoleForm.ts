@@ -1,4 +1,4 @@
-/** A condition: the answer to the field is one of these. */
+/** Condition: met if the field's answer is one of the values. */
 export interface VisibleWhen {
   field: string
   value: readonly unknown[]
@@ -7,16 +7,16 @@ export interface VisibleWhen {
 export interface RoleFormOption {
   label: string
   value: string | number | boolean
-  /** Asks for words of one's own while the option is chosen. */
+  /** Text field that is shown while the option is chosen. */
   extraInput?: { key: string; placeholder?: string }
   disabled?: boolean
   subtitle?: string
 }
 
-/** Films that are made together with the role. */
+/** Number of videos that can be ordered with a new role. */
 export interface CgVideoOption {
   count: number
-  /** Its price in the list of operation prices. */
+  /** Key of the price in `OperationPrices`. */
   diamondKey: string
   title?: string
   description?: string
@@ -27,11 +27,11 @@ export interface HelpConfig {
   title?: string
   message?: string
   confirmText?: string
-  /** What of the message is bold. */
+  /** Parts of `message` that are bold. */
   boldTexts?: string[]
 }
 
-/** How a field is asked for; a newer server may know others. */
+/** Kind of input. A newer server may send others. */
 export type RoleFieldType =
   | 'input'
   | 'radio'
@@ -49,7 +49,7 @@ export type RoleFieldType =
   | 'cgVideoSelection'
 
 export interface RoleFormField {
-  /** Also the field's place in the role that is sent: each "_" is a level. */
+  /** Also the answer's path in the request body: each "_" is a level. */
   key: string
   type: RoleFieldType
   label?: string
@@ -58,7 +58,7 @@ export interface RoleFormField {
   placeholder?: string
   options?: readonly RoleFormOption[]
   defaultValue?: RoleFormOption['value']
-  /** What a "toogle" says that nobody has touched. */
+  /** Default of a "toogle". */
   value?: RoleFormOption['value']
   required?: boolean
   maxLength?: number | string
@@ -69,35 +69,35 @@ export interface RoleFormField {
   width?: 'full' | 'half'
   height?: number
   textAlign?: 'left' | 'center' | 'right'
-  /** Another step of the expert form, where it stands behind the field `displayAfter`. */
+  /** Index of the step that shows the field, if that isn't its own one; there it follows the field `displayAfter`. */
   displayStep?: number | string
   displayAfter?: string
   visibleWhen?: VisibleWhen
   helpConfig?: HelpConfig
-  /** Only one of the boxes can be ticked. */
+  /** Ticking a box unticks the others. */
   isSingle?: boolean
 }
 
-/** One card. */
+/** A card of the form. */
 export interface RoleFormSection {
   title?: string
-  /** Some cards are drawn in a way of their own. */
+  /** Set for cards with a layout of their own. */
   key?: string
   visibleWhen?: VisibleWhen
-  /** "array": its answers travel as one list under the card's key. */
+  /** "array": the answers are sent as one list under the card's key. */
   dataType?: string
   fields: readonly RoleFormField[]
 }
 
-/** Where an answer of the quick form, or else a constant, stands in the role. */
+/** Copies an answer of the quick form, or a constant, into the role. */
 interface QuickModeMappingEntry {
-  /** With a dot between the levels. */
+  /** Path in the role, with dots between the levels. */
   target: string
   sourceKey?: string
   defaultValue?: unknown
 }
 
-/** The steps of the expert form, by their names in the role. */
+/** Steps of the expert form, by their keys in the role. */
 export const EXPERT_STEPS = [
   'characterAppearance',
   'characterProfile',
@@ -106,11 +106,11 @@ export const EXPERT_STEPS = [
 ] as const
 export type ExpertStep = (typeof EXPERT_STEPS)[number]
 
-/** What the editor asks for. The server sends it; the built-in one fills the gaps. */
+/** The editor's form. The server sends it; the built-in form fills its gaps. */
 export interface RoleForm extends Record<ExpertStep, readonly RoleFormSection[]> {
   quickMode: readonly RoleFormSection[]
   quickModeExpertMapping: readonly QuickModeMappingEntry[]
-  /** Hints and first texts of the two prompts for a role's pictures. */
+  /** Placeholders and defaults of the two prompts for a role's pictures. */
   textConfig: Partial<
     Record<
       | 'portraitImagePromptPlaceholder'

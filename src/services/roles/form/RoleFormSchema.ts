@@ -2,7 +2,7 @@ import type { CgVideoOption, RoleForm, RoleFormField, RoleFormOption, RoleFormSe
 
 type More = Partial<RoleFormField>
 
-/** Options whose words are their values. */
+/** Options whose labels are sent as their values. */
 const words = (...labels: string[]): RoleFormOption[] => labels.map(label => ({ label, value: label }))
 const named = (options: Record<string, RoleFormOption['value']>): RoleFormOption[] =>
   Object.entries(options).map(([label, value]) => ({ label, value }))
@@ -31,7 +31,7 @@ const GENDERS = named({ 男性: 1, 女性: 2, 其他: 0 })
 const FIGURES = named({ 人形角色: '人类', 非人形角色: '非人类' })
 const OCCUPATION = '填写角色职业，多职业可用 / 分隔，可用括号表示对应职业是全职或兼职'
 
-/** How a role speaks: its languages follow its voice. */
+/** Voice and languages; the languages depend on the voice. */
 const SPEECH: RoleFormField[] = [
   {
     key: 'dialogueTextLanguage',
@@ -122,7 +122,7 @@ const characterAppearance: RoleFormSection[] = [
   },
 ]
 
-/** Cards of a persona that follows the template, and of one that is written freely. */
+/** Conditions of the cards for a persona by template, and for one in free text. */
 const template = { visibleWhen: { field: 'creativeMode', value: [1] } }
 const custom = { visibleWhen: { field: 'creativeMode', value: [2] } }
 const inLove = { visibleWhen: { field: 'emotionalValues_inLoveWithUser', value: [true] } }
@@ -413,7 +413,7 @@ const publishSettings: RoleFormSection[] = [
   },
 ]
 
-/** The form that is built in: it stands in for the server's, whole or in part. */
+/** Built-in form: used where the server's form is missing or incomplete. */
 export const RoleFormSchema: RoleForm = {
   quickMode,
   characterAppearance,

@@ -11,8 +11,8 @@ import {
 } from './RoleForm'
 
 /**
- * What was answered, by the field's key. Choices are kept as the whole option, several of them as a list; voices and
- * the language that they speak by their ids, all else as it was given.
+ * Answers by the key of their field. A choice is stored as the whole option, a multiple choice as a list of options,
+ * everything else as the plain value.
  */
 export type Answers = Record<string, unknown>
 
@@ -21,7 +21,7 @@ type Body = Record<string, unknown>
 
 const CHOICES = ['radio', 'actionSheet', 'language']
 
-/** All that is asked in words or by choice: some options want words of their own. */
+/** Returns the fields of the cards, and the text fields that belong to their options. */
 export const allFields = (cards: Cards): RoleFormField[] =>
   cards.flatMap(({ fields }) =>
     fields.flatMap(field => [
@@ -32,16 +32,15 @@ export const allFields = (cards: Cards): RoleFormField[] =>
     ]),
   )
 
-/** The value of a chosen option. */
 export const chosenValue = (answer: unknown): unknown => (isRecord(answer) ? answer.value : answer)
 
-/** Without a default the middle one of three, else the first. */
+/** Without a default: the middle one of three options, else the first. */
 function defaultOption({ options = [], defaultValue }: RoleFormField): RoleFormOption | undefined {
   const named = defaultValue !== undefined && options.find(({ value }) => value === defaultValue)
   return named || options[options.length === 3 ? 1 : 0]
 }
 
-/** With what a choice begins, and what a stored value becomes that no option has any more. */
+/** Initial choice of a field. Also replaces a stored value that is no longer among the options. */
 function firstChoice(field: RoleFormField): unknown {
   if (field.type === 'language') return getDialogueLanguageOption(getDefaultDialogueLanguage())
   return field.type === 'radio' ? defaultOption(field) : field.options?.[0]
@@ -56,10 +55,10 @@ export function firstAnswers(cards: Cards): Answers {
   return answers
 }
 
-/** The ways of a form's own objects; a server that named them would change every object of the app. */
+/** Keys that would change the prototype of all objects. */
 const FORBIDDEN = ['__proto__', 'prototype', 'constructor']
 
-/** Sets a value deep inside, and makes what is missing on the way. */
+/** Sets a value by its path and creates missing levels. */
 function setNested(body: Body, path: string[], value: unknown): void {
   if (path.some(name => FORBIDDEN.includes(name))) return
   const last = path.at(-1)!
@@ -71,7 +70,7 @@ function setNested(body: Body, path: string[], value: unknown): void {
   inner[last] = value
 }
 
-/** An answer as the server takes it; undefined for what isn't sent. */
+/** Converts an answer for the request body. Undefined is left out. */
 function sentValue({ key, type }: RoleFormField, answer: unknown): unknown {
   const value = chosenValue(answer)
   switch (type) {
@@ -96,11 +95,11 @@ function sentValue({ key, type }: RoleFormField, answer: unknown): unknown {
   }
 }
 
-/** One step of the role as it is sent. Hidden fields are in it, too. */
+/** Returns the request body of one step, hidden fields included. */
 export const writeStep = (cards: Cards, answers: Answers): Body =>
   writeCards(cards, field => sentValue(field, answers[field.key]))
 
-/** Each "_" of a key is a level. What is undefined isn't sent. */
+/** Builds a nested body: each "_" in a field's key is a level. Undefined values are left out. */
 export function writeCards(cards: Cards, valueFor: (field: RoleFormField) => unknown): Body {
   const body: Body = {}
   for (const card of cards) {
@@ -117,7 +116,7 @@ export function writeCards(cards: Cards, valueFor: (field: RoleFormField) => unk
   return body
 }
 
-/** Leaves by their path, with "_" between the levels. */
+/** Flattens nested values to one level, joining the keys with "_". */
 function flat(body: unknown, path = ''): Body {
   if (!isRecord(body)) return {}
   return Object.assign(
@@ -129,8 +128,8 @@ function flat(body: unknown, path = ''): Body {
 }
 
 /**
- * The answers after a stored step was read into them.
- * @param keeps which fields stay as they were if the step doesn't name them; others are emptied, or begin anew
+ * Reads a stored step and returns the answers with it merged in.
+ * @param keeps whether a field that the step lacks keeps its answer; otherwise it is reset
  */
 export function readStep(
   cards: Cards,
@@ -169,7 +168,7 @@ export function readStep(
 
 export type Steps = Partial<Record<ExpertStep, unknown>>
 
-/** The answers after the steps that are there were read into them. */
+/** Like `readStep`, for all steps that are there. */
 export const readSteps = (
   form: RoleForm,
   steps: Steps,
@@ -181,14 +180,16 @@ export const readSteps = (
     before,
   )
 
-/** Answers of the expert form in which `now` differs from `before`; both are whole roles as they are sent. */
+/** Returns the answers of `now` that differ from `before`. Both are request bodies of whole roles. */
 export function changesBetween(form: RoleForm, before: Steps, now: Steps): Answers {
   const known = readSteps(form, before, {})
   const answers = Object.entries(readSteps(form, now, {}))
   return Object.fromEntries(answers.filter(([key, answer]) => !isSame(answer, known[key])))
 }
 
-/** Answers that have waited, perhaps while the app changed its language: choices are worded as the form has them now. */
+/**
+ * Replaces stored options by the form's current ones: the app's language, and with it their labels, may have changed.
+ */
 export function renewed(cards: Cards, answers: Answers): Answers {
   const fields = cards.flatMap(({ fields }) => fields)
   const renew = (key: string, answer: unknown): unknown => {
@@ -201,7 +202,7 @@ export function renewed(cards: Cards, answers: Answers): Answers {
   return Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, renew(key, answer)]))
 }
 
-/** The short form's answers as they are stored. */
+/** Answers of the quick form as the server stores them. */
 export interface QuickRecord {
   gender?: unknown
   race: unknown
@@ -240,7 +241,7 @@ export function readQuick(cards: Cards, record: Partial<QuickRecord>, before: An
   return answers
 }
 
-/** A whole role out of the short form. */
+/** Converts the quick form's answers to the body of a whole role. */
 export function quickToExpert({ quickModeExpertMapping }: RoleForm, record: QuickRecord): Body {
   const body: Body = {}
   for (const entry of quickModeExpertMapping) {

@@ -1,7 +1,7 @@
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { RoleFormField } from './RoleForm'
 
-// What is wrong with an answer, in words for people; nothing when it is right.
+// Messages for invalid answers. `numberFault` and `lengthFault` return undefined for valid ones.
 
 export const missingFault = (name: string) => FitStr('${name} 未填写', { values: { name } })
 

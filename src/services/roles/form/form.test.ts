@@ -25,7 +25,7 @@ const option = (cards: readonly RoleFormSection[], key: string, label: string) =
     .find(field => field.key === key)
     ?.options?.find(known => known.label === label)
 
-/** Keys of the fields that people see on a step. */
+/** Keys of the visible fields of a step. */
 const seen = (form: RoleForm, step: number, answers: Answers) =>
   shownCards(cardsOfStep(form, step), answers).flatMap(({ fields }) => fields.map(({ key }) => key))
 
@@ -67,7 +67,7 @@ test('a form that says null where it has no value, and a card without fields, ch
 
 test('a field of another step stands behind its neighbour, as long as its own card would be shown', () => {
   const moved = structuredClone(own) as RoleForm
-  // The server knows nothing of places.
+  // The server's form has no `displayStep` and `displayAfter`.
   const sent = JSON.parse(JSON.stringify({ characterProfile: moved.characterProfile }), (key, value) =>
     key === 'displayStep' || key === 'displayAfter' ? undefined : value,
   )
@@ -147,7 +147,7 @@ test('no key of a form reaches beyond the role', () => {
 test('all words of the form stand in sandbox/works/formTexts.ts, in each language', () => {
   const chinese: string[] = []
   JSON.parse(formFor(new Viewpoint('', 'en-US'), { asksMore: true }), (name, value) => {
-    // Values are sent as they are, whatever people read.
+    // Values are sent to the server, not shown: they may be Chinese.
     if (!['value', 'defaultValue'].includes(name) && /\p{Script=Han}/u.test(value)) chinese.push(value)
   })
   expect(chinese).toEqual([])

@@ -8,7 +8,10 @@ import {
   type VisibleWhen,
 } from './RoleForm'
 
-/** A field as it is drawn: one that was moved here also needs what its own card needs. */
+/**
+ * A field on the step that shows it. One from another step keeps the condition of its original card in
+ * `homeVisibleWhen`.
+ */
 type PlacedField = RoleFormField & { homeVisibleWhen?: VisibleWhen }
 export type PlacedSection = Omit<RoleFormSection, 'fields'> & { fields: readonly PlacedField[] }
 
@@ -20,13 +23,13 @@ const isMet = (condition: VisibleWhen | undefined, answers: Answers): boolean =>
   return (Array.isArray(value) ? value : [value]).includes(isRecord(answer) ? chosenValue(answer) : answer)
 }
 
-/** The step on which a field is shown. */
+/** Returns the index of the step that shows the field. */
 export function stepOf({ displayStep }: RoleFormField, home: number): number {
   const step = displayStep === undefined || displayStep === '' ? Number.NaN : Number(displayStep)
   return Number.isInteger(step) ? step : home
 }
 
-/** The cards of a step, with the fields that other steps lend to it. */
+/** Returns the cards of a step, including fields of other steps that are shown there. */
 export function cardsOfStep(form: RoleForm, step: number): PlacedSection[] {
   const cards: PlacedSection[] = []
   const moved: PlacedField[] = []
@@ -38,7 +41,7 @@ export function cardsOfStep(form: RoleForm, step: number): PlacedSection[] {
       } else moved.push(...fields.map(field => ({ ...field, homeVisibleWhen: card.visibleWhen })))
     }
   }
-  /** So many already stand behind this field. */
+  /** Number of fields already inserted after each anchor: they keep their order. */
   const behind = new Map<string, number>()
   for (const field of moved) {
     const anchor = field.displayAfter ?? ''
@@ -52,7 +55,7 @@ export function cardsOfStep(form: RoleForm, step: number): PlacedSection[] {
   return cards
 }
 
-/** What of some cards is asked, as things stand. */
+/** Returns the cards and fields whose conditions are met. */
 export const shownCards = (
   cards: readonly PlacedSection[],
   answers: Answers,

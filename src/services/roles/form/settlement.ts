@@ -5,28 +5,27 @@ import type { CgVideoOption, RoleForm } from './RoleForm'
 export const NO_FILMS = 'zero_cg_video'
 export const OUTFIT_OPERATION = 'costume_creation'
 
-/** By operation. One that isn't listed costs nothing. */
+/** Prices in diamonds by operation. A missing operation is free. */
 export type OperationPrices = Readonly<Record<string, number>>
 
-/** How many films can be made together with a role. */
+/** Returns how many videos can be ordered with a new role, with their prices. */
 export function filmOptions(form?: Pick<RoleForm, 'publishSettings'>): CgVideoOption[] {
   const card = form?.publishSettings.find(({ key }) => key === 'creationSettlement')
   const field = card?.fields.find(({ type }) => type === 'cgVideoSelection')
   return (field?.options ?? []) as unknown as CgVideoOption[]
 }
 
-/** The first choice with films in it. */
+/** Default choice: the first option with videos. */
 export const usualFilms = (options: readonly CgVideoOption[]): CgVideoOption | undefined =>
   options.find(({ diamondKey }) => diamondKey !== NO_FILMS)
 
-/** Only outfits that are new or changed cost anything. */
 export const isPaid = (tag?: ClothingTag) => tag === ClothingTag.New || tag === ClothingTag.Modified
 
-/** The bill of a role as the servers check it. */
+/** Returns the role's bill. The server checks each amount. */
 export function settle(
   prices: OperationPrices,
   outfits: readonly CharacterCloth[],
-  /** Numbers of the outfits that go along. */
+  /** `clothNo` of the outfits that are published with the role. */
   chosen: readonly string[],
   { diamondKey = '', count = 0 }: Partial<Pick<CgVideoOption, 'diamondKey' | 'count'>> = {},
 ) {

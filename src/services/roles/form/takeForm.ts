@@ -10,7 +10,7 @@ type Cards = readonly RoleFormSection[]
 const fieldsOf = (cards: Cards) => cards.flatMap(({ fields }) => fields)
 const LANGUAGES = ['dialogueTextLanguage', 'dialogueVoiceLanguage']
 
-/** On which step a field is shown is known here, whatever the server's form says. */
+/** Takes each field's step from the built-in form: the server's form doesn't know `displayStep`. */
 function withOwnPlaces(cards: Cards, own: Cards): Cards {
   const known = new Map(fieldsOf(own).map(field => [field.key, field]))
   return cards.map(({ fields = [], ...card }) => ({
@@ -26,7 +26,10 @@ function withOwnPlaces(cards: Cards, own: Cards): Cards {
   }))
 }
 
-/** How languages are chosen is known here, too: they stand around the voice, also where the server's form lacks them. */
+/**
+ * Takes the language fields from the built-in form and places them around the voice, also if the server's form lacks
+ * them.
+ */
 function withOwnLanguages(cards: Cards, own: Cards): Cards {
   const languages = fieldsOf(own)
     .filter(({ key }) => LANGUAGES.includes(key))
@@ -48,7 +51,7 @@ function withOwnLanguages(cards: Cards, own: Cards): Cards {
   })
 }
 
-/** The form out of the server's JSON text. What that lacks comes from the built-in one; a card may have no fields. */
+/** Parses the server's form. Missing parts come from the built-in one. */
 export function takeForm(json: unknown): RoleForm {
   const sent = withoutNulls(parseJson(json))
   const own = RoleFormSchema
