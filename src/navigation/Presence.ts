@@ -20,9 +20,14 @@ const SPRING = {
 /** How much of a dialog or sheet is there: 0 is gone, 1 is open. It moves by itself, or with a finger. */
 export class Presence {
   readonly value = new Animated.Value(0)
+  readonly #entry: number
   #isClosing = false
   #held = 1
   #thrown?: { speed: number; at: number }
+
+  constructor(entry = ENTRY) {
+    this.#entry = entry
+  }
 
   get isClosing() {
     return this.#isClosing
@@ -31,7 +36,7 @@ export class Presence {
   open = (isAnimated = true) => {
     this.#isClosing = false
     const speed = this.#speed
-    if (speed === undefined) this.#glide(1, isAnimated ? ENTRY : 0)
+    if (speed === undefined) this.#glide(1, isAnimated ? this.#entry : 0)
     else
       Animated.spring(this.value, { ...SPRING, toValue: 1, velocity: speed, useNativeDriver: true }).start()
   }

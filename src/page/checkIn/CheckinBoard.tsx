@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { useState } from 'react'
+import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native'
 import single from '../../assets/chat/icon_diamond_single.png'
+import sparkle from '../../assets/chat/icon_sparkle.png'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { GradientButton } from '../../components/buttons/GradientButton'
@@ -11,8 +13,10 @@ import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
+import { useLessMotion } from '../../look/useLessMotion'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { BaseModal } from '../../navigation/BaseModal'
+import { Presence } from '../../navigation/Presence'
 import { CheckinDays } from './CheckinDays'
 import type { CheckinVM } from './CheckinVM'
 
@@ -23,6 +27,9 @@ const tomorrowOf = (day: number) => (day === 6 ? 200 : 20)
 /** Seven days, and what there is to be had today. */
 export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: CheckinVM }) {
   const { status, ended, canClaimToday, todayReward, claiming, close } = vm
+  const [presence] = useState(() => new Presence(ENTRY))
+  const isStill = useLessMotion()
+  const scale = isStill ? 1 : presence.value.interpolate({ inputRange: [0, 1], outputRange: [0.95, 1] })
   const today = ended ? 0 : Number(status?.currentDay) || 0
   const hasTomorrow = !canClaimToday && today > 0 && today < 7
   const [before, after] = t('chat.checkin.slogan').split(TOTAL)
@@ -32,7 +39,7 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
       ? t('chat.checkin.btn.claim', { values: { amount: todayReward } })
       : t('chat.checkin.btn.claimed_today')
   return (
-    <BaseModal visible={vm.visible} backdropColor={Palette.backdrop} onBackPress={close}>
+    <BaseModal visible={vm.visible} presence={presence} backdropColor={Palette.backdrop} onBackPress={close}>
       <SafeArea style={styles.screen}>
         <ScrollView bounces={false} contentContainerStyle={styles.centre}>
           <DebounceButton
@@ -41,16 +48,19 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
             style={StyleSheet.absoluteFill}
             onPress={close}
           />
-          <View
+          <Animated.View
             role="dialog"
             aria-modal
             accessibilityLabel={t('chat.checkin.title')}
             testID="CheckinBoard"
-            style={styles.card}
+            style={[styles.card, { opacity: presence.value, transform: [{ scale }] }]}
           >
             <LinearGradient colors={GLOW} style={styles.glow} />
             <View style={styles.head}>
-              <Image source={single} resizeMode="contain" style={[styles.gem, styles.left]} />
+              <View style={styles.ornament}>
+                <Image source={sparkle} style={[styles.sparkle, styles.leftSparkle]} />
+                <Image source={single} resizeMode="contain" style={[styles.gem, styles.leftGem]} />
+              </View>
               <Text
                 role="heading"
                 numberOfLines={1}
@@ -60,7 +70,10 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
               >
                 {t('chat.checkin.title')}
               </Text>
-              <Image source={single} resizeMode="contain" style={[styles.gem, styles.right]} />
+              <View style={styles.ornament}>
+                <Image source={single} resizeMode="contain" style={[styles.gem, styles.rightGem]} />
+                <Image source={sparkle} style={[styles.sparkle, styles.rightSparkle]} />
+              </View>
             </View>
             <Text numberOfLines={3} style={styles.slogan}>
               {before}
@@ -99,13 +112,15 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
             >
               <Image source={Res.icon.close} style={styles.cross} />
             </DebounceButton>
-          </View>
+          </Animated.View>
         </ScrollView>
       </SafeArea>
     </BaseModal>
   )
 })
 
+/** How long the card takes to appear, in milliseconds. */
+const ENTRY = 300
 const GLOW = ['#D9CEFF', '#D9CEFF00']
 const LIGHT = [Palette.chosen, '#6E50F5']
 const OFF = ['#ECE8F8', '#ECE8F8']
@@ -135,9 +150,13 @@ const styles = responsiveStyles(() =>
       columnGap: W(18),
       paddingHorizontal: W(50),
     },
-    gem: { width: W(32), height: W(28) },
-    left: { transform: [{ rotate: '-18deg' }] },
-    right: { transform: [{ rotate: '16deg' }] },
+    ornament: { width: W(48), height: W(48) },
+    gem: { position: 'absolute', width: W(32), height: W(28) },
+    leftGem: { right: 0, bottom: W(4), transform: [{ rotate: '-18deg' }] },
+    rightGem: { left: 0, bottom: W(4), transform: [{ rotate: '16deg' }] },
+    sparkle: { position: 'absolute', top: 0, width: W(18), height: W(18) },
+    leftSparkle: { left: 0 },
+    rightSparkle: { right: 0 },
     title: { flexShrink: 1, fontSize: W(48), lineHeight: W(64), fontWeight: '800', color: Palette.ink },
     slogan: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: SLOGAN },
     // Dark enough to be read on the pale ground.

@@ -45,7 +45,7 @@ function Day({ day, isToday }: DayProps) {
         <Text numberOfLines={1} style={[styles.name, isToday && styles.today]}>
           {nameOf(day)}
         </Text>
-        <Floating isCalm={!isClaimed}>
+        <Floating {...(isClaimed ? LIVELY : CALM)}>
           <Image
             source={day.day === 1 ? cluster : single}
             resizeMode="contain"
@@ -75,7 +75,7 @@ function LastDay({ day, isToday }: DayProps) {
             </Text>
             {isClaimed && <Claimed isInline />}
           </View>
-          <Floating>
+          <Floating {...WIDE}>
             <Image source={chest} resizeMode="contain" style={[styles.chest, isClaimed && styles.taken]} />
           </Floating>
         </LinearGradient>
@@ -93,29 +93,41 @@ const Claimed = ({ isInline = false }: { isInline?: boolean }) => (
   </View>
 )
 
-/** Breathes, as all that is a gift. */
-function Floating({ isCalm = false, children }: { isCalm?: boolean; children: ReactNode }) {
-  const [height] = useState(() => new Animated.Value(0))
+interface Swing {
+  /** In points. */
+  height: number
+  /** Of the way up, in milliseconds; the way down takes as long. */
+  duration: number
+}
+
+const CALM: Swing = { height: 2, duration: 2400 }
+const LIVELY: Swing = { height: 3, duration: 2000 }
+const WIDE: Swing = { height: 5, duration: 2600 }
+
+/** Moves its content up and down without end. */
+function Floating({ height, duration, children }: Swing & { children: ReactNode }) {
+  const [offset] = useState(() => new Animated.Value(0))
   const isStill = useLessMotion()
   useEffect(() => {
     if (isStill) return
     const move = (toValue: number) =>
-      Animated.timing(height, {
+      Animated.timing(offset, {
         toValue,
-        duration: isCalm ? 2400 : 2000,
+        duration,
         easing: Easing.inOut(Easing.sin),
         useNativeDriver: true,
       })
-    const breath = Animated.loop(Animated.sequence([move(isCalm ? -2 : -3), move(0)]))
+    const breath = Animated.loop(Animated.sequence([move(-height), move(0)]))
     breath.start()
     return () => breath.stop()
-  }, [height, isCalm, isStill])
-  return <Animated.View style={{ transform: [{ translateY: height }] }}>{children}</Animated.View>
+  }, [offset, height, duration, isStill])
+  return <Animated.View style={{ transform: [{ translateY: offset }] }}>{children}</Animated.View>
 }
 
 const CORNER = { x: 0, y: 0 }
 const OTHER_CORNER = { x: 1, y: 1 }
 const GOLD = [Palette.gold, '#F0B050', '#FFE6A8']
+const GOLD_GLOW = 'rgba(240, 176, 80, 0.42)'
 const CREAM = ['#FFF6DF', '#F1EBFF']
 const BOARD = '#F6F3FE'
 const FACE_EDGE = '#E7E0FA'
@@ -168,7 +180,7 @@ const styles = responsiveStyles(() =>
     inline: { position: 'relative', left: 0, right: 0, bottom: 0, alignSelf: 'flex-start' },
     check: { width: W(20), height: W(20), tintColor: Palette.inkAccent },
     claimedText: { flexShrink: 1, fontSize: W(20), lineHeight: W(28), color: Palette.inkAccent },
-    last: { width: W(248) },
+    last: { width: W(248), borderRadius: W(24), boxShadow: `0 0 ${W(22)}px ${GOLD_GLOW}` },
     frame: { flex: 1, padding: W(3), borderRadius: W(24) },
     lastFace: {
       flex: 1,
