@@ -30,9 +30,6 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
         {pictures.backgroundImage !== '' && (
           <Image source={{ uri: pictures.backgroundImage }} resizeMode="cover" style={styles.scene} />
         )}
-        {pictures.roleSelfieClothingUrl !== '' && (
-          <Image source={{ uri: pictures.roleSelfieClothingUrl }} resizeMode="contain" style={styles.role} />
-        )}
         <LinearGradient
           colors={SHADE}
           locations={[0.34, 0.72]}
@@ -40,6 +37,9 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
           end={RIGHT}
           style={styles.scene}
         />
+        {pictures.roleSelfieClothingUrl !== '' && (
+          <Image source={{ uri: pictures.roleSelfieClothingUrl }} resizeMode="contain" style={styles.role} />
+        )}
         <View style={styles.words}>
           <Text style={styles.heading}>{t('chat.role_selfie.preview.title')}</Text>
           <Text style={styles.caption}>{t('chat.role_selfie.preview.description')}</Text>

@@ -58,6 +58,13 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: 
           onChoose={shortDrama.setShortDramaOrientation}
         />
         <ChoiceLabel>{FitStr('生成视角')}</ChoiceLabel>
+        <Text style={[styles.note, styles.above]}>
+          {FitStr(
+            isUserSeen
+              ? '视频以玩家第三人称视角生成，玩家出镜，并发声'
+              : '视频以玩家第一人称视角生成，玩家不出镜，不发声',
+          )}
+        </Text>
         <Pills
           name="perspective"
           label={FitStr('生成视角')}
@@ -69,13 +76,6 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: 
           ]}
           onChoose={shortDrama.setShortDramaPerspective}
         />
-        <Text style={styles.note}>
-          {FitStr(
-            isUserSeen
-              ? '视频以玩家第三人称视角生成，玩家出镜，并发声'
-              : '视频以玩家第一人称视角生成，玩家不出镜，不发声',
-          )}
-        </Text>
         {isUserSeen && (
           <>
             <ChoiceLabel>{t('chat.short_drama.label.my_voice')}</ChoiceLabel>
@@ -244,6 +244,7 @@ const styles = responsiveStyles(() =>
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: W(16), marginBottom: W(12) },
     hint: { flexWrap: 'nowrap' },
     note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+    above: { marginBottom: W(16) },
     warning: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: WARNING },
     icon: { width: W(32), height: W(32), tintColor: Palette.textQuiet },
     alarmed: { tintColor: WARNING },
