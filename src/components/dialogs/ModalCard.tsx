@@ -30,6 +30,8 @@ interface ModalCardProps {
   onPressOutside?: () => void
   style?: StyleProp<ViewStyle>
   testID?: string
+  /** Stands on the dimmed screen under the card. */
+  footer?: ReactNode
   children?: ReactNode
 }
 
@@ -46,6 +48,7 @@ export function ModalCard({
   onPressOutside,
   style,
   testID,
+  footer,
   children,
 }: ModalCardProps) {
   useLayoutScaleWidth()
@@ -84,6 +87,7 @@ export function ModalCard({
             {subTitle ? <Text style={styles.subTitle}>{subTitle}</Text> : null}
             {children}
           </View>
+          {footer}
         </ScrollView>
         <KeyboardSpacer height={keyboardHeight ?? ownKeyboardHeight} />
       </SafeArea>

@@ -1,4 +1,11 @@
-import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import {
+  ActivityIndicator,
+  Image,
+  type ImageSourcePropType,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native'
 import back from '../../assets/common/icon_nav_back.png'
 import corners from '../../assets/media/icon_corners.png'
 import more from '../../assets/media/icon_more.png'
@@ -36,9 +43,11 @@ export function PreviewControls({
   onFullScreen,
 }: PreviewControlsProps) {
   useLayoutScaleWidth()
+  const { width, height } = useWindowDimensions()
+  const isLying = width > height
   return (
     <SafeAreaOverlay includeAndroidInsets>
-      <View style={styles.bar}>
+      <View style={[styles.bar, isLying && styles.lyingBar]}>
         <Disc testID="preview-back" label={t('common.btn.return')} icon={back} onPress={onBack} />
         <Text role="heading" style={styles.place}>
           {place}
@@ -55,7 +64,7 @@ export function PreviewControls({
           <Text style={styles.redoingText}>{t('home.list.menu.redoing')}</Text>
         </View>
       )}
-      <View style={styles.actions}>
+      <View style={[styles.actions, isLying && styles.lyingActions]}>
         {onGenerateVideo && (
           <DebounceButton
             testID="generate-video"
@@ -124,6 +133,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'space-between',
       pointerEvents: 'box-none',
     },
+    lyingBar: { marginTop: W(12) },
     place: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.text, ...overScene() },
     disc: {
       width: W(60),
@@ -146,6 +156,7 @@ const styles = responsiveStyles(() =>
       gap: W(24),
       pointerEvents: 'box-none',
     },
+    lyingActions: { bottom: W(273 + 24) },
     action: {
       flexDirection: 'row',
       alignItems: 'center',

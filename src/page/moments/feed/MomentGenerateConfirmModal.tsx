@@ -1,12 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { StyleSheet } from 'react-native'
+import { Image, StyleSheet } from 'react-native'
+import camera from '../../../assets/chat/capture_camera.png'
 import { Text } from '../../../components/basic/Text'
+import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import {
   DialogBox,
   DialogButton,
   DialogButtons,
-  DialogClose,
   DialogMessage,
 } from '../../../components/dialogs/DialogParts'
 import { ModalCard } from '../../../components/dialogs/ModalCard'
@@ -15,7 +16,9 @@ import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
+import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 import { Wallet } from '../../../services/diamonds/Wallet'
 import type { MomentUpgrade } from './MomentUpgrade'
 
@@ -30,8 +33,30 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
   const { tier, title, message, hasLength } = upgrade
   const close = hideThen(upgrade.close)
   return (
-    <ModalCard ref={modal} testID="MomentGenerateConfirm" title={title} onBackPress={close}>
-      <DialogClose onPress={close} />
+    <ModalCard
+      ref={modal}
+      testID="MomentGenerateConfirm"
+      title={title}
+      icon={
+        <>
+          <LinearGradient colors={GLOW} style={styles.glow} />
+          <Image source={camera} resizeMode="contain" style={styles.camera} />
+        </>
+      }
+      footer={
+        <DebounceButton
+          testID="dialog-close"
+          accessibilityLabel={t('homeStyleSetting.toggle.off')}
+          activeOpacity={0.7}
+          style={styles.close}
+          onPress={close}
+        >
+          <Image source={Res.icon.close} style={styles.cross} />
+        </DebounceButton>
+      }
+      style={styles.card}
+      onBackPress={close}
+    >
       <DialogMessage text={message} pattern={/\d+(\.\d+)?/} marked={styles.price} style={styles.message} />
       {hasLength && (
         <DialogBox>
@@ -57,8 +82,24 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
   )
 })
 
+const GLOW = ['#D9CEFF', '#D9CEFF00']
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
+    card: { overflow: 'hidden' },
+    glow: { position: 'absolute', left: 0, right: 0, top: 0, height: W(240) },
+    camera: { width: W(150), height: W(132), marginBottom: W(20) },
+    close: {
+      width: W(52),
+      height: W(52),
+      marginTop: W(60),
+      borderRadius: W(26),
+      borderWidth: 1,
+      borderColor: Palette.text,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    cross: { width: W(28), height: W(28), tintColor: Palette.text },
     message: { marginTop: W(24) },
     price: { fontSize: W(36), fontWeight: '700', color: Palette.accent },
     slider: { alignSelf: 'stretch' },
