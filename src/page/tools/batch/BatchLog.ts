@@ -3,7 +3,7 @@ import { DayFile } from '../../../services/saved/DayFile'
 
 const file = new DayFile(files, { folder: 'batch_logs', prefix: 'batch', exportedAs: 'batch-log', days: 7 })
 
-/** Text as it is, anything else as JSON. */
+/** Returns strings unchanged, other values as JSON. */
 export function asText(value: unknown): string {
   if (value === undefined || value === null) return ''
   if (typeof value === 'string') return value
@@ -14,7 +14,7 @@ export function asText(value: unknown): string {
   }
 }
 
-/** What became of every batch, for a week. */
+/** Log file of the batch tool, one a day, kept for a week. */
 export const BatchLog = {
   log(message: string, extra?: unknown) {
     const more = asText(extra)

@@ -11,15 +11,18 @@ import { type Errand, wordsOf } from './Errand'
 const MEGABYTE = 1024 * 1024
 const MOST_OF_A_PICTURE = 10
 const MOST_OF_A_VOICE = 20
-/** Ours, also when an earlier run ended with the app. */
+/** Names all temporary files, so that the next run finds those that a killed app left behind. */
 const PREFIX = 'batch_'
 
 const isAddress = (source: string) => /^https?:\/\//i.test(source)
 
-/** In bytes; enough to tell the formats of sounds. */
+/** Bytes that tell one audio format from another. */
 const HEAD = 16
 
-/** The format of a sound, by its first bytes. Undefined for films and others, whose sound has to be extracted. */
+/**
+ * Returns the audio format by the file's first bytes. Undefined for videos and unknown formats, whose audio track has
+ * to be extracted.
+ */
 function soundFormat(head: Uint8Array): 'wav' | 'mp3' | 'm4a' | undefined {
   const text = String.fromCharCode(...head)
   if (text.startsWith('RIFF') && text.slice(8, 12) === 'WAVE') return 'wav'
@@ -27,7 +30,7 @@ function soundFormat(head: Uint8Array): 'wav' | 'mp3' | 'm4a' | undefined {
   if (text.slice(4, 12) === 'ftypM4A ') return 'm4a'
 }
 
-/** Brings pictures and voices from anywhere into the object storage, and leaves nothing on the phone. */
+/** Downloads, checks and uploads pictures and voice samples, and deletes its temporary files. */
 export class BatchMedia {
   readonly #errand: Errand
   #made: string[] = []
@@ -38,10 +41,9 @@ export class BatchMedia {
   }
 
   /**
-   * Uploads a picture and returns its key.
-   *
-   * @param tag names the picture when the file can't be taken.
-   * @param label names the upload.
+   * Uploads a picture and returns its storage key.
+   * @param tag names the picture in errors about the file
+   * @param label names the upload in retries and errors
    */
   async upload(source: string, tag: string, label = tag): Promise<string> {
     const path = isAddress(source) ? await this.#download(source, '图片') : filePath(source)
@@ -53,7 +55,7 @@ export class BatchMedia {
     }
   }
 
-  /** Uploads a picture of a role; the servers check what it shows. */
+  /** Uploads a picture of a role and has the server moderate it. */
   async uploadFor(characterNo: string, source: string, tag: string): Promise<string> {
     const key = await this.upload(source, tag, `图片（${tag}）`)
     await this.show(key, { scene: 'user_upload', characterNo }, [
@@ -63,7 +65,7 @@ export class BatchMedia {
     return key
   }
 
-  /** Asks the servers whether they take a stored picture. */
+  /** Has the server moderate an uploaded picture. Throws if it is refused. */
   async show(key: string, details: Parameters<typeof showPicture>[1], [refused, failed]: [string, string]) {
     const answer = await showPicture(key, details, this.#errand)
     const { status } = answer
@@ -72,7 +74,7 @@ export class BatchMedia {
     return answer
   }
 
-  /** A sound, or the sound of a film. */
+  /** Uploads an audio file, or the audio track of a video. */
   async uploadVoice(url: string): Promise<string> {
     const label = '音色样本'
     const sample = await this.#download(url, label, '.mp4')
@@ -93,7 +95,7 @@ export class BatchMedia {
     await Promise.all([...this.#made].map(this.#remove))
   }
 
-  /** What earlier runs left behind because the app was closed. */
+  /** Deletes temporary files of earlier runs during which the app was closed. */
   async sweep() {
     const left = (await files.list(files.caches).catch(() => [])).filter(({ name }) =>
       name.startsWith(PREFIX),
@@ -117,7 +119,7 @@ export class BatchMedia {
       await this.#remove(path)
       this.#errand.throwIfStopped()
       const words = wordsOf(error)
-      // Phones put the server's status into the message alone.
+      // Native downloads report the HTTP status only in their message.
       const status = /\bHTTP \d+/.exec(words)?.[0]
       throw new Error(`${label}下载失败${status ? ` ${status}` : `：${words}`}`, { cause: error })
     }
@@ -125,7 +127,7 @@ export class BatchMedia {
     return path
   }
 
-  /** The phone may write another format than it was asked for: the file's own path tells. */
+  /** Returns the path of the file that was written: phones may choose another format, and so another extension. */
   async #extract(film: string, wanted: string): Promise<string> {
     this.#errand.tell('  正在提取音轨...')
     try {
@@ -143,7 +145,7 @@ export class BatchMedia {
     if (size > megabytes * MEGABYTE) throw new Error(`${label}大小超过${megabytes}MB`)
   }
 
-  /** A repeated try abroad writes to the same key. */
+  /** In the global market all retries upload to the same key. */
   async #store(path: string, label: string): Promise<string> {
     const { isGlobal } = MarketConfig
     const name = `${label} ${isGlobal ? 'TOS' : 'OSS'} 上传`
@@ -155,7 +157,7 @@ export class BatchMedia {
     return key
   }
 
-  /** Somebody's own file on the phone stays. */
+  /** Deletes a temporary file; the user's own files are left alone. */
   #remove = async (path: string) => {
     if (!this.#made.includes(path)) return
     this.#made = this.#made.filter(other => other !== path)

@@ -2,25 +2,25 @@ import { isRecord } from '../../../core/isRecord'
 import type { Answers } from '../../../services/roles/form/answers'
 import { answersFault, type BatchSetup } from './batchAnswers'
 
-/** Where a picture is: an address on the web, or a path on the phone. */
+/** A web address or a path on the phone. */
 type PictureSource = string
 
 export interface BatchOutfit {
   clothingName?: string
   applicableScene?: string
   fullBodyImage?: PictureSource
-  /** What is drawn when there is no picture. */
+  /** Prompt for a generated picture; used without `fullBodyImage`. */
   clothingDesc?: string
   dialogueImage?: PictureSource
-  /** Where the role stands on it, in parts of the picture. */
+  /** Crop of `dialogueImage`, as fractions of its width and height. */
   dialogueLocation?: unknown
   portraitComposition?: number
   dialogueExpression?: string
 }
 
-/** One role of the list. Somebody wrote it by hand: `roleFault` tells whether it is one. */
+/** A role of the batch file. The file is written by hand: check entries with `roleFault`. */
 export interface BatchRole {
-  /** What the batch calls it, and the name of its cloned voice. Its own name stands among the answers. */
+  /** Label in the log, and name of the cloned voice. The role's own name is one of the answers. */
   name?: string
   referenceImage: PictureSource
   voiceSampleUrl?: string | null
@@ -28,15 +28,15 @@ export interface BatchRole {
   avatarImage?: PictureSource
   portraitImagePrompt?: string
   headImagePrompt?: string
-  /** The first one is its main outfit. */
+  /** The first is the main outfit. */
   clothings: BatchOutfit[]
-  /** By the form's keys. */
+  /** Answers to the role form, by field key. */
   answers?: Answers
 }
 
 const WEB_ADDRESS = /^https?:\/\/[^/?#\s]+([/?#]\S*)?$/i
 
-/** The first thing that is wrong with an entry, before anything is asked or paid for it. */
+/** Returns the first error in an entry. Sends no request, so a faulty entry costs nothing. */
 export function roleFault(role: unknown, setup: BatchSetup): string | undefined {
   if (!isRecord(role)) return '角色配置必须是对象'
   const { name, referenceImage, portraitImage, avatarImage, clothings, voiceSampleUrl: sample } = role

@@ -8,7 +8,7 @@ export class BatchRoleCreateModel {
   roles: readonly unknown[] = []
   loading = false
   running = false
-  /** Somebody stopped the run, and it hasn't ended yet. */
+  /** The user has stopped the run, but a request is still in flight. */
   stopping = false
   logs: readonly string[] = []
   results?: readonly BatchResult[] = undefined
@@ -17,7 +17,7 @@ export class BatchRoleCreateModel {
     makeAutoObservable(this, { roles: observableRef, logs: observableRef, results: observableRef })
   }
 
-  /** The newest lines. */
+  /** Keeps the last `SHOWN_LINES` lines. */
   setLogs(lines: readonly string[]) {
     this.logs = lines.slice(-SHOWN_LINES)
   }

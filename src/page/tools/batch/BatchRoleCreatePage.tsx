@@ -14,7 +14,7 @@ import { BatchRoleCreateVM } from './BatchRoleCreateVM'
 
 const TITLE = '批量创建角色'
 
-/** For those who run the product: many roles out of a list, and what becomes of each. */
+/** Internal tool: creates many roles from a JSON file and shows the log. */
 export class BatchRoleCreatePage extends basePage {
   static override pageName = 'BatchRoleCreatePage'
   static override options = { eventTitle: TITLE }
@@ -59,7 +59,7 @@ export class BatchRoleCreatePage extends basePage {
           isBusy={loading}
           isDisabled={!isIdle}
           onPress={() => {
-            // It would cover the button that comes next.
+            // The keyboard would cover the button for the next step.
             Keyboard.dismiss()
             void onLoadJson()
           }}
@@ -81,7 +81,7 @@ export class BatchRoleCreatePage extends basePage {
           style={styles.log}
           contentContainerStyle={styles.lines}
           onContentSizeChange={this.#showNewest}
-          // It gets smaller when the results come.
+          // The results appear below the log and shrink it.
           onLayout={this.#showNewest}
         >
           {logs.map((line, index) => (

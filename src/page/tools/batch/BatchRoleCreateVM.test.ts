@@ -16,7 +16,7 @@ async function begin(pace = 0) {
     story.sandbox.storage.write(key, await files.read(path))
     return key
   })
-  // Some phones write another format than they were asked for.
+  // Phones may write another audio format than the requested one.
   vi.spyOn(videoSound, 'extractAudioFromVideo').mockImplementation(async (_film, target) => {
     const uri = target.replace('.m4a', '.wav')
     await files.write(uri, 'sound')
@@ -29,7 +29,7 @@ async function begin(pace = 0) {
   return { story, page, leave, model: page.model }
 }
 
-/** Lets the clock run while the servers draw. */
+/** Advances the clock by a second at a time, so that polls run. */
 async function until(story: EditorStory, isSo: () => boolean) {
   for (let second = 0; !isSo() && second < 600; second++) await story.pass(1000)
   expect(isSo()).toBe(true)
@@ -46,7 +46,7 @@ test('ten roles out of a list with two faulty entries, for what they cost in the
   ])
   expect(model.successes).toBe(10)
   expect(story.user.voices?.map(({ title }) => title)).toEqual(['Ada'])
-  // Two drawings, two pictures, an outfit and films each.
+  // For each role: two outfit drawings, the detail pictures, an outfit and the videos.
   expect(story.user.diamonds).toBe(2000 - 10 * (10 + 10 + 15 + 30 + 60))
   const made = story.sandbox.cast.find(model.results![0]!.characterNo)
   expect(made).toMatchObject({ name: { en: 'Ada' }, gender: 'female', age: '24' })

@@ -15,7 +15,7 @@ import { Stopped, wordsOf } from './Errand'
 const LAST_ADDRESS = 'batch_role_create_json_url'
 const TIME_OUT = 20 * SECOND
 
-/** The list behind an address, if it is one of roles. */
+/** Downloads the batch file. Throws if it isn't a list of objects. */
 async function load(url: string, signal: AbortSignal): Promise<readonly unknown[]> {
   const reply = await fetch(url, { signal })
   if (!reply.ok) throw new Error(`下载失败 HTTP ${reply.status}`)
@@ -26,7 +26,6 @@ async function load(url: string, signal: AbortSignal): Promise<readonly unknown[
   return list
 }
 
-/** Loads a list of roles, and has them made. */
 export class BatchRoleCreateVM {
   readonly model = new BatchRoleCreateModel()
   readonly #loading = new Latest()

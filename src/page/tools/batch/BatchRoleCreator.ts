@@ -11,7 +11,7 @@ import { Errand, type Progress, wordsOf } from './Errand'
 import { RoleMaker } from './RoleMaker'
 
 export interface BatchResult {
-  /** Its place in the list. */
+  /** Index in the batch file. */
   index: number
   name: string
   success: boolean
@@ -19,10 +19,16 @@ export interface BatchResult {
   error?: string
 }
 
-/** Two at a time would spend diamonds twice without anybody seeing it; one that was stopped may still be unwinding. */
+/**
+ * Only one run at a time: a second would spend diamonds unnoticed. A stopped run stays here until its last request
+ * ends.
+ */
 let running: BatchRoleCreator | undefined
 
-/** Makes the roles of a list, one after the other. One that fails holds up no other. It runs once. */
+/**
+ * Creates the roles of a batch one after the other; a failed role doesn't stop the batch. Use a new instance for each
+ * run.
+ */
 export class BatchRoleCreator {
   readonly #errand: Errand
   readonly #media: BatchMedia
@@ -34,7 +40,7 @@ export class BatchRoleCreator {
 
   cancel = () => this.#errand.cancel()
 
-  /** Resolves with what became of each role that was tried. */
+  /** Returns a result for each role that was tried. */
   async run(roles: readonly unknown[]): Promise<BatchResult[]> {
     if (running) throw new Error('已有批量创建任务正在运行，请等待任务结束')
     running = this
@@ -77,7 +83,7 @@ export class BatchRoleCreator {
     return results
   }
 
-  /** Prices, form and a voice. What can't be had is done without. */
+  /** Loads prices, form and default voice. Whatever fails to load is logged and replaced by a default. */
   async #prepare(): Promise<BatchSetup> {
     const errand = this.#errand
     errand.throwIfStopped()

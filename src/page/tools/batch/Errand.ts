@@ -3,20 +3,20 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { asText } from './BatchLog'
 
-/** Longer replies are cut in the log. */
+/** In characters; longer bodies are cut in the log. */
 const PREVIEW = 600
 const TRIES = 3
 const BEFORE_NEXT_TRY = 2.5 * SECOND
 const BETWEEN_QUESTIONS = 3 * SECOND
-/** Drawings and voices that take longer are given up. */
+/** Time-out for generated pictures and cloned voices. */
 const PATIENCE = 10 * MINUTE
 
-/** Requests that only ask; all others may have done their work although no answer came. */
+/** Paths that only read. Any other request may have taken effect although it failed, so it is never retried. */
 const ASKING = /\/(query[^/]*|get[^/]*|appConfig|ttsVoiceList|list)$/
-/** What was refused for its content is refused again. */
+/** Failures of moderation, which a retry can't change. */
 const REFUSED_CONTENT = /敏感|拦截|违规|VIOLATED/i
 
-/** Somebody stopped the batch. */
+/** The user stopped the batch. */
 export class Stopped extends Error {
   readonly code = 'BATCH_CANCELLED'
 
@@ -27,7 +27,7 @@ export class Stopped extends Error {
 
 export type Progress = (message: string, extra?: unknown) => void
 
-/** The failure's own message, also a native module's, which toasts replace. */
+/** Returns the error's own message. Unlike a toast it keeps the messages of native modules. */
 export function wordsOf(error: unknown): string {
   const { message, msg } = Object(error) as { message?: unknown; msg?: unknown }
   return asText(message || msg || error) || '未知错误'
@@ -39,13 +39,13 @@ function preview(value: unknown): string {
 }
 
 /**
- * The way of a batch to the servers: it tells every step, and can be stopped. A stop ends pauses and downloads at once;
- * a request that is under way runs to its end, and nothing follows it.
+ * Sends the requests of a batch, logs each step, and can be cancelled. Cancelling ends pauses and downloads at once; a
+ * request in flight still completes, but no other follows.
  */
 export class Errand {
   readonly #stop = new AbortController()
   readonly #progress: Progress
-  /** Failures after which nobody tries again: the servers might charge twice. */
+  /** Failures of requests that must not be retried, because the server might charge twice. */
   readonly #final = new WeakSet<object>()
 
   constructor(progress: Progress = () => {}) {
@@ -64,12 +64,12 @@ export class Errand {
     if (this.isStopped) throw new Stopped()
   }
 
-  /** Goes to the page and into the batch's own file; the app's log holds no words of people. */
+  /** Logs to the page and the batch log only: the app's log must not contain user content. */
   tell(message: string, extra?: unknown) {
     this.#progress(message, extra)
   }
 
-  /** As the request layer has it, so that what the editor asks can be asked here, too. */
+  /** Has the signature of `ApiClient`, so that functions of the role editor accept an `Errand` in its place. */
   doPostRequest: typeof ApiClient.doPostRequest = async (path, body, ...more) => {
     this.throwIfStopped()
     this.tell(`→ ${path}`, preview(body))
@@ -85,7 +85,7 @@ export class Errand {
     }
   }
 
-  /** Tries again what failed, unless it can't get better or might be done twice. */
+  /** Retries a failed operation, except after a moderation failure or a request that may have taken effect. */
   async repeated<Result>(label: string, run: () => Promise<Result>): Promise<Result> {
     for (let attempt = 1; ; attempt++) {
       this.throwIfStopped()
@@ -102,7 +102,7 @@ export class Errand {
     }
   }
 
-  /** Ends early when the batch is stopped. */
+  /** Rejects at once when the batch is cancelled. */
   pause = (milliseconds: number): Promise<void> =>
     new Promise((resolve, reject) => {
       this.throwIfStopped()
@@ -119,7 +119,7 @@ export class Errand {
       })
     })
 
-  /** Asks again and again until there is an answer; a question that fails ends it. */
+  /** Polls until `ask` returns a value. Throws `lateWords` after `PATIENCE`, and any failure of `ask`. */
   async until<Answer>(ask: () => Promise<Answer | undefined>, lateWords: string): Promise<Answer> {
     const started = Date.now()
     for (;;) {

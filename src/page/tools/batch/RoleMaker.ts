@@ -23,7 +23,7 @@ import type { BatchOutfit, BatchRole } from './BatchRole'
 import { type BatchSetup, bodyOf, filmsOf } from './batchAnswers'
 import type { Errand } from './Errand'
 
-/** Parts of a picture, as exact as the servers want them; nothing for a place that isn't whole. */
+/** Returns the crop with four decimals, as the server requires. Undefined if a number is missing. */
 function exactPlace(place: unknown) {
   const { x, y, size } = isRecord(place) ? place : {}
   const { targetW, targetH } = isRecord(size) ? size : {}
@@ -33,7 +33,7 @@ function exactPlace(place: unknown) {
   return { x: left, y: top, size: { targetW: width, targetH: height } }
 }
 
-/** Makes one role, step by step, as people do in the editor, and pays for it as they do. */
+/** Creates one role with the requests of the role editor, at the same prices. */
 export class RoleMaker {
   readonly #errand: Errand
   readonly #media: BatchMedia
@@ -45,7 +45,7 @@ export class RoleMaker {
     this.#setup = setup
   }
 
-  /** Resolves with the role's number once the servers make it. What a failure leaves behind stays a draft. */
+  /** Returns the role's number once the server has accepted it. After a failure the unfinished role stays a draft. */
   async make(role: BatchRole): Promise<string> {
     const answers: Answers = { ...role.answers }
     filmsOf(this.#setup, answers)
@@ -100,7 +100,7 @@ export class RoleMaker {
     return ready
   }
 
-  /** With its picture the servers begin a role. */
+  /** Uploads the reference picture, for which the server creates a draft, and returns the draft's number. */
   async #begin(picture: string): Promise<string> {
     const key = await this.#media.upload(picture, '参考图')
     const details = {
@@ -146,7 +146,7 @@ export class RoleMaker {
     return clothNo
   }
 
-  /** Takes the picture that was given, or has one drawn. */
+  /** Uses the given picture, or has one generated from `wishes`. */
   async #draw(
     kind: DrawingKind,
     index: number,
@@ -184,7 +184,7 @@ export class RoleMaker {
   async #send(path: string, characterNo: string, answers: Answers, clothNos: string[], more: object = {}) {
     const outfits = await queryOutfits(characterNo, this.#errand)
     const body = { characterNo, ...bodyOf(this.#setup, answers, { clothNos, outfits }), ...more }
-    // A draft costs nothing.
+    // Saving a draft is free.
     if (path.endsWith('/updateCharacter')) {
       const { operateKey, videoNumber, videoAmount, totalAmount } = body.publishSettings.creationSettlement
       this.#errand.tell(
@@ -195,7 +195,7 @@ export class RoleMaker {
     await this.#errand.doPostRequest(path, body)
   }
 
-  /** The two pictures of the role's own page. */
+  /** Uploads or generates portrait and avatar, and waits until both are ready. */
   async #picture(characterNo: string, clothNo: string, role: BatchRole) {
     const order = (more: object) =>
       this.#errand.doPostRequest('/api/character/generateCharacterDetailImage', {

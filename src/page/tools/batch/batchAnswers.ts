@@ -18,18 +18,18 @@ import {
   usualFilms,
 } from '../../../services/roles/form/settlement'
 
-/** What all roles of a batch are made with. */
+/** Configuration shared by all roles of a batch. */
 export interface BatchSetup {
   form: RoleForm
   prices: OperationPrices
-  /** For a role that names none. */
+  /** Default voice; empty if none could be loaded. */
   voice: string
 }
 
-/** The pipeline fills these. */
+/** Field types that `RoleMaker` fills in, not the answers. */
 const OWN_TYPES = ['clothSelection', 'cgVideoSelection', 'detailImage']
 
-/** The answer to a field; null when there is none to be sent. */
+/** Returns the answer to a field, or the default of its type. */
 function valueFor(
   { key, type, options = [], value }: RoleFormField,
   answers: Answers,
@@ -82,15 +82,15 @@ function isFilled({ type, keyboardType }: RoleFormField, value: unknown): boolea
   }
 }
 
-/** The first thing that is wrong with the answers, in words. */
+/** Returns a message about the first invalid or missing answer. */
 export function answersFault(
   { form, voice }: BatchSetup,
   answers: Answers,
-  /** The voice will be cloned. */
+  /** A voice will be cloned, so the form's voice field may be empty. */
   hasOwnVoice: boolean,
 ): string | undefined {
   const fields = EXPERT_STEPS.flatMap(step => form[step]).flatMap(card => card.fields)
-  // What is shown hangs on other answers, defaults included.
+  // Whether a field is visible depends on other answers, including their defaults.
   const values = {
     ...answers,
     ...Object.fromEntries(fields.map(field => [field.key, valueFor(field, answers, voice)])),
@@ -107,7 +107,7 @@ export function answersFault(
     }
 }
 
-/** The role's steps as they are sent; what the form hides is in them, too. */
+/** Returns the request's sections, one a step of the form, including hidden fields. */
 export function stepsOf({ form, voice }: BatchSetup, answers: Answers): Record<ExpertStep, Answers> {
   const steps = Object.fromEntries(
     EXPERT_STEPS.map(step => [
@@ -115,7 +115,7 @@ export function stepsOf({ form, voice }: BatchSetup, answers: Answers): Record<E
       writeCards(form[step], field => valueFor(field, answers, voice) ?? undefined),
     ]),
   ) as Record<ExpertStep, Answers>
-  // Not every form asks for it, and the films need it.
+  // The videos need an expression style, also where the form has no field for it.
   const emotionStyle = answers.emotionStyleConfig_emotionStyle
   const config = steps.characterAppearance.emotionStyleConfig
   if (emotionStyle && (!isRecord(config) || !config.emotionStyle))
@@ -123,7 +123,10 @@ export function stepsOf({ form, voice }: BatchSetup, answers: Answers): Record<E
   return steps
 }
 
-/** How many films are made with the role: as its answers name it, in whichever way, or as usual. Throws for none. */
+/**
+ * Returns the option for the number of videos that the answers name by count, key or title, else the default. Throws if
+ * there is none, or if it has no videos.
+ */
 export function filmsOf({ form }: BatchSetup, answers: Answers): CgVideoOption {
   const options = filmOptions(form)
   const settlement = answers.creationSettlement
@@ -146,7 +149,7 @@ export function filmsOf({ form }: BatchSetup, answers: Answers): CgVideoOption {
   return found
 }
 
-/** The whole role, as its draft is saved and as it is published. */
+/** Returns the body for saving the draft and for publishing. */
 export function bodyOf(
   setup: BatchSetup,
   answers: Answers,

@@ -19,7 +19,7 @@ type SheetName = 'environment' | 'region' | 'port'
 
 const MARKS = { PROD: '【正式环境】', TEST: '【测试环境】', DEBUG: '【开发环境】' }
 
-/** By what stands on their buttons; the number is the place in the list that was tapped. */
+/** `choose` gets the index of the tapped title. */
 const SHEETS: Record<SheetName, { titles: readonly string[]; choose: (index: number) => unknown }> = {
   environment: {
     titles: ['开发环境', '测试环境', '线上环境'],
@@ -32,7 +32,7 @@ const SHEETS: Record<SheetName, { titles: readonly string[]; choose: (index: num
   port: { titles: ['8081', '8082'], choose: () => toast('当前版本不支持切换开发服务端口') },
 }
 
-/** For those who build and test the app: other servers, screens that lie deep, and the phone's modules one by one. */
+/** For developers: switches servers and tries out screens and native modules. */
 export class DebugPage extends basePage {
   static override pageName = 'DebugPage'
 

@@ -2,7 +2,7 @@ import { settings } from '../../../config/settings'
 
 const signature = 'A'.repeat(185)
 
-/** What the debug page tries things with. None of it exists. */
+/** Made-up values for the buttons of the debug page. */
 export const SAMPLES = {
   orderNo: '20260101000000000001',
   pushAccount: 'debug-push-account',

@@ -10,14 +10,14 @@ import { CustomEnvTool, type DebugEnvType } from '../../../services/requests/Cus
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { toast, toastError } from '../../../services/Toast'
 
-/** Storage and host are told before the script starts again. */
+/** Gives storage and host time to store the choice before the restart. */
 const SOON = 0.3 * SECOND
 const AFTER_READING = 2 * SECOND
 
 export const currentEnvironment = (): DebugEnvType =>
   ServiceManager.isOnline() ? 'PROD' : ServiceManager.isTest() ? 'TEST' : 'DEBUG'
 
-/** Other servers from the next start on, which comes at once. */
+/** Stores the environment and restarts the app with it. */
 export async function switchEnvironment(environment: DebugEnvType) {
   if (environment === currentEnvironment()) return
   try {

@@ -23,7 +23,7 @@ const KEYCHAIN = 'tolvi_debug_keychain_test'
 const LAST_PUSH_PROMPT = 'lastPushPermissionModalDate'
 const SHORT = 3 * SECOND
 
-/** Tries one thing; a failure is told, and the page stays. */
+/** Shows a toast if the trial fails. */
 const told = (run: () => Promise<unknown>) => () => void run().catch(toastError)
 
 export const shareToQQ = told(async () => {
@@ -41,7 +41,7 @@ export const pickFile = told(async () => {
   else log.info('用户取消了选择')
 })
 
-/** Whoever is offline learns nothing. */
+/** Shows the country of the phone's IP address. A failure shows nothing. */
 export const locate = () =>
   background(
     ApiClient.doGetRequest(SAMPLES.geolocation, undefined, SHORT).then(reply => {
@@ -92,7 +92,10 @@ export const clearChatMedia = told(async () => {
   toast('聊天素材缓存已清理')
 })
 
-/** The next start finds a new phone. What the phone still owed the servers is lost, too. */
+/**
+ * Deletes everything stored on the phone, including unsent requests, and closes the app: the next start is a first
+ * start.
+ */
 export const clearAndQuit = told(async () => {
   UserCenter.logout()
   debugTool.setTestUserToken('')
