@@ -9,7 +9,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { basePage } from '../../navigation/basePage'
 import { HomeStyleSettingVM } from './HomeStyleSettingVM'
 
-/** How the home screen looks. */
+/** Switches for the schedule overview and for the tilt effect of the home screen. */
 export class HomeStyleSettingPage extends basePage {
   static override pageName = 'HomeStyleSettingPage'
   static override options = { eventTitle: '首页样式设置' }

@@ -6,12 +6,11 @@ import { HomeStyleStore } from '../../services/HomeStyleStore'
 import { SavedChoice } from '../../services/saved/SavedChoice'
 import { toastError } from '../../services/Toast'
 
-/** What the home screen shows, and how it moves. */
 export class HomeStyleSettingVM {
-  /** The server keeps it for the phone's own device. */
+  /** Whether the home screen shows the schedule. Stored on the server, with the phone's virtual device. */
   readonly overview = new SavedChoice(false, async isShown => {
     const serialNumber = DeviceListService.getVirtualToySn()
-    // The phone hasn't been online yet, say: the switch goes back, and people hear that they may try again.
+    // Without a virtual device (the phone has never been online) the switch goes back and a toast asks to try again.
     if (!serialNumber) throw new Error('')
     await DccDeviceApi.updateScheduleOverview(serialNumber, isShown)
   })

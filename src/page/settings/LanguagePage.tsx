@@ -14,7 +14,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { switchLanguage } from '../../services/switchLanguage'
 import { toast } from '../../services/Toast'
 
-/** Source texts. */
+/** Labels are source texts. */
 const LANGUAGES = [
   ['英语', LanguageKey.enUS],
   ['西班牙语', LanguageKey.esES],
@@ -31,9 +31,9 @@ class LanguageChoice {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** The app starts anew in the chosen language; the mark goes back if that can't be. */
+  /** Restarts the app in the new language. If that fails, the old language is marked again. */
   async choose(language: LanguageKey): Promise<void> {
-    // It would start anew, and speak as before.
+    // The market ignores other languages: the app would restart in the old one.
     if (!MarketConfig.supportedLanguages.includes(language)) return toast(t('chat.toast.setting_failed'))
     this.language = language
     await switchLanguage(language)
@@ -43,7 +43,7 @@ class LanguageChoice {
   }
 }
 
-/** Every language of the app, whatever the market offers in its own menu; a link leads here. */
+/** Lists all languages, also those that the market doesn't support. Opened by links only. */
 export class LanguagePage extends basePage {
   static override pageName = 'LanguagePage'
   static override options = { eventTitle: '选择语言' }

@@ -15,12 +15,12 @@ import { toast } from '../../services/Toast'
 
 const KEY = 'NOTIFICATION_STATUS'
 
-/** What the app may say unasked; a link leads here. */
+/** Push notifications and personalised recommendations. Opened by links only. */
 export class NotificationSettingPage extends basePage {
   static override pageName = 'NotificationSettingPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '消息通知' }
 
-  /** Whether recommendations may be personal; the phone keeps it. */
+  /** Whether recommendations are personalised. Stored on the phone only. */
   readonly #choice = new SavedChoice(false, isPersonal => storage.setItem(KEY, isPersonal ? '1' : '0'))
 
   override componentDidMount() {

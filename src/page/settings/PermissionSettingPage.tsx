@@ -10,7 +10,7 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { basePage } from '../../navigation/basePage'
 import { PermissionSettingVM } from './PermissionSettingVM'
 
-/** Whether the app may notify, and whether it does so of moments. */
+/** The notification permission, and the switch for notifications about moments. */
 export class PermissionSettingPage extends basePage {
   static override pageName = 'PermissionSettingPage'
   static override options = { eventTitle: '系统权限管理' }

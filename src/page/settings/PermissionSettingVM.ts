@@ -5,10 +5,9 @@ import { Scope } from '../../core/Scope'
 import { MomentPushSettings } from '../../services/MomentPushSettings'
 import { PushService } from '../../services/PushService'
 
-/** What the phone lets the app tell, and what the user wants to be told. */
 export class PermissionSettingVM {
   readonly moments = new MomentPushSettings()
-  /** The phone allows notifications, and says so. */
+  /** False also on hosts that can't report the permission. */
   isGranted = false
 
   constructor() {
@@ -18,7 +17,7 @@ export class PermissionSettingVM {
   start() {
     const scope = new Scope()
     scope.own(this.moments.start())
-    // The permission may have been changed in the phone's own settings.
+    // The user may return from the system settings with another permission.
     scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#check()))
     return scope.end
   }

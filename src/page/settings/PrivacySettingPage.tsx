@@ -12,7 +12,7 @@ import { Router } from '../../navigation/Router'
 import { askForContact } from '../../services/account/askForUser'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 
-/** With which address or number one signs in; a link leads here. */
+/** Changes the e-mail address or phone number of the account. Opened by links only. */
 export class PrivacySettingPage extends basePage {
   static override pageName = 'PrivacySettingPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '隐私设置' }

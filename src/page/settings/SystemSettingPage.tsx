@@ -17,7 +17,7 @@ import { WithSignOut } from '../account/WithSignOut'
 import { SystemSettingVM } from './SystemSettingVM'
 import { TapCounter } from './TapCounter'
 
-/** How the app is set up, and the way out of the account. */
+/** App settings, and signing out. */
 export class SystemSettingPage extends basePage {
   static override pageName = 'SystemSettingPage'
   static override options = { eventTitle: '系统设置' }

@@ -15,10 +15,9 @@ import { CommonUtil } from '../../services/values/CommonUtil'
 import { Account } from '../account/Account'
 import { timezoneLabel } from './timezone/timezones'
 
-/** Older host apps can't show their permissions. */
+/** First host version that can open the page of permissions. */
 const PERMISSIONS_SINCE = '1.7.0'
 
-/** What the settings say of the account and the app. */
 export class SystemSettingVM {
   readonly #isGlobal = MarketConfig.isGlobal
   readonly versionStr = `V${BaseConfig.appVersion}(${BaseConfig.nativeVersion})`
@@ -30,7 +29,7 @@ export class SystemSettingVM {
     makeAutoObservable(this, { versionStr: false, account: false }, { autoBind: true })
   }
 
-  /** One account sees the version alone. */
+  /** The account from the build's settings for which this page shows nothing but the version. */
   get isObserver() {
     return settings.versionObserver !== '' && UserCenter.userId() === settings.versionObserver
   }
@@ -39,20 +38,20 @@ export class SystemSettingVM {
     return !!BaseConfig.nativeVersion && isGreaterVersion(PERMISSIONS_SINCE, BaseConfig.nativeVersion, true)
   }
 
-  /** The app's language by its own name; nothing where there is no choice. */
+  /** The current language in its own name. Undefined where the market offers no choice. */
   get language() {
     const { supportsLanguageSwitch, supportedLanguages } = MarketConfig
     const hasChoice = this.#isGlobal && supportsLanguageSwitch && supportedLanguages.length > 0
     return hasChoice ? getLanguageLabel(UserCenter.getLanguageKey()) : undefined
   }
 
-  /** How the user signs in, as far as it may be shown. */
+  /** The account's e-mail address or phone number, partly masked. */
   get contact() {
     const { email, mobile } = this.account.userInfo
     return this.#isGlobal ? maskEmail(email ? String(email) : '') : CommonUtil.secretMobile(mobile)
   }
 
-  /** The screen is in view, for the first time or again: others may have changed what it tells. */
+  /** Called each time the screen appears: pages opened from here may have changed the account or the time zone. */
   appeared() {
     this.timezoneLabel = timezoneLabel(UserCenter.getTimezone())
     background(this.account.fetchUserInfo(), 'load the account')
@@ -67,7 +66,7 @@ export class SystemSettingVM {
     await switchLanguage(language)
   }
 
-  /** Resolves with whether the phone offers to save the day's log. */
+  /** Returns true once the system's dialog for saving today's log is open. */
   async exportLogs(): Promise<boolean> {
     try {
       await ChatLog.exportTodayLog()

@@ -1,7 +1,7 @@
-/** Taps further apart than this are no row of taps. */
+/** In milliseconds. A longer pause restarts the count. */
 const LONGEST_PAUSE = 1500
 
-/** Finds somebody who taps so often on purpose. */
+/** Detects a number of quick taps, which open hidden functions. */
 export class TapCounter {
   readonly #wanted: number
   #count = 0
@@ -11,7 +11,7 @@ export class TapCounter {
     this.#wanted = wanted
   }
 
-  /** True for the tap that completes the row; the next one begins anew. */
+  /** Returns true for the last tap needed, and restarts the count. */
   tap(): boolean {
     const now = performance.now()
     this.#count = now - this.#last > LONGEST_PAUSE ? 1 : this.#count + 1

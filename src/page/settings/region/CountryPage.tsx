@@ -14,7 +14,7 @@ import { CountryVM } from './CountryVM'
 const titleOf = (region?: Service | '') =>
   region === Services.America ? t('serviceInit.title.united_states') : FitStr('中国大陆')
 
-/** Whose servers the app talks to; a link leads here. */
+/** Choice of the region whose servers the app uses. Opened by links only. */
 export class CountryPage extends basePage {
   static override pageName = 'CountryPage'
 

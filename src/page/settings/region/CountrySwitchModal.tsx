@@ -10,7 +10,7 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface CountrySwitchModalProps {
-  /** Names of regions. */
+  /** Names of the regions. */
   from: string
   to: string
   onConfirm: () => void
@@ -19,7 +19,7 @@ interface CountrySwitchModalProps {
   onPrivacy: () => void
 }
 
-/** What changes with the region, before it does. */
+/** Confirms a change of region, and warns of what it affects. */
 export function CountrySwitchModal({
   from,
   to,
@@ -76,7 +76,7 @@ const styles = responsiveStyles(() =>
     card: { paddingHorizontal: W(40), gap: W(20) },
     words: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: Palette.inkQuiet },
     warning: { color: RED },
-    // Under each other, as high as they are side by side.
+    // Stacked buttons, as high as those that stand side by side in other dialogs.
     button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88) },
     red: { backgroundColor: RED },
     link: { color: LINK },

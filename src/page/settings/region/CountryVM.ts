@@ -11,20 +11,23 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { toast } from '../../../services/Toast'
 
-/** Other servers know neither this market's people nor their numbers: nobody could sign in again to come back. */
+/**
+ * Regions of the other market are left out: the account doesn't exist there, so the user couldn't sign in again to
+ * switch back.
+ */
 const REGIONS: readonly Service[] = [MarketConfig.isGlobal ? Services.America : Services.China]
 
-/** Storage and host are told first. */
+/** Gives storage and host time to store the new region. */
 const RESTART_AFTER = SECOND
 
-/** Which region's servers the app talks to; the choice signs the user out. */
+/** Switches the region: signs the user out and restarts the app. */
 export class CountryVM {
   readonly regions = REGIONS
   readonly service = MarketConfig.isGlobal ? Services.America : ServiceManager.getService()
-  /** What the question is about. */
+  /** The region that the dialog asks about. */
   targetService?: Service
   isAsking = false
-  /** A document was opened from the question, which comes back with its end. */
+  /** A legal document opened from the dialog covers the page; the dialog reopens when the page appears again. */
   #isReading = false
 
   constructor() {

@@ -3,7 +3,7 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { getZoneOffsetLabel, TIMEZONES } from './timezones'
 
-/** The time zone in which the app tells times; at first the phone's own. */
+/** Choice of the time zone for all times in the app. Until the user chooses one, the phone's zone applies. */
 export class TimezoneSettingVM {
   query = ''
   selectedZone = UserCenter.getTimezone()
@@ -28,7 +28,7 @@ export class TimezoneSettingVM {
     this.query = query
   }
 
-  /** Resolves when the screen can go. */
+  /** Resolves once the choice is stored. */
   async selectTimezone(zone: string): Promise<void> {
     if (zone === this.selectedZone) return
     this.selectedZone = zone

@@ -3,15 +3,14 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { clockIn } from '../../../services/values/clockIn'
 
 interface Timezone {
-  /** As the phone's own table names it. */
+  /** IANA identifier. */
   zone: string
-  /** A source text. */
   city: string
-  /** In winter; for phones that don't know the zone. */
+  /** Standard-time offset, for phones whose time-zone data lacks the zone. */
   offset: string
 }
 
-/** From the day's end to its beginning. */
+/** Sorted by offset. */
 export const TIMEZONES: readonly Timezone[] = `
 Pacific/Midway 中途岛 -11:00
 Pacific/Honolulu 檀香山 -10:00
@@ -83,13 +82,13 @@ Pacific/Tongatapu 努库阿洛法 +13:00`
 
 const findTimezone = (zone: string) => TIMEZONES.find(known => known.zone === zone)
 
-/** "UTC+05:45", as it is today. */
+/** Returns the current offset, such as "UTC+05:45". */
 export function getZoneOffsetLabel(zone: string, fallback = ''): string {
   const offset = currentOffset(zone) ?? fallback
   return offset && `UTC${offset}`
 }
 
-/** What stands in front of the hour in a zone differs by summer and winter: the phone's clock knows. */
+/** Includes daylight saving time. Undefined if the phone doesn't know the zone. */
 function currentOffset(zone: string): string | undefined {
   const now = Math.floor(Date.now() / MINUTE) * MINUTE
   const minutes = Math.round((clockIn(zone, now) - now) / MINUTE)
@@ -99,7 +98,7 @@ function currentOffset(zone: string): string | undefined {
   return `${minutes < 0 ? '-' : '+'}${digits(size / 60)}:${digits(size % 60)}`
 }
 
-/** "Lisbon UTC+00:00". */
+/** Returns city and offset, such as "Lisbon UTC+00:00". */
 export function timezoneLabel(zone: string): string {
   if (!zone) return ''
   const known = findTimezone(zone)
