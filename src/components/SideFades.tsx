@@ -13,6 +13,13 @@ export const SideFades = ({ color }: { color: string }) => (
 )
 
 const styles = StyleSheet.create({
-  sides: { flexDirection: 'row', justifyContent: 'space-between', pointerEvents: 'none' },
-  side: { width: '25%' },
+  // A point wider than the picture: rounding would leave a bright line at its edge.
+  sides: {
+    left: -1,
+    right: -1,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    pointerEvents: 'none',
+  },
+  side: { width: '18%' },
 })

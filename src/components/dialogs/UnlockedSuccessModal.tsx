@@ -23,6 +23,7 @@ import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { isIOS } from '../../native/platform'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { POSTER, type RoleSharePoster, type ShareChannel } from '../../services/sharing/RoleShareService'
@@ -75,7 +76,7 @@ export function UnlockedSuccessModal({
           style={{ width: '100%', height }}
         />
       </BlurTouchable>
-      <View style={[StyleSheet.absoluteFill, styles.dim]} />
+      {isIOS && <View style={[StyleSheet.absoluteFill, styles.dim]} />}
       <ScrollView
         role="dialog"
         aria-modal

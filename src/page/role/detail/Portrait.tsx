@@ -13,14 +13,12 @@ import { wordsBegin } from './wordsBegin'
 /** On a light picture, too, the clock and the way back can be read. */
 const HAZE = [alpha(Palette.night, 0.6), alpha(Palette.night, 0.45), alpha(Palette.night, 0)]
 
-/** Width of the picture for each point above the words, where the window is wide: the whole face is seen. */
+/** Width of the picture on wide windows, as a part of the room above the words: the whole face is visible. */
 const FACE = 0.85
-/** On a lying phone the face is larger than the room above the words. */
-const NARROWEST = 400
 
 function pictureWidth(width: number, height: number) {
   const room = wordsBegin(height)
-  return width <= room * 1.2 ? width : Math.min(width, Math.max(W(NARROWEST), room * FACE))
+  return width <= room * 1.2 ? width : room * FACE
 }
 
 interface PortraitProps {

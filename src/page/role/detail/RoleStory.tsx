@@ -74,7 +74,8 @@ const OVERLAP = 120
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     shade: { height: W(620), marginTop: -W(620 - OVERLAP), pointerEvents: 'none' },
-    words: { marginTop: 0 },
+    // Rounding would let a line of the portrait shine through.
+    words: { marginTop: -1 },
     info: { marginTop: -W(OVERLAP), marginBottom: W(44) },
     introduction: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
   }),
