@@ -13,6 +13,7 @@ import { ChatPhotoUnlockModal } from '../../components/photos/ChatPhotoUnlockMod
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
+import { overScene } from '../../look/overScene'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { pictureAddress } from '../../native/files/fileAddress'
@@ -38,7 +39,7 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
         {!!backgroundImage && (
           <Image
             source={{ uri: pictureAddress(backgroundImage) }}
-            blurRadius={14}
+            blurRadius={2}
             fadeDuration={0}
             style={styles.scene}
           />
@@ -127,12 +128,15 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
   )
 })
 
+/** Black over the scene behind the words; the design has more of it on Android. */
+const DIM = isAndroid ? 0.44 : 0.25
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.night },
     // Larger than the screen: a blurred picture thins out at its edge.
     scene: { position: 'absolute', left: -40, right: -40, top: -40, bottom: -40 },
-    dim: { backgroundColor: alpha(Palette.night, 0.5) },
+    dim: { backgroundColor: alpha(Palette.dark, DIM) },
     content: { flex: 1 },
     head: {
       flexDirection: 'row',
@@ -151,7 +155,14 @@ const styles = responsiveStyles(() =>
       backgroundColor: Palette.light,
     },
     avatar: { width: W(57), height: W(57), borderRadius: W(29) },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '600', color: Palette.text },
+    name: {
+      flex: 1,
+      fontSize: W(32),
+      lineHeight: W(46),
+      fontWeight: '600',
+      color: Palette.text,
+      ...overScene(),
+    },
     back: {
       height: W(58),
       paddingLeft: W(16),
