@@ -24,7 +24,7 @@ import { ScriptUpdateModal } from './ScriptUpdateModal'
 
 const log = createLog('AppUpdateManager')
 
-/** A newer host app, as the download page knows it. */
+/** The newest host app, as the update service describes it. */
 interface NativeUpdate {
   open?: boolean
   version?: string
@@ -34,30 +34,33 @@ interface NativeUpdate {
   download_url?: string
 }
 
-/** Our own package: it needs no shop. */
+/** File name of our own Android package, which the app can install without a store. */
 const OWN_PACKAGE = 'horvel_app.apk'
 
-/** Whether a newer host app is offered, and whether it may be declined. */
+/** Returns whether to offer the update, and whether the user can decline it. */
 export function offerOf(
   { open, version, force_update, force_update_version }: NativeUpdate,
   installed: string,
 ): 'none' | 'offered' | 'forced' {
   if (!open || !version || !isGreaterVersion(installed, version)) return 'none'
-  // Who forces an update has to say on whom.
+  // A forced update without the version below which it applies is ignored.
   if (force_update && !force_update_version) return 'none'
   return force_update && isGreaterVersion(installed, force_update_version) ? 'forced' : 'offered'
 }
 
-/** Looks for a newer app: in China first for the host app, which the user installs; then for its script. */
+/** Checks for updates: first for the host app (China only), then for the script. */
 class UpdateCheck {
   #running = false
   #stopWaiting = () => {}
 
-  /** With the app's start; abroad the shops do it. Resolves with false when nobody could be asked. */
+  /**
+   * Checks for a newer host app at start-up, in China only: elsewhere the stores update it. Resolves with false if the
+   * request failed.
+   */
   atStart = async (): Promise<boolean> =>
     AppConfig.IS_DEBUG || !MarketConfig.isChina || this.#once(() => this.#offerHostApp(false))
 
-  /** The user asks, and gets an answer in any case. */
+  /** Checks on the user's request, and always shows a result. */
   check = (): Promise<unknown> =>
     this.#once(async () => {
       await new LoadingManager().attempt(async () => {
@@ -79,7 +82,7 @@ class UpdateCheck {
     }
   }
 
-  /** True when there was one to offer. */
+  /** Resolves with true if an update was offered. */
   #offerHostApp = async (isAsked: boolean): Promise<boolean> => {
     this.#stopWaiting()
     const region = ServiceManager.getService() === Services.America ? 'America' : 'China'
@@ -103,7 +106,7 @@ class UpdateCheck {
         allowActionDismiss: !isForced,
       })
     if (isAsked || isForced) await show()
-    // Nobody asked for it: it doesn't come over what people have just opened.
+    // An optional update found at start-up waits until no other screen covers the home screen.
     else this.#stopWaiting = when(Router.isHomeUncovered, () => background(show(), 'offer a newer app'))
     return true
   }
@@ -111,7 +114,7 @@ class UpdateCheck {
   async #offerScript() {
     await versionPolicy.load()
     if (!versionPolicy.mayUpdate) return toast('当前为最新版本')
-    // Who can't ask doesn't know whether there is a newer one.
+    // Without the update service "up to date" would be a guess, so the check fails.
     if (!(await updateChannel.configure())) throw new Error('')
     const update = await updateChannel.checkForUpdate()
     const isInstalled = updateSync.status === 'installed'

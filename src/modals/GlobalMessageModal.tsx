@@ -29,7 +29,7 @@ import { useNavigationModal } from './useNavigationModal'
 interface ModalButton {
   title: string
   onPress?: (event: GestureResponderEvent) => void
-  /** The quiet kind: an outline. */
+  /** Outlined, for the less important choice. */
   outlet?: boolean
 }
 
@@ -38,24 +38,24 @@ interface GlobalMessageModalProps {
   title?: string
   subTitle?: string
   message?: string
-  /** Takes the place of the message. */
+  /** Replaces `message`. */
   children?: ReactNode
   isContentCenter?: boolean
-  /** Of two the first is the quiet one. */
+  /** The first of two buttons is outlined. */
   buttons?: readonly ModalButton[]
-  /** A button closes the modal first; else the modal stays, and the callback decides. */
+  /** If true, a button closes the modal before its callback runs; if false, the callback has to close it. */
   allowActionDismiss?: boolean
-  /** A tap beside the card closes the modal. */
+  /** A tap outside the card closes the modal. */
   outsideCancel?: boolean
   showCloseIcon?: boolean
   containerStyle?: StyleProp<ViewStyle>
   contentStyle?: StyleProp<ViewStyle>
   messageStyle?: StyleProp<TextStyle>
-  /** Given when it is shown. */
+  /** Set by the navigator. */
   componentId?: string
 }
 
-/** A message with any content, over whatever is on screen. `dismiss` closes all that are open. */
+/** A dialog with any content over the current screen. */
 export function GlobalMessageModal({
   alertIcon,
   title,
@@ -129,14 +129,14 @@ export function GlobalMessageModal({
 
 GlobalMessageModal.options = (isAndroid ? { statusBar: { visible: false } } : {}) as PageOptions
 GlobalMessageModal.push = modalPush<GlobalMessageModalProps>('GlobalMessageModal')
-/** Closes every one that is open; no callback runs. */
+/** Closes all open instances without running their callbacks. */
 GlobalMessageModal.dismiss = () => appEvents.emit('NOTIFYCATION_DISMISS_MODAL')
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     card: { maxHeight: SCREEN_HEIGHT * 0.8 },
     icon: { width: W(60), height: W(60), marginBottom: W(20) },
-    /** What is too long scrolls; title and buttons stay. */
+    /** Long content scrolls here, while title and buttons stay in place. */
     box: { flexShrink: 1 },
     centred: { alignItems: 'center' },
     start: { textAlign: 'auto' },

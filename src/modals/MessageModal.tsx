@@ -18,11 +18,11 @@ interface MessageModalProps {
   subTitle?: string
   message?: string
   isContentCenter?: boolean
-  /** One or two; of two the first is the quiet one. */
+  /** One or two; the first of two is outlined. */
   buttonTitles: readonly string[]
-  /** Each belongs to the button at the same place. */
+  /** Callbacks in the order of `buttonTitles`. */
   onButtonClicks: readonly ((() => void) | undefined)[]
-  /** A button closes the modal first; else the modal stays, and the callback decides. */
+  /** If true, a button closes the modal before its callback runs; if false, the modal stays open. */
   allowActionDismiss?: boolean
   showCloseBtn?: boolean
   onClose?: () => void
@@ -31,11 +31,11 @@ interface MessageModalProps {
   btnWrapStyle?: StyleProp<ViewStyle>
   button1Style?: StyleProp<ViewStyle>
   button2Style?: StyleProp<ViewStyle>
-  /** Given when it is shown. */
+  /** Set by the navigator. */
   componentId?: string
 }
 
-/** Tells something and offers a choice, over whatever is on screen. */
+/** A dialog with a message and one or two buttons over the current screen. */
 export function MessageModal({
   title,
   subTitle,
@@ -64,7 +64,7 @@ export function MessageModal({
       width={610}
       backdropColor={Palette.backdrop}
       style={[styles.card, containerStyle]}
-      // Who can't close it by its cross can't by the back key either: a forced update stays.
+      // Without a close button the back key doesn't close the dialog either: forced updates rely on it.
       onBackPress={showCloseBtn ? cross : undefined}
     >
       <DialogBox style={messageStyle}>

@@ -11,7 +11,7 @@ interface PayMemberModalProps extends MemberPlanChoice {
   onClose?: () => void
 }
 
-/** Sells a membership. Whoever opens it has the plans, pays, and takes it away again. */
+/** Sheet of membership plans. Its parent loads the plans, takes the payment and unmounts the sheet. */
 export function PayMemberModal({ list = [], onClose, ...choice }: PayMemberModalProps) {
   useLayoutScaleWidth()
   const { height } = useWindowDimensions()

@@ -20,23 +20,23 @@ import { useNavigationModal } from './useNavigationModal'
 export interface CropRequest {
   picture: PictureFile
   shape: CropShape
-  /** What is best to be in the frame. */
+  /** Tells the user what to crop to. */
   tip?: string
-  /** "Complete" unless something follows. */
+  /** Defaults to "Complete"; set it if another step follows. */
   confirmText?: string
-  /** What is done with it before the dialog goes. It stays when that brings something else to be cut. */
+  /** Runs before the dialog closes. If it returns another request, the dialog stays open for that one. */
   work?(crop: Rectangle): Promise<CropRequest | undefined>
 }
 
 interface PictureCropModalProps extends CropRequest {
   onDone(crop?: Rectangle): void
-  /** `work` has failed. */
+  /** Called after the dialog has closed because `work` rejected. */
   onFailed?(error: unknown): void
-  /** Given when it is shown. */
+  /** Set by the navigator. */
   componentId?: string
 }
 
-/** Lets the user choose what of a picture is taken, over whatever is on screen. */
+/** Lets the user crop a picture, over the current screen. */
 export function PictureCropModal({ onDone, onFailed, componentId, ...first }: PictureCropModalProps) {
   const [request, setRequest] = useState<CropRequest>(first)
   const [isBusy, setBusy] = useState(false)
@@ -56,7 +56,7 @@ export function PictureCropModal({ onDone, onFailed, componentId, ...first }: Pi
     })
   }, [width, height, request])
   const cancel = () => close(() => onDone())
-  // The sign-in comes next, and nobody may find this over it.
+  // Signing out opens the login, which the dialog would cover.
   const leave = useEffectEvent(cancel)
   useEffect(() => appEvents.on('logout_success', () => leave()), [])
   const confirm = async () => {
@@ -113,7 +113,7 @@ export function PictureCropModal({ onDone, onFailed, componentId, ...first }: Pi
 
 const push = modalPush<PictureCropModalProps>('PictureCropModal')
 
-/** Resolves with the part that was chosen, in the picture's pixels; with nothing when the user thought better of it. */
+/** Resolves with the crop in pixels of the picture, or with undefined if the user cancelled. */
 export const chooseCrop = (request: CropRequest): Promise<Rectangle | undefined> =>
   new Promise((resolve, reject) => {
     push({ ...request, onDone: resolve, onFailed: reject }).catch(reject)

@@ -11,12 +11,12 @@ import { BaseModal } from '../navigation/BaseModal'
 
 interface PrivacyTopDialogProps {
   image?: ImageSourcePropType
-  /** Source texts; they are translated here. */
+  /** Source texts: the dialog translates them. */
   permName?: string
   permDesc?: string
 }
 
-/** Says at the top of the screen what a permission is for, while Android asks for it below. */
+/** Explains a permission at the top of the screen while Android's own dialog requests it. */
 export function PrivacyTopDialog({ image, permName, permDesc }: PrivacyTopDialogProps) {
   useLayoutScaleWidth()
   return (

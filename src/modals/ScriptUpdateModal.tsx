@@ -18,18 +18,18 @@ import { modalPush } from './modalPush'
 import { useNavigationModal } from './useNavigationModal'
 
 interface ScriptUpdateModalProps {
-  /** A newer script waits for the next start. */
+  /** The new script is installed and needs only a restart. */
   isInstalled: boolean
-  /** Given when it is shown. */
+  /** Set by the navigator. */
   componentId?: string
 }
 
-/** A newer script: the user takes it now, or leaves it to the next start. */
+/** Offers a newer script: the user updates now, or gets it at the next start. */
 export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: ScriptUpdateModalProps) {
   const { modal, close } = useNavigationModal(componentId)
   const [isInstalled, setInstalled] = useState(wasInstalled)
   const [progress, setProgress] = useState<number>()
-  /** Why there is no newer script after all. */
+  /** Text that explains why the update failed. */
   const [obstacle, setObstacle] = useState<TextKey>()
   useEffect(
     () =>
@@ -47,7 +47,7 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
       scriptUpdates.clearRetryCounter()
       return AppRestart.begin()
     }
-    // It was withdrawn meanwhile.
+    // The update was withdrawn after the dialog had opened.
     if (status === 'upToDate') return close(() => toast('当前为最新版本'))
     setProgress(undefined)
     setObstacle(`codepushUpgradeModal.text.${status === 'refused' ? 'not_ours' : 'not_loaded'}`)

@@ -4,11 +4,11 @@ import { limited } from '../native/pictures/limited'
 import { checkSize } from '../services/pickers/pickPicture'
 import { type CropRequest, chooseCrop } from './PictureCropModal'
 
-/** Drawings keep what is transparent in them. All else is a photo, whatever the phone calls it, and stays small. */
+/** PNG and WebP are kept because of their transparency. Any other format becomes a JPEG, which is smaller. */
 const formatOf = (path: string) =>
   (path.match(/\.(png|webp)$/i)?.[1]?.toLowerCase() ?? 'jpeg') as CutOptions['format']
 
-/** A part of a picture as a file of its own. Throws what people are to be told when nobody would take it. */
+/** Saves a part of a picture as a new file. Throws an error with a text for the user if the file is too large. */
 export async function cutOut({ path }: PictureFile, frame: Rectangle): Promise<PictureFile> {
   const format = formatOf(path)
   const cut = await cutPicture(path, frame, {
@@ -20,7 +20,10 @@ export async function cutOut({ path }: PictureFile, frame: Rectangle): Promise<P
   return cut
 }
 
-/** What the user chooses of a picture. The dialog stays until that is cut out: nothing below can be touched meanwhile. */
+/**
+ * Lets the user crop a picture, and returns the new file. The dialog stays open until the file is written, so that the
+ * screen below can't be touched.
+ */
 export async function cropPicture(request: CropRequest): Promise<PictureFile | undefined> {
   let cut: PictureFile | undefined
   await chooseCrop({

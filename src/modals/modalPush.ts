@@ -1,6 +1,9 @@
 import { OVERLAY, Router } from '../navigation/Router'
 
-/** Opens a registered modal over the current screen, as often as it is asked for: each has an id of its own. */
+/**
+ * Returns a function that opens a registered modal over the current screen. Each call gets its own component id, so
+ * several can be open.
+ */
 export function modalPush<Props extends object>(modalName: string) {
   let count = 0
   return (props: Props) => {

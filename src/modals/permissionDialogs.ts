@@ -5,15 +5,15 @@ import { Res } from '../look/Res'
 import { Router } from '../navigation/Router'
 import type { PermissionDialogs } from '../services/PermissionManager'
 
-/** One permission is asked for at a time. */
+/** A fixed id: only one permission is requested at a time. */
 const BANNER = 'PrivacyTopDialog'
 
-/** What people see around the system's question for a permission. */
+/** Dialogs that accompany the system's permission requests. */
 export const permissionDialogs: PermissionDialogs = {
   showPurpose({ icon, title, description }) {
     const banner = { image: Res.icon[icon], permName: title, permDesc: description }
     const shown = Router.runCommonModalAction(BANNER, BANNER, banner)
-    // An answer that comes at once must not leave a banner behind that is still on its way.
+    // Waits for the banner to open: the user may answer the system's dialog before that.
     return () =>
       background(
         shown.then(() => Router.dismissModalAction(BANNER)),

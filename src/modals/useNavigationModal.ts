@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import type { BaseModalHandle } from '../navigation/BaseModal'
 import { Router } from '../navigation/Router'
 
-/** A navigation modal's way out: it fades, then its screen closes, and only then follows what it was opened for. */
+/** Returns `close`, which fades the modal out, removes its screen, and then calls `after`. */
 export function useNavigationModal(componentId = '') {
   const modal = useRef<BaseModalHandle>(null)
   const close = (after?: () => void) =>

@@ -22,7 +22,6 @@ interface GiftRoleCardProps {
   onPress: () => void
 }
 
-/** A role that may come along; the chosen one is lit, with a frame of light. */
 export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardProps) {
   const size = { width, height: (610 * width) / 345 }
   const name = `${role.characterName ?? ''}  ${role.exactAge ?? role.age ?? ''}`
@@ -70,7 +69,7 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     frame: { borderRadius: W(32) },
-    /** With or without its frame a card stands still. */
+    /** Positioned absolutely, so that the frame of the selected card doesn't move its contents. */
     card: {
       ...StyleSheet.absoluteFill,
       margin: W(4),
@@ -78,7 +77,7 @@ const styles = responsiveStyles(() =>
       overflow: 'hidden',
       backgroundColor: Palette.card,
     },
-    /** Still bright enough to be compared. */
+    /** Unselected cards stay bright enough to be compared. */
     dim: { opacity: 0.8 },
     picture: { width: '100%', height: '100%' },
     words: { position: 'absolute', left: W(20), right: W(20), bottom: W(38) },

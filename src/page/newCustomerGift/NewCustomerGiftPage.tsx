@@ -21,7 +21,7 @@ import type { PageOptions } from '../../navigation/toolkit/PageOptions'
 import { GiftRoleCard } from './GiftRoleCard'
 import { NewCustomerGiftVM } from './NewCustomerGiftVM'
 
-/** Who has just signed in for the first time chooses a role, and keeps it. Only a choice leads on. */
+/** Lets new customers choose a free role after their first sign-in. The page can't be left without a choice. */
 export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']> {
   static override pageName = 'NewCustomerGiftPage'
   static override options: PageOptions = { popGesture: false, eventTitle: '新客见面礼' }
@@ -101,7 +101,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
     )
   }
 
-  /** A list that failed can be asked for again, and nobody has to stay here for it. */
+  /** Shown if the list is empty or failed to load: offers a retry, and a way out. */
   #nothing = () => (
     <EmptyView type="role" factor={0.6}>
       <PillButton

@@ -6,7 +6,7 @@ import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NewCustomerGiftVM } from './NewCustomerGiftVM'
 
-/** What happens, in its order. */
+/** Requests and calls, in order. */
 let story: unknown[]
 let answer: (path: string) => unknown
 

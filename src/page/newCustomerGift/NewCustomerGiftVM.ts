@@ -11,7 +11,7 @@ import { askForHome } from '../../services/roles/askForHome'
 import { toast, toastError } from '../../services/Toast'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 
-/** A role on offer, as the home screen's list has it. */
+/** A role as the server lists it for the home screen. */
 export interface GiftRole {
   roleId: number | string
   characterName?: string
@@ -19,7 +19,7 @@ export interface GiftRole {
   age?: number | string
   characterDescription?: string
   shortDesc?: string
-  /** JSON text; `hex` is the role's colour. */
+  /** JSON; its `hex` is the role's colour. */
   imageStyle?: string
   appImageUrl?: string
   characterTransparentImageUrl?: string
@@ -28,7 +28,7 @@ export interface GiftRole {
 
 const NO_ROLE = -1
 
-/** A new customer takes one role home. */
+/** The free role for new customers: loads the offer and submits the choice. */
 export class NewCustomerGiftVM {
   readonly #props: Screens['NewCustomerGiftPage']
   readonly #close: () => void
@@ -39,7 +39,7 @@ export class NewCustomerGiftVM {
   roleList: GiftRole[] = []
   selectedRoleId: GiftRole['roleId'] = NO_ROLE
 
-  /** `close` takes the page away. */
+  /** @param close closes the page */
   constructor(props: Screens['NewCustomerGiftPage'], close: () => void) {
     this.#props = props
     this.#close = close
@@ -58,7 +58,10 @@ export class NewCustomerGiftVM {
     return this.selectedRoleId !== NO_ROLE && !this.submitting
   }
 
-  /** The phone's own device, for which the role is chosen; empty while there is none. */
+  /**
+   * Serial number of the phone's virtual device, to which the role is assigned. Empty until the server has registered
+   * one.
+   */
   get toySn() {
     return DeviceListService.getVirtualToySn()
   }
@@ -124,7 +127,10 @@ export class NewCustomerGiftVM {
     })
   }
 
-  /** There is nothing to choose from: the home finds a role by itself, and the gift is offered again at the next start. */
+  /**
+   * Leaves without a choice if there are no roles. The home screen loads a default role, and the next start offers the
+   * gift again.
+   */
   skip() {
     this.#props.onSkip?.()
     this.#close()

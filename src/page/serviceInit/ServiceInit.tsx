@@ -30,11 +30,11 @@ const AREAS: Area[] = [
   { value: Services.NewZealand, title: 'serviceInit.title.new_zealand', icon: newZealand },
 ]
 
-/** What the phone's clock tells of where it is. */
+/** Guesses the region from the phone's time zone. */
 const areaOf = (timeZone: string): Service =>
   timeZone.split('/')[0] === 'America' ? Services.America : Services.China
 
-/** The area that is marked: at first the one the user seems to be in. */
+/** The selected region; preselects the one that the time zone suggests. */
 class AreaChoice {
   value = areaOf(locale.timeZone())
 
@@ -47,7 +47,7 @@ class AreaChoice {
   }
 }
 
-/** Where the user's servers stand. The start of the app goes on from here when nobody has chosen yet. */
+/** Choice of the service region at the first start. The start-up continues once a region is set. */
 export class ServiceInit extends basePage {
   static override pageName = 'ServiceInit'
   static override options = { statusBar: { style: 'dark' as const } }

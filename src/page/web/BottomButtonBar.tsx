@@ -7,13 +7,12 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 interface BottomButtonBarProps {
   btns: readonly ButtonProps[]
   layout?: 'vertical' | 'horizontal'
-  /** A white panel at the lower end of a page. */
+  /** Adds a white background and the bottom safe area, for a bar at the lower edge of a page. */
   isBottom?: boolean
-  /** The page keeps clear of the screen's edge by itself. */
+  /** The page around the bar already respects the bottom safe area. */
   withoutBottomSpace?: boolean
 }
 
-/** Buttons one below the other, or side by side. */
 export function BottomButtonBar({
   btns,
   layout = 'vertical',

@@ -24,7 +24,7 @@ import { WebPageVM } from './WebPageVM'
 
 type Props = Screens['WebPage'] & { bottomBtn?: ButtonProps }
 
-/** A page of the web inside the app. */
+/** Shows a web page in the app. */
 export class WebPage extends basePage<Props> {
   static override pageName = 'WebPage'
   static override options = ({ title, url, showCloseButton, orderDetail }: Props): PageOptions => ({
@@ -101,9 +101,9 @@ export class WebPage extends basePage<Props> {
   )
 }
 
-/** The top bar keeps clear of the notch. */
+/** Without "top": the top bar already respects that inset. */
 const EDGES = ['bottom', 'left', 'right'] as const
-/** Android's button bar clears the navigation bar itself. */
+/** For Android with a button bar, which adds the bottom inset itself. */
 const SIDES = ['left', 'right'] as const
 const RELOAD_EDGE = '#C9CDD4'
 

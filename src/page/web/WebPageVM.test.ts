@@ -15,7 +15,7 @@ afterEach(() => void vi.useRealTimers())
 
 const HOME = 'https://home.example/order'
 
-/** A page in the app. Scripts run in a window that keeps what is posted to it. */
+/** Opens a page in a fake host. Injected scripts run against a fake window that records posted messages. */
 function open(props: Partial<Screens['WebPage']> = {}, { maySave = true, canSave = true } = {}) {
   const did: string[] = []
   const heard: unknown[] = []
@@ -170,7 +170,7 @@ test('a page that calls links without end opens one, and people can leave it whe
   await call(1)
   expect(did).toEqual([url, url])
 
-  // One of ours that closes itself still leads on.
+  // A whitelisted page may close itself and still open a screen.
   const ours = open()
   ours.vm.onMessage({ data: '{"action":"goBackPage"}', url: HOME })
   ours.place.isInSight = false

@@ -16,30 +16,30 @@ import { buttonsOf } from './topBarButtons'
 
 const log = createLog('WebPage')
 
-/** The app around a web page. */
+/** What `WebPageVM` needs from the screen around the page. */
 interface WebPageHost {
   close(): void
   goHome(): void
-  /** People see the page. */
+  /** False while another screen covers the page. */
   isInSight(): boolean
   run(address: string): void
   setTopBar(topBar: PageOptions['topBar']): void
-  /** Whether a picture may go into the gallery; people are told what a refusal means. */
+  /** Requests the permission to save pictures. A refusal is explained to the user. */
   maySave(): Promise<boolean>
-  /** Puts a picture, given as Base64, into the gallery. */
+  /** Saves a Base64 picture to the gallery. */
   saveImage(image: string): Promise<void>
 }
 
-/** As the browser reads it: a name in front of "@" is no host. */
+/** Parses the host as browsers do: text before "@" is a user name. */
 const hostOf = (address: string) => address.match(/^https?:\/\/(?:[^/\\?#]*@)?([^/\\?#]+)/)?.[1]
 
-/** A page that asks for another screen and for its own end gets both, in whatever order it asks. */
+/** In milliseconds. The delays let a page request a new screen and its own closing in either order. */
 const ROUTE_DELAY = 100
 const CLOSE_DELAY = 500
-/** Nobody taps links faster. */
+/** App links that follow each other faster don't come from taps. */
 const LINK_PAUSE = SECOND
 
-/** What a web page and the app around it do for each other. */
+/** Handles the messages between a web page and the app, and the page's navigation. */
 export class WebPageVM {
   #web: WebViewHandle | null = null
   readonly #props: Screens['WebPage']
@@ -49,7 +49,7 @@ export class WebPageVM {
   #linkedAt = Number.NEGATIVE_INFINITY
   #isClosing = false
   #address: string
-  /** By whoever opened the page, or by the page itself. */
+  /** The title was set by the opening screen or by the page. */
   #hasTitle: boolean
 
   constructor(props: Screens['WebPage'], host: WebPageHost) {
@@ -67,7 +67,7 @@ export class WebPageVM {
 
   willReloadWebView = () => this.#web?.reload()
 
-  /** Links that belong to the app open its screens, and no page. */
+  /** Opens app links as screens instead of loading them. */
   onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean => {
     const isLink = url.startsWith(`${BaseConfig.scheme}://`)
     if (isLink) this.#follow(url)
@@ -75,8 +75,8 @@ export class WebPageVM {
   }
 
   /**
-   * Any page can call links without end, also under the screen that one of them has opened. It has to be quiet before it
-   * is heard again: people who come back can leave it.
+   * Throttles app links: a page that calls them in a loop, even from behind the screen it has opened, would trap the
+   * user. A link is followed only after a pause without any.
    */
   #follow(link: string) {
     const now = performance.now()
@@ -85,7 +85,7 @@ export class WebPageVM {
     if (wasQuiet && (this.#isClosing || this.#host.isInSight())) this.#host.run(link)
   }
 
-  /** The back key: on the web first, if the page was opened that way. */
+  /** Goes back in the page's history if the page was opened with a close button; otherwise closes the page. */
   goBack = () => {
     if (this.#props.showCloseButton && this.#canGoBack) this.#web?.goBack()
     else this.#host.close()
@@ -99,7 +99,7 @@ export class WebPageVM {
 
   stopVideo = () => this.#web?.injectJavaScript(PAUSE_SCRIPT)
 
-  /** The page draws the picture, and sends it when it is asked to. */
+  /** Asks the page for its picture; the page answers with a "saveImage" message. */
   async sendSaveImageToH5() {
     if (await this.#host.maySave()) this.#web?.injectJavaScript(messageScript({ action: 'saveImage' }))
   }
@@ -112,7 +112,7 @@ export class WebPageVM {
   onNavigationStateChange = ({ url, title, canGoBack }: WebPageState) => {
     this.#address = url
     this.#canGoBack = canGoBack
-    // A page without a title yet shows its address there.
+    // Until a page has its title, web views report the address instead.
     if (!title || /^https?:\/\//.test(title)) return
     if (!this.#props.fixedTitle) this.#setTitle(title)
     this.#showWaysBack()
@@ -128,7 +128,7 @@ export class WebPageVM {
       this.#host.setTopBar({ leftButtons: buttonsOf(...(this.#canGoBack ? ['back' as const] : []), 'close') })
   }
 
-  /** Pages of others, which a link may lead to, can't move the app. */
+  /** Handles messages of whitelisted pages only: links can open any page. */
   onMessage = ({ data, url }: PageMessage) => {
     if (!isWhiteListed(url)) return log.warn('a page of others was not listened to')
     const request = readRequest(data)
@@ -141,7 +141,7 @@ export class WebPageVM {
     else if (request.action === 'saveImage') void this.#save(request.image)
     else if (request.action === 'goRoute' && request.jumpUrl) {
       const { jumpUrl } = request
-      // The screen may have gone by then: no scope of its own.
+      // Not in the page's own scope: the page may close before the delay ends.
       new Scope().after(ROUTE_DELAY, () => this.#host.run(jumpUrl))
     }
     this.stopVideo()

@@ -1,23 +1,23 @@
 import { isRecord } from '../../core/isRecord'
 import { parseJson } from '../../core/parseJson'
 
-/** What a page may ask of the app. */
+/** Messages from a page to the app. */
 type PageRequest =
   | { action: 'goBackPage' | 'share' | 'initData' }
-  /** Runs an address of the app, or of the web. */
+  /** `jumpUrl` is an app link or a web address. */
   | { action: 'goRoute'; jumpUrl?: string }
-  /** A picture for the gallery, as Base64 with or without "data:…," in front. */
+  /** `image` is Base64, with or without a "data:…," prefix. */
   | { action: 'saveImage'; image: string }
   | { action: 'load'; title: string }
-  /** What no page of ours says. */
+  /** Any other message; it is ignored. */
   | { action: 'unknown' }
 
-/** What the app tells a page. */
+/** Messages from the app to a page. */
 type AppMessage = { action: 'saveImage' } | { action: 'orderDetail'; data: unknown; language?: string }
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
-/** Reads a page's words; nothing for what is no message at all. */
+/** Parses a page's message. Undefined if it isn't a JSON object. */
 export function readRequest(data: string): PageRequest | undefined {
   const words = parseJson(data)
   if (!isRecord(words)) return
@@ -27,16 +27,16 @@ export function readRequest(data: string): PageRequest | undefined {
   const image = textOf(words.image)
   if (action === 'saveImage' && image) return { action, image }
   const title = textOf(words.title)
-  // A page without a title leaves the one that the screen was opened with.
+  // Without a title, the one given by the opening screen stays.
   if (action === 'load' && title) return { action, title }
   return { action: 'unknown' }
 }
 
-/** A script that hands a message to the page. Whatever the message holds, in there it is text and no script. */
+/** Returns a script that posts the message to the page. Encoded twice, so that its contents can't run as code. */
 export const messageScript = (message: AppMessage) =>
   `window.postMessage(${JSON.stringify(JSON.stringify(message))}, '*')`
 
-/** Tells the app each page's title once the page is complete. */
+/** Sends the page's title to the app once the page has loaded. */
 export const LOAD_SCRIPT = `(() => {
   const tell = () => ReactNativeWebView.postMessage(JSON.stringify({ action: 'load', title: document.title }))
   if (document.readyState === 'complete') tell()

@@ -10,6 +10,6 @@ const BUTTONS = {
   saveImage: { icon: download, text: 'webPage.btn.save_image' },
 } as const
 
-/** Dark, for the white bar over web pages. */
+/** Returns dark buttons: the top bar of web pages is white. */
 export const buttonsOf = (...ids: (keyof typeof BUTTONS)[]): BarButton[] =>
   ids.map(id => ({ id, icon: BUTTONS[id].icon, text: t(BUTTONS[id].text), color: Palette.dark }))
