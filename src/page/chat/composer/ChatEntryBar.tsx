@@ -15,7 +15,8 @@ interface ChatEntryBarProps {
 /** The closed composer: a draft that waits, or the invitation to write one. */
 export function ChatEntryBar({ inputText, onOpenInput }: ChatEntryBarProps) {
   const hint = FitStr('输入消息')
-  const draft = inputText.trim().replace(/\s*\n\s*/g, ' · ')
+  // Blanks alone are a draft, too.
+  const draft = inputText.trim().replace(/\s*\n\s*/g, ' · ') || inputText
   return (
     <View style={styles.row}>
       <TouchableOpacity
