@@ -16,7 +16,7 @@ import { IdsVM } from './identity/IdsVM'
 
 const ROLE = { characterNo: 'C103', roleId: 103 }
 
-/** Somebody before the page of a locked role, on a network that may lose questions and answers. */
+/** Opens the page of a locked role on a network that loses requests and responses. */
 async function arrive(story: number, isByLink: boolean, card?: CardName) {
   for (const level of ['info', 'warn', 'error'] as const)
     vi.spyOn(console, level).mockImplementation(() => {})
@@ -36,7 +36,7 @@ async function arrive(story: number, isByLink: boolean, card?: CardName) {
     const reply = await phone.ask(path, params, { sealed: params_encrypt === true })
     if (weather === 'answer lost') throw new NoAnswer()
     if (reply.code !== 0) throw failureOf(reply)
-    // A role's record promises no id. Some name one of their own.
+    // Servers may leave `roleId` out of a role's record, or send another one.
     const named = path.endsWith('appCharacterDetail') && {
       roleId: isByLink ? 103 : roll([undefined, 0, 102]),
     }
@@ -72,7 +72,7 @@ test.each(stories(60))(
     const card = ([undefined, 'exchange', 'trial'] as const)[story % 3]
     const isByLink = story % 2 === 0
     const { person, roll, isHome, isUnlocked } = await arrive(story, isByLink, card)
-    // A link may show this role and name another.
+    // A link may combine this role's `characterNo` with another role's id.
     const roleId = isByLink ? roll([103, 102]) : 103
     const page = new RoleDetailNewVM({ ...ROLE, roleId, isByLink }, () => {})
     const end = page.start()
@@ -88,7 +88,7 @@ test.each(stories(60))(
         await Promise.all([unlocking.onRoleAdd(), unlocking.onRoleAdd()])
       else if (offerOf(detailData) === 'chat') await page.chat.onStartChat()
       else await page.reqDetail()
-      // After an order without an answer people wait before they press again.
+      // An order without a response can be repeated after a while.
       vi.setSystemTime(Date.now() + MINUTE)
       await new Promise(setImmediate)
     }

@@ -13,10 +13,10 @@ import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { Glass, PartTitle } from './Glass'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 
-/** The others are for who has activated the role. */
+/** The server plays the others only once the role is activated: the fourth tile says so. */
 const SHOWN = 3
 
-/** What the role does these days, and what it can wear. */
+/** Videos of the role's schedule, and its outfits. */
 export const Album = observer(function Album({ vm }: { vm: RoleDetailNewVM }) {
   useLayoutScaleWidth()
   const { imageList = [] } = vm.detailData

@@ -8,7 +8,7 @@ import { RoleOwnership } from '../../../services/roles/CharacterDetail'
 import { toast } from '../../../services/Toast'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
-/** Takes an unlocked role to the home screen. */
+/** Binds and activates an unlocked role, then opens the home screen with it. */
 export class ChatStart {
   readonly #page: RoleDetailHost
   readonly #starting = new Latest()
@@ -17,7 +17,7 @@ export class ChatStart {
     this.#page = page
   }
 
-  /** The page has gone: nobody is taken anywhere any more. */
+  /** Called when the page closes: a late response no longer opens the home screen. */
   end = this.#starting.cancel
 
   onStartChat = async (): Promise<void> => {
@@ -53,7 +53,7 @@ export class ChatStart {
     return false
   }
 
-  /** `activated`: the server has just made it the phone's role. */
+  /** @param activated whether the server has just activated the role on the phone */
   #goHome(activated: boolean) {
     const { roleId, detailData } = this.#page
     const characterName = detailData.characterName ?? ''

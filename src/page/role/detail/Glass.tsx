@@ -8,7 +8,7 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
-/** A pane through which the role's colour shines. */
+/** Translucent card on the role's colour. */
 export function Glass({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   useLayoutScaleWidth()
   return <View style={[styles.glass, style]}>{children}</View>
@@ -32,7 +32,7 @@ export function PartTitle({ title, tag, textStyle }: PartTitleProps) {
   )
 }
 
-// Nearly white at its end: on a role's colour the letters would lose their feet.
+// Nearly white at the end of the gradient: a darker violet would disappear on the role's colour.
 const LIT = [Palette.text, Palette.accentText]
 
 const styles = responsiveStyles(() =>

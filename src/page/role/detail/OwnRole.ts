@@ -13,12 +13,12 @@ import type { RoleDetailHost } from './RoleDetailNewVM'
 interface ChangeWords {
   title: TextKey
   message: TextKey
-  /** Why a role can't be changed, or somebody can't change any. */
+  /** Toast for a role with an obsolete form, and question for a user without real-name authentication. */
   tooOld: TextKey
   uncertified: TextKey
 }
 
-/** What authors can do with a role of their own: change it, copy it, delete it. */
+/** Menu of the user's own role: edit, copy, delete. */
 export class OwnRole {
   readonly #page: RoleDetailHost
   isMenuOpen = false
@@ -82,7 +82,11 @@ export class OwnRole {
     )
   }
 
-  /** Roles of an older form stay as they are, and in China their authors are certified adults. `draft` makes the new one. */
+  /**
+   * Asks for confirmation, creates a draft and opens it in the editor. Refuses roles with an obsolete form, and in
+   * China users without real-name authentication.
+   * @param draft creates the draft and resolves with its `characterNo`
+   */
   async #change(words: ChangeWords, draft: () => Promise<string | undefined>) {
     this.isMenuOpen = false
     const { detailData, alert } = this.#page

@@ -6,12 +6,12 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
-/** Each bar has a pace of its own, in milliseconds up and down again, and begins a little later than the one before. */
+/** Milliseconds in which each bar grows and shrinks once. Every bar starts `STAGGER` later than the one before. */
 const PACES = [400, 500, 450]
 const STAGGER = 150
 const REST = 0.3
 
-/** Something is to be heard. */
+/** Animated bars beside the play button. */
 export function PlayingAudioBars({ isPlaying }: { isPlaying: boolean }) {
   useLayoutScaleWidth()
   const [bars] = useState(() => PACES.map(() => new Animated.Value(REST)))

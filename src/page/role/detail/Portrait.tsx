@@ -10,7 +10,7 @@ import { LinearGradient } from '../../../native/views/LinearGradient'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { wordsBegin } from './wordsBegin'
 
-/** On a light picture, too, the clock and the way back can be read. */
+/** Keeps the status bar and the back arrow readable on light pictures. */
 const HAZE = [alpha(Palette.night, 0.6), alpha(Palette.night, 0.45), alpha(Palette.night, 0)]
 
 /** Width of the picture on wide windows, as a part of the room above the words: the whole face is visible. */
@@ -23,7 +23,7 @@ function pictureWidth(width: number, height: number) {
 
 interface PortraitProps {
   uri: string | undefined
-  /** Ground of the page. */
+  /** Background of the page, `#RRGGBB`. */
   color: string
   /** Size of the window, in points. */
   width: number

@@ -19,7 +19,7 @@ interface RoleDetailBottomBarProps {
   inset: number
 }
 
-/** What comes next with this role: it is unlocked, or talked to. Authors can also change theirs. */
+/** Buttons to unlock the role or to chat with it, and to edit the user's own. */
 export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
   vm,
   inset,
@@ -93,7 +93,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     bar: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(57), alignItems: 'center' },
     haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-    /** In a lying phone too the buttons are as wide as upright. */
+    /** In landscape the buttons keep their width. */
     buttons: { width: W(690), flexDirection: 'row', justifyContent: 'center', gap: W(32) },
     main: { flex: 1, maxWidth: W(686) },
     edit: { width: W(152) },

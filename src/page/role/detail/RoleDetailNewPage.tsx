@@ -21,7 +21,7 @@ import { RoleStory } from './RoleStory'
 import { TitleShade } from './TitleShade'
 import { UnlockMethodModal } from './UnlockMethodModal'
 
-/** Where people meet a role, unlock it and take it home. */
+/** A role's page: portrait, facts, videos and outfits. Here it is unlocked and shared. */
 export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
   static override pageName = 'RoleDetailNewPage'
   static override options = { eventTitle: '角色详情' }
@@ -29,14 +29,14 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
   readonly #vm = this.runs(new RoleDetailNewVM(this.props, this.handlerBack))
   readonly #scrolled = new Animated.Value(0)
 
-  /** Diamonds may have been bought meanwhile. */
+  /** The user may come back from the diamond shop. */
   override componentDidReappear() {
     super.componentDidReappear()
-    // They hang on the price.
+    // The request needs the role's price.
     if (this.#vm.isLoaded) background(this.#vm.unlocking.reqUnlockMethods(), 'ask for the ways to pay')
   }
 
-  /** Its voice would sound on under other screens, and keep iPhones from recording there. */
+  /** Stops the voice sample: it would play on under other screens and block the microphone on iPhones. */
   override componentDidDisappear() {
     super.componentDidDisappear()
     this.#vm.onPlayEnd()
@@ -84,7 +84,7 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
     )
   }
 
-  /** Who the role is isn't known, yet or at all. */
+  /** Spinner, or the failure with a retry button, while there is no record. */
   #nothing() {
     const vm = this.#vm
     return (

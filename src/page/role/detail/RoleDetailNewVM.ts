@@ -23,7 +23,7 @@ import { ChatStart } from './ChatStart'
 import { OwnRole } from './OwnRole'
 import { Unlocking } from './Unlocking'
 
-/** What the parts of the page may ask of it. */
+/** What the parts of the page need from it. */
 export interface RoleDetailHost {
   readonly characterNo: string
   readonly roleId: number | string
@@ -42,7 +42,7 @@ interface Schedule {
 
 const NO_COLOR = '#553B55'
 
-/** One role: who it is, and what the user can do with it. */
+/** State of a role's page. Unlocking, chat, sharing and the author's menu have classes of their own. */
 export class RoleDetailNewVM implements RoleDetailHost {
   readonly characterNo: string
   readonly #opened: Screens['RoleDetailNewPage']
@@ -53,16 +53,19 @@ export class RoleDetailNewVM implements RoleDetailHost {
   readonly own = new OwnRole(this)
   readonly share = new RolePoster()
   readonly leave: () => void
-  /** Asked for again with each heart: a voice sample that plays goes on. */
+  /**
+   * Each like reloads the record. Addresses that only differ in their signature are kept, or a playing voice sample
+   * would restart.
+   */
   readonly record = new ServerRecord(
     async () => keepAddresses(await requireCharacterDetail(this.characterNo, { app: 750 }), this.detailData),
     { isReasonShown: true },
   )
-  /** Once it's known. */
+  /** Undefined until it has loaded. */
   schedule?: Schedule
-  /** The film that is looked at. */
+  /** Index of the video in the open preview. */
   shownVideo?: number
-  /** Of the voice; once it has been heard it is off, and begins anew. */
+  /** State of the voice sample. "off" restarts it from the beginning at the next press. */
   sample: 'off' | 'playing' | 'paused' = 'off'
 
   constructor(opened: Screens['RoleDetailNewPage'], leave: () => void) {
@@ -98,7 +101,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
         if (sameId(roleId, this.roleId)) background(this.reqDetail(), 'load the role again')
       }),
     )
-    // Another account has another code to invite with.
+    // The poster carries the user's invite code: it closes when another user signs in.
     if (MarketConfig.isGlobal)
       for (const event of ['login_success', 'logout_success'] as const)
         scope.own(appEvents.on(event, this.share.close))
@@ -111,7 +114,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     return roleIdOf(this.#opened, this.detailData)
   }
 
-  /** Empty until it has loaded. */
+  /** Empty until the record has loaded. */
   get detailData(): CharacterDetail {
     return this.record.value ?? {}
   }

@@ -24,7 +24,7 @@ import type { RoleDetailNewVM } from './RoleDetailNewVM'
 
 const COUNT_LIKED = '#FF5C8A'
 
-/** Who the role is, in a few words, and what others think of it. */
+/** Name, tags, share and like buttons, and the facts below them. */
 export const RoleInfo = observer(function RoleInfo({ vm }: { vm: RoleDetailNewVM }) {
   useLayoutScaleWidth()
   const { detailData: role } = vm

@@ -20,7 +20,7 @@ interface RoleOperationModalProps {
   onClose(): void
 }
 
-/** What authors can do with a role of their own. */
+/** Sheet with the actions for the user's own role. */
 export function RoleOperationModal({ onEdit, onCopy, onDelete, onClose }: RoleOperationModalProps) {
   useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)

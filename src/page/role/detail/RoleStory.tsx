@@ -18,12 +18,12 @@ import { wordsBegin } from './wordsBegin'
 interface RoleStoryProps {
   vm: RoleDetailNewVM
   insets: Insets
-  /** Of the screen. */
+  /** Of the window, in points. */
   height: number
   scrolled: Animated.Value
 }
 
-/** All that is told of the role. It scrolls over the portrait, whose colour it takes. */
+/** Scrolling part of the page. It begins below the portrait's face and covers the rest of it with the role's colour. */
 export const RoleStory = observer(function RoleStory({ vm, insets, height, scrolled }: RoleStoryProps) {
   useLayoutScaleWidth()
   const { color, detailData: role } = vm
@@ -66,9 +66,9 @@ export const RoleStory = observer(function RoleStory({ vm, insets, height, scrol
   )
 })
 
-/** The portrait is gone where the facts begin. */
+/** Stops of the gradient: opaque where the facts begin. */
 const SHADING = [0, 0.35, 0.65, 1]
-/** The name still stands on the portrait's haze. */
+/** Design units by which the name stands higher than the opaque part. */
 const OVERLAP = 120
 
 const styles = responsiveStyles(() =>

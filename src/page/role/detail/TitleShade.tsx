@@ -8,12 +8,12 @@ import { wordsBegin } from './wordsBegin'
 
 interface TitleShadeProps {
   color: string
-  /** Of the screen. */
+  /** Of the window, in points. */
   height: number
   scrolled: Animated.Value
 }
 
-/** The title bar takes the role's colour as the name passes under it. */
+/** Background of the title bar: fades in when the role's name scrolls under it. */
 export function TitleShade({ color, height, scrolled }: TitleShadeProps) {
   useLayoutScaleWidth()
   const bar = safeArea.getInsets().top + W(96)

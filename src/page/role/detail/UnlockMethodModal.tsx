@@ -31,7 +31,7 @@ const CARDS: unknown[] = [PropTypes.CHARACTER_REDEEM, PropTypes.ROLE_EXPERIENCE_
 
 const isRecharge = (option: RoleUnlockOption | undefined) => option?.action === 'RECHARGE'
 
-/** Diamonds or a card: what a role is unlocked with. */
+/** Sheet to choose between diamonds and cards. */
 export function UnlockMethodModal({
   options,
   defaultOptionKey,
@@ -41,7 +41,7 @@ export function UnlockMethodModal({
 }: UnlockMethodModalProps) {
   useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)
-  // The rows may come anew while people choose.
+  // By key: the options may be reloaded while the sheet is open.
   const [chosen, choose] = useState(defaultOptionKey)
   const selected = options.find(({ optionKey }) => optionKey === chosen) ?? options[0]
   const hideThen = (then: () => void) => () => sheet.current?.hide(then)
@@ -97,7 +97,7 @@ function iconOf({ propType, optionType }: RoleUnlockOption) {
   return optionType === DIAMONDS ? diamond : undefined
 }
 
-/** What there is of it. */
+/** Text for the available amount of an option. */
 function holding({ optionType, availableAmount = 0, availableCount = 0 }: RoleUnlockOption) {
   return optionType === DIAMONDS
     ? t('roleDetailNew.text.my_balance_balance', { values: { balance: availableAmount } })

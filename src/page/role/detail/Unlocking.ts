@@ -21,33 +21,33 @@ const DIAMONDS = 2
 /** A way to pay for a role. */
 export interface RoleUnlockOption {
   optionKey: string
-  /** 2 is diamonds, everything else a prop. */
+  /** 2: diamonds; any other value: a card. */
   optionType?: number
-  /** One of `PropTypes`. */
+  /** `PropTypes`. */
   propType?: number
   userPropId?: number | string
   propName?: string
   propDesc?: string
-  /** The balance, or how many of the prop there are. */
+  /** Diamonds in the balance, or number of cards. */
   availableAmount?: number
   availableCount?: number
-  /** "RECHARGE" leads to the shop instead of being chosen. */
+  /** "RECHARGE": confirming opens the diamond shop. */
   action?: string
 }
 
 interface RoleUnlockOptions {
-  /** Something is to be chosen; else diamonds pay at once. */
+  /** False: there is no choice, and diamonds are spent without the sheet. */
   showPopup?: boolean
   defaultOptionKey?: string
   options?: RoleUnlockOption[]
 }
 
-/** Paying for a role, with diamonds or with a card. */
+/** Unlocks a role with diamonds or with a card. */
 export class Unlocking {
   readonly #page: RoleDetailHost
   readonly #till = new Till()
   #asking?: Promise<RoleUnlockOptions | undefined>
-  /** What the server offers; nothing when it isn't known. Who is choosing keeps it until there is a newer one. */
+  /** Undefined while unknown. A failed refresh keeps it as long as the sheet is open. */
   offer?: RoleUnlockOptions
   isChoosing = false
 
@@ -64,7 +64,7 @@ export class Unlocking {
     return this.offer?.options ?? []
   }
 
-  /** Several who ask at once get one answer. */
+  /** Concurrent callers share one request. */
   async reqUnlockMethods(): Promise<RoleUnlockOptions | undefined> {
     this.#asking ??= this.#ask().finally(() => {
       this.#asking = undefined

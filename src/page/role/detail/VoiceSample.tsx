@@ -16,7 +16,7 @@ import { Glass } from './Glass'
 import { PlayingAudioBars } from './PlayingAudioBars'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 
-/** Hear how the role speaks. */
+/** Voice sample with its text. */
 export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetailNewVM }) {
   useLayoutScaleWidth()
   const { ttsUrl, ttsTime = 0, ttsDetail = [] } = vm.detailData.ttsConfig ?? {}
@@ -53,7 +53,7 @@ export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetai
         </View>
       )}
       <OnlySound isPlaying={isPlaying} />
-      {/* Gone at its end: the next time it begins anew. */}
+      {/* Unmounted at the end of the sample, so that the next press starts from the beginning. */}
       {!!ttsUrl && vm.sample !== 'off' && (
         <SoundPlayer source={ttsUrl} paused={!isPlaying} onEnd={vm.onPlayEnd} onError={vm.onPlayFailed} />
       )}

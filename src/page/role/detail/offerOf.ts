@@ -1,6 +1,6 @@
 import { type CharacterDetail, RoleOwnership } from '../../../services/roles/CharacterDetail'
 
-/** What the page offers of a role: who has it no longer, or never had, can unlock it. */
+/** Returns what the main button does. An expired role has to be unlocked again. */
 export function offerOf({
   alreadyHaveType,
   currentRoleExpired,

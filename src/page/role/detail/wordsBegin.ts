@@ -1,9 +1,9 @@
 import { W } from '../../../look/LayoutScale'
 
-/** So much of the portrait stays clear on a phone that is high enough. */
+/** Design units of the portrait that stay uncovered on a tall window. */
 const CLEAR = 1000
-/** What has to be seen below it without scrolling: name, facts, and the button over them. */
+/** Design units below the portrait that have to be visible without scrolling: name, facts and the main button. */
 const NEEDED = 580
 
-/** Where the words begin: under the role's face, whatever the phone. */
+/** Distance of the text from the window's top, in points: below the role's face. */
 export const wordsBegin = (height: number) => Math.min(W(CLEAR), Math.max(W(NEEDED) / 2, height - W(NEEDED)))

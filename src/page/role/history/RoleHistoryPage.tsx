@@ -8,7 +8,7 @@ import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import { RoleHistoryVM } from './RoleHistoryVM'
 
-/** The way back to roles that the user met before. */
+/** Roles that the user has used before. */
 export class RoleHistoryPage extends basePage {
   static override pageName = 'RoleHistoryPage'
   static override options = { eventTitle: '历史角色' }

@@ -11,10 +11,9 @@ interface HistoryRole extends CardRole {
   characterNo: string
 }
 
-/** All of them come at once: there is no second page. */
+/** The server has a single page of at most this size. */
 const ALL = 20
 
-/** Roles that the user has had to do with. */
 export class RoleHistoryVM {
   readonly list = new PagedList<HistoryRole>({
     ask: async () => {
@@ -36,7 +35,7 @@ export class RoleHistoryVM {
     return this.list.end
   }
 
-  /** In China roles are for certified adults. */
+  /** In China the real-name authentication comes first. */
   onRoleCardPress = ({ characterNo, id: roleId }: HistoryRole): Promise<void> =>
     ifCertified(
       () => Router.gotoPage('RoleDetailNewPage', { characterNo, roleId }),

@@ -10,9 +10,9 @@ import { KeptDraft } from '../../../services/saved/KeptDraft'
 import { toastError } from '../../../services/Toast'
 import { cutTo, TextLimit } from './TextLimit'
 
-/** Who somebody is to a role, as the server keeps it. */
+/** What a role knows of the user, as the server stores it. */
 export interface IdentityCard {
-  /** What the role calls them. */
+  /** How the role addresses the user. */
   nickName?: string
   cognition?: string
   gender?: number
@@ -21,24 +21,24 @@ export interface IdentityCard {
 export const NAME_LENGTH = 5
 const CONTENT_REFUSED = 2106
 
-/** Source texts; the index tells the choice. */
+/** Chinese source texts for `FitStr`, with the server's values. */
 export const GENDERS = [
   { name: '男性', value: 1 },
   { name: '女性', value: 2 },
   { name: '暂不透露', value: 3 },
 ]
 
-/** Remote configuration. Title and subtitle are source texts. */
+/** Keys of the remote configuration. Title and subtitle are Chinese source texts. */
 export const CARD_CONFIGS = ['identityCardSetTitle', 'identityCardSetSubtitle', 'idsWhoAmIMaxLength']
 
-/** As a form has it: what the server leaves out is empty. */
+/** Fills missing texts with empty ones and drops an unknown gender. */
 export const normalizeCard = ({ nickName = '', cognition = '', gender }: IdentityCard): IdentityCard => ({
   nickName,
   cognition,
   ...(GENDERS.some(({ value }) => value === gender) && { gender }),
 })
 
-/** Somebody without a card has an empty one; a reply without data says nothing of it. */
+/** Resolves with an empty card if the user has none, and with undefined if the reply has no data. */
 export async function queryIdentityCard(roleId: Id): Promise<IdentityCard | undefined> {
   const { data } = await ApiClient.doPostRequest<IdentityCard>('/api/badge/user/identityCard/query', {
     roleId,
@@ -46,7 +46,7 @@ export async function queryIdentityCard(roleId: Id): Promise<IdentityCard | unde
   return data && normalizeCard(data)
 }
 
-/** A card with words that break the server's rules; the message tells which ones are to be written anew. */
+/** The server refused words of the card. The message names the fields. */
 export class CardRefused extends Refusal {
   readonly refused: { idName?: string; whoAmI?: string } = {}
 
@@ -67,15 +67,15 @@ export class CardRefused extends Refusal {
   }
 }
 
-/** What a person tells a role of themselves, while they write it. What the server's rules refuse is told in a notice. */
+/** Form of an identity card, with its draft. Refused words are explained in a notice. */
 export class IdentityCardForm {
   readonly #of: OfRole
   readonly draft: KeptDraft<IdentityCard>
   readonly limit = new TextLimit(500)
-  /** Source texts; see `title` and `subtitle`. */
+  /** Chinese source texts; see `title` and `subtitle`. */
   setTitle = '我是谁'
   setSubtitle: string
-  /** Nothing is saved while it is shown. */
+  /** While the notice is open, nothing is saved. */
   notice?: CardRefused
 
   constructor(of: OfRole, subtitle: string, kept?: (card: IdentityCard) => void) {
@@ -123,7 +123,7 @@ export class IdentityCardForm {
     return this.card.cognition ?? ''
   }
 
-  /** Of `GENDERS`; -1 for none. */
+  /** Index in `GENDERS`; -1 without a choice. */
   get genderIndex() {
     return GENDERS.findIndex(({ value }) => value === this.card.gender)
   }
@@ -140,7 +140,7 @@ export class IdentityCardForm {
     this.draft.form.change({ gender: GENDERS[index]?.value })
   }
 
-  /** The server takes texts that aren't too long. */
+  /** Cuts the texts to their limits: the server refuses longer ones. */
   async #save(card: IdentityCard): Promise<void> {
     const { nickName = '', cognition = '', gender } = card
     try {
@@ -155,7 +155,7 @@ export class IdentityCardForm {
     }
   }
 
-  /** People are told what to write anew, or what else went wrong. */
+  /** Opens the notice for refused words, and shows a toast for any other failure. */
   tell(error: unknown) {
     if (!(error instanceof CardRefused)) return toastError(error)
     if (this.notice) return
@@ -163,7 +163,7 @@ export class IdentityCardForm {
     this.notice = error
   }
 
-  /** Empties what was refused, unless it has been changed since. */
+  /** Empties the refused fields, except those that were changed since. */
   onNoticeConfirm() {
     const { idName, whoAmI } = this.notice?.refused ?? {}
     if (this.idName === idName) this.onIdNameChange('')

@@ -16,7 +16,7 @@ interface NameFieldProps {
   form: IdentityCardForm
   placeholder: string
   onBlur?: () => void
-  /** Only what is too long is worth a word. */
+  /** Hides the hint until the name is too long. */
   isQuiet?: boolean
   tooLong?: TextKey
   testID: string
@@ -56,7 +56,7 @@ export const GenderField = observer(function GenderField({ form, onChoose }: Gen
   )
 })
 
-/** No component: an editor has to know whether anything lies over it. */
+/** A function, not a component: `TextInputModal` needs undefined while there is no notice. */
 export const formNotice = (form: IdentityCardForm) =>
   form.notice && (
     <NoticeDialog

@@ -27,7 +27,7 @@ import type { RolePoster } from '../poster/RolePoster'
 import { formNotice, GenderField, NameField } from './IdentityFields'
 import { IdsVM } from './IdsVM'
 
-/** People tell a role who they are. After an unlock this is the last step before they talk. */
+/** Identity card for one role. After an unlock it also activates the role. */
 export class IdsPage extends basePage<Screens['IdsPage']> {
   static override pageName = 'IdsPage'
   static override options = { eventTitle: '身份卡' }
@@ -147,7 +147,7 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
   }
 }
 
-/** Without an address nothing can be sent; in China the poster can still be kept. */
+/** Without a link nothing can be shared; in China the poster can still be saved. */
 const channelsOf = ({ poster, channels }: RolePoster): ShareChannel[] => {
   if (poster?.shareUrl) return channels
   return MarketConfig.isChina ? ['save'] : []

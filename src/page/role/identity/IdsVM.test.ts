@@ -48,7 +48,7 @@ test('only what somebody was writing when their session ended waits for them, no
   before.page.form.onWhoAmIChange('A diver')
   UserCenter.logout({ isExpired: true })
   before.close()
-  // On another phone.
+  // Changed on another phone.
   card.nickName = 'Robin'
   UserCenter.didLogin({ userId: 1 }, 'token-2')
   const { page, close } = await open()

@@ -22,7 +22,7 @@ import { RolePoster } from '../poster/RolePoster'
 import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
 import { CARD_CONFIGS, type IdentityCard, IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
 
-/** Who the user is to one role. Right after an unlock it also takes the role to the home screen. */
+/** State of the identity card's page. After an unlock, saving also activates the role and opens the home screen. */
 export class IdsVM {
   readonly isUnlock: boolean
   readonly form: IdentityCardForm
@@ -37,7 +37,7 @@ export class IdsVM {
   readonly #leave: () => void
   readonly #loading = new LoadingManager()
   readonly #life = new Scope()
-  /** The card as it stood there with words that the app proposed. */
+  /** The card with the proposed text: as long as nothing else is changed, there is no draft. */
   #proposal?: IdentityCard
   isWriting = false
   isSaving = false
@@ -54,9 +54,9 @@ export class IdsVM {
       name: () => `identity card ${this.roleId}`,
       isReady: () => this.#isRoleSure,
     })
-    // What the app proposes is nobody's word until they save it.
+    // The proposed text alone is no draft that would have to be stored.
     const read = () => (compareStructural(this.form.card, this.#proposal) ? undefined : card.read())
-    // People are asked as long as anything stands here, also what the server has.
+    // Leaving asks for confirmation whenever the card has any text, even if it is saved.
     this.wayOut = new WayOut(this.alert, [{ ...card, read }], { isUnsaved: () => this.isWritten })
     this.reply = new ReplySettings(this)
     makeAutoObservable(
@@ -89,7 +89,7 @@ export class IdsVM {
     return this.#life.end
   }
 
-  /** An expired role that was unlocked again still knows the user: what is there stays. */
+  /** Loads the card also after an unlock: a role that had expired may still have one. */
   async load(): Promise<void> {
     const meeting = this.#meet()
     if (!this.#isRoleSure && !(await meeting)) return
@@ -110,7 +110,7 @@ export class IdsVM {
     return this.#role.value?.avatarImageUrl ?? ''
   }
 
-  /** Opened by a link, only the role's record may tell whose card this is. */
+  /** For links the role's id is only known once its record has loaded. */
   get #isRoleSure() {
     return !this.#opened.isByLink || this.#role.value !== undefined
   }
@@ -127,7 +127,7 @@ export class IdsVM {
     const name = isInLove ? 'who_am_i_default_in_love' : 'who_am_i_default_not_in_love'
     const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true })
     const text = tOr(`apollo.ids.${name}`, configs[key])
-    // Who has emptied the field is about to write.
+    // The editor is open: the user may have emptied the field on purpose.
     if (typeof text !== 'string' || this.form.whoAmI || this.isWriting) return
     this.form.onWhoAmIChange(text)
     this.#proposal = this.form.card
@@ -138,7 +138,7 @@ export class IdsVM {
     this.form.setConfigs(configs)
   }
 
-  /** Without the texts nothing is asked, and what the role does by itself holds. */
+  /** Without the remote texts the reply settings stay hidden, and their defaults apply. */
   async #loadReply() {
     const { roleSetting } = await RemoteConfigCache.requestConfigs(['roleSetting'], { allowEmpty: true })
     this.reply.setConfigs(roleSetting)
@@ -183,17 +183,17 @@ export class IdsVM {
     }
   }
 
-  /** Pressed again after a failure it does no harm: the role is there once. */
+  /** Can be repeated after a failure: activation is idempotent. */
   async #activate(): Promise<boolean> {
     const outcome = await activateOnPhone(this.roleId)
-    // Nothing can be done here before the device wakes.
+    // The device is offline: nothing more can be done on this page.
     if (outcome === 'asleep' && !this.#life.isEnded) this.#leave()
     return outcome === 'active'
   }
 
   #saved() {
     toast(this.isUnlock ? t('ids.toast.activation_successful') : t('identitySelect.toast.save_success'))
-    // The user may have left while it was saved.
+    // The page may have been closed while the request was in flight.
     if (this.#life.isEnded) return
     this.wayOut.open()
     if (this.isUnlock) Router.runPopToRootAction()

@@ -1,15 +1,18 @@
 import { makeAutoObservable } from 'mobx'
 
-/** The longest text of so many characters that cuts none in two. */
+/** Cuts a text to at most `length` UTF-16 units, without splitting a surrogate pair. */
 export function cutTo(text: string, length: number): string {
   const cut = text.slice(0, length)
   return /[\uD800-\uDBFF]$/.test(cut) ? cut.slice(0, -1) : cut
 }
 
-/** How long a text may be. Until the server has said so, what it has taken before isn't too long either. */
+/**
+ * Maximum length of a text. Before the remote configuration has loaded, a longer text that the server already has is
+ * allowed.
+ */
 export class TextLimit {
   readonly #usual: number
-  /** By the server. */
+  /** From the remote configuration. */
   told?: number = undefined
   taken = 0
 
@@ -22,13 +25,13 @@ export class TextLimit {
     return this.told ?? Math.max(this.#usual, this.taken)
   }
 
-  /** Remote configuration: a number or digits. */
+  /** Sets the limit from the remote configuration: a number, or digits. */
   tell(value: unknown) {
     const length = Number.parseInt(String(value), 10)
     if (length > 0) this.told = length
   }
 
-  /** The server has this text. */
+  /** Allows the length of a text that the server has stored. */
   take(text: string) {
     this.taken = Math.max(this.taken, text.length)
   }

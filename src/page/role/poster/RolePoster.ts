@@ -10,7 +10,7 @@ import {
   shareRole,
 } from '../../../services/sharing/RoleShareService'
 
-/** The card by which a role is shown to others; abroad its code invites them in the user's name. */
+/** Poster for sharing a role. Abroad its QR code carries the user's invite code. */
 export class RolePoster {
   readonly #opening = new Latest()
   poster: RoleSharePoster | null = null
@@ -27,7 +27,7 @@ export class RolePoster {
     })
   }
 
-  /** There at once, and filled in as soon as its role is known. */
+  /** Shows the poster before the role has loaded. */
   showEmpty() {
     this.poster = {}
   }
@@ -36,7 +36,7 @@ export class RolePoster {
     if (this.#opening.isRunning) return
     await this.#opening.run(async (signal, wait) => {
       const invitation = await wait(fetchActiveInviteCode())
-      // It comes again if the server has better words for it.
+      // Called a second time if the remote configuration has another subtitle.
       await loadRoleSharePoster(role, invitation, poster => {
         if (signal.aborted) return
         runInAction(() => {
