@@ -5,11 +5,12 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 
 const ERROR = '#FF9C9C'
 
-/** How pages look on which people prove who they are. */
+/** Styles shared by the pages that verify a phone number or an e-mail address. */
 export const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingTop: W(64), paddingHorizontal: W(48), paddingBottom: W(64) },
     title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+    centred: { textAlign: 'center' },
     words: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     field: { marginTop: W(56), marginBottom: W(56) },
     code: { marginTop: W(8), marginBottom: W(48) },

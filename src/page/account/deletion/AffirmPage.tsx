@@ -27,7 +27,7 @@ import { AffirmVM } from './AffirmVM'
 const LOST = '· 该账号的聊天记录和历史记忆将无法恢复\n· 该账号的资产及权益将无法继续使用'
 const LOST_WITH_DEVICES = `· 账号与设备的绑定关系将解除\n${LOST}`
 
-/** The last page of an account: what its deletion means, and why. */
+/** Requests the deletion of the account: first a notice of what is lost, then a choice of reasons. */
 export class AffirmPage extends basePage {
   static override pageName = 'AffirmPage'
   static override options = { eventTitle: '注销申请' }
@@ -102,6 +102,9 @@ export class AffirmPage extends basePage {
     )
   }
 
+  /** The last reason opens a text field below the list, so its row has an arrow. */
+  #fold = (index: number) => (index === this.#vm.current ? Res.icon.nextUp : Res.icon.nextDown)
+
   #reasons(bottom: number) {
     const vm = this.#vm
     return (
@@ -133,6 +136,7 @@ export class AffirmPage extends basePage {
                       title={desc}
                       isArrowless
                       isSelected={index === vm.current}
+                      mark={index === vm.reasonList.length - 1 ? this.#fold(index) : undefined}
                       onPress={() => vm.choose(index)}
                     />
                   ))}

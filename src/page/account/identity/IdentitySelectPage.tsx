@@ -1,6 +1,7 @@
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import femaleSign from '../../../assets/common/identity_female.png'
 import maleSign from '../../../assets/common/identity_male.png'
+import star from '../../../assets/common/identity_star.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -37,14 +38,14 @@ const LOOKS = {
 
 const PALE = ['#FFF4D8', '#FFF7FF', '#E7C9FF']
 
-/** Who one is: it decides which roles are recommended. */
+/** Choice of the user's gender, by which the server recommends roles. */
 export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> {
   static override pageName = 'IdentitySelectPage'
   static override options = { eventTitle: '选择您的身份' }
 
   readonly #vm = this.runs(new IdentitySelectVM())
 
-  /** The square can't be seen without an answer: back leads past it. */
+  /** The square opens this page again while there is no choice, so "back" skips it. */
   override leave() {
     if (this.isGuarded) Router.runPopToAction('ChatPage')
     else this.handlerBack()
@@ -91,14 +92,18 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
                 showsVerticalScrollIndicator={false}
                 contentContainerStyle={[styles.content, { paddingBottom: room }]}
               >
-                <GradientText
-                  active
-                  colors={PALE}
-                  start={{ x: 0, y: 0.5 }}
-                  end={{ x: 1, y: 0.5 }}
-                  text={t('identitySelect.title')}
-                  textStyle={styles.title}
-                />
+                <View>
+                  <Image source={star} style={styles.bigStar} />
+                  <Image source={star} style={styles.smallStar} />
+                  <GradientText
+                    active
+                    colors={PALE}
+                    start={{ x: 0, y: 0.5 }}
+                    end={{ x: 1, y: 0.5 }}
+                    text={t('identitySelect.title')}
+                    textStyle={styles.title}
+                  />
+                </View>
                 <Text style={styles.words}>{t('identitySelect.description')}</Text>
                 <View role="radiogroup" style={styles.cards}>
                   {IDENTITIES.map(this.#card)}
@@ -142,9 +147,11 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    // Below the meteors.
+    // Leaves room for the meteors of the background.
     content: { paddingTop: W(216), paddingHorizontal: W(42), alignItems: 'center' },
     title: { fontSize: W(48), lineHeight: W(68), textAlign: 'center' },
+    bigStar: { position: 'absolute', top: W(-48), left: W(-54), width: W(64), height: W(64) },
+    smallStar: { position: 'absolute', right: W(-36), bottom: 0, width: W(32), height: W(32) },
     words: {
       marginTop: W(16),
       fontSize: W(28),

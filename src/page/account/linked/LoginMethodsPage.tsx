@@ -19,7 +19,7 @@ import { LoginMethodsVM } from './LoginMethodsVM'
 
 const NAMES = { google: 'Google', apple: 'Apple', facebook: 'Facebook' }
 
-/** Abroad: the address and the accounts of others with which one signs in. */
+/** Global market only: the account's e-mail address and its linked Google and Apple accounts. */
 export class LoginMethodsPage extends basePage {
   static override pageName = 'LoginMethodsPage'
 
@@ -38,16 +38,13 @@ export class LoginMethodsPage extends basePage {
           <ScrollView contentContainerStyle={listContent()}>
             <ListCard>
               <ListRow title={t('loginMethods.btn.sign_in_email')} note={email || '-'}>
-                {loading && !email ? (
-                  <ActivityIndicator color={Palette.text} />
-                ) : (
-                  <PillButton
-                    title={t('loginModal.btn.change_email')}
-                    debounce={0}
-                    buttonStyle={styles.change}
-                    onPress={() => Router.gotoPage('EmailAccountPage')}
-                  />
-                )}
+                {loading && !email && <ActivityIndicator color={Palette.text} />}
+                <PillButton
+                  title={t('loginModal.btn.change_email')}
+                  debounce={0}
+                  buttonStyle={styles.change}
+                  onPress={() => Router.gotoPage('EmailAccountPage')}
+                />
               </ListRow>
             </ListCard>
             <View style={styles.accounts}>

@@ -18,7 +18,7 @@ import { styles } from '../codePageStyles'
 import { deletionProof } from '../deletion/deletionProof'
 import { VerifyVM } from './VerifyVM'
 
-/** In China: proves a phone number. */
+/** China only: verifies a phone number by a code sent as a text message. */
 export class VerifyPage extends basePage<Screens['VerifyPage']> {
   static override pageName = 'VerifyPage'
   static override options = { eventName: 'login', eventTitle: '验证码页' }
@@ -47,7 +47,7 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
             <Pressable accessible={false} style={styles.content} onPress={Keyboard.dismiss}>
               {vm.isCodeSent ? (
                 <>
-                  <Text role="heading" style={styles.title}>
+                  <Text role="heading" style={[styles.title, styles.centred]}>
                     {t('loginModal.title.enter_code')}
                   </Text>
                   <VCodeInput
@@ -95,7 +95,7 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
   }
 }
 
-/** The next login is with the new number. */
+/** Asks the user to sign in again with the new number. */
 const tellNewNumber = () =>
   MessageModal.push({
     message: t('verify.text.change_successfully_please_log_in'),
