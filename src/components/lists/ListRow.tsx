@@ -10,6 +10,8 @@ import { DebounceButton } from '../buttons/DebounceButton'
 
 export interface ListRowProps {
   title: string
+  /** Follows the title, in grey; the title is bold then. */
+  detail?: string
   /** A second line that explains, or says when. */
   note?: string
   icon?: ImageSourcePropType
@@ -40,6 +42,7 @@ const breakable = (text: string) => text.replace('@', '\u200B@')
 /** A line of a `ListCard`. */
 export function ListRow({
   title,
+  detail,
   note,
   icon,
   iconNode = icon !== undefined && <Image source={icon} style={styles.icon} />,
@@ -60,7 +63,10 @@ export function ListRow({
       {iconNode && <View style={styles.front}>{iconNode}</View>}
       <View style={[styles.body, isDisabled && styles.disabled]}>
         <View style={isTitleWhole ? styles.whole : styles.words}>
-          <Text style={styles.title}>{title}</Text>
+          <Text style={styles.title}>
+            {detail ? <Text style={styles.strong}>{title}</Text> : title}
+            {!!detail && <Text style={styles.detail}>{`  ${detail}`}</Text>}
+          </Text>
           {!!note && <Text style={styles.note}>{breakable(note)}</Text>}
         </View>
         {children ??
@@ -83,7 +89,7 @@ export function ListRow({
   return (
     <DebounceButton
       testID={testID}
-      accessibilityLabel={[title, note, value].filter(Boolean).join(', ')}
+      accessibilityLabel={[title, detail, note, value].filter(Boolean).join(', ')}
       accessibilityRole={isSelected === undefined ? undefined : 'radio'}
       aria-checked={isSelected}
       activeOpacity={0.7}
@@ -117,6 +123,8 @@ const styles = responsiveStyles(() =>
     words: { flex: 1 },
     whole: { flexShrink: 0, maxWidth: '76%' },
     title: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+    strong: { fontWeight: '700' },
+    detail: { fontSize: W(28), color: Palette.textQuiet },
     note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     value: {
       flex: 1,

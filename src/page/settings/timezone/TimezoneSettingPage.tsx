@@ -10,7 +10,6 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { TimezoneSettingVM } from './TimezoneSettingVM'
 
-/** In which time zone the app tells times. */
 export class TimezoneSettingPage extends basePage {
   static override pageName = 'TimezoneSettingPage'
   static override options = { eventTitle: '时区设置' }
@@ -47,7 +46,7 @@ export class TimezoneSettingPage extends basePage {
                   <ListRow
                     testID={zone}
                     title={city}
-                    value={offsetLabel}
+                    detail={offsetLabel}
                     isArrowless
                     isSelected={zone === selectedZone}
                     onPress={() => background(this.#choose(zone), 'choose the time zone')}
