@@ -7,7 +7,7 @@ import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
-/** The user's own record, as the server has it now, and the way out of the account. */
+/** The signed-in user's record from the server, and signing out. */
 export class Account {
   userInfo: UserInfo = {}
   userInfoRequestCount = 0
@@ -17,7 +17,7 @@ export class Account {
     makeAutoObservable(this, { userInfo: observableRef }, { autoBind: true })
   }
 
-  /** The server has told it. */
+  /** False until the server has answered once. */
   get isKnown() {
     return Object.keys(this.userInfo).length > 0
   }
@@ -26,7 +26,7 @@ export class Account {
     return this.userInfoRequestCount > 0 || this.isLoggingOut
   }
 
-  /** A failure has been told; what was known stays. */
+  /** Reloads the record. A failure shows a toast and keeps the old record. */
   async fetchUserInfo(): Promise<void> {
     this.userInfoRequestCount++
     const user = await askForUser()

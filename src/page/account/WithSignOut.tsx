@@ -9,14 +9,13 @@ import type { Account } from './Account'
 
 interface WithSignOutProps {
   account: Account
-  /** What the button says. */
   title: string
-  /** The system's bar below the button. */
+  /** Height of the system bar at the lower edge, in points. */
   inset: number
   children: ReactNode
 }
 
-/** Cards with what can be set, and the way out of the account at the screen's lower edge. */
+/** A scrolling list of settings cards with the sign-out button docked at the lower edge. */
 export const WithSignOut = observer(function WithSignOut({
   account,
   title,

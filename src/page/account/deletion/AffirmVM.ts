@@ -17,13 +17,13 @@ interface Reason {
   desc?: string
 }
 
-/** Columns; a Chinese character takes two. */
+/** In columns: a Chinese character takes two. */
 const LONGEST_REASON = 200
 
-/** Asks for the account's deletion: first what it means, then why. */
+/** Requests the deletion of the account. */
 export class AffirmVM {
   readonly #requests = new Latest()
-  /** Undefined for whoever came by a link: they haven't shown that the account is theirs. */
+  /** Undefined if a link opened the page: no verification code was entered before. */
   readonly proof = deletionProof.take()
   step: 'notice' | 'reasons' = 'notice'
   isPrivacyAgree = false
@@ -41,7 +41,7 @@ export class AffirmVM {
     return this.#requests.cancel
   }
 
-  /** The last reason is “other”, with a field for one's own words. */
+  /** The last reason is "other"; it needs a text. */
   get isOther() {
     return this.current === this.reasonList.length - 1
   }
@@ -68,11 +68,11 @@ export class AffirmVM {
 
   goNext() {
     this.step = 'reasons'
-    // Whoever has come so far has shown who they are, and shouldn't have to again.
+    // Retries a failed load: the proof is used up, so reopening the page would need another verification code.
     if (!this.reasonList.length) background(this.fetchReasonList(), 'load the reasons')
   }
 
-  /** One step back; true when the screen itself is left. */
+  /** Goes back one step. Returns true if the page itself should close. */
   back(): boolean {
     if (this.step === 'notice') return true
     this.step = 'notice'
@@ -83,7 +83,9 @@ export class AffirmVM {
     this.current = this.current === index ? -1 : index
   }
 
-  /** While an input method composes, a cut would disturb it: the end of writing cuts. */
+  /**
+   * Doesn't enforce the limit: cutting the text would disturb an input method that is still composing. `written` does.
+   */
   write(text: string) {
     this.other = text
   }

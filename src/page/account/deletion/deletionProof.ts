@@ -1,17 +1,20 @@
 import { UserCenter } from '../../../services/account/UserCenter'
 
-/** Who has just shown that an account is theirs may ask for its deletion; a link from outside shows nothing. */
+/**
+ * Allows one deletion request after the user has entered a verification code. Links can open the deletion page without
+ * one.
+ */
 class DeletionProof {
   #userId = ''
   #token = ''
 
-  /** `token` is what the server gave for it; in China it gives none. */
+  /** @param token the server's answer to the code; China has none. */
   grant(token = '') {
     this.#userId = UserCenter.userId()
     this.#token = token
   }
 
-  /** Good once: the screen that takes it keeps it. Undefined when there is none for this user. */
+  /** Returns the proof and deletes it. Undefined without one for the signed-in user. */
   take(): { token: string } | undefined {
     const isOwn = this.#userId !== '' && this.#userId === UserCenter.userId()
     const token = this.#token

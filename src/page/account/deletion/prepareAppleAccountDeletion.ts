@@ -6,14 +6,15 @@ import { linkProvider } from '../../../services/signIn/linkProvider'
 import { appleAccountApi } from '../../../services/signIn/providerAccounts'
 
 /**
- * Whoever is deleted should also be forgotten by Sign in with Apple. The servers see to it where they can; else the user is
- * asked to sign in once more, and at last told what to do by hand. False: rather not.
+ * Makes sure that the server can revoke the user's Sign in with Apple tokens when it deletes the account. Where it
+ * can't, the user signs in with Apple once more, or confirms a dialog that explains how to revoke them by hand. Returns
+ * false if the user cancels the deletion.
  */
 export async function prepareAppleAccountDeletion(wait: Wait): Promise<boolean> {
   const { appleConnected, appleRevocationReady } = await wait(appleAccountApi.status())
   if (!appleConnected || appleRevocationReady) return true
   if (isIOS) {
-    // Whatever goes wrong, the question below decides.
+    // A failed or cancelled sign-in leads to the dialog below.
     const renewed = await wait(linkProvider('apple', wait).catch(() => undefined))
     if (renewed?.appleConnected && renewed.appleRevocationReady) return true
   }

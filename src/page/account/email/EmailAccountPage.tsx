@@ -16,7 +16,7 @@ import { styles } from '../codePageStyles'
 import { deletionProof } from '../deletion/deletionProof'
 import { EmailAccountVM } from './EmailAccountVM'
 
-/** Abroad: proves the address with which one signs in, and changes it or leads on to the account's deletion. */
+/** Global market only: verifies the account's e-mail address, then changes it or opens the deletion page. */
 export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
   static override pageName = 'EmailAccountPage'
 
@@ -101,7 +101,7 @@ export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
           {t('emailAccount.text.the_verification_code_was_sent')} {vm.email}
         </Text>
         <VCodeInput
-          // Another stage needs another code.
+          // Each stage expects a new code: the key resets the field and its countdown.
           key={`${vm.purpose}:${vm.email}`}
           mobile={vm.email}
           availableWidth={width - W(96)}

@@ -11,17 +11,17 @@ import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/Email
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
 import { errorWords, toast, toastError } from '../../../services/Toast'
 
-/** What the page does when a code was right. */
+/** Callbacks that close the page after a correct code. */
 interface EmailAccountWays {
-  /** The address is proven; the deletion may be asked for. */
+  /** Called when the current address is verified and `mode` is "delUser". */
   deleteAccount(verificationToken: string): void
-  /** The address was changed. */
+  /** Called when the address has been changed. */
   leave(): void
 }
 
 /**
- * Proves the account's e-mail address by a code. Then either a new address is proven the same way, or the account's
- * deletion can be asked for.
+ * Verifies the account's e-mail address by a code. After that it either verifies a new address the same way, or hands
+ * over to the deletion of the account.
  */
 export class EmailAccountVM {
   readonly #props: Screens['EmailAccountPage']
@@ -30,14 +30,14 @@ export class EmailAccountVM {
   readonly emailCaptcha = new EmailCaptcha()
   email = ''
   currentEmail = ''
-  /** The present address comes first, then the new one. */
+  /** Which address is being verified. */
   stage: 'current' | 'new' = 'current'
   codeSent = false
   busy = false
-  /** The account's address is known, or couldn't be had. */
+  /** The request for the current address has ended, also if it failed. */
   ready = false
   error = ''
-  /** The server's proof that the present address is the user's. */
+  /** From the server, once the current address is verified; the change to a new address needs it. */
   verificationToken = ''
 
   constructor(props: Screens['EmailAccountPage'], ways: EmailAccountWays) {
@@ -97,7 +97,7 @@ export class EmailAccountVM {
     this.error = ''
   }
 
-  /** True when a code is on its way. */
+  /** Returns true if the server has sent a code. */
   async sendCode(): Promise<boolean> {
     if (this.disabled) return false
     this.busy = true
@@ -123,7 +123,7 @@ export class EmailAccountVM {
     }
   }
 
-  /** False empties the cells. */
+  /** Returns false if the code was not accepted, which empties the field. */
   async submitCode(code: string): Promise<boolean> {
     if (this.busy || !/^\d{6}$/.test(code)) return false
     this.busy = true
@@ -160,7 +160,7 @@ export class EmailAccountVM {
     return true
   }
 
-  /** One step back; true when there is none left on this page. */
+  /** Goes back one step. Returns true if the page itself should close. */
   back(): boolean {
     if (this.busy) return false
     this.error = ''

@@ -15,7 +15,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { IdentifyVM } from './IdentifyVM'
 
-/** Real name and ID number: in China some things are for adults alone. */
+/** Real-name verification: in China some features are for adults only. */
 export class IdentifyPage extends basePage {
   static override pageName = 'IdentifyPage'
   static override options = { eventTitle: '身份认证' }
@@ -31,7 +31,7 @@ export class IdentifyPage extends basePage {
       >
         {({ insets }) =>
           vm.record.isFailed ? (
-            // Who is certified already would write for nothing.
+            // Without the record, a user who is already verified would fill in the form again.
             <LoadFailed factor={0.5} onRetry={() => void vm.record.load()} />
           ) : (
             <Docked

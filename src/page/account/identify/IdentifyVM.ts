@@ -15,14 +15,14 @@ import { TextCheckUtil } from '../../../services/values/TextCheckUtil'
 
 const LONGEST = 200
 
-/** The server's only kind of document: a resident's ID card. */
+/** The only document type that the server accepts. */
 const RESIDENT_ID_CARD = 0
 
-/** Proof of who somebody is. Once the server believes it, it stays as it is. */
+/** Form for the real name and ID number. Read-only once the user is verified. */
 export class IdentifyVM {
   idName = ''
   idNumber = ''
-  /** A certified adult: there's nothing left to write. */
+  /** The server has verified the user as an adult. */
   isCertified = false
   isSubmitting = false
   readonly record = new ServerRecord(async () => {
@@ -31,14 +31,14 @@ export class IdentifyVM {
     return user
   })
   readonly alert = new ScreenAlert('IdentifyPage')
-  /** An identity number waits nowhere, least of all on the phone: who loses it writes it again. */
+  /** Asks before unsaved input is lost. No draft is stored: an ID number must not stay on the phone. */
   readonly wayOut = new WayOut(this.alert, [], { isUnsaved: () => this.isWritten })
   readonly #close: () => void
   readonly #words: 'identify' | 'identifyModal'
 
   /**
-   * @param close leaves the page, if it's still open
-   * @param words whose texts it tells: servers may have others for each
+   * @param close closes the form if it is still open
+   * @param words prefix of the text keys: the server may have other texts for the dialog than for the page
    */
   constructor(close: () => void, words: 'identify' | 'identifyModal' = 'identify') {
     this.#close = close
@@ -62,7 +62,6 @@ export class IdentifyVM {
     this.idNumber = typed(text)
   }
 
-  /** The field was left. */
   onIdNameSubmit() {
     this.idName = cut(this.idName)
   }
@@ -96,7 +95,7 @@ export class IdentifyVM {
     }
   }
 
-  /** What isn't proven yet would have to be written again. */
+  /** There is input that would be lost if the form closed. */
   get isWritten() {
     return !this.isCertified && Boolean(this.idName || this.idNumber)
   }
@@ -105,14 +104,14 @@ export class IdentifyVM {
     if (!Object.keys(user).length) return
     runInAction(() => {
       this.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age)
-      // What somebody has begun to write is newer, unless it can't count any more.
+      // Keeps what the user has typed while the record was loading, unless the form is read-only.
       if (this.isCertified || !this.idName) this.idName = String(user.realName ?? '')
       if (this.isCertified || !this.idNumber) this.idNumber = String(user.idNumber ?? '')
     })
   }
 }
 
-/** Android's fields take no more. */
+/** Only Android cuts while typing; on iOS that would disturb an input method that is still composing. */
 const typed = (text: string) => TextCheckUtil.removeEmojis(isAndroid ? text.slice(0, LONGEST) : text)
 
 const cut = (text: string) => (text.trim().length > LONGEST ? text.trim().slice(0, LONGEST) : text)

@@ -16,11 +16,11 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { IdentifyVM } from '../identify/IdentifyVM'
 
 interface IdentifyModalProps {
-  /** Certified or not: the server tells everybody who asks from now on. */
+  /** Called when the dialog closes, verified or not. */
   onClose: () => void
 }
 
-/** Real name and ID number, asked for in the middle of something else. */
+/** Real-name verification as a dialog over another page. */
 export const IdentifyModal = observer(function IdentifyModal({ onClose }: IdentifyModalProps) {
   const { modal, hideThen } = useDialog()
   const keyboardHeight = useKeyboardHeight()
@@ -94,7 +94,7 @@ const styles = responsiveStyles(() =>
       color: Palette.dialogTitle,
     },
     field: { alignSelf: 'stretch', height: W(88) },
-    // Under each other, as high as they are side by side.
+    // Stacked buttons, as high as those that stand side by side in other dialogs.
     button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88), marginTop: W(32) },
     skip: { marginTop: W(12), borderWidth: 0 },
     quiet: { color: Palette.inkQuiet },

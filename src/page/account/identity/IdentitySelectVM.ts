@@ -15,13 +15,13 @@ export type Identity = (typeof IDENTITIES)[number]
 
 const isIdentity = (value: unknown): value is Identity => IDENTITIES.includes(value as Identity)
 
-/** Who the user is to the roles that are recommended. In China only certified adults may say so. */
+/** Choice of the user's gender. In China only verified adults can save it. */
 export class IdentitySelectVM {
   readonly alert = new ScreenAlert('IdentitySelectPage')
   readonly #user = new ServerRecord(requireUser)
-  /** Here; what the server has is older. */
+  /** The choice on this page; overrides the server's value. */
   chosen?: Identity
-  /** The form for the real name is open. */
+  /** The dialog for real-name verification is open. */
   isIdentifying = false
 
   constructor() {
@@ -48,12 +48,12 @@ export class IdentitySelectVM {
     this.isIdentifying = isIdentifying
   }
 
-  /** True when the screen can go. */
+  /** Returns true if the choice was saved. */
   save(): Promise<boolean> {
     return new LoadingManager().covering(() => this.#save())
   }
 
-  /** Undefined when nobody says. */
+  /** Undefined if the user's record can't be loaded. */
   async #isCertified() {
     if (!MarketConfig.requiresRealNameAuth) return true
     const user = await this.#user.known()

@@ -18,7 +18,7 @@ import { Router } from '../../../navigation/Router'
 import { WithSignOut } from '../WithSignOut'
 import { AccountInfoVM, UNKNOWN } from './AccountInfoVM'
 
-/** Who the user is to the app, and what of it can be changed. */
+/** The user's profile and account data. */
 export class AccountInfoPage extends basePage {
   static override pageName = 'AccountInfoPage'
   static override options = { eventTitle: '账号信息' }
@@ -127,7 +127,7 @@ export class AccountInfoPage extends basePage {
       more: [
         {
           title: t('accountInfo.sheet.close_account'),
-          // First whoever asks proves that the account is theirs.
+          // Both pages verify the user by a code before they open the deletion page.
           choose: () =>
             MarketConfig.isGlobal
               ? Router.gotoPage('EmailAccountPage', { mode: 'delUser' })

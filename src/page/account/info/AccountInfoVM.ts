@@ -9,16 +9,15 @@ import { CommonUtil } from '../../../services/values/CommonUtil'
 import { Account } from '../Account'
 import { newAvatar } from './newAvatar'
 
-/** Stands for what nobody has told. */
+/** Shown for values that the server hasn't sent. */
 export const UNKNOWN = '-'
 
-/** Children, as the server groups ages. */
+/** The server's age groups of minors. */
 const UNDERAGE = [0, 1]
 
-/** What the user reads and changes of their own account. */
 export class AccountInfoVM {
   readonly account = new Account()
-  /** The name that somebody changes, as it was when they began. */
+  /** The name with which the editor opened; undefined while the editor is closed. */
   editedName?: string
   sheet?: 'avatar' | 'more'
 
@@ -65,7 +64,7 @@ export class AccountInfoVM {
     this.sheet = sheet
   }
 
-  /** Waits for the account: an editor that opened before would stay empty. */
+  /** Opens the editor once the account is loaded: its field takes the name only when it opens. */
   async editName(): Promise<void> {
     const { account } = this
     if (!account.isKnown)
@@ -96,7 +95,7 @@ export class AccountInfoVM {
   async #update(change: { name?: string; avatar?: string }, done: string) {
     const answer = await changeUser(change)
     if (!answer?.success) return
-    // Who reads that it's done sees the new one.
+    // Reloads first, so that the new value is shown together with the toast.
     await this.account.fetchUserInfo()
     toast(done)
   }

@@ -5,10 +5,13 @@ import { type PictureSource, pickPicture } from '../../../services/pickers/pickP
 import { toast } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 
-/** In pixels. */
+/** Width and height in pixels. */
 const SIDE = 400
 
-/** A round picture of the user, uploaded: its key. Nothing when there is none, which the user knows. */
+/**
+ * Lets the user choose and crop a picture, uploads it and returns its storage key. Undefined if the user cancelled or
+ * the upload failed, which shows a toast.
+ */
 export async function newAvatar(source: PictureSource): Promise<string | undefined> {
   const picture = await pickPicture(source, 'avatar', undefined, 1)
   const round = picture && (await chooseCrop({ picture, shape: 'round' }))

@@ -10,7 +10,7 @@ import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
 import { toast, toastError } from '../../../services/Toast'
 
-/** How one can sign in to the account, and what can still be linked. */
+/** The ways to sign in to the account; links further providers. */
 export class LoginMethodsVM {
   readonly #loading = new Latest()
   readonly #linking = new Latest()
@@ -62,7 +62,7 @@ export class LoginMethodsVM {
         (_signal, wait) =>
           linkProvider(provider, wait).catch(async error => {
             if (!(error instanceof NoAnswer)) throw error
-            // It may be linked all the same.
+            // The server may have linked the account although its answer got lost.
             const status = await wait(accountsOf(provider).status())
             if (!status[`${provider}Connected`]) throw error
             return status

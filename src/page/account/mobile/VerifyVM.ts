@@ -9,14 +9,14 @@ import { askForUser } from '../../../services/account/askForUser'
 import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 
-/** In China: proves a phone number by a code, to change to it or before the account is deleted. */
+/** Verifies a phone number by a code, to change to it or before the account is deleted. */
 export class VerifyVM {
   readonly #sendType: string
-  /** The code was right. */
+  /** Called after a correct code. */
   readonly #proven: () => void
   readonly #work = new Latest()
   readonly countryCode = ServiceManager.getMobileCode() ?? ''
-  /** Digits alone, without the prefix. */
+  /** Digits only, without the country's dialling prefix. */
   account = ''
   isCodeSent = false
 
@@ -53,7 +53,7 @@ export class VerifyVM {
     this.account = extraNumber(text, this.countryCode)
   }
 
-  /** Back to the number; true when that is shown already. */
+  /** Goes back from the code to the number. Returns true if the page itself should close. */
   back(): boolean {
     if (!this.isCodeSent) return true
     this.isCodeSent = false
@@ -67,7 +67,7 @@ export class VerifyVM {
     )
   }
 
-  /** True when a code is on its way. */
+  /** Returns true if the server has sent a code. */
   async requestVerifyCode(): Promise<boolean> {
     if (!this.account) return false
     const isSent = await this.#covered(() => sendCode(this.#order))
@@ -78,7 +78,7 @@ export class VerifyVM {
     return true
   }
 
-  /** The digits stay when they were wrong. */
+  /** Returns nothing, so the field keeps a wrong code for correction. */
   async check(code: string): Promise<void> {
     const check = this.#sendType === 'changeMobile' ? changeContact : proveMobile
     if (await this.#covered(() => check({ ...this.#order, code }))) this.#proven()
@@ -92,7 +92,7 @@ export class VerifyVM {
     }
   }
 
-  /** Nothing when it failed, of which people are told, or once the screen has gone. */
+  /** Runs a request under a loading overlay. Undefined if it failed, which shows a toast, or if the page was closed. */
   async #covered<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
     let result: Result | undefined
     await new LoadingManager().attempt(() =>
