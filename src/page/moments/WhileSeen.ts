@@ -1,7 +1,7 @@
 import { background } from '../../core/background'
 import { Watch } from '../../services/Watch'
 
-/** Polling that pauses: at once and then again and again, as long as its screen is in view and the app in front. */
+/** Polls at once and then at intervals, while its screen is in view and the app in the foreground. */
 export class WhileSeen {
   readonly #watch: Watch
   readonly #run: () => Promise<unknown>

@@ -2,7 +2,7 @@ import { askForMyProps, type UserProp } from '../../services/props/myProps'
 import { PropTypes } from '../../services/props/PropTypes'
 import { ApiClient } from '../../services/requests/ApiClient'
 
-/** The prop with which this role posts by itself every day, if the user has it. */
+/** Returns the user's prop that lets this role post daily, or undefined if they have none. */
 export async function askForDynamicLife(role: string): Promise<UserProp | undefined> {
   const list = await askForMyProps()
   const groups = Array.isArray(list?.rolePropGroups) ? list.rolePropGroups : []
@@ -13,7 +13,7 @@ export async function askForDynamicLife(role: string): Promise<UserProp | undefi
   return props.find(({ propType }) => propType === PropTypes.DYNAMIC_LIFE)
 }
 
-/** Whether it is switched on; without the prop this means nothing. */
+/** Returns whether daily posting is switched on. Meaningless without the prop. */
 export async function isDynamicLifeOn(roleId: string): Promise<boolean> {
   const { data } = await ApiClient.doPostRequest<{ enabled?: number }>('/api/user/queryStoryCard', { roleId })
   return data?.enabled === 1

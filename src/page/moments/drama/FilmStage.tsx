@@ -22,14 +22,14 @@ interface FilmStageProps {
   ref: Ref<FilmPlayerHandle>
   vm: ShortDramaPlayerVM
   cover?: string
-  /** The room that the film has. */
+  /** In points: the area into which the film is fitted. */
   width: number
   height: number
-  /** Lets a wide film have the whole screen. */
+  /** Turns the screen to landscape. Without it wide films have no button for that. */
   onTurn?(): void
 }
 
-/** The film in the middle of the screen, and what lies on it and right below. */
+/** The film with its watermark, play button, spinner or error, and the landscape button below it. */
 export const FilmStage = observer(function FilmStage({
   ref,
   vm,
@@ -39,11 +39,11 @@ export const FilmStage = observer(function FilmStage({
   onTurn,
 }: FilmStageProps) {
   const { film, state, paused, url } = vm
-  // Some players tell no size: then the film counts as filling its room.
+  // Without a known size the film counts as filling the area.
   const hasSize = film.width > 0 && film.height > 0
   const scale = hasSize ? Math.min(width / film.width, height / film.height) : 1
   const filmWidth = hasSize ? film.width * scale : width
-  /** What the film leaves free at each side. */
+  /** Points left free at each side of the film. */
   const beside = (width - filmWidth) / 2
   const above = hasSize ? (height - film.height * scale) / 2 : 0
   const logoWidth = Math.min(W(95), 0.12 * filmWidth)
@@ -127,7 +127,7 @@ export const FilmStage = observer(function FilmStage({
   )
 })
 
-/** Its width by its height. */
+/** Width divided by height. */
 const LOGO_SHAPE = 5.14
 
 const GLASS = alpha(Palette.light, 0.16)

@@ -12,13 +12,13 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 
-/** "1:05" */
+/** Formats seconds as "1:05". */
 export function clock(seconds: number): string {
   const whole = Math.max(0, Math.floor(seconds))
   return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`
 }
 
-/** Plays and pauses a film, tells where it is, and takes it elsewhere. */
+/** Play button, elapsed time, seek bar and length of a film. */
 export const PlayBar = observer(function PlayBar({ vm }: { vm: ShortDramaPlayerVM }) {
   const { duration } = vm.film
   return (

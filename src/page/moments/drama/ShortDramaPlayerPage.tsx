@@ -24,7 +24,7 @@ import { FilmStage } from './FilmStage'
 import { PlayBar } from './PlayBar'
 import { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 
-/** Plays a short drama on the whole screen, lying if it is wide. */
+/** Plays a short drama full screen; wide ones can be turned to landscape. */
 export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage']> {
   static override pageName = 'ShortDramaPlayerPage'
   static override options = { layout: { componentBackgroundColor: Palette.dark }, eventTitle: '短剧播放器' }
@@ -34,7 +34,7 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
     seek: time => this.#player.current?.seek(time),
     leave: () => this.#close(),
   })
-  /** An older host can't turn the picture by itself: it then follows the hand. */
+  /** Older Android hosts can't lock landscape: the screen then follows the phone's rotation. */
   readonly #followsHand = isAndroid && !orientation.supportsLandscapeRight()
 
   override start() {
@@ -57,11 +57,12 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
     this.#vm.pause()
   }
 
-  /** A film that lies across the phone is set upright first. */
+  /** In landscape the first press returns to portrait, the second one leaves. */
   override leave() {
     if (!this.isGuarded) return this.#close()
     this.#turn('portrait')
-    // Beside another app, or on a tablet, nothing turns: whoever asks again leaves.
+    // In split screen and on tablets the rotation may be ignored. Counting as upright, the page is left by the next
+    // press.
     this.#vm.turned(false)
   }
 

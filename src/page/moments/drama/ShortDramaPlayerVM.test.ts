@@ -37,7 +37,7 @@ test.each([false, true])('a film that was taken elsewhere goes on as it was, pau
   if (wasPaused) player.pause()
   player.beginSeeking()
   player.slide(30)
-  // The player still tells of the old place.
+  // A late progress event from before the seek.
   player.progressed(3)
   expect(player).toMatchObject({ time: 30, paused: true })
   player.endSeeking(42)

@@ -12,7 +12,7 @@ import type { VideoFacts } from '../../../native/media/LocalVideo'
 import type { Screens } from '../../../navigation/Screens'
 import { deleteMoment } from '../deleteMoment'
 
-/** A second tap within so many milliseconds belongs to the first. */
+/** Longest pause between the taps of a double tap, in milliseconds. */
 const DOUBLE_TAP = 260
 
 interface PlayerHost {
@@ -20,7 +20,7 @@ interface PlayerHost {
   leave(): void
 }
 
-/** A short drama that is watched: where it is, what covers it, and what can be done with it. */
+/** State of the short-drama player: playback, controls, sharing and deleting. */
 export class ShortDramaPlayerVM {
   readonly #props: Screens['ShortDramaPlayerPage']
   readonly #host: PlayerHost
@@ -31,18 +31,18 @@ export class ShortDramaPlayerVM {
   #resumesAfterSeek = false
   readonly alert = new ScreenAlert('ShortDramaPlayerPage')
   paused = false
-  /** In seconds, as all times here. */
+  /** Seconds, like all times in this class. */
   time = 0
-  /** Unknown sizes are 0. */
+  /** Unknown values are 0. */
   film: VideoFacts = { duration: 0, width: 0, height: 0 }
   state: 'loading' | 'ready' | 'failed'
-  /** A finger is on the bar. */
+  /** The seek bar is being dragged. */
   isSeeking = false
   areControlsShown = true
-  /** The phone lies, or what shows the film is wider than high for another reason. */
+  /** The player's area is wider than high. */
   isLying = false
   isSheetOpen = false
-  /** Each attempt has a player of its own. */
+  /** Key of the player view: each retry creates a new one. */
   attempt = 0
 
   constructor(props: Screens['ShortDramaPlayerPage'], host: PlayerHost) {
@@ -90,7 +90,7 @@ export class ShortDramaPlayerVM {
 
   failed() {
     this.state = 'failed'
-    // No tap brings back the way out now.
+    // The tap area is gone now: hidden controls, and with them the back button, couldn't be shown again.
     this.areControlsShown = true
   }
 
@@ -115,7 +115,7 @@ export class ShortDramaPlayerVM {
     this.paused = !this.paused
   }
 
-  /** One tap takes away all that isn't the film, or brings it back; two play or pause. */
+  /** A single tap toggles the controls, a double tap toggles playback. */
   tapped() {
     const wait = this.#stopWaiting
     if (wait) {

@@ -2,7 +2,7 @@ import { computed } from 'mobx'
 import type { ListInPages, PagedList } from '../../../services/lists/PagedList'
 import { type Moment, mediaOf } from './Moment'
 
-/** A list of moments as a list of days, each with its moments. */
+/** Groups a paged album by day. */
 export class AlbumDays implements ListInPages<Moment[]> {
   readonly #album: PagedList<Moment>
   readonly #days = computed(() => {

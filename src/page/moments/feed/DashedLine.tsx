@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { PIXEL } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 
-/** Upright, as long as its box. Phones dash only a whole frame: one side of it is seen. */
+/** A vertical dashed line as high as its box. Phones can dash only a whole border, so one side of a frame is shown. */
 export const DashedLine = ({ style }: { style?: StyleProp<ViewStyle> }) => (
   <View style={[styles.line, style]}>
     <View style={styles.frame} />

@@ -12,7 +12,7 @@ interface DayCardProps {
   children: ReactNode
 }
 
-/** What belongs to a day, under its name. */
+/** A card headed by a day. */
 export const DayCard = ({ time, children }: DayCardProps) => (
   <View testID="day" style={styles.card}>
     <View style={styles.chip}>

@@ -13,7 +13,7 @@ import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { RoleMomentVM } from './RoleMomentVM'
 
-/** The way back, the two tabs, and what can be done with the moments. */
+/** Back button, tabs, layout switch and settings. */
 export const FeedHeader = observer(function FeedHeader({ vm, onBack }: { vm: RoleMomentVM; onBack(): void }) {
   const { tab, layout } = vm.lists
   const isList = layout === 'list'

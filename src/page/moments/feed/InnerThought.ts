@@ -9,19 +9,19 @@ import { Watch } from '../../../services/Watch'
 interface RoleScheduleInfo {
   deepmindStatus?: string
   fullDesc?: string
-  /** Stands in for a text that is missing. */
+  /** Fallback for a missing `fullDesc`. */
   deepmind?: string
 }
 
-/** A thought doesn't change any more once it was written. */
+/** Cache of written thoughts, by id; they never change. */
 const known = new Map<string, string>()
 
-/** What a role thought at a moment. The server may still be writing it: it is polled until it has. */
+/** A role's inner thought about a moment. Polls until the server has written it. */
 export class InnerThought {
   readonly #id: Id
   readonly #watch = new Watch({ every: 3 * SECOND })
   #isFailureTold = false
-  /** Nothing until it is there. */
+  /** Undefined until loaded. */
   text?: string
 
   constructor(id: Id) {
@@ -35,7 +35,7 @@ export class InnerThought {
     return this.#watch.end
   }
 
-  /** Resolves with whether it is written. Failures in a row are told once. */
+  /** Resolves with whether the thought is written. Of several failures in a row only the first is shown. */
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     const url = '/api/userRoleSchedule/getRoleScheduleInfo'
     const asked = ApiClient.doPostRequest<RoleScheduleInfo>(url, { id: this.#id }, undefined, signal)

@@ -15,7 +15,7 @@ interface LivingBannerProps {
   onPress(): void
 }
 
-/** Over the moments: whether the role posts by itself, and the way to change that. Its room is there before its words. */
+/** Tells whether the role posts daily, and leads to that setting. Takes up its room before the text has loaded. */
 export function LivingBanner({ banner, onPress }: LivingBannerProps) {
   if (!banner) return <View style={styles.banner} />
   const { isOwned, text, button } = banner

@@ -20,14 +20,14 @@ const TEXTS = {
 interface Banner {
   isOwned: boolean
   text: string
-  /** What may be pressed, where the prop isn't owned. */
+  /** Label of the button; empty if the prop is owned. */
   button: string
 }
 
-/** What the banner said last, by user and role: it is there at once the next time. */
+/** Last banner by user and role, shown until the server has answered. */
 const shown = new Map<string, Banner>()
 
-/** Whether a role posts by itself every day: what the banner over its moments tells. */
+/** The banner above a role's moments: whether the role posts daily. */
 export class LivingMoments {
   readonly #roleId: string
   readonly #asking = new Latest()
@@ -43,7 +43,7 @@ export class LivingMoments {
     return `${UserCenter.userId()}_${this.#roleId}`
   }
 
-  /** Fails with the server's refusal, which people have been told. */
+  /** Shows a failure as a toast, and rejects with it. */
   async load(): Promise<void> {
     try {
       await this.#asking.run(

@@ -17,20 +17,20 @@ interface MediaTileProps {
   vm: RoleMomentVM
   moment: Moment
   media: MomentMedia
-  /** Its place among the moment's media. */
+  /** Position among the moment's media. */
   index: number
-  /** In design units; a square without a height. */
+  /** In design units; also the height if none is given. */
   width: number
   height?: number
-  /** So wide is the picture that is asked for. */
+  /** Width of the requested picture. */
   pictureWidth?: number
-  /** What is being made shows on it. */
+  /** Marks the tile while a film or a redo is generated. */
   tellsWork?: boolean
-  /** Nothing beside it says that it is a drama. */
+  /** Labels a drama on the tile, where no text beside it does. */
   namesDrama?: boolean
 }
 
-/** A moment's picture, film or drama, small: it opens when it is touched. */
+/** Thumbnail of a moment's picture, film or drama; a tap opens it. */
 export const MediaTile = observer(function MediaTile({
   vm,
   moment,

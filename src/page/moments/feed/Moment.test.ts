@@ -8,7 +8,7 @@ const drama: Moment = { id: 9, libraryId: 20, momentType: 2 }
 test('a newest page brings what is new, and takes nothing away', () => {
   const news: Moment = { id: 4, libraryId: 40 }
   const painted: Moment = { ...words, currentLevel: 2, items: [{ url: 'a picture' }] }
-  // The server answered from before the film was made.
+  // A late answer from before the film was generated.
   const late: Moment = { ...film, currentLevel: 2, items: [], location: 'the old bridge' }
   expect(mergeAvailableMoments([words, film, drama], [news, painted, late])).toEqual([
     news,

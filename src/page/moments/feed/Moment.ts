@@ -1,7 +1,6 @@
 import type { MediaItem } from '../../../components/media/MediaItem'
 import type { Id } from '../../../core/ids'
 
-/** What a moment is made of. */
 export const MomentLevel = { TEXT: 1, IMAGE: 2, VIDEO: 3 } as const
 export type MomentLevel = (typeof MomentLevel)[keyof typeof MomentLevel]
 
@@ -17,30 +16,30 @@ export interface MomentMedia extends Pick<MediaItem, 'videos' | 'playStrategy' |
   videoUrl?: string
 }
 
-/** Something that a role posted, as the server tells of it. */
+/** A role's post, with the server's field names. */
 export interface Moment {
   id: number
-  /** Names it for everything that is done with it. */
+  /** Identifies the moment in requests that change it. */
   libraryId?: Id
   momentType?: number
   type?: number
   currentLevel?: MomentLevel
-  /** What it becomes next, and for how many diamonds. */
+  /** The level that an upgrade leads to. */
   upgradeTargetLevel?: MomentLevel
   upgradeStatus?: string
   upgradeCostDiamond?: number
-  /** For the shortest film; a longer one costs as much more. */
+  /** Price of the shortest film; longer ones cost proportionally more. */
   upgradeBaseCostDiamond?: number
-  /** Its words. */
+  /** The text. */
   moments?: string
   items?: MomentMedia[]
   materialTag?: Id
   createdTime?: string
   createdTimeFull?: string
-  /** The day to which it belongs in the album. */
+  /** The day under which the album shows the moment. */
   momentDate?: string
   location?: string
-  /** Of a short drama; 2 lies. */
+  /** Short dramas only: 1 is portrait, 2 landscape. */
   aspectRatio?: number
   durationMin?: number
 }
@@ -51,7 +50,7 @@ export const mediaOf = ({ items }: Moment) => (Array.isArray(items) ? items : []
 
 export const canDeleteMoment = (moment: Moment) =>
   Boolean(moment.libraryId) && (isDrama(moment) || moment.type === CUSTOM)
-/** It may get pictures, or become a film. */
+/** Whether pictures or a film can be generated for the moment. */
 export const canUpgradeMoment = (moment: Moment) =>
   Boolean(moment.currentLevel) && !isDrama(moment) && moment.type !== TEMPLATE
 export const canRedoMoment = (moment: Moment) =>
@@ -60,7 +59,7 @@ export const canRedoMoment = (moment: Moment) =>
   Number(moment.type) === CUSTOM &&
   Number(moment.currentLevel) >= MomentLevel.IMAGE
 
-/** What is being made of it right now. */
+/** The level that is being generated, if any. */
 export const levelInWork = ({ upgradeStatus, upgradeTargetLevel }: Moment) =>
   upgradeStatus === 'PROCESSING' ? upgradeTargetLevel : undefined
 
@@ -81,14 +80,14 @@ export const previewMedia = (moment: Moment, media: MomentMedia, roleName: strin
   roleName,
 })
 
-/** On the time line a moment may come back under another id. */
+/** Merge key for the time line, where the same moment may return under another `id`. */
 export const onTimeline = ({ momentType, libraryId, id }: Moment) => `${momentType || 1}:${libraryId ?? id}`
-/** An album may show one moment of the library on several days. */
+/** Merge key for the album, which may show the same library entry on several days. */
 export const inAlbum = ({ id }: Moment) => String(id)
 
 /**
- * The newest page over what is held already. A moment never loses pictures that it has had; what the page lacks comes
- * after it.
+ * Puts the newest page before the held moments, without duplicates. A moment keeps pictures or a film that the page
+ * lacks, since answers may be stale.
  */
 export function mergeAvailableMoments(
   held: readonly Moment[],

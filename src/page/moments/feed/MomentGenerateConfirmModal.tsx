@@ -22,7 +22,7 @@ import { LinearGradient } from '../../../native/views/LinearGradient'
 import { Wallet } from '../../../services/diamonds/Wallet'
 import type { MomentUpgrade } from './MomentUpgrade'
 
-/** Says what pictures or a film for a moment cost, and asks whether they are wanted. */
+/** Shows the price of pictures or a film for a moment, and asks for confirmation. */
 export const MomentGenerateConfirmModal = observer(function MomentGenerateConfirmModal({
   upgrade,
 }: {

@@ -21,12 +21,14 @@ const log = createLog('MomentLists')
 
 const PAGE = 10
 const POLL_EVERY = 20 * SECOND
-/** Some addresses can't be had anew: their moment is gone. */
+/**
+ * Milliseconds between renewals of expired addresses. Those of deleted moments stay expired, and would cause one at
+ * every poll.
+ */
 const RENEWALS_APART = 10 * MINUTE
-/** The server's name for diaries among all it sums up. */
+/** The server's `summaryType` of diaries. */
 const DIARY = 9
 
-/** A page of a role's diary. */
 interface DiaryEntry {
   id: string | number
   endTime?: string
@@ -46,7 +48,7 @@ export class MomentLists {
   #renewedAt = 0
   tab: 'moment' | 'diary' = 'moment'
   layout: 'list' | 'grid' = 'list'
-  /** How long ago everything was is told from here. People may come back the next morning. */
+  /** The day from which relative times are counted. Updated by polling, because the app may stay open overnight. */
   today = today()
   readonly timeline = this.#pages(false)
   readonly album = this.#pages(true)
@@ -73,12 +75,12 @@ export class MomentLists {
     makeAutoObservable(this, { timeline: false, album: false, diary: false }, { autoBind: true })
   }
 
-  /** The moments in view. */
+  /** The time line or the album, whichever is shown. */
   get moments() {
     return this.layout === 'list' ? this.timeline : this.album
   }
 
-  /** Their ids, as text: a film is being made of each. */
+  /** Ids, as text, of the shown moments for which the server is generating pictures or a film. */
   get inWork(): string[] {
     return this.moments.rows.flatMap(({ id, upgradeStatus }) =>
       upgradeStatus === 'PROCESSING' ? String(id) : [],
@@ -111,9 +113,9 @@ export class MomentLists {
     this.load()
   }
 
-  /** A moment became another one, or nothing, in whichever list it is. */
+  /** Replaces moments in both lists, and removes those for which `edit` returns undefined. */
   change(edit: (moment: Moment) => Moment | undefined) {
-    // What is on its way may be from before.
+    // An answer in flight may predate the change.
     this.#polling.cancel()
     for (const list of [this.timeline, this.album])
       list.change(rows => rows.flatMap(moment => edit(moment) ?? []))
@@ -121,7 +123,7 @@ export class MomentLists {
 
   find = (id: unknown): Moment | undefined => this.moments.rows.find(moment => sameId(moment.id, id))
 
-  /** Reads the moments in view anew, as far down as these are. It fails when something else changed them meanwhile. */
+  /** Reloads the shown list down to these moments. Rejects if another change superseded the reload. */
   async reread(libraryIds: readonly string[]): Promise<void> {
     const list = this.moments
     const isWanted = ({ libraryId }: Moment) => libraryIds.includes(String(libraryId))
@@ -129,7 +131,7 @@ export class MomentLists {
       (_signal, wait) =>
         this.#readDown(list, wait, rows => rows.filter(isWanted).length < list.rows.filter(isWanted).length),
       rows => {
-        // What was made anew may have kept its name.
+        // A redone film may have kept its address, which makes the cached copy stale.
         for (const { videoUrl = '' } of list.rows.filter(isWanted).flatMap(mediaOf))
           background(invalidateCachedPreviewVideoFile(videoUrl), 'delete an old film')
         this.#merge(list, rows, moment => !isWanted(moment))
@@ -138,12 +140,12 @@ export class MomentLists {
     if (!isRead) throw new Error('the moments changed meanwhile')
   }
 
-  /** Page after page, until nothing is missing any more. */
+  /** Loads page after page while `isMissing` returns true. */
   async #readDown(list: PagedList<Moment>, wait: Wait, isMissing: (rows: readonly Moment[]) => boolean) {
     const rows: Moment[] = []
     while (isMissing(rows)) {
       const page = await wait(this.#ask(list === this.album, rows.at(-1)?.id))
-      // Behind its last page a server may say that one again.
+      // After the last page the server may repeat it.
       const news = page.filter(({ id }) => !rows.some(row => row.id === id))
       if (!news.length) break
       rows.push(...news)
@@ -151,7 +153,10 @@ export class MomentLists {
     return rows
   }
 
-  /** `isStill`: where names are the same, so are pictures and films. */
+  /**
+   * Merges a page into a list.
+   * @param isStill whether a moment's media are unchanged: their held addresses are kept if only the signature differs
+   */
   #merge(list: PagedList<Moment>, page: Moment[], isStill: (moment: Moment) => boolean = () => true) {
     const keyOf = list === this.album ? inAlbum : undefined
     list.change(held => mergeAvailableMoments(held, keepAddresses(page, held.filter(isStill)), keyOf))
@@ -160,13 +165,13 @@ export class MomentLists {
   #pages(isAlbum: boolean) {
     return new PagedList<Moment>({
       keyOf: ({ id }) => id,
-      // An album's pages may be short: the last is the one without news.
+      // Album pages may be short: only one without new moments is the last.
       isFull: (_page, news) => news.length > 0,
       isShown: moment => !isAlbum || mediaOf(moment).length > 0,
       ask: async (_page, before) => {
         const key = `moment_last_id_${UserCenter.userId()}_${this.#options.roleId}` as const
         const page = await this.#ask(isAlbum, before.at(-1)?.id)
-        // The home screen counts what came after this as new.
+        // The home screen counts moments after this id as new.
         if (!isAlbum && !before.length && page[0])
           background(storage.setItem(key, String(page[0].id)), 'remember the newest moment')
         return page
@@ -189,7 +194,7 @@ export class MomentLists {
     return Array.isArray(moments) ? moments : []
   }
 
-  /** Some roles post while people look. Who comes back after hours can still open what is there. */
+  /** Renews expired addresses, or else loads new moments if the role posts by itself. */
   async #refresh() {
     runInAction(() => {
       this.today = today()

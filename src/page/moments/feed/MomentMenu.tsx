@@ -16,16 +16,16 @@ import { BaseModal } from '../../../navigation/BaseModal'
 import { canDeleteMoment, canRedoMoment, type Moment } from './Moment'
 import type { RoleMomentVM } from './RoleMomentVM'
 
-/** By then rows that have changed stand still. */
+/** Milliseconds until changed rows have stopped moving. */
 const AT_REST = 400
 
-/** Three dots, and beside them what can be done with a moment. */
+/** The button with three dots, and its menu for a moment. */
 export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: RoleMomentVM; moment: Moment }) {
   const dots = useRef<ComponentRef<typeof View>>(null)
-  /** Their height in the window. */
+  /** Vertical centre of the button in the window, in points; undefined while the menu is closed. */
   const [middle, setMiddle] = useState<number>()
   const { modal, hideThen } = useDialog()
-  // Not where it was touched: a screen reader touches nothing.
+  // Measured, not taken from the touch: a screen reader presses without one.
   const open = useCallback(
     () => dots.current?.measureInWindow((_x, y, _width, height) => setMiddle(y + height / 2)),
     [],

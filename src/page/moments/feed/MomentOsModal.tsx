@@ -18,7 +18,7 @@ interface MomentOsModalProps {
   onClose(): void
 }
 
-/** What the role thought while it posted a moment. */
+/** Shows the role's inner thought about a moment. */
 export const MomentOsModal = observer(function MomentOsModal({ id, onClose }: MomentOsModalProps) {
   const { modal, hideThen } = useDialog()
   const [thought] = useState(() => new InnerThought(id))

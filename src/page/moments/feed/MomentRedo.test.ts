@@ -9,7 +9,7 @@ import { MomentRedo } from './MomentRedo'
 
 configure({ enforceActions: 'always' })
 
-/** What the server knows. */
+/** Answers of the fake server. */
 let price: object
 let running: number[]
 let results: { libraryId: number; success: boolean; finishTime: number }[]
@@ -57,12 +57,12 @@ test.each([
   ['success', true],
   ['failed', false],
 ])('how a redo ended is told once, when the moment can be seen: %s', async (word, success) => {
-  // It was made anew before: that end is no news.
+  // Result of an earlier redo, which must not be shown.
   results = [{ libraryId: 7, success: !success, finishTime: 100 }]
   const { redo, reread, order, stop } = await watch()
   await order()
   told = []
-  // The server takes a while to list it.
+  // The server lists an accepted redo with a delay.
   await pass(20 * SECOND)
   expect(redo.isGenerating(MOMENT)).toBe(true)
   running = [7]

@@ -16,17 +16,17 @@ import { isPriceOf, type RedoPrice } from './redoPrice'
 const log = createLog('MomentRedo')
 
 const POLL_EVERY = 10 * SECOND
-/** By then the server lists a redo that it has accepted. */
+/** Milliseconds in which an accepted redo may be missing from the server's list. */
 const GRACE = MINUTE
-/** An end that nobody heard of by then isn't told any more. */
+/** Milliseconds after which a redo without a result is no longer followed. */
 const FORGET_AFTER = 10 * MINUTE
 
 interface MomentRedoHost {
   readonly roleId: string
   readonly deviceSn: string
-  /** Fetches what these moments are now. */
+  /** Reloads these moments. */
   reread(libraryIds: readonly string[]): Promise<void>
-  /** A moment as the phone knows it now. */
+  /** Returns the latest version of a moment. */
   known(moment: Moment): Moment | undefined
 }
 
@@ -37,14 +37,14 @@ interface RedoResult {
 }
 
 interface Job {
-  /** When the moment was last made anew before this, as the server wrote it; unknown until it has told. */
+  /** Finish time of the redo before this one, as the server wrote it; undefined until it has answered. */
   before?: { finishTime: string }
-  /** The server may not list it yet. */
+  /** Until then the redo counts as running, even if the server doesn't list it. */
   graceUntil: number
   forgetAt: number
 }
 
-/** Has a moment's pictures or film made anew: the price first, then the order, then word of how it ended. */
+/** Regenerates a moment's pictures or film: price, order, polling and result. */
 export class MomentRedo {
   readonly #host: MomentRedoHost
   readonly #till = new Till()
@@ -52,13 +52,13 @@ export class MomentRedo {
   readonly #asking = new Latest()
   readonly #poll = new WhileSeen(POLL_EVERY, () => this.#askServer())
   readonly #jobs = new Map<string, Job>()
-  /** When each moment was last made anew, and whether that went well; unknown until the server has told. */
+  /** Result of each moment's last redo, by library id; undefined until the server has answered. */
   results?: ReadonlyMap<string, { success: boolean; finishTime: string }>
-  /** People are asked whether they want it. */
+  /** The moment whose price is shown for confirmation. */
   target?: Moment
   price?: RedoPrice
   isPriceUnknown = false
-  /** Library ids, as text; a moment stays among them until its new pictures are there. */
+  /** Library ids, as text. An id stays until the new pictures have loaded. */
   generatingIds: readonly string[] = []
 
   constructor(host: MomentRedoHost) {
@@ -79,11 +79,11 @@ export class MomentRedo {
     return target !== undefined && (this.isGenerating(target) || levelInWork(target) !== undefined)
   }
 
-  /** A drama may have the same library id. */
+  /** Never true for dramas, which may share a library id with a moment. */
   isGenerating = (moment: Moment | undefined) =>
     moment !== undefined && !isDrama(moment) && this.generatingIds.includes(String(moment.libraryId))
 
-  /** When its present film was finished, in the servers' time; NaN for one that was never made anew. */
+  /** Returns when the last successful redo was finished, in the server's time; NaN without one. */
   madeAnewAt(moment: Moment): number {
     const last = isDrama(moment) ? undefined : this.results?.get(String(moment.libraryId))
     return last?.success ? Number(last.finishTime) || utcInstant(last.finishTime) : Number.NaN
@@ -123,9 +123,9 @@ export class MomentRedo {
     try {
       await this.#pricing.run(
         async (_signal, wait) => {
-          // The film that was being made of its pictures may be there by now, and has another price.
+          // An upgrade may have finished meanwhile: a film has another price than pictures.
           if (levelInWork(target)) await wait(this.#host.reread([String(target.libraryId)]).catch(() => {}))
-          // The order will name the last making.
+          // `submit` needs the last finish time to identify the order.
           if (!this.results) {
             const { running = [], results } = await wait(this.#askWhatRuns())
             this.#hear(running, results)
@@ -151,7 +151,7 @@ export class MomentRedo {
     }
   }
 
-  /** Resolves with whether it is being made: there is nothing more to ask then. */
+  /** Resolves with whether the redo is running, so that the dialog can close. */
   async submit(): Promise<boolean> {
     const { target, price } = this
     if (!target || !price || this.isSubmitting) return false
@@ -167,7 +167,7 @@ export class MomentRedo {
         )
         if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
       },
-      // An order from before the last making has become that one.
+      // An unconfirmed order from before the last redo is taken for that redo.
       isThere: async isAsWished =>
         isAsWished
           ? (await this.#askWhatRuns()).running?.includes(id) || undefined
@@ -185,7 +185,7 @@ export class MomentRedo {
   }
 
   #accepted(id: string) {
-    // What the server says now may be from before.
+    // An answer in flight may predate the order.
     this.#asking.cancel()
     const now = Date.now()
     this.#jobs.set(id, { before: this.#last(id), graceUntil: now + GRACE, forgetAt: now + FORGET_AFTER })
@@ -194,11 +194,11 @@ export class MomentRedo {
     })
   }
 
-  /** Nothing before the server has told of any. */
+  /** Returns the last finish time; undefined until the server has answered. */
   #last = (id: string): Job['before'] =>
     this.results && { finishTime: this.results.get(id)?.finishTime ?? '' }
 
-  /** It has ended since the job began. */
+  /** Whether a redo has finished since the job began. */
   #hasEnded = (id: string, { before }: Job) => {
     const last = this.#last(id)
     return (
@@ -250,7 +250,7 @@ export class MomentRedo {
     })
     for (const id of running) {
       const job = this.#jobs.get(id) ?? { graceUntil: 0, forgetAt: Date.now() + FORGET_AFTER }
-      // One that began elsewhere, or before the server had told of earlier ones, is followed from here on.
+      // A redo ordered elsewhere, or before the first answer, has no earlier finish time yet: the present one is taken.
       this.#jobs.set(id, { ...job, before: job.before ?? this.#last(id), graceUntil: 0 })
     }
   }

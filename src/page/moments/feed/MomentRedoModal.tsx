@@ -19,7 +19,7 @@ import { MomentLevel } from './Moment'
 import type { MomentRedo } from './MomentRedo'
 import { priceLines } from './redoPrice'
 
-/** Says what making a moment anew costs, and asks whether it is wanted. */
+/** Shows the price of a redo and asks for confirmation. */
 export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { redo: MomentRedo }) {
   const { modal, hideThen } = useDialog()
   const { target, price, isPriceUnknown, isSubmitting, isTargetInWork } = redo

@@ -29,7 +29,7 @@ import type { RoleMomentVM } from './RoleMomentVM'
 interface MomentRowProps {
   vm: RoleMomentVM
   moment: Moment
-  /** When it was, in words: they are others the next day. */
+  /** Relative time, such as "2 days ago". Passed in, so that the row updates when the day changes. */
   time: string
   isLast: boolean
 }
@@ -41,7 +41,7 @@ export const MomentRow = observer(function MomentRow({ vm, moment, time, isLast 
     <View testID="moment" style={styles.row}>
       <View style={styles.rail}>
         <Text numberOfLines={2} style={styles.time}>
-          {/* In Chinese two digits and more stand over their words. */}
+          {/* Breaks "12天前" after the number. */}
           {time.replace(/^(\d{2,})(天前)$/, '$1\n$2')}
         </Text>
         {!isLast && (
@@ -97,7 +97,7 @@ const Post = ({ vm, moment }: PartProps) => (
   </>
 )
 
-/** Where it was, and what can be made of it. */
+/** Button for pictures, place and menu. */
 function Foot({ vm, moment }: PartProps) {
   const place = moment.location?.trim()
   const canHavePictures = moment.currentLevel === MomentLevel.TEXT && canUpgradeMoment(moment)
@@ -137,7 +137,7 @@ function GeneratePictures({ vm, moment }: PartProps) {
   )
 }
 
-/** "05:00". */
+/** Length of a drama, such as "05:00". */
 const lengthOf = ({ durationMin = 0 }: Moment) =>
   `${String(durationMin > 0 ? durationMin : 1).padStart(2, '0')}:00`
 

@@ -10,16 +10,16 @@ import { canUpgradeMoment, type Moment, MomentLevel } from './Moment'
 interface MomentUpgradeHost {
   readonly roleId: string
   readonly deviceSn: string
-  /** The server makes it now. */
+  /** Called once the server has accepted the order. */
   upgrading(moment: Moment): void
 }
 
-/** Pictures for a moment of words, a film for one of pictures: what it costs, and the order. */
+/** Orders pictures for a text moment, or a film for one with pictures. */
 export class MomentUpgrade {
   readonly #host: MomentUpgradeHost
   readonly #till = new Till()
   readonly tier = new RoleVideoTier()
-  /** People are asked whether they want it. */
+  /** The moment whose price is shown for confirmation. */
   target?: Moment
 
   constructor(host: MomentUpgradeHost) {
@@ -31,7 +31,7 @@ export class MomentUpgrade {
     return this.target?.currentLevel === MomentLevel.IMAGE
   }
 
-  /** Whether people may choose how long the film is. */
+  /** Whether the user can choose the film's length. */
   get hasLength() {
     return this.isFilm && tierPrice(this.target?.upgradeBaseCostDiamond, 5) !== null
   }
@@ -66,7 +66,7 @@ export class MomentUpgrade {
   async confirm(): Promise<void> {
     const { target, isFilm, price } = this
     this.close()
-    // The server prices a film by the length that it knows.
+    // The server charges for the stored length, so a pending change is saved first.
     if (!target || (isFilm && !(await this.tier.flush()))) return
     const { roleId, deviceSn } = this.#host
     const { libraryId, upgradeTargetLevel: targetType } = target

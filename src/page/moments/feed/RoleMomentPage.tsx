@@ -27,15 +27,14 @@ import { momentTime } from './momentTime'
 import { RoleMomentVM } from './RoleMomentVM'
 
 /**
- * Rows are heavy: with fewer of them in reach a long feed takes no more memory than a short one, and few at a time hold
- * up no finger.
+ * Rows are expensive: a small window keeps memory constant in a long feed, and small batches keep scrolling responsive.
  */
 const HEAVY_ROWS = { windowSize: 9, maxToRenderPerBatch: 3 }
 
-/** What is read stays in its place while rows above it come or grow. Who stands at the very top sees what is new. */
+/** Keeps visible rows in place when rows above them are added or grow. At the very top, new rows scroll into view. */
 const STEADY = { maintainVisibleContentPosition: { minIndexForVisible: 0, autoscrollToTopThreshold: 10 } }
 
-/** What a role posts: its moments on a time line or in an album, and its diary. */
+/** A role's moments, on a time line or in an album, and its diary. */
 export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
   static override pageName = 'RoleMomentPage'
   static override options = { eventTitle: '角色动态' }

@@ -7,11 +7,14 @@ import { RoleMomentVM } from './RoleMomentVM'
 
 configure({ enforceActions: 'always' })
 
-/** What the server has, newest first, and how long it takes to tell. A page begins with the record that is named. */
+/**
+ * The fake server's moments, newest first, and its latency in milliseconds. A page begins with the record that is asked
+ * for.
+ */
 let posts: Moment[]
 let latency: number
 let asked: number
-/** The role posts by itself. */
+/** Whether the role posts by itself. */
 let isPilot: boolean
 const post = (id: number): Moment => ({
   id,

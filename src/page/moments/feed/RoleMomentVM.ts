@@ -26,15 +26,18 @@ import { MomentUpgrade } from './MomentUpgrade'
 
 const log = createLog('RoleMomentVM')
 
-/** The role trusts people with its diary from here on. */
+/** Affinity level from which the diary is unlocked. */
 const DIARY_LEVEL = 10
-/** People read why before the screen closes. */
+/** Milliseconds between the toast with the reason and the closing of the screen. */
 const READING = 500
 
 interface Preview {
   curIndex: number
   from?: { x: number; y: number }
-  /** All pictures and films that were there when it opened, each by its place in its moment. None comes or goes. */
+  /**
+   * All pictures and films at opening, by position in their moment. The number of pages stays fixed while the viewer is
+   * open.
+   */
   pages: readonly { moment: Moment; place: number }[]
 }
 
@@ -45,7 +48,7 @@ interface RoleInfo {
   name?: string
 }
 
-/** What one role posts: its moments and diary, and all that can be done with them. */
+/** A role's moments and diary, and all actions on them. */
 export class RoleMomentVM {
   readonly roleId: string
   readonly deviceSn: string
@@ -61,7 +64,7 @@ export class RoleMomentVM {
   roleName: string
   isDiaryLocked = true
   preview?: Preview
-  /** Whose inner thought is read: a library id. */
+  /** Library id of the moment whose inner thought is shown. */
   thoughtOf?: string | number
 
   constructor({ roleId, toySn, roleName }: Partial<Screens['RoleMomentPage']>, leave: () => void) {
@@ -78,7 +81,7 @@ export class RoleMomentVM {
     )
   }
 
-  /** What the viewer turns over, as it is now: the same picture, or what was made of it. A film is made of several. */
+  /** The viewer's pages in their latest state. Where several pictures became one film, each of their pages shows it. */
   get medias(): MediaItem[] {
     const { pages = [] } = this.preview ?? {}
     return pages.map(({ moment, place }) => {
@@ -124,7 +127,7 @@ export class RoleMomentVM {
     Router.gotoPage('MomentSettingPage', { roleId: this.roleId })
   }
 
-  /** Opens the viewer at one of a moment's pictures; a drama has a player of its own. */
+  /** Opens the viewer at one of a moment's pictures; a drama opens in its own player. */
   look(moment: Moment, index: number, from?: Preview['from']) {
     if (isDrama(moment)) return this.#play(moment)
     const pages = this.lists.moments.rows.flatMap(other =>
@@ -173,7 +176,7 @@ export class RoleMomentVM {
     return this.lists.reread(libraryIds)
   }
 
-  /** A moment as it is now. It may have come back under another id. */
+  /** Returns the latest version of a moment, which may have another `id` by now. */
   known(moment: Moment) {
     const { rows } = this.lists.moments
     return (
@@ -196,7 +199,7 @@ export class RoleMomentVM {
     })
   }
 
-  /** A film that was made anew may have kept its address: the phone's copy is of the one before. */
+  /** Deletes cached films that are older than their redo, which may have kept the address. */
   #deleteOldFilms = () => {
     for (const moment of this.lists.moments.rows) {
       const madeAt = this.redo.madeAnewAt(moment)
@@ -214,14 +217,14 @@ export class RoleMomentVM {
     })
   }
 
-  /** Also from the player. Dramas and other moments may have the same library id. */
+  /** Removes a deleted moment from the lists. Dramas are told apart: they may share a library id with a moment. */
   #forget = ({ libraryId, momentType }: { libraryId: string | number; momentType: number }) => {
     this.lists.change(moment =>
       sameId(moment.libraryId, libraryId) && isDrama(moment) === (momentType === 2) ? undefined : moment,
     )
   }
 
-  /** The role's name, and how well the two know each other. */
+  /** Loads the role's name and affinity level. */
   async #meet() {
     const asked = this.#meeting.run(
       () => ApiClient.doPostRequest<{ roleList?: RoleInfo[] }>('/api/user/index', { toySn: this.deviceSn }),

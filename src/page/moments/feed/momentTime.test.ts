@@ -18,7 +18,7 @@ test.each<[at: string, language: LanguageKey, beside: string, above: string]>([
   ['2025-12-31T12:00:00', zhCN, '2天前', '2025年12月31日'],
   ['2025-12-31T12:00:00', esES, 'Hace 2 d', '2025año12mes31dia'],
   ['2025-12-31T12:00:00', koKR, '2일 전', '2025Y12M31day'],
-  // The phone's clock is slow.
+  // Dated in the future: the phone's clock is behind the server's.
   ['2026-01-04T07:30:00', enUS, '01M04day 07:30', '01M04day'],
   ['2026-01-04T07:30:00', zhCN, '1月4日 07:30', '1月4日'],
   ['some time', enUS, 'some time', 'some time'],
@@ -31,9 +31,9 @@ test.each<[at: string, language: LanguageKey, beside: string, above: string]>([
 test.each<[zone: string, now: string, at: string, beside: string, above: string]>([
   ['America/Los_Angeles', '2026-01-02T08:30:00Z', '2026-01-02T07:30:00.000Z', '1 days ago', 'yesterday'],
   ['Asia/Tokyo', '2026-01-02T16:00:00Z', '2026-01-02T15:30:00+00:00', '00:30', 'today'],
-  // Written without a zone, it is people's own.
+  // Without a zone a time is in the user's own.
   ['Asia/Tokyo', '2026-01-02T16:00:00Z', '2026-01-03 00:30:00', '00:30', 'today'],
-  // Clocks there go from midnight to one o'clock.
+  // Daylight saving time begins there at midnight: the day has no 00:00.
   ['America/Santiago', '2026-09-07T15:00:00Z', '2026-09-06T15:00:00Z', '1 days ago', 'yesterday'],
 ])('days are those of %s: at %s, %s reads "%s" and "%s"', (zone, now, at, beside, above) => {
   KeyedI18n.setLang(enUS)

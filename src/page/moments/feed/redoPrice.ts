@@ -1,7 +1,7 @@
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { type Moment, MomentLevel } from './Moment'
 
-/** What a redo costs: a pack pays, or diamonds. */
+/** Price of a redo, paid with a pack or with diamonds. */
 export interface RedoPrice {
   currentLevel: number
   diamondPrice: number
@@ -20,7 +20,7 @@ export const isPriceOf = (moment: Moment, price: Partial<RedoPrice> | undefined)
   (Number(moment.currentLevel) !== MomentLevel.VIDEO ||
     (isAmount(price.videoSeconds) && price.videoSeconds > 0))
 
-/** The price in words, and what is left to pay it with. */
+/** Returns the price and the remaining balance as texts. */
 export function priceLines(price: RedoPrice): string[] {
   const { diamondPrice, coveredByPack, packBalance, diamondBalance, videoSeconds: seconds } = price
   const isFilm = Number(price.currentLevel) === MomentLevel.VIDEO

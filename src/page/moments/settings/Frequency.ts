@@ -8,7 +8,7 @@ import { isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'momentSettingUpdateFrequencyConfig'
 
-/** Source texts, and the prop with which a role posts by itself. */
+/** Source texts, and the id of the prop for daily posting. */
 const DEFAULTS = {
   title: '更新频率',
   subtitle: '设置朋友圈的更新频率，频率越高，角色的生活越丰富',
@@ -19,10 +19,10 @@ const DEFAULTS = {
   dynamicPropId: 67,
 }
 
-/** How often a role posts: after each talk only, or every day by itself. A choice counts at once. */
+/** How often a role posts: only after chats, or daily. A choice shows at once and is saved in the background. */
 export class Frequency {
   readonly #roleId: string
-  /** Nothing as long as the server hasn't told: then any choice is one. */
+  /** Undefined until the server has answered, so that any choice counts as a change. */
   readonly #choice: MomentChoice<boolean | undefined>
   isLoaded = false
   config = DEFAULTS
@@ -61,7 +61,10 @@ export class Frequency {
     })
   }
 
-  /** `isOwned`: without its prop no role posts by itself. */
+  /**
+   * Loads the setting.
+   * @param isOwned whether the user has the prop; without it daily posting is off
+   */
   async load(isOwned: Promise<boolean>): Promise<void> {
     const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastError)) ?? undefined
     const isDynamic = (await isOwned) ? isOn : false
@@ -71,7 +74,7 @@ export class Frequency {
     })
   }
 
-  /** Resolves when it is saved, or given up. */
+  /** Resolves once the choice is saved or rolled back. */
   async choose(isDynamic: boolean): Promise<void> {
     if (!this.isLoaded || isDynamic === this.isDynamic) return
     await this.#choice.choose(isDynamic)

@@ -19,11 +19,11 @@ interface MomentPropsHost {
   readonly roleId: string
   readonly alert: ScreenAlert
   readonly dynamicPropId: number
-  /** Something is owned that wasn't. */
+  /** Called after a purchase. */
   bought(prop: PropItem): void
 }
 
-/** Until when a prop is good, in words; empty when nobody says. */
+/** Returns until when a prop is valid, as text; empty if the server doesn't say. */
 export function expiryOf(prop: UserProp | null | undefined): string {
   const suffix = t('momentSetting.expire_suffix')
   const words = prop?.expireDate || prop?.expireTime || prop?.deadlineDesc || prop?.remainingDesc
@@ -32,7 +32,7 @@ export function expiryOf(prop: UserProp | null | undefined): string {
   return until ? dayjs(until).format('YYYY.MM.DD') + suffix : ''
 }
 
-/** What pays for pictures, films and daily moments: on sale, owned, and bought here. */
+/** Props for moments: what is on sale, what the user owns, and purchases. */
 export class MomentProps {
   readonly #host: MomentPropsHost
   readonly #till = new Till()
@@ -40,9 +40,9 @@ export class MomentProps {
   readonly shop: ServerRecord<Awaited<ReturnType<typeof listProps>>> = new ServerRecord(
     async () => (await listProps()) ?? this.shop.value,
   )
-  /** With it the role posts by itself. Null when the user has none: only then it is for sale. */
+  /** The user's prop for daily posting; undefined while unknown, null if they have none. Only then it is on sale. */
   dynamicLife?: UserProp | null
-  /** People are asked whether they want it. */
+  /** The prop whose purchase is to be confirmed. */
   selected?: PropItem
   isBought = false
 
@@ -65,18 +65,18 @@ export class MomentProps {
     return props.find(({ propId }) => Number(propId) === this.#host.dynamicPropId) ?? props[0]
   }
 
-  /** Packs that pay for moments of that type. */
+  /** Returns the packs that pay for moments of a type. */
   packsFor = (type: ScheduleType) =>
     type === ScheduleType.TEXT
       ? []
       : (this.shop.value?.commonProps ?? []).filter(({ plotType }) => plotType === type)
 
-  /** What can't be had stays as it was: a prop that was paid for isn't sold again. */
+  /** Keeps old values after a failure, so that a prop that was paid for isn't offered again. */
   async load(): Promise<void> {
     await Promise.all([this.shop.load(), this.#loadOwn().catch(toastError)])
   }
 
-  /** An answer from before a purchase knows nothing of it. */
+  /** Only the newest answer counts: an earlier one may predate a purchase. */
   async #loadOwn() {
     await this.#own.run(
       () => askForDynamicLife(this.#host.roleId),
@@ -105,7 +105,7 @@ export class MomentProps {
     if (!isPaid) return
     runInAction(() => {
       this.isBought = true
-      // What the user has now, the server has to say.
+      // Unknown until the server has confirmed the new prop.
       if (this.dynamicLife === null) this.dynamicLife = undefined
     })
     appEvents.emit('PROP_BUY_SUCCESS')

@@ -24,7 +24,7 @@ import { PriceButton } from './PriceButton'
 import { PushCard } from './PushCard'
 import { SettingBox } from './SettingBox'
 
-/** How a role posts its moments: how often, made of what, and whether the phone tells of them. */
+/** Settings of a role's moments: how often, in which form, and notifications. */
 export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
   static override pageName = 'MomentSettingPage'
   static override options = { eventTitle: '朋友圈设置' }

@@ -11,11 +11,11 @@ configure({ enforceActions: 'always' })
 
 const DYNAMIC_LIFE = { propId: 67, propType: PropTypes.DYNAMIC_LIFE }
 
-/** What was sent to be saved. */
+/** Choices that reached the fake server. */
 let saved: unknown[]
 let failing: string[]
 let owned: object[]
-/** 1 for a role that posts by itself. */
+/** 1 if daily posting is on. */
 let enabled: number
 let videoSeconds: number
 beforeEach(() => {
@@ -116,7 +116,7 @@ test('only what the user is known to lack is for sale', async () => {
   failing = []
   await props.load()
   expect(props.dynamicLife).toBeNull()
-  // Paid for, and the server can't be asked.
+  // The purchase succeeds, but the list of owned props can't be loaded.
   failing = ['queryMyPropList']
   props.select(DYNAMIC_LIFE)
   await props.buy()
@@ -139,7 +139,7 @@ test('what couldn’t be read isn’t written over: it is read before the first 
   failing = []
   void presentation.choose(3)
   void frequency.choose(false)
-  // Without its prop it can't be chosen, and is for sale.
+  // Without its prop daily posting can't be chosen, and is on sale.
   await settings.liveDaily()
   expect([props.dynamicLife, await leave()]).toEqual([null, true])
   expect(saved).toEqual([

@@ -24,14 +24,14 @@ const log = createLog('MomentSettingVM')
 
 const ASK_EVERY = 20 * SECOND
 
-/** How one role posts its moments, for this user. */
+/** Settings of one role's moments. */
 export class MomentSettingVM {
   readonly roleId: string
   readonly #token = UserCenter.authToken()
   readonly #asking = new Latest()
   readonly #watch = new WhileSeen(ASK_EVERY, () => this.#askForState())
   readonly alert = new ScreenAlert('MomentSettingPage')
-  /** Nothing is written here. What can't be saved is shown as it was before. */
+  /** There are no drafts to keep: a choice that can't be saved is rolled back. */
   readonly wayOut = new WayOut(this.alert, [], {
     isUnsaved: () => this.isSaving,
     save: () => this.#mustFlush(),
@@ -40,7 +40,7 @@ export class MomentSettingVM {
   readonly frequency: Frequency
   readonly props: MomentProps
   readonly push: MomentPushSettings
-  /** The server keeps numbers about this role. */
+  /** The role has a status page. */
   hasState = false
 
   constructor(roleId: string | number | undefined) {
@@ -89,7 +89,7 @@ export class MomentSettingVM {
     else background(this.push.refresh(), 'ask whether moments are announced')
   }
 
-  /** The user has paid for it: a role that may live by itself does so at once. */
+  /** Reloads the owned props. The prop for daily posting is switched on at once. */
   async bought({ propType }: PropItem): Promise<void> {
     await this.props.load()
     this.presentation.refresh()
@@ -98,7 +98,7 @@ export class MomentSettingVM {
     appEvents.emit('DYNAMIC_LIFE_PROP_BUY_SUCCESS')
   }
 
-  /** Posting every day takes a prop. Who isn't known to have it is asked about first, and it may be for sale then. */
+  /** Switches daily posting on if the user has its prop. Loads the props first if that isn't known. */
   async liveDaily(): Promise<void> {
     if (this.props.dynamicLife === undefined) await this.props.load()
     if (this.props.dynamicLife !== null) await this.frequency.choose(true)
@@ -121,11 +121,11 @@ export class MomentSettingVM {
   }
 
   async #mustFlush() {
-    // Who is another user by now has nothing to save here.
+    // After a change of accounts there is nothing to save.
     if (!(await this.#flush()) && this.#isCurrent()) throw new Error(t('momentSetting.toast.save_failed'))
   }
 
-  /** Resolves with whether there are any. */
+  /** Resolves with whether the role has a status page. */
   async #askForState(): Promise<boolean> {
     const ask = () =>
       isPilot(this.roleId).catch(error => {

@@ -11,18 +11,18 @@ interface OptionCardProps {
   title: string
   note?: string
   isChosen: boolean
-  /** The title glows. */
+  /** Draws the title in a gradient. */
   isSpecial?: boolean
-  /** In place of the mark, in the title's line; the note has the whole width below. */
+  /** Replaces the radio mark beside the title; the note then spans the card. */
   side?: ReactNode
-  /** Without it the card can't be chosen. */
+  /** Without it the option is disabled. */
   onPress?(): void
-  /** Belongs to the choice, and isn't pressed with it. */
+  /** Controls of the option; pressing them doesn't choose it. */
   children?: ReactNode
   testID?: string
 }
 
-/** One of several ways, with what it means. */
+/** A radio option with a title and a note. */
 export const OptionCard = ({
   title,
   note,

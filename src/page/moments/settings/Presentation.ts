@@ -25,7 +25,7 @@ import {
 } from '../../../services/schedule/videoSeconds'
 import { toast, toastError } from '../../../services/Toast'
 
-/** The phone keeps what was chosen, and what the server says of each type: it shows at once the next time. */
+/** Storage keys. The last choice and the server's texts are shown until the server has answered. */
 const TYPES = 'MOMENT_SETTING_MOMENT_TYPES'
 const chosenType = (owner: string) => `MOMENT_SETTING_SELECTED_TYPE_${owner}` as const
 
@@ -34,7 +34,7 @@ interface Choice {
   seconds: VideoSeconds
 }
 
-/** What moments can be made of, in words. Older versions of the app read the same from the phone. */
+/** A form of moments, with its texts. Stored on the phone: older app versions read the same fields. */
 interface MomentTypeOption {
   type: ScheduleType
   /** Source texts. */
@@ -50,19 +50,22 @@ const DEFAULT_TYPES: readonly MomentTypeOption[] = [
   { type: ScheduleType.VIDEO, title: '视频版朋友圈', subtitle: '' },
 ].map(option => ({ ...option, appImgUrl: '', badgeImgUrl: '' }))
 
-/** What a role's moments are made of, and how long its films are. A choice counts at once, and is saved behind it. */
+/**
+ * The form of a role's moments (text, pictures or film) and the length of its films. A choice shows at once and is
+ * saved in the background.
+ */
 export class Presentation {
   readonly #roleId: string
   readonly #owner: string
   readonly #choice: MomentChoice<Choice>
   readonly #refresher: DebouncedSaver<{ warns: boolean; choice: Choice }>
-  /** Nothing as long as the server hasn't told. */
+  /** Undefined until the server has answered. */
   #config?: ScheduleConfig
   lengths: readonly VideoSecondsOption[] = []
   types = DEFAULT_TYPES
-  /** It may be changed. */
+  /** Loading has ended, perhaps with a failure; choices are accepted. */
   isLoaded = false
-  /** The free seconds that are left don't last for the next film. */
+  /** The remaining free seconds don't cover the next film. */
   isShort = false
 
   constructor(roleId: string, owner: string, isValid: () => boolean) {
@@ -91,7 +94,7 @@ export class Presentation {
     makeAutoObservable(this, { lengths: observableRef, types: observableRef }, { autoBind: true })
   }
 
-  /** Nothing is chosen as long as the server hasn't told: then any choice is one. */
+  /** `type` is undefined until a stored value or the server's was read, so that any choice counts as a change. */
   get choice(): Choice {
     return this.#choice.value
   }
@@ -114,7 +117,10 @@ export class Presentation {
     })
   }
 
-  /** Without a length the present one stays. What was never read isn't written over: it is read first. */
+  /**
+   * Keeps the present length if none is given. Loads the settings first if that has failed, so as not to overwrite
+   * unknown ones.
+   */
   async choose(type: ScheduleType, length?: VideoSeconds) {
     if (!this.isLoaded) return
     if (!this.#config) {
@@ -132,14 +138,17 @@ export class Presentation {
     this.isShort = false
   }
 
-  /** Asks what is left and on offer; `warns` tells when too little is left. */
+  /**
+   * Reloads the offered lengths and the remaining free seconds.
+   * @param warns whether to show a notice if too few are left
+   */
   refresh(warns = false) {
     void this.#refresher.enqueue({ warns, choice: this.choice })
   }
 
   flush = () => this.#choice.flush()
 
-  /** What was chosen last is still saved. */
+  /** Still saves a pending choice. */
   end() {
     this.#refresher.cancel()
     void this.#choice.flush()
@@ -152,7 +161,7 @@ export class Presentation {
     ...(type === ScheduleType.VIDEO && { videoSeconds: seconds }),
   })
 
-  /** A newer choice is followed by a question of its own. */
+  /** False after a newer choice, which triggers a refresh of its own. */
   #isLatest = (choice: Choice) => choice === this.choice && !this.isSaving
 
   async #reread(warns: boolean, choice: Choice) {

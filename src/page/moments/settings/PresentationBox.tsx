@@ -22,7 +22,7 @@ interface PresentationBoxProps {
   props: MomentProps
 }
 
-/** What moments are made of, and the packs that pay for it. */
+/** Choice of the form of moments, with the packs that pay for it. */
 export const PresentationBox = observer(function PresentationBox({
   presentation,
   props,

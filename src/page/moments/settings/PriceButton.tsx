@@ -12,7 +12,7 @@ interface PriceButtonProps {
   onPress(): void
 }
 
-/** Buys a prop: its price is the button. */
+/** A button labelled with a prop's price. */
 export function PriceButton({ prop, onPress }: PriceButtonProps) {
   const price = `${prop?.price ?? 0}${getPeriodUnitText(prop?.periodUnit)}`
   return (

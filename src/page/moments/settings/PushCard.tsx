@@ -12,14 +12,14 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { Router } from '../../../navigation/Router'
 import type { MomentPushSettings } from '../../../services/MomentPushSettings'
 
-/** Whether the phone announces this role's moments. */
+/** Switch for notifications of this role's moments. */
 export const PushCard = observer(function PushCard({ push }: { push: MomentPushSettings }) {
   const title = t('momentPushSettings.text.moment_notifications')
-  /** The switch of the whole account stands there. */
+  /** Opens the page with the account-wide switch. */
   const openPermissions = () => Router.gotoPage('PermissionSettingPage')
   return (
     <View>
-      {/* A screen reader finds the switch. */}
+      {/* Hidden from screen readers, which use the switch inside. */}
       <Pressable
         accessible={false}
         focusable={false}
@@ -69,7 +69,7 @@ const styles = responsiveStyles(() =>
       color: Palette.textQuiet,
     },
     warning: { color: Palette.danger },
-    // As high as a finger.
+    // Tall enough to be tapped.
     retry: { marginTop: 0, paddingVertical: W(27) },
   }),
 )

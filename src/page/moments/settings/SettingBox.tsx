@@ -5,7 +5,7 @@ import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
-/** Options of which one is chosen, under a heading. */
+/** A titled radio group. */
 export const SettingBox = ({
   title,
   note,

@@ -11,7 +11,7 @@ import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { type RoleStateMetric, RoleStateVM } from './RoleStateVM'
 
-/** How a role is doing, in numbers. */
+/** A role's status in numbers. */
 export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
   static override pageName = 'RoleStatePage'
   static override options = { eventTitle: '角色状态' }
@@ -71,7 +71,7 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
   }
 }
 
-/** "12,345.68"; "–" without a value. */
+/** Formats a value as "12,345.68", a missing one as "–". */
 const amount = (value: RoleStateMetric['value'] = '') =>
   value === '' || Number.isNaN(Number(value))
     ? '–'

@@ -21,10 +21,10 @@ export interface RoleStateMetric {
   estimated?: boolean
 }
 
-/** What the server counts about a role that lives by itself. */
+/** A role's status as the server sends it. */
 interface RoleStateSnapshot {
   enabled?: boolean
-  /** Grows with each new count. */
+  /** Increases with each new computation. */
   version?: number | string
   metrics?: RoleStateMetric[]
   available?: boolean
@@ -32,7 +32,7 @@ interface RoleStateSnapshot {
   asOf?: number | string
 }
 
-/** A role in numbers, as new as the server has them. */
+/** A role's status, polled while the page is in view. */
 export class RoleStateVM {
   readonly #roleId: string
   readonly #reading = new Latest()
@@ -50,7 +50,7 @@ export class RoleStateVM {
     return this.snapshot?.metrics ?? []
   }
 
-  /** The numbers stand still because the role no longer posts by itself. */
+  /** The numbers are frozen because the role no longer posts by itself. */
   get isPaused() {
     return this.snapshot?.available === true && this.snapshot.advancementEnabled === false
   }
@@ -86,7 +86,7 @@ export class RoleStateVM {
             '/api/userRoleSchedule/pilotNumericState',
             { roleId: this.#roleId },
           )
-          // An older count may come from another server.
+          // A server may answer with an older version than the one shown.
           const isOld = Number(data?.version) < Number(this.snapshot?.version)
           if (code !== ResponseCode.Ok || data?.enabled !== true || isOld)
             throw new Error(t('roleState.text.not_updated_yet_please_try'))
