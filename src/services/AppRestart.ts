@@ -7,51 +7,53 @@ const log = createLog('AppRestart')
 
 const LINK = 'link_after_restart'
 
-/** Words that an end of the app would take along. */
+/** Unsaved input that a restart would lose. */
 interface Keeper {
-  /** They lie on the phone from here on. */
+  /** Stores the input, because the app may end at any time. */
   keep(): Promise<unknown>
-  /** The app goes on, and still has them. */
+  /** Deletes the stored copy: the app is active again and still holds the input. */
   resume(): Promise<unknown>
 }
 
 /**
- * Starts the whole script again. The phone then names the link that opened the app once more, as if it hadn't been
- * followed; so the start is told which link still waits, if any.
+ * Restarts the script. After a restart the system reports the link that opened the app once more; `takeLink` tells
+ * whether it still has to be followed.
  */
 class Restarter {
-  /** The newest link that waits for a login. */
+  /** The last link that can't be followed before a login. */
   waitingLink = ''
-  /** Each tells whether something would be lost now. */
+  /** Each callback returns whether a restart now would lose or interrupt something. */
   readonly #losses = new Set<() => boolean>()
   readonly #keepers = new Set<Keeper>()
   #isOutOfSight = false
 
-  /** Nobody is in the middle of something: the app may start anew though nobody asked for it. */
+  /** True if an automatic restart would neither lose nor interrupt anything. */
   get isHarmless(): boolean {
     return ![...this.#losses].some(wouldLose => wouldLose())
   }
 
-  /** Returns the function that stops asking. */
+  /** Registers a callback that can prevent automatic restarts. Returns the function that removes it. */
   spare(wouldLose: () => boolean): () => void {
     this.#losses.add(wouldLose)
     return () => void this.#losses.delete(wouldLose)
   }
 
-  /** From here on these words outlive the app, whoever ends it. Returns the function that ends that. */
+  /** Registers input that has to survive a restart or the end of the app. Returns the function that removes it. */
   keeps(keeper: Keeper): () => void {
     this.#keepers.add(keeper)
     return () => void this.#keepers.delete(keeper)
   }
 
-  /** A phone may end an app that people have left, and says nothing then. */
+  /** The system may kill an app in the background without notice, so input is stored as soon as the app is left. */
   stateChanged = (state: string) => {
     this.#isOutOfSight = state === 'background'
     if (state === 'background') background(this.#tellAll('keep'), 'keep what is written')
     if (state === 'active') background(this.#tellAll('resume'), 'forget what was kept')
   }
 
-  /** Words have changed while nobody sees the app, because they were sent for instance: what lies on the phone is old. */
+  /**
+   * Call after input has changed, such as when it was sent. Updates the stored copy if the app is in the background.
+   */
   keepAnew() {
     if (this.#isOutOfSight) this.stateChanged('background')
   }
@@ -68,7 +70,10 @@ class Restarter {
     restart()
   }
 
-  /** Null when the app was opened, not started again. */
+  /**
+   * Returns the link that still has to be followed after a restart, or "" if there is none. Null if this start wasn't a
+   * restart.
+   */
   async takeLink(): Promise<string | null> {
     const link = await storage.getItem(LINK)
     if (link !== null) await storage.removeItem(LINK)

@@ -7,7 +7,7 @@ interface OperateConfigItem {
   diamondValue: number
 }
 
-/** What everything costs that is made to order: roles, their outfits and pictures. */
+/** Prices for creating roles, outfits and pictures. */
 export const CharacterOperateConfig = {
   async requestConfigs(): Promise<OperateConfigItem[]> {
     const { data } = await ApiClient.doPostRequest<OperateConfigItem[]>(
@@ -17,14 +17,14 @@ export const CharacterOperateConfig = {
   },
 }
 
-/** By operation, in diamonds. Nothing as long as the servers haven't said. */
+/** Diamonds by operation. Undefined until the server has answered. */
 export type OperationPrices = Readonly<Record<string, number>> | undefined
 
-/** What isn't on the list costs nothing. */
+/** Returns 0 for an operation that isn't listed, and undefined until the prices are loaded. */
 export const priceIn = (prices: OperationPrices, operation: string): number | undefined =>
   prices && (prices[operation] ?? 0)
 
-/** All prices, for a screen that shows them. An empty list changes nothing. */
+/** Prices for a screen that shows them. An empty list from the server keeps the earlier prices. */
 export function operationPrices(options?: ConstructorParameters<typeof ServerRecord>[1]) {
   const prices: ServerRecord<OperationPrices> = new ServerRecord(async () => {
     const list = await CharacterOperateConfig.requestConfigs()

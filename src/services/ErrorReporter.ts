@@ -7,12 +7,12 @@ import { toast } from './Toast'
 
 const log = createLog('ErrorReporter')
 
-/** Errors that nobody caught are reported and told, and the app runs on. */
+/** Reports uncaught errors and shows a toast. The app keeps running. */
 export const ErrorReporter = {
   setReportRNError() {
     ApmReporter.setRepeatTrackInterval(10)
     onUncaughtError(error => {
-      // Phones show nothing by themselves any more.
+      // Logged explicitly: this handler replaces the one that prints errors to the console.
       log.error('nobody caught an error', { error })
       const { message = '', stack: trace = '' } = (error ?? {}) as Partial<Error>
       const { appVersion } = BaseConfig

@@ -9,9 +9,9 @@ const log = createLog('HomeStyleStore')
 
 const GYROSCOPE_KEY = 'tolvi_enable_gyroscope_'
 
-/** How the home screen moves and listens. */
+/** Settings of the home screen: tilt effect and hot words for speech recognition. */
 export class HomeStyle {
-  /** The scene follows the phone's tilt; each account on the phone has its own choice. */
+  /** The scene follows the phone's tilt. Stored per account on this phone. */
   enableGyroscope = true
   readonly hotWords: HotWords
   readonly #loading = new Latest()
@@ -46,7 +46,7 @@ export class HomeStyle {
     }
   }
 
-  /** Somebody else may sign in. */
+  /** Called when the user signs out. */
   reset() {
     this.#loading.cancel()
     this.hotWords.forget()

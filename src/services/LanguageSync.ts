@@ -1,18 +1,18 @@
 import { AsyncLock } from '../core/AsyncLock'
 import { LocalCacheStore } from './saved/LocalCacheStore'
 
-/** What the sync asks of the session. */
+/** What `LanguageSync` needs from the session. */
 export interface LanguageSyncHost {
   authToken(): string
   getLanguageKey(): string
-  /** One server and one user; empty for a guest. */
+  /** API host and user id; empty for guests. */
   languageAccount(): string
   sendLanguage(language: string): Promise<unknown>
 }
 
 /**
- * Tells the server the app's language, so that what it writes by itself is in that language. What could not be told
- * stays marked on the phone and is sent at the next start.
+ * Sends the app's language to the server, which writes messages and notifications in it. A failed request stays marked
+ * on the phone and is repeated at the next start.
  */
 export class LanguageSync {
   readonly #host: LanguageSyncHost
@@ -22,7 +22,9 @@ export class LanguageSync {
     this.#host = host
   }
 
-  /** After a login the language is sent in any case, else only if it is marked. One runs after the other. */
+  /**
+   * Sends the language after each login; otherwise only if an earlier request failed. Calls run one after the other.
+   */
   async run(isAfterLogin: boolean): Promise<void> {
     const before = this.#state()
     const [, account, language] = before

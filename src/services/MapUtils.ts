@@ -5,7 +5,7 @@ import { isAndroid } from '../native/platform'
 import { paramURI } from './requests/UrlParamUtil'
 import { toast } from './Toast'
 
-/** Amap's app, Baidu's app, and a web page that every phone can show; the first that opens wins. */
+/** Tries Amap's app, then Baidu's app, then a web page. */
 async function openPlace(place: Place, description: string, openPage: (url: string) => void) {
   const { latitude, longitude } = place
   const [name, content] = [place.name, description].map(encodeURIComponent)
@@ -17,16 +17,19 @@ async function openPlace(place: Place, description: string, openPage: (url: stri
       await open()
       return
     } catch {
-      // That app isn't there.
+      // The app isn't installed.
     }
   }
   openPage(`${settings.mapOrigin}/marker?position=${longitude},${latitude}`)
 }
 
 export const MapUtils = {
-  /** Runs a link of the form "…://openmap?…"; `openPage` is the router's way to a web page. */
+  /**
+   * Opens a link such as "…://openmap?latitude=…" on a map.
+   * @param openPage opens a web page in the app
+   */
   openByUri(uri: string, openPage: (url: string) => void): Promise<void> | undefined {
-    // The links spell the longitude so.
+    // The links misspell "longitude".
     const { longtitue: longitude, latitude, storeName, content } = paramURI(uri)
     if (!longitude || !latitude) return void toast('参数异常')
     return openPlace({ name: storeName || '-', latitude, longitude }, content || '-', openPage)

@@ -8,19 +8,19 @@ import { toast, toastError } from './Toast'
 
 interface Switches {
   momentPushSwitch?: number
-  /** The account's own; told with a role's. */
+  /** The account's own setting; sent along with a role's. */
   userMomentPushSwitch?: number
 }
 
 const isSwitch = (value: unknown) => value === 0 || value === 1
 
-/** Whether moments are announced: those of all roles, or of one. */
+/** Push notifications about moments, for the whole account or one role. */
 export class MomentPushSettings {
-  /** None for the whole account. */
+  /** Undefined for the whole account. */
   readonly #roleId?: string
   readonly #reading = new Latest()
   readonly #life = new Scope()
-  /** Unknown until the server has told. */
+  /** Undefined until the server has answered. */
   isOn?: boolean
   isOnForAll?: boolean
   isSaving = false
@@ -31,7 +31,7 @@ export class MomentPushSettings {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** No role may announce anything: this one can't be switched on. */
+  /** Notifications are off for the whole account, so this role's can't be switched on. */
   get isBlocked() {
     return this.#roleId !== undefined && this.isOnForAll === false
   }
@@ -72,7 +72,7 @@ export class MomentPushSettings {
     }
   }
 
-  /** The switch moves once the server has agreed. */
+  /** Changes the setting on the server first; the switch follows. */
   async toggle(isOn: boolean): Promise<void> {
     if (this.isLocked || this.isBlocked) return
     this.isSaving = true

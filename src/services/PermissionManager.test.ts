@@ -13,7 +13,7 @@ afterEach(async () => {
   await storage.multiRemove([...(await storage.getAllKeys())])
 })
 
-/** A phone whose owner answers as told, and what they saw meanwhile. */
+/** A fake phone whose user answers as given, and a record of the dialogs that were shown. */
 function phone(
   states: Partial<Record<Permission, PermissionState>>,
   answers: Partial<Record<Permission, PermissionState>> = {},

@@ -9,7 +9,7 @@ import { isAndroid, systemVersion } from '../native/platform'
 
 const log = createLog('PermissionManager')
 
-/** What a permission is for: told above Android's question, and after a refusal. Chinese texts of the code. */
+/** Source texts that explain a permission: above Android's own dialog, and after a refusal. */
 interface PermissionPurpose {
   icon: keyof typeof Res.icon
   title: string
@@ -56,27 +56,30 @@ const PURPOSES: Record<Permission, PermissionPurpose> = {
   },
 }
 
-/** iOS has told the purpose in its own question. */
+/** Shorter than on Android: the iOS dialog has already explained the purpose. */
 const REFUSED = '我们需要获取相应权限，否则您将无法正常使用。'
 const NEARBY_REFUSED = '我们需要获取【附近的设备】权限，否则您将无法正常使用。'
 
-/** What people see around the system's question. Dialogs live above services, so `main.ts` hands them in. */
+/** Dialogs around the system's permission requests. Services can't import dialogs, so `main.ts` passes them in. */
 export interface PermissionDialogs {
-  /** Says at the top of the screen what a permission is for; the answer closes it (`PrivacyTopDialog`). */
+  /**
+   * Explains a permission at the top of the screen (`PrivacyTopDialog`). Returns the function that closes the
+   * explanation.
+   */
   showPurpose(purpose: PermissionPurpose): () => void
-  /** Tells why a permission is needed, with a way to the system's settings (`MessageModal`). */
+  /** Explains why a permission is needed, with a button for the system settings (`MessageModal`). */
   showSettingsAlert(message: string, onClose?: () => void): void
 }
 
 const isUsable = (state: PermissionState) => state === 'granted' || state === 'unavailable'
 
-/** The dialog that was open when a permission was refused has gone by then. */
+/** In milliseconds. Lets the previous dialog close first. */
 const ALERT_DELAY = 100
 
 /**
- * Asks for what a feature needs. On Android the app asks until somebody refuses: they are sent to the system's settings
- * from then on. Whoever allowed it "only this time", or long ago, is asked again. Every question resolves with whether
- * the feature may go on.
+ * Requests permissions for features; each method resolves with whether the feature can be used. After a refusal on
+ * Android, the app doesn't request again but refers to the system settings. A permission that has expired, such as one
+ * for "only this time", is requested again.
  */
 export class PermissionDesk {
   readonly #permissions: Permissions
@@ -90,7 +93,7 @@ export class PermissionDesk {
     this.#dialogs = dialogs
   }
 
-  /** With `showSettings` a refusal says why the permission is needed and leads to the settings. */
+  /** @param showSettings after a refusal, explain why the permission is needed and offer the system settings */
   async checkPermission(permission: Permission, showSettings = false): Promise<boolean> {
     const state = await this.#permissions.check(permission)
     if (isUsable(state)) return true
@@ -99,27 +102,28 @@ export class PermissionDesk {
     return isGranted
   }
 
-  /** One after the other; the first refusal ends it, with its way to the settings. */
+  /** Requests one permission after the other, and stops at the first refusal. */
   async checkMultiplePermission(list: Permission[]): Promise<boolean> {
     for (const permission of list) if (!(await this.checkPermission(permission, true))) return false
     return true
   }
 
-  /** Whether a picture or a video may go into the phone's gallery. */
+  /** Permission to save pictures and videos to the gallery. */
   async checkMediaSavePermission(): Promise<boolean> {
     if (!isAndroid) return this.checkPermission('photos', true)
     return systemVersion >= 29 || this.checkPermission('savePhotos', true)
   }
 
-  /** Without banner and alert: the screen that needs the place says so itself. */
+  /** Shows no explanation: the screens that need the location have their own. */
   async checkLocationPermission(): Promise<boolean> {
     return (await this.#permissions.check('location')) === 'granted' || this.#request('location')
   }
 
-  /** Whether devices nearby may be looked for. */
+  /** Permission to search for Bluetooth devices. */
   async requestBluetoothPermission(): Promise<boolean> {
     if (!isAndroid) return true
-    // Newer phones find devices without it; the names of networks need it on all.
+    // The search needs the location only before Android 12 (API 31). It is requested on later versions too, because
+    // reading Wi-Fi names needs it.
     if (!(await this.#request('location')) && systemVersion < 31) {
       this.openSettingAlert(PURPOSES.location.refusal)
       return false
@@ -134,7 +138,10 @@ export class PermissionDesk {
     return true
   }
 
-  /** Also for a picker that reports a missing permission by itself. */
+  /**
+   * Explains a missing permission and offers the system settings. Also used after pickers that request permissions
+   * themselves.
+   */
   openSettingAlert = (message: string, onClose?: () => void): void => {
     new Scope().after(ALERT_DELAY, () => this.#dialogs?.showSettingsAlert(FitStr(message), onClose))
   }

@@ -6,7 +6,7 @@ import { PushNotifications } from './PushService'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** A phone whose vendor and server do as they are told. */
+/** A fake phone with a push vendor and a server, and a record of what they received. */
 function phone({ isGlobal = false, isAndroid = false, permission = 'granted', id = 'phone-1' } = {}) {
   const seen = { sent: [] as unknown[], registered: 0, asked: 0, opened: [] as string[] }
   const state = { userId: '7', permission: permission as PushPermission, refusals: 0 }

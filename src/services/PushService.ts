@@ -16,26 +16,29 @@ import { ApiClient } from './requests/ApiClient'
 
 const log = createLog('PushService')
 
-/** So often a token is sent, and so often a vendor without one is asked again; each time it waits a second longer. */
+/**
+ * Limit for sending a token, and for asking the vendor for a missing one. The delay grows by a second with each
+ * attempt.
+ */
 const ATTEMPTS = 3
 
 export interface PushPermissionResult {
   granted: boolean
-  /** Never: nobody lands in the settings without having been asked. */
+  /** Always false: the settings must not open without asking the user. */
   shouldOpenSettings: false
-  /** The system doesn't ask any more: people allow notifications in its settings. */
+  /** The system no longer shows its dialog; the user can allow notifications only in the system settings. */
   shouldPromptSettings: boolean
-  /** Null when the phone couldn't say. */
+  /** Null if the system reported no status. */
   status: PushPermission | null
 }
 
-/** Where a tapped notification leads. */
+/** Opens the target of a tapped notification. */
 interface PushWays {
   openLink(url: string): void
   openMessages(): void
 }
 
-/** What notifications stand on; tests build their own. */
+/** Dependencies, replaced in tests. */
 interface PushWorld {
   host: PushHost
   api: Pick<typeof ApiClient, 'doPostRequest'>
@@ -45,16 +48,16 @@ interface PushWorld {
   deviceId(): Promise<string>
 }
 
-/** Tells the server where the user's notifications go, and opens what a tapped one leads to. */
+/** Registers the phone for the user's push notifications, and opens the target of a tapped one. */
 export class PushNotifications {
   readonly #world: PushWorld
   readonly #uploading = new Latest()
   #ways?: PushWays
   #isLoggedIn = false
   #isRegistered = false
-  /** Whose token is on its way to the server, and which. */
+  /** User id and token of the upload in flight. */
   #sending = ''
-  /** Abroad the vendor may need a moment before it has a token. */
+  /** Timer for the next request for a token: in the global market the vendor may not have one at first. */
   #asking?: Scope
   #asked = 0
 
@@ -62,7 +65,7 @@ export class PushNotifications {
     this.#world = world
   }
 
-  /** `main.ts` calls it once the app can open what a notification leads to. */
+  /** Called by `main.ts` once the app can open the targets of notifications. */
   start(ways: PushWays): () => void {
     const life = new Scope()
     this.#ways = ways
@@ -74,14 +77,16 @@ export class PushNotifications {
     return life.end
   }
 
-  /** Abroad once is enough. */
+  /** In the global market the host needs to register only once. */
   registerPush = () => {
     if (this.#isRegistered && this.#world.isGlobal) return
     this.#isRegistered = true
     this.#world.host.register(this.#heard)
   }
 
-  /** Somebody has signed in or out. Abroad nothing is registered before notifications are allowed. */
+  /**
+   * Call after each login and logout. In the global market the phone is registered only once notifications are allowed.
+   */
   notifyUserAccountToken = async (isLoggedIn: boolean): Promise<void> => {
     const { host, session, isGlobal } = this.#world
     this.#isLoggedIn = isLoggedIn
@@ -99,7 +104,7 @@ export class PushNotifications {
     }
   }
 
-  /** Null when the phone can't say. */
+  /** Null if the system reports no status. */
   checkPermissionStatus = async (): Promise<PushPermission | null> => {
     try {
       return await this.#world.host.checkPermission()
@@ -115,7 +120,7 @@ export class PushNotifications {
       log.warn('the system did not ask', { error })
       return null
     })
-    // Android's answer may lag behind its settings.
+    // Android's dialog may report an outdated status, so the settings are read again.
     const status =
       isAndroid && asked !== 'granted' ? ((await this.checkPermissionStatus()) ?? asked ?? 'denied') : asked
     return {
@@ -131,7 +136,7 @@ export class PushNotifications {
 
   openSettings = () => this.#world.host.openSettings()
 
-  /** False: whoever wants to know goes to the settings. */
+  /** False on hosts that can't read the permission; the user finds it in the system settings. */
   get tellsPermission() {
     return this.#world.host.tellsPermission
   }
@@ -149,7 +154,7 @@ export class PushNotifications {
     if (!token) return isGlobal && this.#askAgain(session.userId())
     this.#stopAsking()
     const userId = session.userId()
-    // The next account on this phone has the same token.
+    // Includes the user: the next account on this phone gets the same token, which has to be sent again.
     const sending = `${userId} ${token}`
     if (this.#uploading.isRunning && sending === this.#sending) return
     this.#sending = sending
@@ -176,7 +181,7 @@ export class PushNotifications {
     this.#asked = 0
   }
 
-  /** A newer token takes the place of one that is still on its way. */
+  /** A newer token cancels the upload of an older one. */
   async #upload(token: string, userId: string) {
     await this.#uploading.run(
       async (signal, wait) => {
@@ -217,7 +222,7 @@ export class PushNotifications {
   }
 }
 
-/** Android's vendor wraps the link once, and what comes from its own console twice. */
+/** Returns the link in a notification on Android. Notifications sent from the vendor's console wrap it once more. */
 function linkInside(extra: unknown): { url: string; isOurs: boolean } | undefined {
   const outer = parseJson(extra)
   if (!isRecord(outer)) return void log.warn('a notification could not be read')
@@ -226,7 +231,7 @@ function linkInside(extra: unknown): { url: string; isOurs: boolean } | undefine
   return { url: typeof url === 'string' ? url : '', isOurs }
 }
 
-/** What a vendor says that doesn't know a phone. */
+/** Vendors report placeholders such as "unknown" when the phone has no id. */
 const isKnown = (id: string) => !['', 'unknown', 'undefined', 'null'].includes(id)
 
 async function deviceId(): Promise<string> {

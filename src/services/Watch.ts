@@ -8,25 +8,28 @@ import { isRefusal, Refusal } from './requests/ApiResponse'
 const log = createLog('Watch')
 
 interface WatchOptions {
-  /** Milliseconds between an answer and the next question; it may grow with the questions that were asked. */
+  /**
+   * Milliseconds between an answer and the next request. A function gets the number of requests so far, for a backoff.
+   */
   every: number | ((asked: number) => number)
-  /** The servers have refused many questions and answered none: there is no such thing, and nobody asks any more. */
+  /**
+   * Called when the server has only refused requests, `MANY_REFUSALS` times: the object doesn't exist. Polling ends.
+   */
   onUnknown?(): void
 }
 
-/** After so many there is no such thing. A few say little: servers don't know an order yet that is only seconds old. */
+/** Not fewer: servers refuse requests for an order that is only seconds old. */
 const MANY_REFUSALS = 10
 
 /**
- * True once it's done, whether well or not: nobody asks again. Whoever hands the signal to the request hears no answer
- * that came too late.
+ * Sends one request. Resolves with true once the work has ended, successfully or not, which ends the polling. Pass the
+ * signal to the request, so that late answers are dropped.
  */
 type Ask = (signal: AbortSignal) => Promise<boolean>
 
 /**
- * Asks again and again about things that take their time, such as drawings, films and orders (polling). A question that
- * was refused or lost, be it the first, counts as "not yet". Nothing is asked while the app is out of sight, and at once
- * when it returns. All ends with the session.
+ * Polls the server for work that takes time, such as pictures, videos and orders. A failed request counts as "not ready
+ * yet". Polling pauses while the app is inactive, resumes at once when it is active again, and ends with the session.
  */
 export class Watch {
   readonly #every: (asked: number) => number
@@ -40,8 +43,9 @@ export class Watch {
   }
 
   /**
-   * Asks now, in the place of whoever asked about the same thing, and goes on until it's done. Resolves with the first
-   * answer, or with false when the watch ended before. Rejects when the first question failed, so that it can be told.
+   * Polls until `ask` resolves with true; replaces an earlier poll with the same key. Resolves with the first answer,
+   * or with false if polling was stopped before. Rejects if the first request failed, so that the caller can show the
+   * error.
    */
   follow(thing: string | number, ask: Ask): Promise<boolean> {
     this.stop(thing)
@@ -60,7 +64,7 @@ export class Watch {
         turn.own(appEvents.on('logout_success', () => this.stop(thing)))
         turn.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && void question()))
         const { currentState } = AppState
-        // iPhones call an app inactive under the notification centre and between apps.
+        // iOS reports "inactive" under the notification centre and in the app switcher.
         if (currentState === 'background' || currentState === 'inactive') return
         const controller = new AbortController()
         turn.own(() => controller.abort())
@@ -90,13 +94,13 @@ export class Watch {
     })
   }
 
-  /** It may be followed again later. */
+  /** Ends the polling for one key; `follow` can start it again. */
   stop(thing: string | number): void {
     this.#chains.get(thing)?.()
     this.#chains.delete(thing)
   }
 
-  /** The screen has gone: from here on nobody asks. */
+  /** Ends all polling for good, when the screen closes. */
   end = (): void => {
     this.#isOver = true
     for (const thing of [...this.#chains.keys()]) this.stop(thing)

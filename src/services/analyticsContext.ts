@@ -4,7 +4,7 @@ import { PromotionAttribution } from './campaigns/PromotionAttribution'
 import { DeviceListService } from './devices/DeviceListService'
 import { DeviceStore } from './devices/DeviceStore'
 
-/** What every event tells; the pages come from navigation: `EventTracker.setContext(analyticsContext({ … }))`. */
+/** Returns the properties common to all analytics events. Navigation supplies the pages. */
 export const analyticsContext = (pages: Pick<EventContext, 'topPage' | 'previousPage'>): EventContext => ({
   userId: UserCenter.userId,
   sessionChannel: UserCenter.getSesChannel,

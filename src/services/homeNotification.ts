@@ -5,12 +5,12 @@ const CONFIG = 'homeNotification'
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
 
-/** The server sends an object, or the JSON text of one; anything else invites nobody. */
+/** Parses an object or its JSON text. Both fields are empty for anything else. */
 export function parseFanGroupNotification(value: unknown) {
   const { title, imageUrl } = Object(parseJson(value))
   return { title: textOf(title), imageUrl: textOf(imageUrl) }
 }
 
-/** The invitation to the fans' group: what it is called, and a picture of its code. */
+/** Loads the title and the QR code of the invitation to the fan group. */
 export const fetchHomeNotification = async () =>
   parseFanGroupNotification((await RemoteConfigCache.requestConfigs([CONFIG]))[CONFIG])

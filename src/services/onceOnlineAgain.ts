@@ -1,6 +1,6 @@
 import { network } from '../native/network'
 
-/** Runs each time that the phone has lost the network and found one again. Returns the function that ends it. */
+/** Runs the callback each time the phone is back online. Returns the function that stops this. */
 export function onceOnlineAgain(run: () => void): () => void {
   let wasOffline = false
   return network.watch(({ isConnected }) => {

@@ -1,6 +1,6 @@
 import { AudioManager } from '../native/media/audio'
 
-/** Films, samples and recordings. While there is one, the role on the home screen goes on without a voice. */
+/** Tracks videos, samples and recordings. While one plays, the role on the home screen is muted. */
 class OtherSounds {
   readonly #sounds = new Set<symbol>()
 
@@ -8,7 +8,7 @@ class OtherSounds {
     return this.#sounds.size > 0
   }
 
-  /** Returns what ends it. */
+  /** Call when a sound starts. Returns the function to call when it ends. */
   begin(): () => void {
     if (!this.isAny) AudioManager.stopAudio()
     const sound = Symbol('sound')

@@ -4,7 +4,7 @@ import { AppRestart } from './AppRestart'
 import { UserCenter } from './account/UserCenter'
 import { toast } from './Toast'
 
-/** The app speaks another language from its next start on, which is now. */
+/** Stores the language and restarts the app with it. */
 export async function switchLanguage(language: LanguageKey): Promise<void> {
   if (language === UserCenter.getLanguageKey()) return
   if (await UserCenter.changeAppLanguage(language)) await AppRestart.begin()

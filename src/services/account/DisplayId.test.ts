@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { DisplayId } from './DisplayId'
 
-/** A signed-in user whose login brought no public id; the server answers when told to. */
+/** Signs in a user whose login reply lacked the display id. Requests wait until the test answers them. */
 function signedIn() {
   const answers: ((user: { displayId?: string }) => void)[] = []
   const session = {

@@ -5,7 +5,7 @@ import { Scope } from '../../core/Scope'
 import { askForUser } from './askForUser'
 import { UserCenter } from './UserCenter'
 
-/** The signed-in user's public id; asked for when the login didn't bring it. */
+/** The signed-in user's public id. Requested from the server if the login reply lacked it. */
 export class DisplayId {
   text = ''
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken' | 'userInfo' | 'updateUserInfo'>
@@ -34,7 +34,7 @@ export class DisplayId {
     this.#answer.cancel()
     this.text = session.isLogin() ? String(session.userInfo().displayId ?? '') : ''
     if (this.text || !session.isLogin()) return
-    // Its failure has been told; the next return to the app asks again.
+    // A failure has already shown a toast; the next return to the app retries.
     this.#answer.run(
       () => this.#ask(),
       user => {

@@ -1,9 +1,9 @@
 const ID_NUMBER = /^\d{6}(\d{4})(\d{2})(\d{2})\d{3}[\dX]$/
 const OF_AGE = 18
 
-/** What a mainland resident's ID number says of a person's age. Whether it is genuine, the server decides. */
+/** Reads the age from a mainland ID number. Only the server can tell whether the number is genuine. */
 export const IdCardUtil = {
-  /** Whole years, by the phone's calendar; null for a number that gives no date up to now. */
+  /** Returns full years, by the phone's calendar. Null for an invalid number or a birth date in the future. */
   getAgeFromIdCard(idNumber: unknown, now = new Date()): number | null {
     const found = String(idNumber ?? '')
       .trim()
@@ -24,7 +24,7 @@ export const IdCardUtil = {
     return age !== null && age < OF_AGE
   },
 
-  /** An age that the server doesn't tell is no reason to doubt. */
+  /** An unknown age counts as adult. */
   isAdultCertified(isCertified: unknown, age: unknown): boolean {
     if (!isCertified) return false
     const years = age === null || age === undefined || age === '' ? Number.NaN : Number(age)

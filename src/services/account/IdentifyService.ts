@@ -4,38 +4,38 @@ import { askForUser } from './askForUser'
 import { IdCardUtil } from './IdCardUtil'
 
 interface RealNameStatus {
-  /** True for a certified adult; never false. */
+  /** Verified as an adult. Undefined instead of false. */
   isCertified?: true
-  /** As the server holds it. */
+  /** As sent by the server. */
   age?: unknown
 }
 
-/** What the gates stand on; tests build their own. */
+/** Dependencies, replaced in tests. */
 interface RealNameWorld {
   askForUser: typeof askForUser
   requiresRealNameAuth: boolean
 }
 
-/** In China some things are for certified adults alone; every gate asks here first. */
+/** Tells whether the user may use features that China restricts to verified adults. */
 export class RealNameGate {
   readonly #world: RealNameWorld
-  /** The last answer of this session. */
+  /** The last result in this session. */
   identify: RealNameStatus = {}
 
   constructor(world: RealNameWorld) {
     this.#world = world
   }
 
-  /** From now on nobody inherits the answer of who was signed in before. */
+  /** Resets the result when the user signs out, so that the next user doesn't inherit it. */
   registerLoginEvent = () =>
     appEvents.on('logout_success', () => {
       this.identify = {}
     })
 
-  /** Nothing when the server doesn't say; the user has been told then. */
+  /** Undefined if the request failed, which shows a toast. */
   queryResult = async (): Promise<RealNameStatus | undefined> => {
     if (!this.#world.requiresRealNameAuth) return { isCertified: true }
-    // Who signs out meanwhile takes the answer along.
+    // Signing out replaces `identify`, so a late answer changes only the old object.
     const answer = this.identify
     const user = await this.#world.askForUser()
     if (!user || !Object.keys(user).length) return

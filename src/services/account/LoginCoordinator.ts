@@ -4,16 +4,16 @@ import type { UserInfo } from '../saved/LocalCacheStore'
 import { LoginFlags } from './LoginFlags'
 import { UserCenter } from './UserCenter'
 
-/** What every way of signing in ends with. */
+/** The server's reply to any kind of login. */
 export interface LoginResult extends UserInfo {
   token: string
   userId: number | string
-  /** Has not chosen the first character yet. */
+  /** The user hasn't chosen a first role yet. */
   newCustomer?: boolean
   bindStatus?: string
 }
 
-/** Stands between the ways of signing in, the session and the screens. */
+/** Starts and ends sessions for the screens. */
 export class Logins {
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'didLogin' | 'logout'>
   #goHome: () => void = () => {}
@@ -22,7 +22,7 @@ export class Logins {
     this.#session = session
   }
 
-  /** From now on a session that the server refuses ends at the home screen. `main.ts` calls it with the way there. */
+  /** Called by `main.ts`. From then on, a session that the server rejects is ended, and the home screen opens. */
   initialize(goHome: () => void) {
     this.#goHome = goHome
     appEvents.on('need_login', () => {
@@ -33,7 +33,7 @@ export class Logins {
     })
   }
 
-  /** Who listens to the login sees the new session already. */
+  /** Stores the session first: listeners of "login_success" use it. */
   onLoginSuccess(result: LoginResult) {
     this.#session.didLogin(result, result.token)
     appEvents.emit('login_success')
@@ -41,7 +41,7 @@ export class Logins {
     LoginFlags.clearLoginPlanChannel()
   }
 
-  /** Runs at once for a signed-in user, and never for a guest. */
+  /** Runs the callback now if a user is signed in; otherwise never. */
   afterLogin(run: () => void) {
     if (this.#session.isLogin()) run()
   }

@@ -3,17 +3,20 @@ import { storage } from '../../native/files/storage'
 import { type StoredKey, storedKeys } from '../../native/files/storedKeys'
 import { DeviceStore } from '../devices/DeviceStore'
 
-/** Holds the campaign under which the user signs in: a screen that is opened with a `planChannel` stores it here. */
+/**
+ * Storage key of the marketing campaign that brought the user. Screens opened with a `planChannel` write it; a login
+ * deletes it.
+ */
 export const LOGIN_PLAN_CHANNEL = 'login_plan_Channel'
 
-/** What the phone remembers of a login beside the session itself. */
+/** Stored values that belong to a login but not to the session itself. */
 export const LoginFlags = {
-  /** The session has ended. */
+  /** Called when a session ends. */
   clear() {
     DeviceStore.clear()
     LoginFlags.removeFormer()
   },
-  /** What earlier versions stored about a session. */
+  /** Deletes session values written by earlier app versions. */
   removeFormer() {
     const keys = Object.keys(storedKeys.former) as StoredKey[]
     background(storage.multiRemove(keys), 'remove what earlier versions stored')

@@ -8,7 +8,7 @@ import { UserSession } from './UserCenter'
 
 const ALL = Object.values(LanguageKey)
 
-/** A phone that starts the app; what it stored before is still there. */
+/** Starts the app on a phone that keeps what earlier starts have stored. */
 async function start({ supported = ALL as readonly string[], speaks = ['en-GB'], isOffline = false } = {}) {
   const region = new ServiceRegion({ isGlobal: true, isDebug: false })
   await region.init()
@@ -31,7 +31,7 @@ async function start({ supported = ALL as readonly string[], speaks = ['en-GB'],
   return { session, sent }
 }
 
-/** Long enough for work that nobody waits for. */
+/** Waits until background work has finished. */
 const settled = () => new Promise(resolve => setTimeout(resolve, 5))
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))

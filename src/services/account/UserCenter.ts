@@ -23,32 +23,32 @@ import { forgetPerson } from './forgetPerson'
 import { LoginFlags } from './LoginFlags'
 import { WaitingWords } from './WaitingWords'
 
-/** What the session stands on; tests build their own. */
+/** Dependencies, replaced in tests. */
 interface SessionWorld {
   api: Pick<typeof ApiClient, 'doPostRequest' | 'setHeaderInfoProvider'>
   region: Pick<typeof ServiceManager, 'getApiHost' | 'getService'>
   supportedLanguages: readonly string[]
-  /** The phone's languages, the best first. */
+  /** In order of preference. */
   systemLanguages(): readonly string[]
 }
 
 /**
- * The app's one session: who is signed in, in which language and time zone. It says nothing to the server about a
- * login or a logout; the screens do that first.
+ * The app's single session: signed-in user, language and time zone. Sends no login or logout requests: the screens do
+ * that before they call it.
  */
 export class UserSession implements LanguageSyncHost {
   readonly #world: SessionWorld
   readonly #languageSync = new LanguageSync(this)
   #token = ''
   #user: UserInfo = {}
-  /** Whose session the server ended, as long as nobody has signed in since. */
+  /** Id of the user whose session the server ended. Empty again after the next login. */
   #expired = ''
-  /** When that was, or when this run of the app began. */
+  /** When the session of `#expired` ended, or when the app started if that was earlier. */
   #expiredAt = 0
   #language: LanguageKey = LanguageKey.enUS
-  /** The one that people chose, if any. */
+  /** The user's choice; empty without one. */
   #timezone = ''
-  /** The phone's own. Empty until somebody asks: a system may take long to tell. */
+  /** The phone's time zone. Read at first use, because some systems are slow to report it. */
   #timezoneHere = ''
   #sesChannel = 'toy_app'
   #wifiList: readonly unknown[] = []
@@ -59,8 +59,8 @@ export class UserSession implements LanguageSyncHost {
   }
 
   /**
-   * Restores the last session; the app's root waits for it. Storage that fails or is damaged gives a guest with the
-   * phone's language. The service region has to be known.
+   * Restores the session from storage; the app's root waits for it. Falls back to a guest and the phone's language if
+   * storage fails or is damaged. Requires the service region to be known.
    */
   async setup(): Promise<void> {
     trace.setServer(this.#analyticsUrl())
@@ -76,20 +76,20 @@ export class UserSession implements LanguageSyncHost {
   }
 
   userId = (): string => String(this.#user.userId ?? '')
-  /** Empty for a guest. */
+  /** Empty for guests. */
   authToken = (): string => this.#token
   userInfo = (): UserInfo => this.#user
-  /** The user's id, also after the server has ended their session; empty for a guest. */
+  /** The user's id, kept after the server has ended the session. Empty for guests. */
   writerId = (): string => this.userId() || this.#expired
   isLogin = (): boolean => this.#token !== ''
   isNotLogin = (): boolean => this.#token === ''
-  /** For screens on which people write. */
+  /** Drafts of open forms, which outlive a session that the server ends. */
   readonly waitingWords = new WaitingWords({
     isLogin: this.isLogin,
     id: this.writerId,
   })
 
-  /** Takes over a login; every way of signing in comes here through `LoginCoordinator`. */
+  /** Starts a session. Call `LoginCoordinator.onLoginSuccess` instead, which also informs the app. */
   didLogin(user: UserInfo, token: string): void {
     const before = this.writerId()
     const until = this.#expired ? this.#expiredAt : Date.now()
@@ -107,15 +107,14 @@ export class UserSession implements LanguageSyncHost {
     ApmReporter.setUserID(this.userId())
   }
 
-  /** Ends the session on this phone. Language and time zone stay. */
+  /** Ends the session on this phone; language and time zone stay. */
   logout({ isExpired = false } = {}): void {
     const userId = this.writerId()
-    // Before `logout_success`: it closes the screens, and what is written there would be gone.
+    // Must run before `logout_success`, which closes the screens and their forms.
     if (isExpired) this.waitingWords.take()
     this.#token = ''
     this.#user = {}
-    // Nothing of somebody whose session has ended is forgotten until another person signs in (`didLogin`), be it after a
-    // restart.
+    // Data of an expired session stays until another user signs in (see `didLogin`), even after a restart.
     this.#expired = isExpired ? userId : ''
     this.#expiredAt = Date.now()
     EventTracker.customEvent({ userId_action: 'reset' })
@@ -123,7 +122,7 @@ export class UserSession implements LanguageSyncHost {
     const left = isExpired ? { token: '', user: { userId } } : undefined
     background(LocalCacheStore.cacheUserInfo(left), 'forget the user')
     appEvents.emit('logout_success')
-    // After `logout_success`: whoever hears of it may store something once more, which has to go, too.
+    // Must run after `logout_success`, because its listeners may still store data.
     if (!isExpired) this.#forget(userId)
   }
 
@@ -133,7 +132,7 @@ export class UserSession implements LanguageSyncHost {
     background(forgetPerson(userId, until), 'forget who was here')
   }
 
-  /** Newer facts about the same user. */
+  /** Replaces the user's record, but never the id. */
   updateUserInfo(user: UserInfo): void {
     this.#user = { ...user, userId: this.#user.userId }
     this.#store()
@@ -143,8 +142,8 @@ export class UserSession implements LanguageSyncHost {
   getLanguageKey = (): LanguageKey => this.#language
 
   /**
-   * The user's choice. Texts change with the restart that the caller does next; the server is told after it.
-   * Resolves with whether it could be stored.
+   * Stores the user's choice and resolves with whether that worked. The caller then restarts the app, which loads the
+   * new texts and tells the server.
    */
   async changeAppLanguage(language: LanguageKey): Promise<boolean> {
     const isStored = await this.#cacheLanguage(language, this.languageAccount())
@@ -152,7 +151,7 @@ export class UserSession implements LanguageSyncHost {
     return isStored
   }
 
-  /** For the next start only, as a change of region brings it. */
+  /** Stores a language for the next start without telling the server; used when the region changes. */
   cacheLanguage = (language: LanguageKey): Promise<boolean> => this.#cacheLanguage(language)
 
   getTimezone = (): string => {
@@ -161,7 +160,7 @@ export class UserSession implements LanguageSyncHost {
     return this.#timezoneHere
   }
 
-  /** Counts at once; resolves with whether it could be stored. */
+  /** Takes effect at once. Resolves with whether the choice could be stored. */
   setTimezone(timezone: string): Promise<boolean> {
     const isNew = timezone !== this.getTimezone()
     this.#timezone = timezone
@@ -170,7 +169,7 @@ export class UserSession implements LanguageSyncHost {
     return written
   }
 
-  /** Phones keep an app for days, and people fly. */
+  /** Detects a change of the phone's time zone, such as after a flight, while the app kept running. */
   #lookWhereWeAre() {
     if (this.#timezone || !this.#timezoneHere) return
     const timezone = locale.timeZone()
@@ -179,13 +178,13 @@ export class UserSession implements LanguageSyncHost {
     appEvents.emit('TIMEZONE_CHANGED', { timezone })
   }
 
-  /** Where the user came from, as a link told it; analytics reads it. */
+  /** The marketing channel named by the link that opened the app, for analytics. */
   getSesChannel = (): string => this.#sesChannel
   updateSesChannel(channel: string) {
     this.#sesChannel = channel
   }
 
-  /** The networks that were last in reach, for the next network screen. */
+  /** Result of the last Wi-Fi scan, shown first by the next network screen. */
   getWifiList = (): readonly unknown[] => this.#wifiList
   setWifiList(networks: readonly unknown[]) {
     this.#wifiList = networks
@@ -204,7 +203,7 @@ export class UserSession implements LanguageSyncHost {
     getDeviceId: TraceEventBridge.getBiDeviceId,
     getChannelFrom: () => 'toy_app',
     getOSVersion: () => systemVersionName,
-    // The app asks nobody where they are.
+    // The headers are required, but the app doesn't request the location for them.
     getLongitude: () => '',
     getLatitude: () => '',
     getLanguage: this.getLanguageKey,
@@ -219,7 +218,7 @@ export class UserSession implements LanguageSyncHost {
 
   async #restoreUser() {
     const stored = await LocalCacheStore.loadUserInfo()
-    // Who signed in meanwhile is newer than what was stored.
+    // A login during the start takes precedence over the stored session.
     if (this.isNotLogin() && stored) {
       if (stored.token) {
         this.#token = stored.token
@@ -249,7 +248,7 @@ export class UserSession implements LanguageSyncHost {
     return isStored
   }
 
-  /** The language itself if this market has it, else the best that it has. */
+  /** Returns the language if the market supports it, else English or the market's first language. */
   #supported(language?: string): LanguageKey {
     const { supportedLanguages } = this.#world
     const [first = LanguageKey.enUS] = supportedLanguages

@@ -10,13 +10,13 @@ afterEach(async () => {
   await storage.removeItem('waiting_words_7')
 })
 
-/** The app has started, with somebody who is signed in. */
+/** Starts the app with a signed-in user. */
 async function start() {
   const words = new WaitingWords({ isLogin: () => true, id: () => '7' })
   await words.restore()
   return {
     words,
-    /** A form that holds a text, or nothing unsaved. */
+    /** Opens a form. An empty text counts as nothing unsaved. */
     open(name: string, isReady = true) {
       const form = observable({ text: '', isReady })
       const close = words.guard({
@@ -74,7 +74,7 @@ test('words wait until their own form is opened, and a month at most', async () 
   vi.setSystemTime(Date.now() + 7 * DAY)
   const third = await start()
   expect([third.open('letter').text, third.open('diary').text]).toEqual(['Dear', 'Today'])
-  // Both were found, and not saved.
+  // Both drafts were restored but not saved.
   await third.words.keep()
   vi.setSystemTime(Date.now() + 30 * DAY)
   expect((await start()).open('letter').text).toBe('')

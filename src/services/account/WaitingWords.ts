@@ -8,21 +8,23 @@ import { storedJson } from '../../native/files/storedJson'
 
 const log = createLog('WaitingWords')
 
-/** What people write in one place, as long as its screen is open. It may come to lie on the phone: no secrets. */
+/** Access to the unsaved input of an open form. The input may be stored on the phone: no passwords or ID numbers. */
 export interface Writing<Words> {
-  /** Whose words these are, such as one role's settings: the same each time somebody comes back to them. */
+  /**
+   * Identifies the form and its subject, such as the settings of one role. Must be the same each time the form opens.
+   */
   name(): string
-  /** It has loaded what the servers know. */
+  /** The form has loaded the server's values. Defaults to true. */
   isReady?(): boolean
-  /** What would be lost now, if anything; plain data. */
+  /** The unsaved input as plain data; undefined if there is none. */
   read(): Words | undefined
   write(words: Words): void
 }
 
-/** Whom the phone belongs to at the moment. */
+/** The user to whom drafts belong. */
 interface Writer {
   isLogin(): boolean
-  /** Also after the server has ended their session; empty for a guest. */
+  /** Kept after the server has ended the session; empty for guests. */
   id(): string
 }
 
@@ -37,30 +39,30 @@ const unsavedIn = (forms: readonly Writing<unknown>[]) =>
     return words === undefined ? [] : [[form.name(), { words, since: Date.now() }]]
   })
 
-/** With the writer's id, so that it goes with them. */
+/** Storage key; the user's id follows, so that signing out deletes the drafts. */
 const KEY = 'waiting_words_'
-/** Who hasn't come back for their words by then won't. */
+/** Older drafts are dropped. */
 const LONGEST = 28 * DAY
 
 /**
- * What people were writing when something closed all screens: the server ended their session, or the phone ended the app.
- * Once they are back, they find it where they left it. It's gone when they sign out, or somebody else comes first.
+ * Keeps the input of open forms when the server ends the session or the system kills the app, and restores it when the
+ * form opens again. Signing out, or a login by another user, deletes all drafts.
  */
 export class WaitingWords {
   readonly #writer: Writer
   readonly #open = new Set<Writing<unknown>>()
   readonly #waiting = new Map<string, Waiting>()
   readonly #storing = new AsyncLock()
-  /** What an earlier run has kept is known. */
+  /** Drafts stored by an earlier run have been loaded. */
   #isRestored = false
-  /** Ends what follows the forms while the phone may end the app. */
+  /** Stops storing changes of open forms. Set while the app is in the background. */
   #unfollow?: () => void
 
   constructor(writer: Writer) {
     this.#writer = writer
   }
 
-  /** For a form that has just opened: it gets what waits for it. Returns what to call when it closes. */
+  /** Registers an open form and restores its draft. Returns the function to call when the form closes. */
   guard(form: Writing<unknown>): () => void {
     const stop = when(
       () => form.isReady?.() ?? true,
@@ -78,29 +80,32 @@ export class WaitingWords {
     if (!waiting || !this.#writer.isLogin()) return
     this.#waiting.delete(form.name())
     runInAction(() => form.write(waiting.words))
-    // The form has them now.
+    // The form holds the draft now, so the stored copy is outdated.
     this.#renew()
   }
 
-  /** For a form that opens later. */
+  /** Adds a draft for a form that isn't open. */
   leave(name: string, words: unknown) {
     this.#waiting.set(name, { words, since: Date.now() })
     this.#renew()
   }
 
-  /** What waits is another by now, and so is what the phone keeps. */
+  /** Updates the stored drafts. */
   #renew() {
     void (this.#unfollow ? this.keep() : this.resume())
   }
 
-  /** The session ends, and screens are about to close: what stands there waits from now on. */
+  /** Turns the input of all open forms into drafts. Called before the end of a session closes the screens. */
   take() {
     for (const [name, waiting] of unsavedIn([...this.#open])) this.#waiting.set(name, waiting)
   }
 
-  /** The phone may end the app from here on. What is still saved by then no longer waits. */
+  /**
+   * Stores drafts and the input of open forms, because the system may kill the app from now on. Follows the forms:
+   * input that is saved in the background is removed again.
+   */
   keep = (): Promise<void> => {
-    // Those of now: screens also close because the app is being ended.
+    // A copy: the system also closes the screens when it kills the app.
     const forms = [...this.#open]
     const unsaved = () => unsavedIn(forms)
     this.#unfollow?.()
@@ -108,32 +113,35 @@ export class WaitingWords {
     return this.#store(unsaved)
   }
 
-  /** The app goes on: open forms still have their words, and what they save now mustn't come back. */
+  /**
+   * Called when the app is active again. Removes the input of open forms from storage: it would reappear after it has
+   * been saved.
+   */
   resume = (): Promise<void> => {
     this.#unfollow?.()
     this.#unfollow = undefined
     return this.#store(() => [])
   }
 
-  /** What waits, and what open forms hold. */
+  /** Stores the drafts together with the input that `unsaved` returns. */
   async #store(unsaved: () => [string, Waiting][]) {
     const id = this.#writer.id()
     if (!id) return
     try {
       await this.#storing.synchronized(async () => {
-        // An iPhone tells that the app is active while it still starts.
+        // iOS reports "active" while the app is still starting; storing then would overwrite the earlier drafts.
         if (!this.#isRestored) await this.restore()
         const kept = Object.fromEntries([...this.#waiting, ...unsaved()])
         if (Object.keys(kept).length) await storage.setItem(`${KEY}${id}`, JSON.stringify(kept))
         else await storage.removeItem(`${KEY}${id}`)
       })
     } catch {
-      // The error itself may quote them.
+      // The error isn't logged: its message may quote the user's input.
       log.warn('words are not kept')
     }
   }
 
-  /** The app has started: what an earlier run has kept waits again. */
+  /** Loads the drafts that an earlier run has stored. */
   async restore() {
     const id = this.#writer.id()
     const stored = id && (await storedJson(`${KEY}${id}`))

@@ -4,15 +4,15 @@ import type { UserInfo } from '../saved/LocalCacheStore'
 
 const PATH = '/api/user/getUserInfo'
 
-/** What the server knows of the user now. Nothing when it doesn't say, of which the user hears unless `isSilent`. */
+/** Loads the user's record. Undefined if the request failed, which shows a toast unless `isSilent`. */
 export const askForUser = (isSilent = false): Promise<UserInfo | undefined> =>
   ApiClient.commonPost<UserInfo>(PATH, { params_encrypt: true }, isSilent)
 
-/** The same for a `ServerRecord`: it fails when the server doesn't say. */
+/** Loads the user's record for a `ServerRecord`: rejects if the request fails. */
 export const requireUser = async (): Promise<UserInfo> =>
   (await ApiClient.doPostRequest<UserInfo>(PATH, { params_encrypt: true })).data ?? {}
 
-/** The same for the address or number with which the user signs in. It fails when the server refuses. */
+/** Loads the record with the user's e-mail address or phone number. Rejects if the request fails. */
 export async function askForContact(): Promise<UserInfo> {
   const { data } = await ApiClient.doPostRequest<UserInfo>(
     MarketConfig.isGlobal ? PATH : '/api/toy/user/info',
@@ -20,6 +20,6 @@ export async function askForContact(): Promise<UserInfo> {
   return data ?? {}
 }
 
-/** Nothing when the server refuses, of which the user hears. */
+/** Undefined if the request failed, which shows a toast. */
 export const changeUser = (change: { name?: string; avatar?: string; audienceGender?: string }) =>
   ApiClient.commonPost<{ success?: boolean }>('/api/user/change', change)

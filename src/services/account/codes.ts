@@ -5,12 +5,12 @@ import { normalizeEmail } from '../signIn/emailAddress'
 import { CommonUtil } from '../values/CommonUtil'
 import { askForUser } from './askForUser'
 
-/** Where a verification code goes, and what for. */
+/** Recipient and purpose of a verification code. */
 interface CodeOrder {
   emailOrMobile: string
   authType: 'email' | 'mobile'
   sendType: string
-  /** Proof of the present address, for who changes to another one. */
+  /** Proves that the user owns the current address; needed to change it. */
   verificationToken?: string
 }
 
@@ -22,7 +22,7 @@ async function post<Answer extends object>(path: string, fields: object, signal?
   return data ?? ({} as Answer)
 }
 
-/** Resolves with whether a code is on its way. */
+/** Resolves with true if the server has sent a code. */
 export async function sendCode(
   order: CodeOrder & { turnstileToken?: string },
   signal?: AbortSignal,
@@ -31,13 +31,15 @@ export async function sendCode(
   return Boolean(success)
 }
 
-/** Resolves with what the right code brings: a login, or the proof that was asked for. Any other code is refused. */
+/** Resolves with what a correct code yields: a login or a verification token. Rejects for a wrong code. */
 export const checkCode = <Answer extends object>(
   order: CodeOrder & { code: string; toySn?: string; guestUserId?: number | string; inviteCode?: string },
   signal?: AbortSignal,
 ): Promise<Answer> => post<Answer>('/api/user/checkCode', order, signal)
 
-/** Proves the account's own mobile number. Here the reply code 200 isn't a yes, unlike for a login: only 0 is. */
+/**
+ * Verifies the account's phone number. Unlike for a login, the reply code 200 is a refusal here; only 0 is a success.
+ */
 export async function proveMobile(order: CodeOrder & { code: string }): Promise<object> {
   const reply = await ask('/api/user/checkCode', order)
   if (reply.code !== ResponseCode.Ok) throw failureOf(reply)
@@ -45,8 +47,8 @@ export async function proveMobile(order: CodeOrder & { code: string }): Promise<
 }
 
 /**
- * The same for a new address or number, which the account has as soon as its code was right. When that answer is lost, the
- * account itself tells.
+ * Verifies a new address or number, which changes the account at once. If the answer is lost, the user's record tells
+ * whether the change took effect.
  */
 export async function changeContact(order: CodeOrder & { code: string }): Promise<object> {
   try {

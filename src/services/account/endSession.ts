@@ -3,17 +3,17 @@ import { ApiClient, type RequestOptions } from '../requests/ApiClient'
 import { isRefusal, NoAnswer } from '../requests/ApiResponse'
 import { toastError } from '../Toast'
 
-/** Nothing can be touched meanwhile, and it may be asked for twice. */
+/** Short, because an overlay blocks the screen and the request may be sent twice. */
 const PATIENCE = 10 * SECOND
 
 interface Ending extends Pick<RequestOptions, 'params'> {
-  /** A session that has ended by itself is all that was wanted. */
+  /** Treat a session that had already expired as success. */
   isEndEnough?: boolean
 }
 
 /**
- * For requests with which the server ends the session, too. One without an answer is sent once more: if the session is gone
- * by then, the first one was heard. Resolves with whether it was done; why not has been told.
+ * Sends a request that also ends the session on the server, and resolves with whether it succeeded. A request without
+ * an answer is retried once: a 401 then means that the first one took effect. Other failures show a toast.
  */
 export async function endSession(path: string, { params, isEndEnough = false }: Ending): Promise<boolean> {
   let isHeard = isEndEnough

@@ -9,9 +9,9 @@ import { UserCenter } from './UserCenter'
 const MIA = '10000007'
 const TOM = '10000008'
 
-// Phones have stored values under these keys since the first version: none may be renamed.
+// Released versions have stored values under these keys: don't rename them.
 
-/** What goes with Mia, … */
+/** Deleted when Mia signs out. */
 const HERS: StoredKey[] = [
   `chat_reply_suggestions_v1:["${MIA}","1001"]`,
   `home_scene_push_v1:["global","https://a.example","user:${MIA}"]`,
@@ -32,7 +32,7 @@ const HERS: StoredKey[] = [
   'CACHE_DEVICES_DATA',
 ]
 
-/** … what she chose, and was shown, … */
+/** Kept: her settings, and which hints she has seen. */
 const CHOICES: StoredKey[] = [
   `pending_app_language_key:https://a.example:${MIA}`,
   `chatModel:selected:${MIA}`,
@@ -44,7 +44,7 @@ const CHOICES: StoredKey[] = [
   `tolvi_enable_gyroscope_${MIA}`,
 ]
 
-/** … what money hangs on, … */
+/** Kept: unfinished payments. */
 const MONEY: StoredKey[] = [
   `ingot_convert_intent_v1_${MIA}`,
   'key_global_apple_pending_reports_v1',
@@ -54,7 +54,7 @@ const MONEY: StoredKey[] = [
   'unclear_orders_v1',
 ]
 
-/** … and what belongs to the phone, or to somebody else. */
+/** Kept: values of the phone and of other users. */
 const OTHERS: StoredKey[] = [
   'app_service_key',
   'app_service_temp_key',
@@ -112,7 +112,7 @@ test.each([
   await storage.multiSet([...HERS, ...CHOICES, ...MONEY, ...OTHERS].map(key => [key, '1']))
   for (const path of [...MEDIA, `${documents}/main.jsbundle`]) await files.write(path, '1')
   leave()
-  // A screen that closes has a last word.
+  // A closing screen stores a value after the first deletion.
   setTimeout(() => storage.setItem('chat_cg_gesture_1002', '1'), 100)
   await vi.waitFor(async () => {
     const keys = await storage.getAllKeys()

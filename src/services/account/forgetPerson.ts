@@ -9,13 +9,13 @@ import { forgetWebCookies } from '../../native/webCookies'
 
 const log = createLog('ForgetPerson')
 
-/** Whose pictures are where. */
+/** Cache folders that are deleted as a whole. */
 const FOLDERS = ['chat_assets', 'role_avatar_cache']
-/** What was taken, recorded, bought or looked at, whatever its name. */
+/** Photos, recordings, purchased pictures and downloads; they have no common name. */
 const MEDIA = /\.(png|jpe?g|gif|webp|heic|mp4|mov|wav|m4a|mp3|aac)$/i
 const RECORDS = ['outfit-interaction-events.json']
 
-/** Screens that close store what they know once more. */
+/** Closing screens may still store values; a second deletion after this delay catches them. */
 const LAST_WORDS = SECOND
 
 async function forgetValues(userId: string) {
@@ -38,12 +38,14 @@ async function forgetFiles(until: number) {
 }
 
 let leaving: Promise<unknown> = Promise.resolve()
-/** A file that is found earlier may be gone the next moment: it belonged to somebody who has signed out. */
+/**
+ * Resolves once the files of signed-out users are deleted. A file found in a cache before that may be about to vanish.
+ */
 export const filesForgotten = () => leaving
 
 /**
- * Whoever uses the phone next finds nothing of somebody who has signed out, but what money hangs on.
- * @param until pictures that are newer are somebody else's already
+ * Deletes a signed-out user's data from the phone, except for settings and unfinished payments.
+ * @param until newer media files stay: they belong to the next user
  */
 export async function forgetPerson(userId: string, until = Date.now()): Promise<void> {
   forgetWebCookies()

@@ -8,19 +8,22 @@ import { UploadService } from '../uploads/UploadService'
 
 export type PictureSource = 'camera' | 'album'
 
-/** As the camera took it. */
+/** Full quality, in the original format. */
 const WHOLE: PhotoOptions = { compressImageQuality: 1, forceJpg: false }
 const LEAST_SIDE = 300
 const MOST_BYTES = 10 * 1024 * 1024
 
 const REFUSALS = { camera: '该操作需要开启相机权限', album: '该操作需要开启相册权限' }
 
-/** A picture that a drawing can be made from. Nothing when the user thought better of it, or was told why not. */
+/**
+ * Lets the user take or choose a photo. Undefined if the user cancelled, or if the photo was too small or the
+ * permission missing, which shows a message.
+ */
 export async function pickPicture(
   source: PictureSource,
   purpose: string,
   options: PhotoOptions = WHOLE,
-  /** In pixels; a drawing needs some. */
+  /** Minimum width and height in pixels, as required for generated pictures. */
   leastSide = LEAST_SIDE,
 ): Promise<PictureFile | undefined> {
   try {
@@ -39,19 +42,19 @@ function largeEnough(picture: PictureFile, leastSide: number): PictureFile | und
   toast(t('roleCreate.toast.resolution_low'))
 }
 
-/** What somebody chose for this purpose while the phone ended the app. It is given once. */
+/** Returns the photo that the user chose for this purpose just before the system killed the app, and forgets it. */
 export async function waitingPicture(purpose: string, options = WHOLE): Promise<PictureFile | undefined> {
   const picture = await photoPicker.takeWaiting(purpose, options)
   return picture && largeEnough(picture, LEAST_SIDE)
 }
 
-/** Throws what people are to be told of a picture that nobody takes. One whose size can't be read may still be taken. */
+/** Throws an error with a text for the user if the picture is too large. A file whose size can't be read passes. */
 export async function checkSize(path: string) {
   const { size = 0 } = (await files.stat(path).catch(toastError)) ?? {}
   if (size > MOST_BYTES) throw new Error(t('roleCreate.toast.image_too_large'))
 }
 
-/** Puts a picture into the object storage and gives its key. Throws what people are to be told. */
+/** Uploads a picture and returns its storage key. Throws an error with a text for the user. */
 export async function uploadPicture(path: string): Promise<string> {
   await checkSize(path)
   const key = await UploadService.storeFile(path)

@@ -1,13 +1,16 @@
 import { chinaAreas } from './chinaAreas'
 
-/** What a picker of linked columns offers: the last column is texts, every other one leads on to the next. */
+/**
+ * Options of a picker with linked columns: strings in the last column, in the others a label with the options of the
+ * next column.
+ */
 export type CascadeItem = string | { [label: string]: CascadeItem[] }
 
 const range = (first: number, last: number) =>
   Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index)
 
 /**
- * Years, months and days up to today, and as far back as on this day so many years ago.
+ * Returns years, months and days for a date picker, from this day `yearsBack` years ago until today.
  * @param yearOffset moves both ends: 1 ends a year from now
  */
 export function getPickDateSource(yearsBack: number, withDays = true, yearOffset = 0): CascadeItem[] {
@@ -32,7 +35,6 @@ interface AreaTree {
   children?: AreaTree[]
 }
 
-/** The provinces, cities and districts of China. */
 function chinaTree(): AreaTree {
   const provinces: AreaTree[] = []
   for (const line of chinaAreas.trim().split('\n')) {
@@ -44,7 +46,10 @@ function chinaTree(): AreaTree {
   return { label: '中国', children: provinces }
 }
 
-/** A country's provinces, cities and districts. A city without districts offers one empty text. */
+/**
+ * Returns provinces, cities and districts. A city without districts gets one empty option, so that each column has a
+ * value.
+ */
 export function getPickAreaSourceByCountryTree({ children = [] }: AreaTree = chinaTree()): CascadeItem[] {
   const districts = ({ children = [] }: AreaTree) =>
     children.length ? children.map(({ label }) => label) : ['']

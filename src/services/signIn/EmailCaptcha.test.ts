@@ -17,7 +17,7 @@ const captchaFor = (config: unknown) =>
     frameOrigin: 'https://frames.example',
   })
 
-/** What became of it, in one word. */
+/** Returns the result as one word. */
 const outcome = (verified: Promise<string | undefined>) =>
   verified.then(
     token => token ?? 'not needed',

@@ -15,24 +15,24 @@ const GIVE_UP_AFTER = 2 * MINUTE
 const LONGEST_MESSAGE = 4096
 const LONGEST_TOKEN = 2048
 
-/** The page that asks whether a person is there. */
+/** The captcha page to show. */
 export interface CaptchaChallenge {
   requestId: string
   pageUrl: string
-  /** The page's address with all that it has to know. */
+  /** `pageUrl` with its parameters. */
   uri: string
 }
 
 interface CaptchaWorld {
   api: Pick<typeof ApiClient, 'doPostRequest'>
   isGlobal: boolean
-  /** The pages that may ask. */
+  /** Allowed captcha pages. */
   pages: readonly string[]
-  /** Where the frames inside them come from. */
+  /** Origin of the captcha provider's frames inside the page. */
   frameOrigin: string
 }
 
-/** Somebody closed the question, or changed their mind: there is nothing to say. */
+/** The user closed the captcha, or a newer request replaced it. No message is shown. */
 class CaptchaCancelled extends Error {
   readonly code = 'EMAIL_CAPTCHA_CANCELLED'
 }
@@ -42,31 +42,34 @@ const failed = () => new Error(t('emailCaptcha.text.security_verification_failed
 const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0]!
 const originOf = (url: string) => url.match(/^https?:\/\/[^/?#]*/)?.[0]
 
-/** What a page says about this question; only the page that asks it is heard, and only in measure. */
+/**
+ * Parses a message of the captcha page. Undefined if it comes from another page, belongs to another challenge, or is
+ * longer than `longest` characters.
+ */
 export function wordsOf(
   { data, url }: PageMessage,
   { pageUrl, requestId }: CaptchaChallenge,
   type: string,
   longest: number,
 ): Record<string, unknown> | undefined {
-  // iPhones name the page's whole address, Android its origin alone.
+  // iOS reports the page's full address, Android only its origin.
   const isItsPage = withoutQuery(url) === pageUrl || url === originOf(pageUrl)
   if (data.length > longest || !isItsPage) return
   const words = parseJson(data)
   return isRecord(words) && words.type === type && words.requestId === requestId ? words : undefined
 }
 
-/** Never the same twice while the app runs. */
+/** Makes request ids unique within a run of the app. */
 let count = 0
 
-/** Before a code goes to an e-mail address the server may want to know that a person asks. One for each owner. */
+/** The captcha that the server may require before it sends a code by e-mail. Each form has its own instance. */
 export class EmailCaptcha {
   readonly #world: CaptchaWorld
   readonly #asking = new Latest()
   #isDisposed = false
   #answer: (token: string | Error) => void = () => {}
 
-  /** What is on screen. */
+  /** The challenge on screen. */
   snapshot: CaptchaChallenge | null = null
 
   constructor(world: Partial<CaptchaWorld> = {}) {
@@ -80,7 +83,9 @@ export class EmailCaptcha {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** The token that the request for a code carries; nothing when none is needed. A newer call cancels this one. */
+  /**
+   * Resolves with the token for the request for a code, or with undefined if none is required. Cancels an earlier call.
+   */
   async verify(): Promise<string | undefined> {
     if (!this.#world.isGlobal) return
     if (this.#isDisposed) throw new CaptchaCancelled()
@@ -119,14 +124,14 @@ export class EmailCaptcha {
       this.#answer(token)
   }
 
-  /** The page stays where it is; inside it the provider's frames may open. */
+  /** The page itself must not navigate; frames inside it may load the provider's content. */
   allowNavigation({ url = '', isTopFrame = true }: { url?: string; isTopFrame?: boolean }): boolean {
     if (this.snapshot && withoutQuery(url) === this.snapshot.pageUrl) return true
     if (isTopFrame) return false
     return url === 'about:blank' || url === 'about:srcdoc' || originOf(url) === this.#world.frameOrigin
   }
 
-  /** The page can't be shown, or gives up. An id that isn't asked about any more says nothing. */
+  /** Called when the page fails to load or reports an error. Ids of earlier challenges are ignored. */
   fail(requestId = this.snapshot?.requestId) {
     if (requestId === this.snapshot?.requestId) this.#answer(failed())
   }
@@ -160,7 +165,7 @@ export class EmailCaptcha {
       })
     } finally {
       scope.end()
-      // A newer question may be there already.
+      // A newer challenge may have replaced this one.
       if (this.snapshot?.requestId === challenge.requestId) this.show(null)
     }
   }

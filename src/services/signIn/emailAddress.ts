@@ -1,13 +1,12 @@
 const LONGEST = 254
 const LONGEST_NAME = 64
 
-/** A name, and a domain of at least two labels that begin and end with a letter or digit. */
+/** A local part, and a domain of at least two labels that begin and end with a letter or digit. */
 const ADDRESS = /^[\w.!#$%&'*+/=?^`{|}~-]+@[a-z\d]([a-z\d-]*[a-z\d])?(\.[a-z\d]([a-z\d-]*[a-z\d])?)+$/
 
-/** The address that is sent, from what somebody typed. */
+/** Returns the typed address as the server expects it. */
 export const normalizeEmail = (value?: string): string => (value ?? '').trim().toLowerCase()
 
-/** Whether a code can be sent there, as far as a phone can tell. */
 export function isValidEmail(value?: string): boolean {
   const email = normalizeEmail(value)
   const name = email.slice(0, email.indexOf('@'))
@@ -19,7 +18,7 @@ export function isValidEmail(value?: string): boolean {
   )
 }
 
-/** "le***@example.com"; nothing for what is no address. */
+/** Returns an address such as "le***@example.com"; empty if it isn't one. */
 export function maskEmail(value?: string): string {
   const email = normalizeEmail(value)
   const at = email.indexOf('@')

@@ -10,7 +10,10 @@ const PROVIDERS = {
 
 export const accountsOf = (provider: Provider) => PROVIDERS[provider].api
 
-/** Has the provider's sheet say who it is, and links that identity to who is signed in. An error without words: our servers said too little. */
+/**
+ * Signs in with the provider and links that account to the signed-in user. Rejects with an empty message if the
+ * server's challenge is incomplete.
+ */
 export async function linkProvider(provider: Provider, wait: Wait) {
   const { api, sheet } = PROVIDERS[provider]
   const { nonce, challengeToken } = await wait(api.challenge({ mode: 'connect' }))

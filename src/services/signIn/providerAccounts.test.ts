@@ -5,7 +5,7 @@ import { ProviderAccounts } from './providerAccounts'
 
 import { GoogleSignIn, type Provider } from './providerSignIn'
 
-/** Remembers what it was asked, as it would travel. */
+/** Records each request body as it would be sent. */
 function accounts(provider: Provider, token = '') {
   const asked: unknown[] = []
   const api = {

@@ -4,33 +4,32 @@ import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import type { Provider } from './providerSignIn'
 
-/** Whose phone it is so far. */
+/** The phone's device and guest account, which a new account takes over. */
 export interface SignInContext {
   toySn?: string
   guestUserId?: number | string
 }
 
-/** Answered once, by a credential that is bound to it. */
+/** Can be used once, by a credential that contains its nonce. */
 interface ProviderChallenge {
   nonce?: string
   challengeToken?: string
 }
 
-/** An identity that has no account yet; a login has a token instead. */
+/** The reply for a provider account that isn't linked to a user yet; a login has a token instead. */
 export interface PendingLink {
   token?: undefined
   linkSession?: string
-  /** The provider's address of the user. */
+  /** The user's address at the provider. */
   email?: string
-  /** The address belongs to an account whose owner has to agree. */
+  /** Another account uses the address; the user has to confirm the link to it. */
   requiresConfirmation?: boolean
   confirmationToken?: string
 }
 
-/** Told apart by the token. */
 export const isLogin = (reply: LoginResult | PendingLink): reply is LoginResult => !!reply.token
 
-/** Only true counts. */
+/** Compare with `true`: other truthy values don't count. */
 type LinkStatus = Partial<Record<`${Provider}Connected` | 'appleRevocationReady', boolean>>
 
 interface ProviderWorld {
@@ -38,7 +37,7 @@ interface ProviderWorld {
   session: Pick<typeof UserCenter, 'authToken'>
 }
 
-/** One provider's accounts, as our servers link them to users. */
+/** Requests for signing in with, and linking, the accounts of one provider. */
 export class ProviderAccounts {
   readonly #provider: Provider
   readonly #world: ProviderWorld
@@ -48,7 +47,10 @@ export class ProviderAccounts {
     this.#world = world
   }
 
-  /** For signing in; what a guest has lived through goes along. In mode "connect" for linking to who is signed in. */
+  /**
+   * Requests a challenge for a sign-in, which also takes over the guest's data, or with mode "connect" for linking to
+   * the signed-in user.
+   */
   challenge({ mode, ...context }: SignInContext & { mode?: 'connect' }): Promise<ProviderChallenge> {
     if (mode === 'connect') return this.#post('connectChallenge')
     const token = (context.guestUserId ?? null) === null ? '' : this.#world.session.authToken()
@@ -58,7 +60,7 @@ export class ProviderAccounts {
   exchange = (credential: ProviderCredential & ProviderChallenge): Promise<LoginResult | PendingLink> =>
     this.#post('exchange', this.#proof(credential))
 
-  /** Resolves with whether a code is on its way. */
+  /** Resolves with true if the server has sent a code. */
   sendCode = async (fields: { linkSession: string; email: string; turnstileToken?: string }) =>
     Boolean((await this.#post<{ success?: boolean }>('sendCode', fields)).success)
 

@@ -8,11 +8,11 @@ import { ServiceManager } from '../requests/ServiceManager'
 export type Provider = 'apple' | 'google' | 'facebook'
 
 interface ProviderSheet {
-  /** Shows it; what comes back is bound to the server's nonce. Rejects with words for people. */
+  /** Shows the provider's dialog. The credential contains the server's nonce. Rejects with a message for the user. */
   signIn(options: { nonce: string }): Promise<ProviderCredential>
 }
 
-/** 32 random bytes in the alphabet of addresses. */
+/** 32 random bytes in URL-safe Base64. */
 const NONCE = /^[\w-]{43}$/
 
 const fail = (key: TextKey): never => {
@@ -57,6 +57,6 @@ const CANCELLED: unknown[] = [
   'FACEBOOK_SIGN_IN_CANCELLED',
 ]
 
-/** Somebody closed the provider's sheet: nothing has failed. */
+/** True if the user closed the provider's dialog, which needs no message. */
 export const isSignInCancelled = (error: unknown): boolean =>
   CANCELLED.includes((error as { code?: unknown } | undefined)?.code)

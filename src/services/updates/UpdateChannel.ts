@@ -14,9 +14,9 @@ import { Base64Decode } from '../values/Base64'
 
 const log = createLog('CodePush')
 
-/** The Chinese edition's name at the update service. */
+/** The Chinese edition's app name at the update service. */
 const DOMESTIC_APP = 'Quendra'
-/** Which package didn't start. */
+/** Storage key for the hash of the package that failed to start. */
 const ROLLED_BACK = 'rollbackinfo'
 
 const SERVER_URL = /^https:\/\/[^/\s?#]+(\/\S*)?$/
@@ -31,7 +31,10 @@ interface Channel {
 
 const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : '')
 
-/** Whether a key was made for scripts of this app on this system. The service checks its signature. */
+/**
+ * Returns whether the key's payload names this app and system. The signature is checked by the update service, not
+ * here.
+ */
 export function isKeyForChannel(key: string, appName: string): boolean {
   try {
     const payload = key.split('.')[1]!.replaceAll('-', '+').replaceAll('_', '/')
@@ -42,7 +45,7 @@ export function isKeyForChannel(key: string, appName: string): boolean {
   }
 }
 
-/** What the host app says of its updates. */
+/** Reads the update settings from the host app's build. */
 export function channelOf(host: Record<string, unknown>): Channel {
   const market = trimmed(host.market) || 'china'
   const isChina = market === 'china'
@@ -61,25 +64,24 @@ export function channelOf(host: Record<string, unknown>): Channel {
   return { market, appName, deploymentKey, serverUrl, enabled }
 }
 
-/** What is heard of an update on its way. */
 export type SyncStatus =
   | 'checking'
   | 'upToDate'
   | 'downloading'
   | 'installing'
-  /** Starts with the next start of the app. */
+  /** Takes effect at the next start of the app. */
   | 'installed'
   | 'failed'
-  /** The package was somebody else's. */
+  /** The package doesn't match its signature. */
   | 'refused'
 
 interface SyncListener {
   onStatus?(status: SyncStatus): void
-  /** From 0 to 1. */
+  /** @param part between 0 and 1 */
   onProgress?(part: number): void
 }
 
-/** The way to this app's script updates: settled once, and then the same for everybody who asks. */
+/** Client of the update service: finds, downloads and installs newer scripts. Configures itself at first use. */
 export class UpdateChannel {
   readonly #host: ScriptUpdates
   readonly #build: Record<string, unknown>
@@ -87,7 +89,7 @@ export class UpdateChannel {
   #confirmed?: Promise<void>
   #configured?: Promise<UpdateServer | undefined>
   #syncing?: { ended: Promise<SyncStatus>; listeners: Set<SyncListener>; status: SyncStatus }
-  /** Installed by this run of the script. */
+  /** Hash of the package installed since the app started. */
   #installed = ''
 
   constructor(
@@ -105,8 +107,8 @@ export class UpdateChannel {
   }
 
   /**
-   * The running script has started well. The host takes back what isn't confirmed, so this waits for no network. What
-   * failed before is cleaned up. After a failure the next look for updates tries again.
+   * Tells the host that the running script has started, or the host would roll it back. Needs no network. Also
+   * remembers a package that was rolled back. After a failure, the next check for updates tries again.
    */
   confirm = (): Promise<void> => {
     this.#confirmed ??= this.#confirm().catch(error => {
@@ -116,7 +118,7 @@ export class UpdateChannel {
     return this.#confirmed
   }
 
-  /** Resolves with whether updates can be had; who asks after a failure tries again. */
+  /** Resolves with whether the update service is available. After a failure, the next call tries again. */
   configure = async (userId = ''): Promise<boolean> => {
     if (!this.isEnabled) return false
     this.#configured ??= this.#configure(userId).catch(error => {
@@ -128,12 +130,12 @@ export class UpdateChannel {
     return server !== undefined
   }
 
-  /** Null when nothing newer exists, or nothing can be had. */
+  /** Null if there is no newer package or the service is unavailable. */
   async checkForUpdate(): Promise<ScriptPackage | null> {
     if (!(await this.configure())) return null
     await this.confirm()
     const update = await this.#host.queryUpdate((await this.#configured)!)
-    // Installed once more it would fail once more, at every start.
+    // Skips the package that was rolled back: it would fail again at every start.
     if (update && update.packageHash === (await this.#storage.getItem(ROLLED_BACK))) return null
     const { deploymentKey: _secret, ...told } = { ...update } as Record<string, unknown>
     EventTracker.customEventWithNode('codepush', {
@@ -144,7 +146,7 @@ export class UpdateChannel {
     return update && { ...update, downloadUrl: secure(update.downloadUrl) }
   }
 
-  /** Loads and installs what is newer. One at a time: who comes later hears of the same one. */
+  /** Downloads and installs the newest package. A call during a sync joins it. */
   async sync(listener: SyncListener = {}): Promise<SyncStatus> {
     this.#syncing ??= this.#beginSync()
     const { ended, listeners, status } = this.#syncing
@@ -198,7 +200,7 @@ export class UpdateChannel {
       return status
     }
     const run = async (): Promise<SyncStatus> => {
-      // Whoever began it has to be heard of first.
+      // Lets the caller add its listener before the first status.
       await null
       if (!(await this.configure())) throw new Error('the update service can’t be reached')
       const update = await this.checkForUpdate()
@@ -225,7 +227,7 @@ export class UpdateChannel {
   }
 }
 
-/** Old packages still name the open way to their files. */
+/** Replaces the address of the old, public download server, which older packages still name. */
 const secure = (url: string) => {
   const { legacyDownloads, downloads } = settings.updates
   return legacyDownloads && url.startsWith(legacyDownloads)

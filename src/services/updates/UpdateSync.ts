@@ -8,28 +8,34 @@ import { versionPolicy } from './VersionPolicy'
 
 const log = createLog('CodePush')
 
-/** Nobody chooses a photo, answers the phone's question or pays for so long: who comes back later begins anew. */
+/**
+ * Longer than choosing a photo, answering a system dialog or paying takes. After such an absence a restart interrupts
+ * nothing.
+ */
 const LONG_AWAY = 10 * MINUTE
 
-/** What the updates stand on; tests build their own. */
+/** Dependencies, replaced in tests. */
 interface UpdateWorld {
   channel: Pick<typeof updateChannel, 'configure' | 'sync'>
   policy: Pick<typeof versionPolicy, 'load' | 'mayUpdate' | 'isForced'>
   restart: Pick<typeof AppRestart, 'begin' | 'isHarmless'>
 }
 
-/** Updates the script over the air, without asking: at the start, and whenever the app is left. */
+/** Updates the script in the background: at the start, and each time the app is left. */
 export class ScriptSync {
   readonly #world: UpdateWorld
   status?: SyncStatus
-  /** Also under a camera or a payment sheet: Android doesn't tell one from the other. */
+  /**
+   * Time of leaving the app, 0 while it is active. A camera or payment sheet counts as leaving, because Android reports
+   * the same state.
+   */
   #leftAt = 0
 
   constructor(world: UpdateWorld) {
     this.#world = world
   }
 
-  /** Once a run of the script. Resolves with false when the update service can't be reached: then it may start later. */
+  /** Call once. Resolves with false if the update service is unavailable; the call can then be repeated. */
   async start(userId: string): Promise<boolean> {
     const { channel, policy, restart } = this.#world
     await policy.load()
@@ -53,7 +59,7 @@ export class ScriptSync {
     return true
   }
 
-  /** What it finds starts with the next start of the app. */
+  /** Installs the newest package; it takes effect at the next start. */
   async run(): Promise<void> {
     await this.#world.channel.sync({
       onStatus: status => {

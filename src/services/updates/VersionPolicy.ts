@@ -8,11 +8,11 @@ import { updateChannel } from './UpdateChannel'
 
 const log = createLog('VersionPolicy')
 
-/** What holds for phones of one maker. */
+/** Rules for the phones of one manufacturer. */
 interface Brand {
   appNumber?: string | number
   rnNumber?: string | number
-  /** Nothing may be updated over the air just now. */
+  /** Script updates are blocked for this version of the app. */
   underway?: boolean
 }
 
@@ -20,7 +20,7 @@ const BRANDS = ['apple', 'xiaomi', 'huawei', 'oppo', 'vivo', 'honor'] as const
 
 export interface Policy extends Partial<Record<(typeof BRANDS)[number] | 'other' | 'tencent', Brand>> {
   openForce?: boolean
-  /** Older scripts are replaced at once. */
+  /** Scripts older than this are replaced without waiting for the next start. */
   lastForceRnNumber?: string
 }
 
@@ -28,13 +28,13 @@ interface Versions {
   native: string
   script: string
   brand: string
-  /** Which shop the app came from. */
+  /** The store that the app was installed from. */
   shop: string
 }
 
 const text = (value: unknown) => String(value ?? '').trim()
 
-/** Whether the app may be updated over the air, and whether that can wait for its next start. */
+/** Returns whether the script may be updated, and whether the update has to take effect at once. */
 export function decide(policy: Policy, { native, script, brand, shop }: Versions) {
   const isTencent = shop.trim().toLowerCase() === 'tencent' && Object.keys(policy.tencent ?? {}).length > 0
   const known = BRANDS.find(name => name === brand) ?? 'other'
@@ -45,7 +45,7 @@ export function decide(policy: Policy, { native, script, brand, shop }: Versions
   return { mayUpdate: !(isThisApp && row.underway), isForced: isFirst || isOld }
 }
 
-/** The servers' rules for updates, asked for once. Without it updates are free and nothing is forced. */
+/** The server's rules for script updates, loaded once. Until then updates are allowed and none is forced. */
 class VersionPolicy {
   #policy: Policy = {}
   #loading?: Promise<void>

@@ -67,7 +67,7 @@ test.each<[string, Policy, Partial<typeof HERE>, { mayUpdate: boolean; isForced:
   expect(decide(policy, { ...HERE, ...phone })).toEqual(decision),
 )
 
-/** A phone's memory. */
+/** Fake storage. */
 function memory() {
   const values = new Map<string, string>()
   return {
@@ -79,7 +79,7 @@ function memory() {
 test('a script that doesn’t start is tried once; the next one is taken', async () => {
   const kept = memory()
   let newest = 'broken'
-  /** Runs from the next start on, unless it fails. */
+  /** Package that runs from the next start on. */
   let installed = ''
   let failed = ''
   const tried: string[] = []
@@ -96,7 +96,7 @@ test('a script that doesn’t start is tried once; the next one is taken', async
     clearUpdates() {},
   } as ScriptUpdates
   const start = () => {
-    // The host takes it back by itself, whatever the app does.
+    // The host rolls back a script that fails to start.
     if (installed === 'broken') [installed, failed] = ['', installed]
     return new UpdateChannel(host, ABROAD, kept).sync()
   }
