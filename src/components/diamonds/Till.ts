@@ -24,41 +24,47 @@ import type { Thing } from './things'
 
 /** How a thing is ordered. */
 export interface Order {
-  /** In diamonds, as people were shown; 0 when something else pays. Nothing as long as nobody has said. */
+  /** Diamonds, as shown to the user; 0 if something else pays. Undefined while the price is unknown. */
   price: number | undefined
-  /** What says the price: asked before the first order if need be, and anew after a refusal. */
+  /** The source of the price: `known` loads a missing one before the order, `load` a fresh one after a refusal. */
   prices?: { known?(): Promise<unknown>; load(): Promise<unknown> }
-  /** What has to be done before: an upload. When it fails, nothing is paid. */
+  /** Runs before the order, such as an upload. If it rejects, nothing is ordered. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
   /**
-   * Where the thing itself can be looked up. Where that doesn't tell, the diamond records do.
+   * Asks the server whether the thing was delivered. If it resolves with undefined, the diamond records decide.
    *
-   * @param isAsWished the order in question had the same wish as this one
+   * @param isAsWished whether the order being checked has the same `wish` as this one
    */
   isThere?(isAsWished: boolean): Promise<boolean | undefined>
-  /** Too few diamonds: leads to more. Without it people read what the server says. */
+  /** Called if the user has too few diamonds, to offer more. Without it the server's message is shown. */
   poor?(): void
-  /** Any other refusal that means more than its words. */
+  /** Handles other refusals; by default their message is shown. */
   refused?(refusal: unknown): void
 }
 
-/** Who presses again within this time means the same order; later they may want another one. */
+/**
+ * If an unanswered order turns out delivered, a tap within this time counts as the same order; later the user may want
+ * another one.
+ */
 const MEANS_THE_SAME = 10 * MINUTE
 
-/** After an order without an answer. Nothing can be touched meanwhile, and pressing again looks, too. */
+/**
+ * Time limit for checking an order that got no response. The screen is blocked meanwhile, and the next tap checks
+ * again.
+ */
 const LOOKS_FOR = 5 * SECOND
 
-/** What people write isn't kept on the phone. */
+/** A hash, because user text isn't stored on the phone. */
 const digest = ({ wish = '' }: Thing) => MD5(wish)
 
-/** Nothing was refused, but people have to know. */
+/** Stops an order that the server hasn't refused, with a message for the user. */
 export class Notice extends Error {}
 
 /**
- * Where a screen pays with diamonds. One order at a time, nothing can be touched meanwhile, and nothing is paid twice:
- * after an order without an answer it looks whether the thing is there, at once and whenever people press again. Only
- * when it can no longer come is another one sent.
+ * Sells things for diamonds on one screen. Runs one order at a time under a blocking spinner, and never pays twice:
+ * after an order without a response it checks whether the thing was delivered, at once and on each further tap. It
+ * orders again only when the first order can no longer go through.
  */
 export class Till {
   readonly #loading: LoadingManager
@@ -70,13 +76,14 @@ export class Till {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Resolves with true once the thing is there or on its way. Everything else has been told. */
+  /** Resolves with true if the thing was delivered or is being made. Otherwise the user has been told why. */
   async spend(thing: Thing, order: Order): Promise<boolean> {
     if (this.isBusy || this.#hasEnded) return false
     this.isBusy = true
     try {
       await this.#loading.covering(async () => {
-        // Nobody orders at a price that they haven't seen. If nobody says it, the servers have the last word.
+        // Never orders at a price that the user hasn't seen: a late price is shown first. If it can't be loaded, the
+        // order goes out anyway, and the server decides.
         if (order.price === undefined && (await order.prices?.known?.()) !== undefined)
           throw new Notice(t('common.text.price_arrived'))
         const hasCome = await this.#cameEarlier(thing, order).catch(error => {
@@ -96,7 +103,7 @@ export class Till {
     }
   }
 
-  /** Whether an earlier order has brought the thing. Fails as long as one still may. */
+  /** Resolves with whether an earlier order delivered the thing. Rejects while one still may. */
   async #cameEarlier(thing: Thing, { price = 0, isThere }: Order): Promise<boolean> {
     const names = [thing.name, thing.formerly]
     const { insteadOf = [] } = thing
@@ -116,7 +123,7 @@ export class Till {
       if (thing.isOnly || (isAsWished && (isSeen || isSoon))) return true
       throw new Notice(t('common.text.order_arrived'))
     }
-    // The records know an order by its price: a second one at this price has to wait, or nobody could tell them apart.
+    // The diamond records identify an order only by its price, so a second order at the same price has to wait.
     if (unclear.some(order => isAwaited(order) && (order === earlier || !order.hasCome)))
       throw new Notice(t('common.text.order_unconfirmed'))
     if (earlier && hasCome === undefined) {
@@ -129,7 +136,7 @@ export class Till {
   async #order(thing: Thing, { price = 0, prepare, send, isThere }: Order): Promise<void> {
     await prepare?.()
     const order = await newOrder(thing.name, price, digest(thing))
-    // The screen has closed. Kept now, this order would take the place of one that was sent since for the same thing.
+    // The screen has closed. Storing this order now would replace a newer one for the same thing.
     if (this.#hasEnded) return
     await keepOrder(order)
     if (this.#hasEnded) return settleOrder(order)
@@ -148,7 +155,7 @@ export class Till {
     await this.#settle(order)
   }
 
-  /** People are told. Once the screen has closed nobody is: the order stays kept, so that the next press tells them. */
+  /** After the screen has closed the order stays stored, so that the next tap can report its outcome. */
   async #settle(order: UnclearOrder) {
     if (!this.#hasEnded) await settleOrder(order)
   }
@@ -158,7 +165,7 @@ export class Till {
     else if (poor && isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) poor()
     else if (error instanceof Refusal) {
       refused(error)
-      // It may cost something else by now, or be gone.
+      // The price may have changed, or the thing may no longer be sold.
       if (prices) background(prices.load(), 'ask for the price anew')
     } else toastError(error)
   }

@@ -3,38 +3,38 @@ import type { DrawingKind } from '../../services/outfits/drawings'
 import type { PropItem } from '../../services/props/propUtil'
 import { withoutSignature } from '../../services/values/signedAnew'
 
-/** Something that costs diamonds, as far as it tells whether two orders are the same. */
+/** Identifies something that costs diamonds, to recognise a repeated order. */
 export interface Thing {
-  /** The same whenever people press for it, also when the app was started anew. */
+  /** Must not change between taps, nor when the app restarts. */
   name: string
-  /** What an older app called it: it may have left an order without an answer. */
+  /** The name in older app versions, which may have left an order without a response. */
   formerly?: string
-  /** Names of lesser ones that the user has by now: the same button sold them before. */
+  /** Names of cheaper things that the user already has: the same button sold them before. */
   insteadOf?: readonly string[]
-  /** What they can change before they press again: words, a picture. */
+  /** What the user can change before ordering again, such as text or a picture. */
   wish?: string
-  /** There is one and no second: whoever has paid for it has it, whatever they wish by now. */
+  /** Can be bought only once: a delivered order counts even if the wish has changed since. */
   isOnly?: boolean
 }
 
 type SoldProp = { propId?: Id; propName?: string }
 
 /**
- * Everything that costs diamonds: what is new gets its row here, and `Till.spend` sells it. Pictures of the user's own are
- * told apart by their place on the phone.
+ * Everything that costs diamonds. Add a row for each new thing; `Till.spend` sells it. Pictures are identified by their
+ * address without its signature, which changes.
  */
 export const THINGS = {
   photo: (photoId: Id): Thing => ({ name: `photo ${photoId}`, isOnly: true }),
-  /** Somebody else's. */
+  /** A role made by another user. */
   role: (roleId: Id): Thing => ({ name: `unlock ${roleId}` }),
 
   ownRole: (characterNo: string): Thing => ({ name: `publish ${characterNo}`, isOnly: true }),
-  /** Of an own role that is out. */
+  /** For an own role that is already published. */
   changeOfRole: (characterNo: string, answers: string): Thing => ({
     name: `change ${characterNo}`,
     wish: answers,
   }),
-  /** For its own page. */
+  /** A picture for the role's page. */
   rolePicture: (type: 'portrait' | 'avatar', clothNo: string, wish: string): Thing => ({
     name: `${type} ${clothNo}`,
     wish,
@@ -55,7 +55,7 @@ export const THINGS = {
   }),
   voice: (sample: string | number, wish: string): Thing => ({ name: `voice ${sample}`, wish }),
 
-  /** The same wherever it is sold. In a role's settings, packs once had the role in their name. */
+  /** The same name on every screen. Older versions added the role's id in a role's settings. */
   prop: ({ propId, propName }: SoldProp, roleId?: Id): Thing => ({
     name: `prop ${propId ?? propName}`,
     formerly: `prop ${propId} ${roleId}`,
@@ -64,7 +64,7 @@ export const THINGS = {
     ...THINGS.prop(pass),
     insteadOf: lesser.map(other => THINGS.prop(other).name),
   }),
-  /** With them a role posts by itself. */
+  /** Lets one role post moments by itself. */
   livingMoments: ({ propId }: PropItem, roleId: Id): Thing => ({
     name: `prop ${propId} ${roleId}`,
     isOnly: true,
@@ -73,7 +73,7 @@ export const THINGS = {
     name: `moment ${libraryId} ${level}`,
     isOnly: true,
   }),
-  /** The last making is part of the wish: an order that has become one is told, and not taken for the next. */
+  /** The time of the last redo is part of the wish: once a redo was delivered, the next order isn't mistaken for it. */
   momentAnew: (libraryId: Id, lastMadeAt: string): Thing => ({
     name: `redo ${libraryId}`,
     wish: lastMadeAt,

@@ -16,12 +16,12 @@ interface CountryPickerSheetProps {
   visible: boolean
   countries: readonly Country[]
   selected?: string
-  /** The sheet stays until its owner takes it away. */
+  /** Doesn't close the sheet: the owner has to set `visible`. */
   onSelect(country: Country): void
   onClose(): void
 }
 
-/** For whom the prices are. */
+/** Chooses the country whose prices are shown. */
 export function CountryPickerSheet({
   visible,
   countries,

@@ -12,7 +12,7 @@ import { utcToLocal } from '../../services/values/DateUtil'
 import { DiamondRecordsVM } from './DiamondRecordsVM'
 import { recordTitle } from './recordTitle'
 
-/** Where the diamonds came from and went to. */
+/** The list of diamonds received and spent. */
 export class DiamondRecordsPage extends basePage {
   static override pageName = 'DiamondRecordsPage'
   static override options = { eventTitle: '钻石记录' }

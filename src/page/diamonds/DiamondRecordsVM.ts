@@ -6,11 +6,11 @@ import { PagedList } from '../../services/lists/PagedList'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { toastError } from '../../services/Toast'
 
-/** The balance, and what led to it. */
+/** The diamond balance and its history. */
 export class DiamondRecordsVM {
   readonly records = new PagedList<Keyed<DiamondRecord>>({
     ask: async page => {
-      // Who pulls the list down wants to know how much there is now.
+      // Pulling to refresh reloads the balance, too.
       if (page === 1) background(Wallet.count().catch(toastError), 'load the balance')
       return withKeys(page, await askForDiamondRecords(page))
     },
@@ -22,7 +22,7 @@ export class DiamondRecordsVM {
     return this.records.end
   }
 
-  /** Abroad ingots may have become diamonds meanwhile. */
+  /** Outside China the user may have converted ingots into diamonds on another page. */
   reappeared() {
     if (MarketConfig.isGlobal) background(this.records.reloadAll(), 'load the records')
   }

@@ -17,7 +17,7 @@ import type { Screens } from '../../navigation/Screens'
 import { OrderStatus } from '../../services/recharge/OrderStatus'
 import { DiamondResultVM } from './DiamondResultVM'
 
-/** What came of a payment. */
+/** The outcome of a payment. */
 export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
   static override pageName = 'DiamondResultPage'
   static override options = { eventTitle: '钻石支付' }
@@ -96,7 +96,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
       const title = isOpen ? t('diamondResult.btn.continue_payment') : t('diamondResult.btn.repay')
       return <QuietButton testID="repay" title={title} onPress={() => void onRepay()} />
     }
-    // A shop's own sheet has said all there is to say.
+    // No button while an order is open, nor after a failed payment that can't be repeated.
     if (!isUnconfirmed && (isOpen || (hasFailed && !isInternational))) return null
     return (
       <MainButton

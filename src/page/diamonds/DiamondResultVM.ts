@@ -22,23 +22,25 @@ const KNOWN = Object.values(OrderStatus)
 
 const ASK_EVERY = 3 * SECOND
 
-/** The App Store's purchases are credited before this page opens: what isn't known after a minute won't be soon. */
+/**
+ * App Store purchases are credited before this page opens, so a status still unknown after a minute won't change soon.
+ */
 const APPLE_PATIENCE = MINUTE
-/** The time-out of one question: a lost one leaves time for others. */
+/** Time-out of a single request, so that a lost one leaves time for others. */
 const APPLE_QUESTION = 15 * SECOND
 
-/** Follows one order of diamonds until the server knows its end. */
+/** Polls the server for one diamond order until its payment has succeeded or failed. */
 export class DiamondResultVM {
   readonly #props: Screens['DiamondResultPage']
   readonly #close: () => void
   readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#setUnconfirmed(true) })
   readonly #life = new Scope()
   readonly #isApple: boolean
-  /** Runs down while this page is in view. */
+  /** Milliseconds left for polling an App Store order; counts only while the page is in view. */
   #appleTimeLeft = APPLE_PATIENCE
   #isRepaying = false
   readonly #payment = new Payment()
-  /** Nobody can say what came of it, at least not now. */
+  /** Polling was given up without a final status. */
   isUnconfirmed = false
 
   constructor(props: Screens['DiamondResultPage'], close: () => void) {
@@ -68,7 +70,7 @@ export class DiamondResultVM {
     return this.#props.internationalUserId !== undefined
   }
 
-  /** Whether the same order can be paid once more. */
+  /** True if the same order can be paid again. */
   get canRepay(): boolean {
     const { payType, payInfo } = this.#props
     if (this.orderStatus === OrderStatus.Paying)
@@ -82,7 +84,7 @@ export class DiamondResultVM {
     return isOtherApp && !!payInfo && this.#payment.isLeftUnpaid
   }
 
-  /** Without a number there's nothing to ask for again. */
+  /** Without an order number there is nothing to ask the server for. */
   get canRefresh(): boolean {
     return this.isUnconfirmed && !!this.#props.orderNo
   }
@@ -111,7 +113,7 @@ export class DiamondResultVM {
 
   onBack() {
     const { fromPage } = this.#props
-    // It may have been closed meanwhile, or never have been open: a link brings any name.
+    // The page may have closed meanwhile, or never been open: links can carry any page name.
     if (fromPage && PageStackTracker.getComponentId(fromPage)) Router.runPopToAction(fromPage as ScreenName)
     else this.#close()
   }
@@ -156,12 +158,12 @@ export class DiamondResultVM {
     try {
       await this.#read(signal, Math.min(this.#appleTimeLeft, APPLE_QUESTION))
     } finally {
-      // The phone may have slept over the question.
+      // Capped: the phone may have slept during the request.
       this.#appleTimeLeft -= Math.min(Date.now() - askedAt, APPLE_QUESTION) + ASK_EVERY
     }
   }
 
-  /** Resolves with whether the server said how things are. */
+  /** Resolves with whether the server returned a known status. */
   async #read(signal?: AbortSignal, timeout?: number): Promise<boolean> {
     const { orderNo, callbacks } = this.#props
     const { data } = await ApiClient.doPostRequest<{ payStatus?: unknown }>(
@@ -179,7 +181,7 @@ export class DiamondResultVM {
 
   #hear = (result: PaymentResult) => {
     this.#payment.heard(result)
-    // That an order is paid counts only when the server says so.
+    // A reported success doesn't end the polling: only the server can confirm a payment.
     if (this.#isOver) this.#watch.stop('order')
     else if (result.payResult === 'success') this.#look()
   }
@@ -212,7 +214,7 @@ export class DiamondResultVM {
 
   async #repayAbroad() {
     const { payInfo } = this.#props
-    // It may be paid by now: without an answer nobody is asked to pay again.
+    // The order may have been paid meanwhile: without a fresh status the user isn't asked to pay again.
     if (!(await this.#read()) || !this.isOpen) return
     if (this.#payment.payStatus !== OrderStatus.Paying || !hasSecret(payInfo))
       return toast(t('diamondResult.toast.payment_status_is_unconfirmed_check'))

@@ -31,7 +31,7 @@ import { MyDiamondVM } from './MyDiamondVM'
 import { PackageGrid } from './PackageGrid'
 import { formatPrice } from './priceTexts'
 
-/** The balance, and diamonds for money. */
+/** Shows the diamond balance and sells diamonds. */
 export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
   static override pageName = 'MyDiamondPage'
   static override options = { eventTitle: '我的钻石' }
@@ -43,7 +43,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
     ProductAnalytics.track('paywall_shown', { entryPoint: 'recharge' })
   }
 
-  /** Something may have been paid meanwhile. */
+  /** Reloads balance and packages: a payment may have completed on the other page. */
   override componentDidReappear() {
     super.componentDidReappear()
     void this.#vm.packages.initializeRecharge()
@@ -283,7 +283,7 @@ const styles = responsiveStyles(() =>
     },
     banner: { marginTop: W(24), borderRadius: W(24), overflow: 'hidden' },
     bannerImage: { width: '100%', height: W(190) },
-    /** In a lying phone as wide as upright. */
+    /** As wide in landscape as in portrait. */
     button: { width: W(666), maxWidth: '100%', alignSelf: 'center', marginTop: W(44) },
     agreement: {
       marginTop: W(20),

@@ -24,7 +24,7 @@ import { RechargeModel } from './RechargeModel'
 import { phone, type RechargeWorld } from './RechargeWorld'
 import { StorePriceLoader } from './StorePriceLoader'
 
-/** The diamond page: what is sold, and a part for each way to pay. */
+/** The diamond page: the packages for sale, and a part for each way to pay. */
 export class MyDiamondVM implements CheckoutHost {
   readonly world: RechargeWorld
   readonly model = new RechargeModel()
@@ -33,9 +33,9 @@ export class MyDiamondVM implements CheckoutHost {
   readonly alert = new ScreenAlert('MyDiamondPage')
   readonly #fromPage?: string
   readonly #overlay: ReturnType<RechargeWorld['overlay']>
-  /** Somebody has tried to buy here. */
+  /** The user has tried to buy on this page. */
   #hasTried = false
-  /** Diamonds have arrived, and nobody has been told; that happens once the purchase that runs has ended. */
+  /** Diamonds were credited, but the user hasn't been told. Waits until the current purchase has ended. */
   #hasNews = false
 
   readonly storePrices = new StorePriceLoader(this)
@@ -57,7 +57,7 @@ export class MyDiamondVM implements CheckoutHost {
     if (this.world.isGlobal) this.life.own(this.storePrices.start())
     this.life.own(this.packages.end)
     this.life.own(this.storePrices.cancel)
-    // A purchase may still be asking when the page has gone.
+    // A purchase may still be waiting for an answer when the page closes.
     this.life.own(this.#overlay.hide)
     this.life.own(appEvents.on('DIAMONDS_CREDITED', this.#credited))
     void this.packages.initializeRecharge()
@@ -66,9 +66,9 @@ export class MyDiamondVM implements CheckoutHost {
   }
 
   /**
-   * Somebody's parents agreed, or a purchase got through of which people had heard that it failed. Who hasn't tried to
-   * buy here only sees the diamonds: the purchase may be older, or another account's. One that runs is told at its end.
-   * Whatever is known to be another account's says nothing of theirs.
+   * Diamonds were credited late: a parent approved a purchase, or one that seemed to fail got through. Another
+   * account's purchase is ignored. A toast appears only if the user tried to buy on this page, because the purchase may
+   * be older; otherwise only the balance changes.
    */
   #credited = (userId = this.userId) => {
     if (userId !== this.userId) return
@@ -80,7 +80,7 @@ export class MyDiamondVM implements CheckoutHost {
   #tellNews() {
     if (!this.#hasNews || this.life.isEnded) return
     this.#hasNews = false
-    // The result page says it itself.
+    // The result page shows the success itself.
     if (this.#hasTried && !this.world.isResultOpen()) toast(t('diamondResult.text.payment_successful'))
     background(this.packages.refreshBalance(), 'count the diamonds')
   }
@@ -97,7 +97,7 @@ export class MyDiamondVM implements CheckoutHost {
     this.world.track('product_selected', { entryPoint: 'recharge', productId: id })
   }
 
-  /** A quote is for one package in one country. */
+  /** A quote is valid for one package in one country. */
   forgetQuote = () => runInAction(() => this.quoted.reset())
 
   onOpenCountryPicker = () => {
@@ -116,7 +116,7 @@ export class MyDiamondVM implements CheckoutHost {
     void this.fetchDiamondData()
   }
 
-  /** Of the quote, once there is one. */
+  /** The quoted price, or the package's own until there is a quote. */
   get selPriceStr(): string {
     const { model } = this
     return (
@@ -201,7 +201,7 @@ export class MyDiamondVM implements CheckoutHost {
     this.world.gotoPage('DiamondResultPage', { fromPage: this.#fromPage, ...order })
   }
 
-  // Around it
+  // Links
 
   onRecordsPress = () => this.world.gotoPage('DiamondRecordsPage')
 
@@ -213,7 +213,7 @@ export class MyDiamondVM implements CheckoutHost {
         : t('myDiamond.title.tolvi_value_added_service_agreement'),
     })
 
-  /** A banner without an address of its own is the badge's. */
+  /** A banner without a link opens the badge shop. */
   onDiamondAdPress = () => {
     const { diamondRechargeAdLink: link } = this.model
     if (link) background(Linking.openURL(link), 'opening the banner’s address')

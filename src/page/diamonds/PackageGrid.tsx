@@ -10,20 +10,20 @@ import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 
 interface PackageGridProps {
   packages: readonly DiamondPackage[]
-  /** Between the grid's own edges. */
+  /** The width of the grid itself, without padding. */
   width: number
   columns: number
   selectedId: DiamondPackage['id'] | null
   isDisabled: boolean
   priceOf(one: DiamondPackage): string
-  /** What a package without a word of its own is called. */
+  /** Label of packages without a tag of their own. */
   usualTag?: string
   onSelect(one: DiamondPackage): void
 }
 
 const GAP = 19
 
-/** Diamonds by the bag, side by side. */
+/** Diamond packages as a grid of radio buttons. */
 export function PackageGrid({
   packages,
   width,
@@ -36,7 +36,7 @@ export function PackageGrid({
 }: PackageGridProps) {
   useLayoutScaleWidth()
   const side = Math.max(1, Math.floor((width - W(GAP) * (columns - 1)) / columns))
-  // What is left of whole points lies between them: both edges are as far.
+  // The gaps absorb the fractions lost by rounding, so that the last column ends at the edge.
   const columnGap = columns > 1 ? (width - columns * side) / (columns - 1) : 0
   return (
     <View role="radiogroup" style={[styles.grid, { columnGap }]}>

@@ -9,16 +9,16 @@ import { toast, toastError } from '../../services/Toast'
 import type { CheckoutHost } from './checkout/CheckoutHost'
 import { storePriceOf } from './priceTexts'
 
-/** What this part may ask of the diamond page's store. */
+/** What this part may use of `MyDiamondVM`. */
 interface PackageLoaderHost extends Pick<CheckoutHost, 'world' | 'model' | 'userId' | 'life'> {
   readonly storePrices: { load(): Promise<void>; cancel(): void }
-  /** What was begun with the packages of before: quotes, orders. */
+  /** Discards a quote for packages that are being reloaded. */
   forgetQuote(): void
 }
 
 const unavailable = () => new Error(t('myDiamond.text.recharge_is_unavailable_please_try'))
 
-/** Finds out how this phone buys diamonds; loads the balance and what is sold. */
+/** Chooses the payment channel; loads the balance and the packages. */
 export class PackageLoader {
   readonly #host: PackageLoaderHost
   readonly #initialization = new Latest()
@@ -56,7 +56,7 @@ export class PackageLoader {
     }
   }
 
-  /** Balance and packages, as the channel has them. */
+  /** Loads balance and packages for the current channel. */
   fetchDiamondData = async ({ silent = false } = {}): Promise<void> => {
     const { world, model, storePrices } = this.#host
     const { isGlobal, selectedCountryCode } = model
@@ -87,7 +87,9 @@ export class PackageLoader {
     await storePrices.load()
   }
 
-  /** Abroad prices go at once, but for the App Store's, and the packages stay without them. */
+  /**
+   * Outside China the packages are hidden while loading, except those with App Store prices: their prices stay valid.
+   */
   #begin() {
     const { model, forgetQuote } = this.#host
     const { channel, packagesList } = model
@@ -122,7 +124,7 @@ export class PackageLoader {
       const { data } = await wait(world.international.fetchCountries())
       const { countries = [], defaultSelectedCountryCode, defaultCurrency } = data ?? {}
       const find = (code?: string) => countries.find(({ countryCode }) => countryCode === code)
-      // Who tries again keeps their country.
+      // A retry keeps the chosen country.
       const chosen = find(model.selectedCountryCode) ?? find(defaultSelectedCountryCode)
       if (!chosen) throw unavailable()
       runInAction(() => {
@@ -157,7 +159,7 @@ export class PackageLoader {
 
   #take({ packageInfoList = [] }: DiamondPackageList) {
     const { model } = this.#host
-    // The App Store's prices stand until the new ones are there.
+    // Keeps the old App Store prices until the new ones are loaded.
     const prices = model.packagesList.flatMap(one => storePriceOf(one, 'apple_iap') ?? [])
     model.packagesList = packageInfoList.map(one => ({
       ...one,
@@ -168,7 +170,7 @@ export class PackageLoader {
     model.loading = false
   }
 
-  /** The packages stay as they are. */
+  /** Updates the balance without touching the packages. */
   refreshBalance = async (): Promise<void> => {
     const tellBalance = Wallet.asking()
     const { availableDiamond } = await this.#ask(this.#host.model.selectedCountryCode)

@@ -3,23 +3,22 @@ import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 import type { Country, Quote } from '../../services/recharge/internationalRecharge'
 import type { RechargeMode } from '../../services/recharge/RechargeChannel'
 
-/** What the diamond page shows. */
 export class RechargeModel {
-  /** Through whom diamonds are bought; abroad the server has to say. While it's asked again the old one stands. */
+  /** How diamonds are bought. Undefined outside China until the server has answered; kept while it is asked again. */
   channel?: 'china' | RechargeMode = undefined
-  /** The channel isn't in question. */
+  /** False while the channel is being determined. */
   isSettled = false
   packagesList: readonly DiamondPackage[] = []
-  /** Stand in the place of those that are on their way. */
+  /** The previous packages, shown as placeholders while loading. */
   loadingPackages: readonly DiamondPackage[] = []
   selectedPackageId: DiamondPackage['id'] | null = null
   loading = false
   loadFailed = false
-  /** A purchase runs, or a part of one. */
+  /** True during a purchase or a request for a quote. */
   submitting = false
   payModalVisible = false
 
-  /** For purchases by card abroad. */
+  /** For card payments outside China. */
   countries: readonly Country[] = []
   defaultCurrency?: string = undefined
   selectedCountryCode?: string = undefined
@@ -42,12 +41,11 @@ export class RechargeModel {
     return this.channel !== 'china'
   }
 
-  /** Google Play or App Store. */
   get usesStorePayment() {
     return this.channel === 'google_play' || this.channel === 'apple_iap'
   }
 
-  /** Also as long as nobody knows better. */
+  /** Also true while the channel is unknown. */
   get usesInternationalRecharge() {
     return this.isGlobal && !this.usesStorePayment
   }
@@ -60,14 +58,14 @@ export class RechargeModel {
     return this.countries.find(({ countryCode }) => countryCode === this.selectedCountryCode)
   }
 
-  /** One country with the usual currency is no choice. */
+  /** Hidden if there is only one country, and it uses the default currency. */
   get showCountrySelector(): boolean {
     const [only, ...others] = this.countries
     const isNoChoice = only !== undefined && !others.length && only.currency === this.defaultCurrency
     return this.isSettled && this.usesInternationalRecharge && !isNoChoice
   }
 
-  /** Neither packages nor countries change under a purchase. */
+  /** Package and country can't be changed while true. */
   get isPaying(): boolean {
     return this.submitting || this.payModalVisible
   }

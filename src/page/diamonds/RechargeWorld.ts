@@ -22,11 +22,11 @@ import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 
 const isResultOpen = () => PageStackTracker.getTopPageName() === 'DiamondResultPage'
 
-/** All that the diamond page stands on; tests build phones of their own. */
+/** Dependencies of the diamond page; tests pass their own. */
 export const phone = {
   isGlobal: MarketConfig.isGlobal,
   supportedPayments: MarketConfig.supportedPayments,
-  /** iPhones in China may buy in the App Store, too. */
+  /** iPhones in China can be configured to buy through the App Store. */
   buysInAppStore: isIOS && !MarketConfig.isGlobal && settings.chineseIphonesPay === 'appStore',
   api: ApiClient as Pick<typeof ApiClient, 'doPostRequest'>,
   session: UserCenter as Pick<typeof UserCenter, 'userId'>,
@@ -38,7 +38,7 @@ export const phone = {
 
   googlePlay: GooglePlayBilling,
   appStore,
-  /** Purchases in the App Store come one after the other, from whichever page. */
+  /** Shared by all diamond pages: only one App Store purchase at a time. */
   appStoreCounter: { isBusy: false },
   appleReports: ApplePendingReports,
   appleTransactions: AppleSk2Transactions,
@@ -49,7 +49,7 @@ export const phone = {
   overlay: () => new LoadingManager() as Pick<LoadingManager, 'show' | 'hide'>,
   gotoPage: Router.gotoPage,
   isResultOpen,
-  /** Leaves the result page, if it is what the user sees. */
+  /** Closes the result page if it is on top. */
   closeResult: () => {
     if (isResultOpen()) Router.runPopAction()
   },

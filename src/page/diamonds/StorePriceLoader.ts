@@ -6,7 +6,7 @@ import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 import type { CheckoutHost } from './checkout/CheckoutHost'
 import { SHOP_FIELDS, storePriceOf, withStorePrice } from './priceTexts'
 
-/** The packages with the App Store's prices, as far as it has any. */
+/** Adds the App Store's prices to the packages that it sells. */
 async function attachAppleProducts(
   packages: readonly DiamondPackage[],
   shop: Pick<AppleIapHost, 'getProducts'>,
@@ -25,7 +25,7 @@ async function attachAppleProducts(
   )
 }
 
-/** What App Store or Google Play ask for the packages: at once as it was a moment ago, then as it is. */
+/** Loads the prices of App Store or Google Play. Shows cached ones until the store has answered. */
 export class StorePriceLoader {
   readonly #host: Pick<CheckoutHost, 'world' | 'model' | 'userId'>
   readonly #request = new Latest()
@@ -34,7 +34,7 @@ export class StorePriceLoader {
     this.#host = host
   }
 
-  /** New packages are on their way: prices of the old ones don't count. */
+  /** Called when the packages are reloaded: prices of the old ones no longer apply. */
   cancel = this.#request.cancel
 
   start = () => this.#host.world.prices.observePriceSession(this.onPriceSessionChange)
@@ -43,7 +43,7 @@ export class StorePriceLoader {
     const { world, model, userId } = this.#host
     const shop = model.channel === 'apple_iap' || model.channel === 'google_play' ? model.channel : undefined
     if (!shop || model.loading || !model.packagesList.length) return
-    // The App Store answers nobody in the background.
+    // The App Store doesn't answer apps in the background.
     if (shop === 'apple_iap' && AppState.currentState === 'background') return
     const session = world.prices.currentPriceSession()
     const known = session?.get(shop)
@@ -72,7 +72,7 @@ export class StorePriceLoader {
     }
   }
 
-  /** Another user, or back in the app: the shop may belong to another country by now. */
+  /** Reloads the prices: while the app was away, the store's country may have changed. */
   onPriceSessionChange = (isActive: boolean) => {
     const { world, model, userId } = this.#host
     if (!model.usesStorePayment) return

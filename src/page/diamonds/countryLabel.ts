@@ -1,7 +1,7 @@
 import { FitStr } from '../../i18n/SourceTextI18n'
 import type { Country } from '../../services/recharge/internationalRecharge'
 
-// Source texts; what isn't listed is called by its code.
+// Source texts. Countries and currencies that aren't listed are shown by their code.
 const COUNTRIES: Record<string, string> = {
   US: '美国',
   AU: '澳大利亚',

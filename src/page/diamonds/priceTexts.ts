@@ -4,14 +4,17 @@ import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import type { RechargeModel } from './RechargeModel'
 
-/** Where a shop's price stands on a package, and what the shop calls the package. */
+/**
+ * For each store: the package's fields with the store's price and product id, and the text shown if the price is
+ * unknown.
+ */
 export const SHOP_FIELDS = {
   apple_iap: { product: 'appleProduct', id: 'applePurchaseId', atCheckout: '以苹果付款页为准' },
   google_play: { product: 'googleProduct', id: 'googlePurchaseId', atCheckout: '以 Google Play 付款页为准' },
 } as const
 type Shop = keyof typeof SHOP_FIELDS
 
-/** The package with the shop's price, or without one. */
+/** Sets the store's price on a package, or removes it. */
 export const withStorePrice = (one: DiamondPackage, shop: Shop, price?: StorePrice): DiamondPackage => ({
   ...one,
   [SHOP_FIELDS[shop].product]: price,
@@ -28,7 +31,7 @@ const isUsable = (price: unknown): boolean =>
   Number.isFinite(Number(price)) &&
   Number(price) >= 0
 
-/** What a package costs, in the words of whoever takes the money. */
+/** Formats a package's price for the payment channel. */
 export function formatPrice(
   { channel }: Pick<RechargeModel, 'channel'>,
   one: DiamondPackage | undefined,

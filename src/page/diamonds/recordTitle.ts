@@ -1,9 +1,12 @@
 import { t } from '../../i18n/KeyedI18n'
 
-/** A pass was exchanged for a better one; its name stands between the brackets and may have some itself. */
+/**
+ * The remark for a pass that was exchanged for a better one. The brackets hold the pass's name, which may contain
+ * brackets itself.
+ */
 const PASS_RETURNED = /^畅聊卡升级折抵返还-\((.*)\)$/s
 
-/** The server words some movements in Chinese alone. */
+/** Translates remarks that the server sends only in Chinese. */
 export function recordTitle(told: unknown): string {
   const remark = String(told ?? '')
   if (remark === '元宝转为钻石到账') return t('diamondRecords.text.diamonds_from_ingot_conversion')

@@ -20,7 +20,7 @@ import { Router } from '../../navigation/Router'
 import { utcToLocal } from '../../services/values/DateUtil'
 import { MyPropsVM } from './MyPropsVM'
 
-/** The user's props, and what was used. */
+/** Shows the user's props and the history of used ones. */
 export class MyPropsPage extends basePage {
   static override pageName = 'MyPropsPage'
   static override options = { eventTitle: '我的道具' }

@@ -7,18 +7,16 @@ import { askForMyProps, normalizeMyPropList } from '../../services/props/myProps
 import { ApiClient } from '../../services/requests/ApiClient'
 import { keepAddresses } from '../../services/values/signedAnew'
 
-/** A prop that was used. */
 interface PropHistoryRecord {
   propName?: string
-  /** With whom; some are for nobody in particular. */
+  /** The role that it was used with, if any. */
   roleName?: string
   /** UTC. */
   createdTime?: string
-  /** 1 for a success. */
+  /** 1 for success. */
   status?: number | string
 }
 
-/** What somebody owns, and what became of the rest. */
 export class MyPropsVM {
   /** 0 for the props, 1 for the history. */
   currentTab = 0
@@ -58,7 +56,7 @@ export class MyPropsVM {
     this.currentTab = tab
   }
 
-  /** Something may have been bought or used meanwhile. */
+  /** Props may have been bought or used on other pages. */
   reappeared() {
     void this.props.load()
   }

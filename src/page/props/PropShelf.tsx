@@ -16,13 +16,13 @@ interface PropShelfProps {
   title: string
   note: string
   items: readonly PropItem[]
-  /** Passes stand side by side, with their offers. */
+  /** Shows chat passes as tiles with their offers, instead of rows. */
   isForPasses?: boolean
   onBuy(item: PropItem): void
   onCountdownEnd?(): void
 }
 
-/** Props of one kind. */
+/** Props of one kind, under a heading. */
 export function PropShelf({
   title,
   note,

@@ -21,7 +21,7 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { PropShelf } from './PropShelf'
 import { PropStoreVM } from './PropStoreVM'
 
-/** What diamonds buy: passes, conversations, and packs for moments. */
+/** Sells props for diamonds: chat passes, conversation packs, and packs for moments. */
 export class PropStorePage extends basePage {
   static override pageName = 'PropStorePage'
   static override options = { eventTitle: '道具商城' }
@@ -142,7 +142,7 @@ export class PropStorePage extends basePage {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { flexGrow: 1, paddingHorizontal: W(42) },
-    /** The shelves begin below the gift of the background. */
+    /** The bottom margin keeps the gift box in the background visible. */
     owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(80) },
     avatar: { width: W(96), height: W(96), backgroundColor: Palette.card },
     who: { flexShrink: 1, maxWidth: '60%' },

@@ -16,10 +16,13 @@ import type { UserInfo } from '../../services/saved/LocalCacheStore'
 import { toastError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 
-/** Several offers may end in the same second. */
+/** Minimum time between reloads: several offers may end in the same second. */
 const RELOADS_APART = 2 * SECOND
 
-/** The servers' clock is known to half a minute: for them an offer may go on a little. */
+/**
+ * The server's clock is known only to half a minute, so an offer that has ended may still be listed. The list is then
+ * loaded again after this delay.
+ */
 const ASKS_AGAIN = 5 * SECOND
 const ENDS_WITHIN = 2 * MINUTE
 
@@ -28,14 +31,14 @@ function hasJustEnded({ deadlineTimestamp }: PropItem) {
   return since >= 0 && since < ENDS_WITHIN
 }
 
-/** The shelves of the shop, each in the server's order. */
+/** Groups props by shelf, keeping the server's order. */
 function groupProps(items: readonly PropItem[]) {
   const monthlyCards = items.filter(({ ifInfiniteCount }) => ifInfiniteCount === 1)
   const others = items.filter(item => !monthlyCards.includes(item))
   const isForMoments = ({ plotType }: PropItem) => plotType === 2 || plotType === 3
   return {
     monthlyCards,
-    /** Pictures first, then films. */
+    /** Packs for pictures before packs for films. */
     momentProps: others.filter(isForMoments).sort((one, other) => one.plotType! - other.plotType!),
     chatProps: others.filter(item => !isForMoments(item)),
   }
@@ -44,7 +47,6 @@ function groupProps(items: readonly PropItem[]) {
 type Shelves = ReturnType<typeof groupProps>
 const NOTHING = groupProps([])
 
-/** What diamonds buy, and the purchase. */
 export class PropStoreVM {
   readonly list = new ServerRecord(async (): Promise<Shelves> => {
     const found = UserCenter.isLogin() ? await listProps() : undefined
@@ -80,7 +82,7 @@ export class PropStoreVM {
     if (monthlyCards.some(hasJustEnded)) this.#life.after(ASKS_AGAIN, () => void this.list.load())
   }
 
-  /** Other pages may have spent diamonds, or bought some. */
+  /** Diamonds may have been spent or bought on other pages. */
   reappeared() {
     Wallet.refresh()
   }
@@ -89,7 +91,7 @@ export class PropStoreVM {
     return this.list.value ?? NOTHING
   }
 
-  /** The number that was known stays. */
+  /** After a failure the last known number stays. */
   async #count() {
     if (UserCenter.isLogin()) await Wallet.count().catch(toastError)
   }

@@ -4,7 +4,7 @@ import { UserCenter } from '../account/UserCenter'
 import { onceOnlineAgain } from '../onceOnlineAgain'
 import { ApiClient } from '../requests/ApiClient'
 
-/** How many diamonds the user has: one number, wherever it stands. */
+/** The user's diamond balance, shared by all screens. */
 class DiamondWallet {
   #questions = 0
   #answered = 0
@@ -12,7 +12,7 @@ class DiamondWallet {
   known = { owner: '', diamonds: 0 }
 
   constructor() {
-    // Who is signed in can't be observed: what depends on it is worked out each time.
+    // Not computed values: MobX can't observe which user is signed in, so they would go stale.
     makeAutoObservable(this, { known: observableRef, diamonds: false, told: false }, { autoBind: true })
   }
 
@@ -20,12 +20,15 @@ class DiamondWallet {
     return this.told ?? 0
   }
 
-  /** For a screen: nothing while nobody has said how many. */
+  /** The balance for display; undefined until the server has answered. */
   get told(): number | undefined {
     return this.known.owner === UserCenter.userId() ? this.known.diamonds : undefined
   }
 
-  /** Several answers tell the balance: each tells it by this, and none counts that was overtaken by a newer one. */
+  /**
+   * Call before a request whose response contains the balance, and pass that balance to the returned function. It
+   * ignores responses that a newer request has overtaken.
+   */
   asking() {
     const question = ++this.#questions
     const owner = UserCenter.userId()
@@ -38,14 +41,14 @@ class DiamondWallet {
     }
   }
 
-  /** Fails like any request; what was known stays. */
+  /** Loads the balance. After a failure the last known number stays. */
   async count(): Promise<void> {
     const tell = this.asking()
     const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')
     tell(data?.diamondCnt)
   }
 
-  /** The same where nobody waits for the number. Without a network it comes as soon as there is one. */
+  /** Loads the balance in the background; without a network, once the phone is online again. */
   refresh() {
     if (!this.#isWatching) onceOnlineAgain(this.refresh)
     this.#isWatching = true

@@ -2,18 +2,18 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { PAGE_SIZE } from '../lists/PagedList'
 import { ApiClient } from '../requests/ApiClient'
 
-/** Diamonds that came or went. */
+/** An entry in the history of diamonds received and spent. */
 export interface DiamondRecord {
-  /** What for, in the server's words. */
+  /** The server's description of the reason. */
   remark?: string
   /** UTC, in whole seconds. */
   acceptTime?: string
-  /** 1: diamonds were added. Anything else: they were spent. */
+  /** 1 for diamonds received, anything else for diamonds spent. */
   type?: number
   diamondCnt?: number
 }
 
-/** The newest first; pages count from 1. */
+/** Newest first; pages count from 1. */
 export async function askForDiamondRecords(page: number, timeout?: number): Promise<DiamondRecord[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: DiamondRecord[] }>(
     '/api/badge/diamond/detail/page',

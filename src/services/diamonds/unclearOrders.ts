@@ -13,41 +13,44 @@ import { Wallet } from './Wallet'
 const log = createLog('unclearOrders')
 
 /**
- * Something was ordered for diamonds, and no answer has come. The diamond records tell what became of it: once they name
- * its price more often than before, it has come through. All times are the servers'.
+ * An order for diamonds that got no response. The diamond records show what became of it: if they list its price more
+ * often than before, the order went through. All times are the server's.
  *
- * - It is sent: for 90 seconds it may come through, also if the app ends meanwhile.
- * - No answer comes (`waitLonger`): it still may, for one more minute.
- * - From then on (`isAwaited` is false) what the records say stays so.
- * - A day later it is forgotten.
+ * - Sent: for 90 seconds it may go through, even if the app is killed meanwhile.
+ * - No response (`waitLonger`): it may go through for one more minute.
+ * - Afterwards (`isAwaited` is false) the result in the records is final.
+ * - After a day it is deleted.
  */
 export interface UnclearOrder {
   owner: string
-  /** What it is for. */
+  /** The thing's name, see `Thing`. */
   thing: string
   price: number
-  /** A digest: what people write isn't kept. */
+  /** A hash, because user text isn't stored. */
   wish: string
   sentAt: number
-  /** The servers may be slow to carry it out: until then it can still come through. */
+  /** Until then a slow server may still carry out the order. */
   awaitedUntil: number
-  /** How often the records named its price around that time before it was sent; nothing when they were silent. */
+  /**
+   * How many records around that time had the same price before the order was sent. Undefined if they couldn't be
+   * loaded.
+   */
   timesBefore?: number
-  /** The records name its price once more. Nothing when they name it, and nobody can tell whether that is this order. */
+  /** True if the records list the order. Undefined if they list its price, but it may belong to another order. */
   hasCome?: boolean
 }
 
-/** As long as a request takes at most, and then a minute. The app may end before it hears anything. */
+/** Covers the longest request plus a minute, in case the app is killed before the response. */
 const AWAITED = 90 * SECOND
 const AWAITED_WITHOUT_ANSWER = MINUTE
-/** The servers' clock is known to half a minute. */
+/** Tolerance for times in the records: the server's clock is known only to half a minute. */
 const DOUBT = MINUTE
-/** For each page of the records: people can touch nothing meanwhile. */
+/** Time-out for each page of records; the screen is blocked meanwhile. */
 const PATIENCE = 5 * SECOND
-/** By then people know whether the thing is there, and the records since then would be many. */
+/** After a day the user knows whether the thing arrived, and there would be many records to search. */
 const FORGOTTEN = DAY
 
-/** What a full phone couldn't store: people may buy all the same, and it is known as long as the app runs. */
+/** Orders that couldn't be written, for instance on a full phone. Kept in memory, so that buying still works. */
 let unsaved: string | undefined
 const place = {
   getItem: async (key: StoredKey) => unsaved ?? storage.getItem(key),
@@ -59,7 +62,7 @@ const place = {
   },
 }
 
-/** Kept on the phone until they are settled, for all who sign in there. */
+/** Unsettled orders of all accounts on this phone. */
 const stored = new StoredValue<UnclearOrder[]>(place, 'unclear_orders_v1', value =>
   Array.isArray(value) ? value : [],
 )
@@ -72,15 +75,15 @@ const isSame = (one: UnclearOrder, other: UnclearOrder) =>
 
 const isForgotten = ({ sentAt }: UnclearOrder) => sentAt < serverNow() - FORGOTTEN
 
-/** Of a thing only the newest order counts. */
+/** Stores an order, and deletes older ones for the same thing. */
 export const keepOrder = (order: UnclearOrder) =>
   stored.change(orders => [...orders.filter(other => !isForSame(order, other) && !isForgotten(other)), order])
 
-/** More is known of them. What was settled meanwhile stays so. */
+/** Overwrites stored orders; doesn't bring back one that was settled meanwhile. */
 const update = (...orders: UnclearOrder[]) =>
   stored.change(kept => kept.map(known => orders.find(order => isSame(order, known)) ?? known))
 
-/** How often the records name this price around the time of the order. Fails when the servers don't say. */
+/** Counts the records with the order's price around its time. Rejects if they can't be loaded. */
 async function timesGone({ price, sentAt, awaitedUntil }: UnclearOrder) {
   const [from, to] = [sentAt - DOUBT, awaitedUntil + DOUBT]
   let times = 0
@@ -88,7 +91,7 @@ async function timesGone({ price, sentAt, awaitedUntil }: UnclearOrder) {
     const records = await askForDiamondRecords(page, PATIENCE)
     for (const { type, diamondCnt, acceptTime } of records) {
       const at = utcInstant(acceptTime)
-      // One without a time may be of any.
+      // Records without a time count, too.
       if (type !== 1 && Number(diamondCnt) === price && !(at < from || at > to)) times++
     }
     const isOlder = !(utcInstant(records.findLast(({ acceptTime }) => acceptTime)?.acceptTime) >= from)
@@ -96,31 +99,31 @@ async function timesGone({ price, sentAt, awaitedUntil }: UnclearOrder) {
   }
 }
 
-/** The records may be in trouble by themselves. That keeps nobody from buying as long as the servers tell the balance. */
+/** Resolves with undefined if only the records fail: as long as the server returns the balance, the user can buy. */
 const timesBefore = (order: UnclearOrder) =>
   timesGone(order).catch(async () => {
     await Wallet.count()
     return undefined
   })
 
-/** An order that is about to be sent. Fails when the servers can't be reached: then it must not be sent. */
+/** Creates an order to store before sending it. Rejects if the server can't be reached; then nothing may be sent. */
 export async function newOrder(thing: string, price: number, wish: string): Promise<UnclearOrder> {
   const sentAt = serverNow()
   const order = { owner: UserCenter.userId(), thing, price, wish, sentAt, awaitedUntil: sentAt + AWAITED }
   return { ...order, timesBefore: await timesBefore(order) }
 }
 
-/** The phone has given up waiting for an answer, and the servers may not have given up the order. */
+/** Called when the request timed out: the server may still carry out the order. */
 export const waitLonger = (order: UnclearOrder) =>
   update({ ...order, awaitedUntil: serverNow() + AWAITED_WITHOUT_ANSWER })
 
-/** Whether the servers have taken its price; nothing when nobody can tell. */
+/** Resolves with whether the server charged for the order; undefined if it can't be determined. */
 export async function isInRecords(order: UnclearOrder): Promise<boolean | undefined> {
   const times = await timesGone(order)
   return order.timesBefore === undefined && times > 0 ? undefined : times > (order.timesBefore ?? 0)
 }
 
-/** It is known what became of it. A newer one of the same thing stays. */
+/** Deletes an order whose outcome is known. A newer order for the same thing stays. */
 export const settleOrder = (order: UnclearOrder) =>
   stored
     .change(orders => orders.filter(other => !isSame(order, other)))
@@ -129,23 +132,24 @@ export const settleOrder = (order: UnclearOrder) =>
 export const isAwaited = ({ awaitedUntil }: UnclearOrder) => awaitedUntil > serverNow()
 
 /**
- * What this user has ordered without an answer, as far as it matters for the next order: the same thing, and what costs
- * as much and has come or still may. What doesn't matter any more is forgotten. Fails when nobody can tell.
+ * Returns this user's unclear orders that affect the next one: those for the same thing, and those at the same price
+ * that went through or still may. Deletes those that no longer matter. Rejects if the records can't be loaded.
  *
- * @param names of the thing: an older app may have had another one for it
+ * @param names all names of the thing, including those of older app versions
  */
 export async function ordersInTheWay(names: readonly unknown[], price: number): Promise<UnclearOrder[]> {
   const left: UnclearOrder[] = []
   for (const order of await stored.read()) {
     const isWanted = names.includes(order.thing)
-    // Its time in the records and this phone's may be apart, for this order and for that one. What is free isn't in there.
+    // The doubt counts twice: the clocks may differ for the stored order and for the new one. Free orders aren't in the
+    // records.
     const costsAsMuch = price > 0 && order.price === price && order.awaitedUntil + 2 * DOUBT > serverNow()
     if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || costsAsMuch)) continue
     const hasCome = order.hasCome || (await isInRecords(order))
     if (isWanted || hasCome !== false || isAwaited(order)) left.push({ ...order, hasCome })
     else await settleOrder(order)
   }
-  // From now on it is known which of them have come.
+  // Stores which of them went through.
   if (left.length) await update(...left)
   return left
 }

@@ -1,19 +1,19 @@
-/** What kinds of props there are; the server's `propType`. */
+/** Values of the server's `propType`. */
 export const PropTypes = {
-  /** More turns in the chat, with every role. */
+  /** More chat turns, with every role. */
   DIALOGUE_PACK: 1,
   EXCLUSIVE_STORY: 2,
   /** Unlocks a role. */
   CHARACTER_REDEEM: 3,
   /** Pictures or seconds of film for moments. */
   DYNAMIC_PACK: 4,
-  /** Unlocks a role for a while. */
+  /** Unlocks a role for a limited time. */
   ROLE_EXPERIENCE_CARD: 5,
-  /** One role posts moments by itself. */
+  /** Lets one role post moments by itself. */
   DYNAMIC_LIFE: 6,
 } as const
 
-/** What a prop for all roles looks like. */
+/** Icons of props that work with every role. */
 const CommonPropIconTypes = {
   DIALOGUE: 'dialogue',
   IMAGE: 'image',
@@ -24,7 +24,7 @@ const CommonPropIconTypes = {
 } as const
 export type CommonPropIconType = (typeof CommonPropIconTypes)[keyof typeof CommonPropIconTypes]
 
-/** What a pack for moments is good for: its Chinese name is all that tells. */
+/** Returns the icon of a pack for moments. Only its Chinese name tells pictures from films. */
 function packIcon(name: unknown): CommonPropIconType {
   const words = typeof name === 'string' ? name : ''
   if (words.includes('图片')) return CommonPropIconTypes.IMAGE

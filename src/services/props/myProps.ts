@@ -3,18 +3,18 @@ import { isRecord } from '../../core/isRecord'
 import { ApiClient } from '../requests/ApiClient'
 import { type CommonPropIconType, getCommonPropIconType } from './PropTypes'
 
-/** A prop that somebody owns. */
+/** A prop that the user owns. */
 export interface UserProp {
   propId?: number
   propType?: number
   propName?: string
   propDesc?: string
-  /** What is left of it or until when, in the server's words. */
+  /** Remaining amount or time, as text from the server. */
   remainingDesc?: string
   expireDate?: string
   expireTime?: string
   deadlineDesc?: string
-  /** Seconds since 1970, or milliseconds. */
+  /** Seconds or milliseconds since 1970, see `instantOf`. */
   deadlineTimestamp?: number
   deadlineTime?: number
 }
@@ -30,12 +30,11 @@ interface RolePropGroup {
 }
 
 interface MyPropList {
-  /** Good for all roles. */
+  /** Props that work with every role. */
   commonPropGroups?: UserProp[]
   rolePropGroups?: RolePropGroup[]
 }
 
-/** What the user owns. */
 export const askForMyProps = async (): Promise<MyPropList | undefined> =>
   (await ApiClient.doPostRequest<MyPropList>('/api/badge/userProp/queryMyPropList')).data
 
@@ -53,7 +52,7 @@ const shown = ({ propId, propName, propDesc, remainingDesc }: UserProp): Shown =
   remainingDesc,
 })
 
-/** What somebody owns as two flat lists, in the server's order. */
+/** Flattens the user's props into two lists, in the server's order. */
 export const normalizeMyPropList = (
   list?: MyPropList,
 ): { commonProps: CommonPropEntry[]; roleProps: RolePropEntry[] } => ({

@@ -2,7 +2,7 @@ import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
 import type { PropItem } from './propUtil'
 
-/** Some props come with other names for their words. */
+/** Some props have `title` and `desc` instead of `propName` and `propDesc`. */
 type ListedProp = PropItem & { title?: string; desc?: string }
 
 interface PropShelf {
@@ -10,9 +10,9 @@ interface PropShelf {
 }
 
 interface PropShopList {
-  /** Good for all roles. */
+  /** Props that work with every role. */
   commonProps?: PropShelf
-  /** For one role. */
+  /** Props for a single role. */
   roleProps?: PropShelf
 }
 
@@ -23,7 +23,7 @@ const propsOn = (shelf: PropShelf | undefined): PropItem[] =>
     propDesc: prop.propDesc || desc,
   }))
 
-/** What the shop sells. Nothing without the phone's own device, which the session brings. */
+/** Loads what the shop sells. Undefined until the session has set the phone's virtual device. */
 export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps: PropItem[] } | undefined> {
   const deviceSn = DeviceListService.getVirtualToySn()
   if (!deviceSn) return
@@ -34,7 +34,7 @@ export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps:
   return { commonProps: propsOn(data?.commonProps), roleProps: propsOn(data?.roleProps) }
 }
 
-/** Pays with diamonds, at the price that was shown; some props are for one role. */
+/** Buys a prop for diamonds, at the price shown. Props for a single role need `roleId`. */
 export const buyProp = ({ propId, price }: { propId?: unknown; price?: unknown }, roleId?: string | number) =>
   ApiClient.doPostRequest('/api/badge/prop/buy', {
     propId,

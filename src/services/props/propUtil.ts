@@ -2,7 +2,7 @@ import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
 
-/** Something that the prop shop sells. */
+/** A prop for sale. */
 export interface PropItem {
   propId?: number
   /** One of `PropTypes`. */
@@ -10,19 +10,19 @@ export interface PropItem {
   propName?: string
   propDesc?: string
   imageUrl?: string
-  /** Diamonds; a purchase names it again. */
+  /** In diamonds; sent along with a purchase. */
   price?: number
-  /** What it cost before the offer. */
+  /** The regular price, in diamonds, during an offer. */
   marketPrice?: number
-  /** 1 to 5: what the price is for. */
+  /** 1 to 5: the period that the price covers, see `PERIODS`. */
   periodUnit?: number
-  /** Why one should buy it, in a word or two. */
+  /** A short advertising label. */
   propTag?: string
-  /** When the offer ends: see `instantOf`. */
+  /** When the offer ends, see `instantOf`. */
   deadlineTimestamp?: number
-  /** 2 is a pack of pictures for moments, 3 one of films. */
+  /** For packs for moments: 2 for pictures, 3 for films. */
   plotType?: number
-  /** 1 for a pass that lets people chat without counting. */
+  /** 1 for a pass with unlimited chat turns. */
   ifInfiniteCount?: number
 }
 
@@ -34,16 +34,16 @@ const PERIODS: Partial<Record<number, TextKey>> = {
   5: 'propUtil.text.year',
 }
 
-/** "/month": follows a price. */
+/** Returns a suffix for a price, such as "/month", or ''. */
 export function getPeriodUnitText(periodUnit: number | string | undefined): string {
   const key = PERIODS[Number(periodUnit)]
   return key ? t(key) : ''
 }
 
-/** From here on a number can't be seconds: they would lie thirty thousand years ahead. */
+/** Smaller timestamps are seconds: as seconds this one would lie thirty thousand years ahead. */
 const FIRST_MILLISECONDS = 1e12
 
-/** Servers tell an instant in seconds or in milliseconds; 0 when there is none. */
+/** Returns milliseconds from a timestamp in seconds or milliseconds; 0 without one. */
 export function instantOf(timestamp: number | undefined): number {
   const time = Number(timestamp) || 0
   return time > 0 && time < FIRST_MILLISECONDS ? time * SECOND : time

@@ -21,7 +21,7 @@ import { tellCredited } from './tellCredited'
 
 const log = createLog('ApplePendingReports')
 
-/** A paid purchase on its way to the server. */
+/** A paid purchase that the server still has to credit. */
 interface AppleReport extends AppleOrder {
   receiptData: string
   transactionIdentifier: string
@@ -29,27 +29,27 @@ interface AppleReport extends AppleOrder {
 
 interface StoredReport extends AppleReport {
   createdAt: number
-  /** The last report that wasn't delivered. */
+  /** When the last undelivered report was sent. */
   lastAttemptAt?: number
   rejectedAt?: number
 }
 
-/** The App Store's own code for a sheet that was closed. */
+/** StoreKit's error code 2: the user closed the payment sheet. */
 export const isCancelled = (error: unknown) => String((error as { code?: unknown } | undefined)?.code) === '2'
 
-/** What was rejected is shown to the server once more the next day: it may have been wrong. */
+/** Rejected purchases are reported again daily, at app launch: the server may have been wrong. */
 const REJECTED_RETRY_INTERVAL = DAY
-/** What the queue stands on; tests build their own. */
+/** Dependencies; tests pass their own. */
 interface ReportsWorld {
   api: Pick<typeof ApiClient, 'doPostRequest'>
   session: Pick<typeof UserCenter, 'userId'>
   storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
   shop: Pick<AppleIapHost, 'startPurchase' | 'getUnfinished' | 'finishPurchase'>
-  /** Where the app buys in the App Store. */
+  /** True where the app sells through the App Store. */
   isEnabled: boolean
 }
 
-/** A reply without a word on the result is a delivery: older servers say no more. */
+/** A response without a `result` means delivered: older servers don't send the field. */
 export function classifyNotifyResponse({ data }: ApiResponse): ReportOutcome {
   if (data === true || data === undefined || data === null) return 'DELIVERED'
   if (!isRecord(data)) return 'RETRY'
@@ -71,8 +71,8 @@ function isDue(
 }
 
 /**
- * Purchases of StoreKit 1. Each is written down before it is reported, and reported until the server has answered; only
- * then is it finished in the App Store, which hands over again what the app never heard of.
+ * Purchases of StoreKit 1. Each is stored before it is reported, and reported until the server has answered. Only then
+ * is it finished in the App Store, which keeps returning unfinished purchases.
  */
 export class PendingAppleReports {
   readonly #world: ReportsWorld
@@ -81,7 +81,9 @@ export class PendingAppleReports {
   readonly #retry = new RetryTimer(() => void this.flush())
   readonly #life = new Scope()
   #isStarted = false
-  /** Sheets of the shop that are open: who leaves the page may open another one over the first. */
+  /**
+   * Number of open payment sheets. Can exceed one: a user who leaves the page may open another sheet over the first.
+   */
   #sheets = 0
   #flushing?: Promise<void>
   readonly #reporting = new Map<string, Promise<{ outcome: ReportOutcome; orderNo: string }>>()
@@ -92,7 +94,7 @@ export class PendingAppleReports {
     this.#orders = new OpenAppleOrders(world.storage)
   }
 
-  /** From now on it looks at every return to the app and at every login. */
+  /** Reports due purchases now, at each return to the app and at each login. */
   initialize = () => {
     if (!this.#world.isEnabled || this.#isStarted) return
     this.#isStarted = true
@@ -104,7 +106,10 @@ export class PendingAppleReports {
 
   end = () => this.#life.end()
 
-  /** Buys, and keeps the receipt before anything else happens. Should the app not live to see it, the order is known. */
+  /**
+   * Buys, and stores the receipt first thing. The order is stored before payment, so that the purchase can be matched
+   * if the app is killed meanwhile.
+   */
   buy = async (order: AppleOrder, productId: string): Promise<StoredReport> => {
     this.#sheets++
     try {
@@ -122,13 +127,14 @@ export class PendingAppleReports {
     }
   }
 
-  /** Also answers when the phone keeps nothing: then there is one report, and no other. */
+  /** Resolves even if storage fails; the purchase is then reported only once. */
   save = async (purchase: AppleReport): Promise<StoredReport> => {
     const record: StoredReport = { ...purchase, createdAt: serverNow() }
     const key = keyOf(record)
     const merge = (known: StoredReport) =>
       keyOf(known) === key ? { ...known, ...record, createdAt: known.createdAt } : known
-    // The order first: should the app end between the two, the shop hands the purchase over again, and it is found.
+    // Marks the order first: if the app is killed between the two writes, the App Store returns the purchase again and
+    // its order is found.
     const { orderNo, transactionIdentifier } = purchase
     await this.#orders.mark(orderNo, { transactionIdentifier })
     await quietly(log, 'persist failed', () =>
@@ -139,7 +145,7 @@ export class PendingAppleReports {
     return record
   }
 
-  /** Never fails. Who reports the same purchase at the same time shares one request. */
+  /** Never rejects. Simultaneous reports of one purchase share a request. */
   report = (record: StoredReport) => {
     const key = keyOf(record)
     const running = this.#reporting.get(key)
@@ -149,7 +155,7 @@ export class PendingAppleReports {
     return report
   }
 
-  /** Reports all that is due. Never fails. */
+  /** Reports all purchases that are due. Never rejects. */
   flush = ({ launch = false } = {}): Promise<void> => {
     if (!this.#world.isEnabled) return Promise.resolve()
     this.#flushing ??= this.#flushOnce(launch)
@@ -222,12 +228,12 @@ export class PendingAppleReports {
     this.#retry.goOn(isWaiting)
   }
 
-  /** Purchases that were paid while the app couldn't hear of it. */
+  /** Stores purchases that were paid while the app wasn't running. */
   async #takeOver() {
     const unfinished = (await this.#world.shop.getUnfinished?.()) ?? []
     if (!unfinished.length) return
     const known = new Set((await this.#reports.read()).map(keyOf))
-    // While somebody buys, the newest order is spoken for.
+    // While a payment sheet is open, the newest order belongs to that sheet.
     const isQuiet = () => !this.#sheets
     for (const purchase of unfinished) {
       const { receipt: receiptData, transactionIdentifier } = purchase

@@ -18,7 +18,7 @@ import { tellCredited } from './tellCredited'
 const log = createLog('AppleSk2Transactions')
 
 interface Attempts {
-  /** Both are reports that weren't delivered. */
+  /** Times of the first and the last undelivered report. */
   firstReportedAt: number
   lastAttemptAt: number
   orderNo?: string
@@ -30,17 +30,17 @@ interface Answer {
   orderNo?: string
 }
 
-/** What the reports stand on; tests build their own. */
+/** Dependencies; tests pass their own. */
 interface TransactionsWorld {
   api: Pick<typeof ApiClient, 'doPostRequest'>
   session: Pick<typeof UserCenter, 'userId'>
   storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
   shop: Pick<AppleIapHost, 'supportsSk2' | 'sk2GetUnfinished' | 'sk2Finish' | 'addSk2TransactionListener'>
-  /** An iPhone abroad. */
+  /** True on iPhones outside China. */
   isEnabled: boolean
 }
 
-/** Only a plain word on the result is a delivery. */
+/** Only an explicit `result` counts as delivered. */
 export function classifyTransactionResponse({ data }: ApiResponse): Answer {
   if (!isRecord(data)) return { outcome: 'RETRY' }
   const orderNo = data.orderNo ? String(data.orderNo) : undefined
@@ -49,26 +49,26 @@ export function classifyTransactionResponse({ data }: ApiResponse): Answer {
   return { outcome: data.result === 'REJECTED' ? 'REJECTED' : 'RETRY', orderNo }
 }
 
-/** More orders aren't open on one phone. */
+/** Number of stored buyers; a phone never has more open orders. */
 const MOST_BUYERS = 100
 
 const keyOf = ({ transactionId }: AppleTransaction) => String(transactionId ?? '')
 
 /**
- * Purchases of StoreKit 2. The App Store itself keeps them until the server has answered; the phone only remembers how
- * often each was reported.
+ * Purchases of StoreKit 2. The App Store keeps them until they are finished, after the server's answer; the phone
+ * stores only when each was reported.
  */
 export class Sk2Transactions {
   readonly #world: TransactionsWorld
   readonly #attempts: StoredValue<Record<string, Attempts>>
-  /** Who has begun which order: any account's reports are about all purchases of the phone. */
+  /** The buyer of each order. Reports cover all purchases on the phone, whichever account is signed in. */
   readonly #buyers: StoredValue<[orderNo: string, userId: string][]>
   readonly #retry = new RetryTimer(() => void this.flush())
   readonly #life = new Scope()
   #isStarted = false
   #isListening = false
   #flushing?: Promise<void>
-  /** Asked for while a flush runs: it runs once more. */
+  /** Set by calls during a flush, which then runs once more. */
   #isWantedAgain = false
   #isForced = false
   readonly #reporting = new Map<string, Promise<Answer>>()
@@ -85,7 +85,7 @@ export class Sk2Transactions {
 
   isAvailable = (): boolean => this.#world.isEnabled && this.#world.shop.supportsSk2()
 
-  /** From now on it looks at every return to the app, at every login and whenever the App Store says so. */
+  /** Reports due purchases now, at each return to the app, at each login and at each App Store update. */
   initialize = () => {
     if (this.#isStarted || !this.isAvailable()) return
     this.#isStarted = true
@@ -97,13 +97,13 @@ export class Sk2Transactions {
 
   end = () => this.#life.end()
 
-  /** Somebody is about to pay for this order. Never fails. */
+  /** Stores the buyer before payment. Never rejects. */
   begin = (...buyer: [orderNo: string, userId: string]) =>
     quietly(log, 'buyer not kept', () =>
       this.#buyers.change(buyers => [...buyers, buyer].slice(-MOST_BUYERS)),
     )
 
-  /** Never fails. Who reports the same transaction at the same time shares one request. */
+  /** Never rejects. Simultaneous reports of one transaction share a request. */
   report = (transaction: AppleTransaction, { orderNo }: { orderNo?: string } = {}): Promise<Answer> => {
     const key = keyOf(transaction)
     if (!key || !transaction.jwsRepresentation || !this.#world.session.userId())
@@ -115,7 +115,7 @@ export class Sk2Transactions {
     return report
   }
 
-  /** Reports all that is due, or all that there is. Never fails. */
+  /** Reports all purchases that are due; with `force` also those that aren't. Never rejects. */
   flush = ({ force = false } = {}): Promise<void> => {
     if (!this.isAvailable()) return Promise.resolve()
     this.#isForced ||= force
@@ -200,7 +200,7 @@ export class Sk2Transactions {
     }))
   }
 
-  /** The App Store won't offer it again. */
+  /** The App Store doesn't return a finished purchase again. */
   async #finish(key: string) {
     await quietly(log, 'finish failed', () => this.#world.shop.sk2Finish(key))
     await this.#attempts.change(({ [key]: _done, ...others }) => others)

@@ -18,37 +18,37 @@ import { shopAccount } from './shopAccount'
 import { playStore } from './shops'
 import { tellCredited } from './tellCredited'
 
-/** What the server says of a purchase that it has credited. */
+/** The server's response for a credited purchase. */
 interface Verification {
   payStatus?: string
   purchaseToken?: string
   orderNo?: string
   consumed?: boolean
-  /** The shop couldn't be told; the next look at it does. */
+  /** Google Play couldn't be told to consume the purchase; retried by `restorePurchases`. */
   consumptionPending?: boolean
 }
 
-/** What the billing stands on; tests build their own. */
+/** Dependencies; tests pass their own. */
 interface BillingWorld {
   api: Pick<typeof ApiClient, 'doPostRequest'>
   session: Pick<typeof UserCenter, 'userId'>
-  /** Nothing where diamonds aren't sold through Google Play. */
+  /** Undefined where diamonds aren't sold through Google Play. */
   shop: GooglePlayHost | undefined
 }
 
 type Outcome = { status: 'purchased' | 'pending'; orderNo: string }
 
 /**
- * Diamonds bought in Google Play. The shop keeps a purchase until it is consumed, and that happens only once the server
- * has credited it: whatever was cut short is looked at again.
+ * Diamonds bought in Google Play. Google Play returns a purchase until it is consumed, which happens only once the
+ * server has credited it. Interrupted purchases are therefore found and verified later.
  */
 export class PlayBilling {
   readonly #world: BillingWorld
   readonly #life = new Scope()
   #isStarted = false
-  /** A purchase runs; it looks after the others at its end. */
+  /** True during a purchase. Other purchases are restored when it ends. */
   isPresenting = false
-  /** By purchase token. */
+  /** Verifications in flight, by purchase token. */
   readonly #processing = new Map<string, Promise<Verification>>()
   readonly #retry = new RetryTimer(() => this.#lookAgain())
 
@@ -58,7 +58,7 @@ export class PlayBilling {
 
   isAvailable = (): boolean => this.#world.shop !== undefined
 
-  /** From now on it follows the shop, every return to the app and every change of user. */
+  /** Verifies purchases whenever Google Play reports one, the app becomes active, or the user changes. */
   initialize = () => {
     const { shop } = this.#world
     if (this.#isStarted || !shop) return
@@ -90,7 +90,7 @@ export class PlayBilling {
     return shop.getProducts(productIds)
   }
 
-  /** The same packages with the shop's own prices, as far as it has any. */
+  /** Adds Google Play's prices to the packages that it sells. */
   getPackagePrices = async (packages: DiamondPackage[]): Promise<DiamondPackage[]> => {
     const ids = packages.flatMap(({ googlePurchaseId }) => googlePurchaseId || [])
     const products = await this.queryProducts([...new Set(ids)])
@@ -102,13 +102,16 @@ export class PlayBilling {
     })
   }
 
-  /** Before another purchase: what was paid earlier has reached the server, or can't now. */
+  /** Tries to have earlier purchases credited before a new one begins. */
   settle = async (): Promise<void> => {
     await this.restorePurchases()
     await Promise.allSettled(this.#processing.values())
   }
 
-  /** From the order to the credited diamonds. Sent again with the same request id it is still the same order. */
+  /**
+   * Orders, opens the payment sheet and has the purchase credited. A retry with the same `clientRequestId` continues
+   * the same order.
+   */
   pay = async (one: DiamondPackage, clientRequestId: string): Promise<Outcome> => {
     if (!this.#world.shop) throw unavailable()
     if (this.isPresenting) throw failure('Google Play purchase in progress')
@@ -124,12 +127,12 @@ export class PlayBilling {
     }
   }
 
-  /** Has the server credit a purchase, then tells the shop. Nothing for one that isn't paid yet. */
+  /** Has the server credit a purchase, then consumes it. Undefined if it isn't paid yet. */
   verifyAndConsume = async (purchase: PlayPurchase): Promise<Verification | undefined> => {
     if (purchase.status !== 'purchased') return
     const { purchaseToken, profileId, accountId } = purchase
     const userId = this.#world.session.userId()
-    // Another account's purchase waits on this phone until they are back.
+    // A purchase by another account stays pending until that account signs in again.
     if (!userId || !purchaseToken || !profileId || accountId !== shopAccount(userId))
       throw failure('Google Play purchase account mismatch')
     const running = this.#processing.get(purchaseToken)
@@ -139,7 +142,7 @@ export class PlayBilling {
     return work
   }
 
-  /** Settles every purchase of this user that the shop still holds. What couldn't be settled is looked at a minute later. */
+  /** Verifies all purchases of this user that aren't consumed. Failures are retried a minute later. */
   restorePurchases = async (): Promise<void> => {
     const { shop, session } = this.#world
     const userId = session.userId()
@@ -156,7 +159,7 @@ export class PlayBilling {
     }
   }
 
-  /** A purchase that runs does so itself, at its end. */
+  /** Skipped during a purchase: `pay` calls this again when it ends. */
   #lookAgain = () => {
     if (!this.isPresenting) this.restorePurchases().catch(() => {})
   }

@@ -11,22 +11,22 @@ const log = createLog('OpenAppleOrders')
 export interface AppleOrder {
   userId: string
   orderNo: string
-  /** The order as the App Store's side knows it. */
+  /** The payment channel's number for the order. */
   channelNo: string
 }
 
 interface OpenOrder extends AppleOrder {
   productId: string
-  /** Its purchase, once there is one. */
+  /** Undefined until a purchase was matched to the order. */
   transactionIdentifier?: string
-  /** Its sheet was closed; the shop may have taken the money all the same. */
+  /** The user closed the payment sheet. The App Store may have charged anyway. */
   isCancelled?: boolean
 }
 
-/** More purchases of one thing aren't cut short on one phone. */
+/** Number of orders stored for each kind, see `kindOf`. */
 const MOST = 20
 
-/** Of a kind the newest are enough: any of them will do for a purchase that nobody has claimed. */
+/** Orders of one kind are interchangeable when a purchase without an order is matched. */
 const kindOf = ({ userId, productId, transactionIdentifier, isCancelled }: OpenOrder) =>
   [userId, productId, !!transactionIdentifier, !!isCancelled].join()
 
@@ -36,7 +36,7 @@ const newestOfEachKind = (orders: OpenOrder[]) =>
     return newer.length < MOST
   })
 
-/** Remembers whose a purchase is: the older interface of the App Store doesn't say which order a receipt is for. */
+/** Stores open orders to match purchases with: a StoreKit 1 receipt doesn't name its order. */
 export class OpenAppleOrders {
   readonly #orders: StoredValue<OpenOrder[]>
 
@@ -53,8 +53,8 @@ export class OpenAppleOrders {
     this.#change(orders => orders.map(order => (order.orderNo === orderNo ? { ...order, ...fields } : order)))
 
   /**
-   * The order of a purchase: its own, or the payer's newest for the same thing that has no purchase yet. One that has
-   * failed counts, too: somebody may have been asked for the money, and agree later.
+   * Returns the order already matched to the purchase; otherwise the payer's newest unmatched order of the same
+   * product. Cancelled orders come last, but count: a parent may approve a purchase after the sheet was closed.
    */
   async claim(
     { productId, transactionIdentifier, account }: UnfinishedReceipt,

@@ -5,7 +5,7 @@ export const OrderStatus = {
   PaySucceed: 2,
   PayFailure: 3,
   Canceled: 4,
-  /** A tester paid: nothing was charged, nothing credited. */
+  /** Paid by a test account: nothing was charged or credited. */
   SandboxCompleted: 5,
 } as const
 export type OrderStatus = (typeof OrderStatus)[keyof typeof OrderStatus]

@@ -3,21 +3,24 @@ import type { PaymentResult } from '../../native/payments/alipay'
 import { OrderStatus } from './OrderStatus'
 
 /**
- * So often the server knows of no payment while people are back in the app: they have left the one that takes the money,
- * which doesn't always say so, and may go on there. The same order can't be paid twice.
+ * Number of server replies without a payment after which the user may pay again. Payment apps don't always report that
+ * the user left without paying. Paying again is safe: the server doesn't accept two payments for one order.
  */
 const UNPAID_FOR_LONG = 4
 
-/** What the paying app says. That an order is paid counts only when the server says so. */
+/**
+ * The status for each result that a payment app reports. Success maps to undefined: only the server can confirm a
+ * payment.
+ */
 const OF_THE_APP = { success: undefined, failure: OrderStatus.PayFailure, cancel: OrderStatus.Canceled }
 
-/** What is known of an order's payment: by the server, and by the app that takes the money. */
+/** Combines what the server and the payment app report about one order. */
 export class Payment {
-  /** The server's. */
+  /** Last status from the server. */
   payStatus: OrderStatus = OrderStatus.Unknow
-  /** What the app said last. */
+  /** Last result from the payment app. */
   payResult?: PaymentResult['payResult'] = undefined
-  /** Replies of the server since the app's last word, or since the order was paid anew. */
+  /** Server replies since the payment app's last result, or since the last attempt to pay began. */
   answers = 0
   isRepeated = false
 
@@ -25,7 +28,7 @@ export class Payment {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** What is paid stays paid, whatever the app said last. */
+  /** Once the server has confirmed the payment, results of the payment app no longer count. */
   get status(): OrderStatus {
     const { payStatus, payResult } = this
     const isPaid = payStatus === OrderStatus.PaySucceed || payStatus === OrderStatus.SandboxCompleted
@@ -34,7 +37,10 @@ export class Payment {
     return (payResult && OF_THE_APP[payResult]) ?? payStatus
   }
 
-  /** The server's "failed" may be about the try before, or older than the app's "success": polling goes on. */
+  /**
+   * True while a failure from the server may be outdated: it may belong to the previous attempt, or be older than the
+   * payment app's success. Polling continues.
+   */
   get isInDoubt(): boolean {
     const { payStatus, payResult, isRepeated } = this
     const isFailure = payStatus === OrderStatus.PayFailure || payStatus === OrderStatus.Canceled
@@ -59,7 +65,7 @@ export class Payment {
     this.answers = 0
   }
 
-  /** What came of the last attempt says nothing of this one. */
+  /** Discards the results of the previous attempt. */
   beginAnew() {
     this.payStatus = OrderStatus.Paying
     this.payResult = undefined

@@ -6,16 +6,16 @@ import { OS } from '../../native/platform'
 import { RemoteConfigCache } from '../saved/RemoteConfigCache'
 import { appStore } from './shops'
 
-/** Through whom diamonds are bought abroad. */
+/** How diamonds are bought outside China. */
 export type RechargeMode = 'google_play' | 'apple_iap' | 'stripe'
-/** The App Store's older and newer interface. */
+/** StoreKit 1 or StoreKit 2. */
 type IosIapImpl = 'sk1' | 'sk2'
 
-/** What the choice hangs on; tests build their own. */
+/** Dependencies; tests pass their own. */
 interface ChannelWorld {
   os: typeof OS
   nativeVersion: string
-  /** The store that the app came from. */
+  /** The app store that the app was installed from. */
   channel(): string
   configs: Pick<typeof RemoteConfigCache, 'requestConfigs'>
   appStore: Pick<AppleIapHost, 'supportsSk2'>
@@ -26,17 +26,17 @@ const isVersion = (version: unknown): version is string =>
   /^\d+(\.\d+)*$/.test(version) &&
   version.split('.').every(part => Number.isSafeInteger(Number(part)))
 
-/** Decides through whom this phone buys diamonds; only abroad there is a choice. */
+/** Chooses how this phone buys diamonds outside China. */
 export class RechargeChannels {
   readonly #world: ChannelWorld
-  /** As the server said last: what it can't be asked again stays. */
+  /** The server's last answer, reused when a request fails. */
   #impl: IosIapImpl = 'sk1'
 
   constructor(world: ChannelWorld) {
     this.#world = world
   }
 
-  /** Fails when the server can't be asked. */
+  /** Rejects if an iPhone can't load the setting. */
   getGlobalRechargeMode = async (): Promise<RechargeMode> => {
     const { os, nativeVersion, configs } = this.#world
     if (os === 'android') return this.#isFromGooglePlay() ? 'google_play' : 'stripe'
@@ -54,7 +54,7 @@ export class RechargeChannels {
       const { iosIapImpl } = await configs.requestConfigs(['iosIapImpl'], { allowEmpty: true })
       this.#impl = iosIapImpl === 'sk2' ? 'sk2' : 'sk1'
     } catch {
-      // The last answer holds.
+      // Keeps the last answer.
     }
     return this.#impl
   }

@@ -7,21 +7,21 @@ import { UserCenter } from '../account/UserCenter'
 import { GooglePlayBilling } from './GooglePlayBilling'
 
 type Source = 'apple_iap' | 'google_play'
-/** Prices by product id, from each shop. */
+/** Prices by product id, for each store. */
 type PriceSession = Map<Source, ReadonlyMap<string, StorePrice>>
 
-/** What a session hangs on; tests build their own. */
+/** Dependencies; tests pass their own. */
 interface SessionWorld {
   isIOS: boolean
   userId(): string
   appState(): string | null | undefined
-  /** A purchase runs. */
+  /** True during a Google Play purchase. */
   isPaying(): boolean
 }
 
 /**
- * How long a shop's prices may be shown again without asking: as long as one user stays in the app. Another country or
- * account may be set in the shop meanwhile.
+ * Caches store prices while the same user stays in the app. Elsewhere the user could change the store's country or
+ * account, and with it the prices.
  */
 export class StorePrices {
   readonly #world: SessionWorld
@@ -35,7 +35,7 @@ export class StorePrices {
     this.#world = world
   }
 
-  /** None while the app is away or nobody is signed in. */
+  /** Undefined in the background and while signed out. */
   currentPriceSession = (): PriceSession | undefined => {
     if (!this.#isStarted) {
       this.#isStarted = true
@@ -47,14 +47,15 @@ export class StorePrices {
     return this.#session
   }
 
-  /** Tells of every new session and of its end. Returns the function that stops listening. */
+  /** Calls `listener` when a session begins or ends. Returns the function that unsubscribes. */
   observePriceSession = (listener: (isActive: boolean) => void): (() => void) => {
     this.currentPriceSession()
     return this.#events.on('changed', listener)
   }
 
   #evaluate = (state = this.#world.appState()) => {
-    // The shop's own sheet makes an iPhone's app inactive and puts Android's into the background; it goes on afterwards.
+    // The store's payment sheet makes the app inactive on iOS and moves it to the background on Android. The session
+    // continues under it.
     const isCovered = this.#world.isIOS ? state === 'inactive' : this.#world.isPaying()
     const isActive = state === 'active' || (isCovered && this.#isActive === true)
     const userId = this.#world.userId()

@@ -2,7 +2,7 @@ import { settings } from '../../config/settings'
 import { background } from '../../core/background'
 import { type WechatPayment, wechatPay } from '../../native/payments/wechatPay'
 
-/** An order of the server's for WeChat Pay, in the server's words. */
+/** A WeChat Pay order with the server's field names. */
 export interface WechatOrder {
   appid: string
   partnerId: string
@@ -16,7 +16,7 @@ export interface WechatOrder {
 const initSDK = () =>
   wechatPay.init({ appId: settings.shareAppIds.wechat, universalLink: settings.webOrigin })
 
-/** WeChat has to know who asks, and may be told again each time; nothing waits for that. */
+/** WeChat's SDK must know the app's id; initialising it repeatedly is harmless. Calls don't wait for it. */
 const introduce = () => background(initSDK(), 'introducing the app to WeChat')
 
 const inWechatsWords = (order: WechatOrder): WechatPayment => ({
@@ -30,20 +30,20 @@ const inWechatsWords = (order: WechatOrder): WechatPayment => ({
   sign: order.sign,
 })
 
-/** WeChat's app: payments, proof of who somebody is, and money that is taken out. */
+/** WeChat's app: payments, authorisation and withdrawals. */
 export const WechatPayBridge = {
   initSDK,
-  /** 1 when it is; every other answer means that it isn't. */
+  /** Resolves with 1 if installed, with anything else if not. */
   isWXAppInstalled() {
     introduce()
     return wechatPay.isWXAppInstalled()
   },
-  /** The outcome comes through `onPayment`. */
+  /** The outcome arrives through `onPayment`. */
   pay(order: WechatOrder) {
     introduce()
     return wechatPay.pay(inWechatsWords(order))
   },
-  /** 1 when WeChat has taken the question; the answer comes through `onAuth`. */
+  /** Resolves with 1 if WeChat accepted the request; the outcome arrives through `onAuth`. */
   auth({ scope = 'snsapi_userinfo', state = 'wechat_auth' } = {}) {
     introduce()
     return wechatPay.auth({ scope, state })

@@ -1,10 +1,10 @@
 import type { StorePrice } from '../../native/payments/appleIap'
 import type { ApiClient } from '../requests/ApiClient'
 
-/** Order or quote were refused: price or diamonds have changed. Who was told loads the packages anew. */
+/** Response code of a refused order or quote: price or diamonds have changed, so the packages must be reloaded. */
 export const PACKAGE_CHANGED = 2054
 
-/** How a purchase is paid, in the server's words. */
+/** The server's names for payment methods. */
 export const PayTool = {
   ALIPAY: 'GW_ALIPAY_APP',
   WECHAT: 'GW_WECHAT_APP',
@@ -14,29 +14,28 @@ export const PayTool = {
 } as const
 export type PayTool = (typeof PayTool)[keyof typeof PayTool]
 
-/** How people choose to pay, and what the result page is told. */
+/** The payment methods on the app's own payment sheet. */
 export const PAY_TYPES = ['alipay', 'wechatPay', 'stripe'] as const
 export type PayType = (typeof PAY_TYPES)[number]
 
-/** Money as the server sends it: digits, and how many of them are decimals. */
+/** Money as the server sends it: an amount in the smallest unit, and its number of decimals. */
 export interface InternationalPrice {
   currency?: string
   amountMinor?: string
   currencyExponent?: number
 }
 
-/** Diamonds for sale. */
 export interface DiamondPackage extends InternationalPrice {
   id: number | string
   diamondCount?: number
-  /** Yuan in China; abroad only what is shown for want of the shop's own price. */
+  /** In yuan in China; elsewhere in US dollars, shown only if the store's own price is missing. */
   price?: number | string
   tagContent?: string
 
   applePurchaseId?: string
   googlePurchaseId?: string
   productVersion?: number | string
-  /** What the shop asks for it; added on the phone. */
+  /** The store's price, added on the phone. */
   appleProduct?: StorePrice
   googleProduct?: StorePrice
 }
@@ -44,23 +43,23 @@ export interface DiamondPackage extends InternationalPrice {
 export interface DiamondPackageList {
   availableDiamond?: number
   packageInfoList?: DiamondPackage[]
-  /** For whom the prices are, when they are asked for by country. */
+  /** The country that the prices are for, if they were requested by country. */
   selectedCountryCode?: string
   currency?: string
 }
 
-/** An order as the server has written it down. */
+/** An order as the server created it. */
 export interface PayInfo {
   orderNo?: string
-  /** JSON text: what the app that takes the money needs to know. */
+  /** JSON text: the payment app's parameters. */
   payInfo?: string
-  /** "PROCESSING" as long as nobody has paid. */
+  /** "PROCESSING" until the order is paid. */
   paymentState?: string
 
-  /** What the shop or the payment company calls it. */
+  /** The payment provider's number for the order. */
   payChannelOrderNo?: string
   applePurchaseId?: string
-  /** Binds a purchase to the order. */
+  /** Links a StoreKit 2 purchase to the order. */
   appAccountToken?: string
 
   googlePurchaseId?: string
@@ -71,7 +70,7 @@ export interface PayInfo {
 
 type Api = Pick<typeof ApiClient, 'doPostRequest'>
 
-/** "6.00" is 6. */
+/** Turns a price like "6.00" into the number 6. */
 const priced = ({ price, ...one }: DiamondPackage): DiamondPackage => {
   const isNumber = typeof price === 'string' && price.trim() !== '' && Number.isFinite(Number(price))
   return { ...one, price: isNumber ? Number(price) : price }
@@ -86,7 +85,7 @@ export async function askForPackages(
   return { data: data && { ...data, packageInfoList: data.packageInfoList?.map(priced) } }
 }
 
-/** The first step of every purchase; nobody has paid yet. */
+/** Creates the order, before any payment. */
 export const orderPackage = (
   api: Api,
   order: { packageId?: number | string; payTool: PayTool; [field: string]: unknown },

@@ -3,7 +3,7 @@ import { ApplePendingReports } from './ApplePendingReports'
 import { AppleSk2Transactions } from './AppleSk2Transactions'
 import { GooglePlayBilling } from './GooglePlayBilling'
 
-/** Looks for purchases that were paid and never credited: now, and at every return and sign-in. */
+/** Has purchases credited that were paid but never reported: now, at each return to the app and at each login. */
 export function finishPurchases() {
   ApplePendingReports.initialize()
   AppleSk2Transactions.initialize()

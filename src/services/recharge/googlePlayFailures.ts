@@ -1,6 +1,6 @@
 import { PACKAGE_CHANGED } from './diamondOrders'
 
-/** The order can't be gone on with. */
+/** Code for an order that can't be continued. */
 const UNUSABLE = 'ORDER_UNUSABLE'
 
 export const failure = (message: string, code?: string) => Object.assign(new Error(message), code && { code })
@@ -14,11 +14,14 @@ export const isCancelled = (error: unknown) => codeOf(error) === 'USER_CANCELED'
 export const isPriceChanged = (error: unknown) =>
   ['PRICE_CHANGED', String(PACKAGE_CHANGED)].includes(codeOf(error))
 
-/** Nobody has paid, and the next try is another order. After any other failure somebody may have paid all the same. */
+/**
+ * True if the order is certainly unpaid, so that the next attempt needs a new order. After any other failure it may
+ * have been paid.
+ */
 export const endsOrder = (error: unknown) =>
   isCancelled(error) || isPriceChanged(error) || codeOf(error) === UNUSABLE
 
-/** By the failure's code: what to tell the user, as a source text. */
+/** Messages for the user by error code, as source texts. */
 const MESSAGES: Record<string, string> = {
   USER_CANCELED: '已取消支付',
   PRICE_CHANGED: '价格或钻石数量已更新，请确认后支付',

@@ -7,7 +7,7 @@ import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { toast } from '../Toast'
 import { type WechatOrder, WechatPayBridge } from './WechatPayBridge'
 
-/** As Alipay says that it isn't there, which it does only once it was asked. */
+/** Alipay's result code if its app isn't installed. There is no way to ask beforehand. */
 const NOT_INSTALLED = '4000'
 
 const events = new Emitter<{ payment: [PaymentResult] }>()
@@ -16,12 +16,15 @@ async function payWithAlipay(order: string) {
   const answer = await AlipayBridge.pay(order)
   if (String(answer?.resultCode) !== NOT_INSTALLED) return
   toast(t('common.toast.alipay_is_not_installed'))
-  // The page that waits for the payment is just about to open.
+  // The result page, which listens for this event, is still opening.
   await new Scope().pause(SECOND)
   events.emit('payment', { payResult: 'cancel' })
 }
 
-/** Hears how payments in these apps end, also one that couldn't begin. Returns the function that stops listening. */
+/**
+ * Calls `listener` with the result of each Alipay or WeChat payment, including ones that couldn't begin. Returns the
+ * function that unsubscribes.
+ */
 export function onPayment(listener: (result: PaymentResult) => void): () => void {
   const life = new Scope()
   life.own(events.on('payment', listener))
@@ -31,11 +34,11 @@ export function onPayment(listener: (result: PaymentResult) => void): () => void
 }
 
 /**
- * Opens the app that takes the money, with the order as the server made it. False when there is no order, or no such app
- * on the phone; how the payment ended comes later, from that app and from the server.
+ * Opens the payment app with the order that the server created. Resolves with false if there is no order or WeChat
+ * isn't installed. The payment's result arrives later, through `onPayment` and the server.
  */
 export async function handToPaymentApp(payType: 'alipay' | 'wechatPay', order: unknown): Promise<boolean> {
-  // Whoever comes by a link has a number alone.
+  // A link to the result page carries only the order's number.
   if (!order) {
     toast(t('diamondResult.toast.please_re_initiate_recharge'))
     return false

@@ -20,7 +20,7 @@ export interface QuoteRequest {
   clientRequestId: string
 }
 
-/** A price that holds until it expires. */
+/** A price guaranteed until `expiresAt`. */
 export interface Quote extends InternationalPrice {
   quoteId: string
   packageId: number | string
@@ -29,12 +29,12 @@ export interface Quote extends InternationalPrice {
   expiresAt?: string
 }
 
-/** Names a request: sent again with the same name, it counts once. */
+/** Returns an idempotency key: the server counts requests with the same id once. */
 export const newRequestId = (prefix: 'quote' | 'buy' | 'google') => `${prefix}_${uuid()}`
 
 const payTool = PayTool.STRIPE
 
-/** Diamonds for a card, priced by country. */
+/** Diamonds paid by card, priced by country. */
 export class InternationalRecharge {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
 
@@ -65,7 +65,7 @@ export class InternationalRecharge {
     })
 }
 
-/** "USD 4.99", from the server's own digits; empty for what isn't money. */
+/** Formats a price like "USD 4.99"; returns '' if a field is missing or malformed. */
 export function formatInternationalMoney(price: InternationalPrice | undefined): string {
   const { currency, amountMinor, currencyExponent } = price ?? {}
   if (!/^[A-Z]{3}$/.test(currency ?? '') || (currencyExponent !== 0 && currencyExponent !== 2)) return ''

@@ -3,41 +3,41 @@ import { Scope } from '../../core/Scope'
 import { DAY, HOUR, MINUTE } from '../../core/time'
 import { type ApiResponse, isRefusal } from '../requests/ApiResponse'
 
-/** What the server made of a purchase that was reported to it. "RETRY" stands for no answer, too. */
+/** The server's result for a reported purchase. "RETRY" also stands for a missing response. */
 export type ReportOutcome = 'DELIVERED' | 'REJECTED' | 'RETRY'
 
 /**
- * What the server replies to a report. Nothing when there is no answer, or a refusal: that speaks of the request, not of
- * the purchase, which is reported again. A session that has ended doesn't even count as a try: the next login reports it
- * anew.
+ * Resolves with the server's response to a report. Undefined without a response and after a refusal: a refusal concerns
+ * the request, not the purchase, which is reported again. 'signedOut' doesn't count as an attempt, since the next login
+ * reports the purchase.
  */
 export const replyTo = (report: Promise<ApiResponse>): Promise<ApiResponse | 'signedOut' | undefined> =>
   report.catch(error => (isRefusal(error, 401) ? 'signedOut' : undefined))
 
-/** Until when a purchase is reported; after that only support can help. One without an answer is reported once more. */
+/** How long a purchase is reported; afterwards only support can help. Reports without a response don't end it. */
 export const LONGEST_RETRY = 30 * DAY
 
-/** The older a purchase, the seldomer it is reported. */
+/** The older a purchase, the less often it is reported. */
 const RETRY_BACKOFF = [
   { withinAge: HOUR, minInterval: MINUTE },
   { withinAge: DAY, minInterval: HOUR },
   { withinAge: Number.POSITIVE_INFINITY, minInterval: DAY },
 ]
 
-/** Whether it is time for another report, by the first and the last one that came to nothing. */
+/** Tells whether another report is due, from the times of the first and the last undelivered one. */
 export function isReportDue(
   lastAttemptAt: number | undefined,
   firstAt = lastAttemptAt,
   now = Date.now(),
 ): boolean {
-  // A time to come is one of a clock that was wrong.
+  // A time in the future comes from a clock that was wrong.
   if (!lastAttemptAt || lastAttemptAt > now) return true
   const age = now - (firstAt ?? lastAttemptAt)
   const { minInterval } = RETRY_BACKOFF.find(({ withinAge }) => withinAge > age)!
   return now - lastAttemptAt >= minInterval
 }
 
-/** For what is tried again later: a failure is logged, and stops nothing. */
+/** Logs a failure instead of throwing it; for work that is retried later. */
 export async function quietly(
   log: ReturnType<typeof createLog>,
   trouble: string,
@@ -52,7 +52,7 @@ export async function quietly(
 
 const IN_A_ROW = 5
 
-/** Looks again a minute later while a report is missing, five times in a row at most. */
+/** Runs `run` every minute while reports are missing, at most five times in a row. */
 export class RetryTimer {
   readonly #run: () => void
   readonly #scope = new Scope()
@@ -64,7 +64,7 @@ export class RetryTimer {
     this.#run = run
   }
 
-  /** The first failure of a purchase begins a new row: an older one may wait for days. */
+  /** A purchase's first failure resets the count: an older purchase may stay undelivered for days. */
   fail(purchase: string) {
     if (!this.#failed.has(purchase)) this.#count = 0
     this.#failed.add(purchase)
@@ -81,7 +81,7 @@ export class RetryTimer {
     })
   }
 
-  /** After a look at everything. Without anything left to report the next failure begins a new row. */
+  /** Called after each full pass. Resets the count if nothing is left to report. */
   goOn(isWaiting: boolean) {
     if (isWaiting) this.#arm()
     else this.#count = 0

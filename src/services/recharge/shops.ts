@@ -4,15 +4,15 @@ import { t } from '../../i18n/KeyedI18n'
 import { AppleIapBridge } from '../../native/payments/appleIap'
 import { googlePlay } from '../../native/payments/googlePlay'
 
-/** What the phone's shops are asked without showing a sheet of their own. In a sheet somebody pays, however long it takes. */
+/** Store calls without a payment sheet. Calls with one get no time-out, because paying may take the user any time. */
 const QUESTIONS = [
   ...['getProducts', 'getPurchases', 'consumePurchase'],
   ...['getUnfinished', 'finishPurchase', 'sk2GetUnfinished', 'sk2Finish'],
 ]
-/** People look at a spinner meanwhile, and can touch nothing. */
+/** The user looks at a blocking spinner meanwhile. */
 const LONGEST_ANSWER = 15 * SECOND
 
-/** As Google Play says that it can't be reached. */
+/** Google Play's error code for an unreachable store. */
 const UNREACHABLE = 'BILLING_2'
 const silence = () =>
   Object.assign(new Error(t('myDiamond.text.recharge_is_unavailable_please_try')), { code: UNREACHABLE })
@@ -20,7 +20,7 @@ const silence = () =>
 export const isUnreachable = (error: unknown) =>
   (error as { code?: unknown } | undefined)?.code === UNREACHABLE
 
-/** The same shop, with a time-out for its answers: a shop may keep silent for ever. */
+/** Wraps a store's calls in a time-out: native modules may never answer. */
 export function answering<Shop extends object>(shop: Shop): Shop {
   const members = Object.entries(shop).map(([name, member]) =>
     QUESTIONS.includes(name) && member

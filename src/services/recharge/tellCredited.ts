@@ -2,7 +2,10 @@ import { appEvents } from '../../core/AppEvents'
 
 const told = new Set<string>()
 
-/** Tells the app once of each purchase: one that a shop can't let go of is reported again, and credited already. */
+/**
+ * Emits `DIAMONDS_CREDITED` once for each purchase: one that couldn't be finished in the store is reported and
+ * confirmed again.
+ */
 export function tellCredited(purchase: string, userId?: string): void {
   if (told.has(purchase)) return
   told.add(purchase)

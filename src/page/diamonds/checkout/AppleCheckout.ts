@@ -26,12 +26,12 @@ const codeOf = (error: unknown) => (error as { code?: number | string } | undefi
 type Order = Required<Pick<PayInfo, 'orderNo' | 'payChannelOrderNo' | 'applePurchaseId'>> & PayInfo
 
 /**
- * Buys diamonds in the App Store, with its older or its newer interface. What was paid is reported by queues that outlive
- * this page; here the user learns what came of it.
+ * Buys diamonds in the App Store, through StoreKit 1 or 2. Paid purchases are reported by services that outlive this
+ * page; this class shows the user the outcome.
  */
 export class AppleCheckout {
   readonly #host: CheckoutHost
-  /** After a failure: the shop may have sold all the same. */
+  /** After a failed payment: asks whether the App Store charged anyway. The next order waits for it. */
   #look = Promise.resolve()
 
   constructor(host: CheckoutHost) {
@@ -42,7 +42,7 @@ export class AppleCheckout {
     const { world, life, checkOut, buyAfter } = this.#host
     if (world.appStoreCounter.isBusy) return
     world.appStoreCounter.isBusy = true
-    // Whoever leaves the page frees the counter: the sheet may never answer.
+    // Leaving the page releases the lock, too: the payment sheet may never answer.
     const release = life.own(() => {
       world.appStoreCounter.isBusy = false
     })
@@ -74,8 +74,8 @@ export class AppleCheckout {
   }
 
   /**
-   * The older interface doesn't see purchases of the newer one: two of one thing at a time would mix them up. Other things
-   * are sold, even when the servers refuse that purchase for ever.
+   * StoreKit 1 doesn't see StoreKit 2's transactions, so a second purchase of the same product would get mixed up with
+   * an unfinished one. Other products can be bought meanwhile.
    */
   async #settleNewerOnes(wanted?: string) {
     const { appStore, appleTransactions } = this.#host.world
@@ -131,7 +131,10 @@ export class AppleCheckout {
     throw failure('SK2_UNKNOWN_RESULT', t('myDiamond.toast.purchase_failed_please_try_again'))
   }
 
-  /** A shop that can't be asked now may sell all the same. In China its own sheet says what it doesn't sell. */
+  /**
+   * Throws if the App Store doesn't sell the product. If the product can't be looked up, the purchase goes on. In China
+   * the payment sheet itself reports unavailable products.
+   */
   async #mustBeSold(productId: string) {
     const { model, world } = this.#host
     if (!world.appStore.getProducts) return
@@ -140,14 +143,14 @@ export class AppleCheckout {
       if (products.some(known => known.productId === productId)) return
     } catch (error) {
       if (codeOf(error) === 'IAP_LOOKUP_UNAVAILABLE') return
-      // Its sheet wouldn't come either.
+      // The payment sheet wouldn't open either.
       if (isUnreachable(error)) throw error
     }
     if (model.isGlobal)
       throw failure('PRODUCT_UNAVAILABLE', t('nativeModule.text.this_item_is_unavailable_for'))
   }
 
-  /** Nothing when nobody paid, as far as the shop knows: then the user has been told, and the server will be. */
+  /** Undefined if the purchase failed or was cancelled. Tells the user, and the server in the background. */
   async #attempt<Purchase>(order: AppleOrder, buy: () => Promise<Purchase>): Promise<Purchase | undefined> {
     try {
       return await buy()
@@ -173,7 +176,7 @@ export class AppleCheckout {
     if (!life.isEnded) background(packages.refreshBalance(), 'count the diamonds')
   }
 
-  /** Nobody waits for it, and it may take a minute and a half. */
+  /** Retries for up to a minute and a half; runs in the background. */
   async #close({ orderNo, channelNo }: AppleOrder, end: { payStatus: string; errorMsg: string }) {
     const { world, life } = this.#host
     for (let attempt = 0; ; attempt++) {
@@ -194,7 +197,7 @@ export class AppleCheckout {
     background(fetchDiamondData({ silent: true }), 'loading the packages')
     if (outcome === 'REJECTED') toast(t('myDiamond.toast.payment_verification_failed_contact'))
     else if (outcome === 'RETRY') toast(t('myDiamond.toast.payment_processing_may_be_delayed'))
-    // The result page shows nobody else's order; the diamond page says that it's paid.
+    // The result page can't show another user's order. `MyDiamondVM` reports the success instead.
     else if (world.session.userId() === userId) showResult({ orderNo, payType: 'applePay' })
   }
 

@@ -5,27 +5,27 @@ import type { PackageLoader } from '../PackageLoader'
 import type { RechargeModel } from '../RechargeModel'
 import type { RechargeWorld } from '../RechargeWorld'
 
-/** What a way to pay may ask of the diamond page's store. */
+/** What a way to pay may use of `MyDiamondVM`. */
 export interface CheckoutHost {
   readonly world: RechargeWorld
   readonly model: RechargeModel
-  /** As long as the page is open. */
+  /** Ends when the page closes. */
   readonly life: Scope
-  /** Who opened the page: nothing is bought for anybody else. */
+  /** The user who opened the page. Purchases for anyone else are refused. */
   readonly userId: string
-  /** Runs one purchase at a time, under the overlay; tells its failure. */
+  /** Runs one purchase at a time, under a blocking spinner. Shows its failure. */
   checkOut(work: () => Promise<unknown>): Promise<void>
   /**
-   * Buys once earlier purchases are settled. Nothing when one of them has just been credited: that is what people try to
-   * buy again. They are told, and pay for nothing more.
+   * Buys once earlier purchases are settled. Resolves with undefined, without buying, if one of them has just been
+   * credited: most likely the user is trying to buy the same again.
    */
   buyAfter<Bought>(settled: Promise<unknown>, buy: () => Promise<Bought>): Promise<Bought | undefined>
-  /** Throws when somebody else has signed in. */
+  /** Throws if the page has closed or another user has signed in. */
   mustBeSameUser(): void
   fetchDiamondData(options?: { silent?: boolean }): Promise<void>
   readonly packages: Pick<PackageLoader, 'refreshBalance'>
   showResult(order: Omit<Screens['DiamondResultPage'], 'fromPage'>): void
 }
 
-/** What every order says of its package; numbers may come as text. */
+/** The package's fields in every order. */
 export const packageFields = ({ id, price }: DiamondPackage) => ({ packageId: id, price: price ?? 0 })

@@ -11,12 +11,11 @@ import { newRequestId } from '../../../services/recharge/internationalRecharge'
 import { toast } from '../../../services/Toast'
 import type { CheckoutHost } from './CheckoutHost'
 
-/** Buys diamonds in Google Play. */
 export class GooglePlayCheckout {
   readonly #host: CheckoutHost
   /**
-   * By package, what names an order that has failed. Somebody may have paid all the same: tried again it is still the
-   * same order, and paid once.
+   * Idempotency keys of failed orders, by package id. A failed order may have been paid; a retry with the same key
+   * continues it instead of charging twice.
    */
   readonly #requestIds = new Map<DiamondPackage['id'], string>()
 
@@ -24,7 +23,7 @@ export class GooglePlayCheckout {
     this.#host = host
   }
 
-  /** What was credited late is no order to go on with: the next tap buys something. */
+  /** Called when a purchase was credited late: the next tap must create a new order. */
   forgetOrders = () => this.#requestIds.clear()
 
   pay = (one: DiamondPackage) =>
@@ -55,7 +54,7 @@ export class GooglePlayCheckout {
     if (life.isEnded) return
     toast(isCancelled(error) ? t('common.text.payment_canceled') : googlePayErrorMessage(error))
     if (isPriceChanged(error)) await fetchDiamondData()
-    // It may have been paid and credited all the same, and only the answer got lost.
+    // The purchase may have been credited, and only the response lost.
     else if (!isCancelled(error)) background(packages.refreshBalance(), 'count the diamonds')
   }
 

@@ -21,7 +21,7 @@ export class PaySheetCheckout {
     this.#host = host
   }
 
-  /** The sheet was agreed to. */
+  /** Called when the user has confirmed the payment sheet. */
   pay = (type: PayType | '', one: DiamondPackage) =>
     this.#host.checkOut(async () => {
       await this.#host.life.pause(SHEET_LEAVES)
@@ -31,7 +31,7 @@ export class PaySheetCheckout {
 
   async #payInApp(type: 'alipay' | 'wechatPay', one: DiamondPackage) {
     const { world, showResult } = this.#host
-    // Alipay says so only once it was asked.
+    // Checked before ordering. Alipay reports a missing app only when paying.
     if (type === 'wechatPay' && (await world.wechat.isWXAppInstalled()) !== 1)
       return toast(t('common.toast.wechat_is_not_installed'))
     const order = await this.#order(one, type === 'alipay' ? PayTool.ALIPAY : PayTool.WECHAT)
@@ -50,7 +50,7 @@ export class PaySheetCheckout {
     background(this.#openCardSheet(order.words as StripePayment), 'paying by card')
   }
 
-  /** Nothing when the user has been told why there is no order. */
+  /** Undefined if the user's age couldn't be determined; the user has been told why. */
   async #order(one: DiamondPackage, payTool: PayTool, more?: object) {
     const { world } = this.#host
     const identity = await world.identity.queryResult()
@@ -72,7 +72,7 @@ export class PaySheetCheckout {
     try {
       if ((await world.stripe.pay(payment))?.status !== 'canceled') return
       toast(t('common.text.payment_canceled'))
-      // The result page has nothing to show.
+      // A cancelled payment has no result to show.
       world.closeResult()
     } catch {
       toast(t('myDiamond.toast.the_checkout_failed_to_pull'))

@@ -16,7 +16,7 @@ import { toast } from '../../../services/Toast'
 import { utcInstant } from '../../../services/values/DateUtil'
 import type { CheckoutHost } from './CheckoutHost'
 
-/** So long the sheet takes to leave. */
+/** Milliseconds until the payment sheet has closed. */
 export const SHEET_LEAVES = 500
 
 export const hasSecret = (payInfo: unknown): payInfo is StripePayment =>
@@ -24,23 +24,23 @@ export const hasSecret = (payInfo: unknown): payInfo is StripePayment =>
 
 const isOver = ({ expiresAt }: Quote) => !(utcInstant(expiresAt) > serverNow())
 
-/** Buys diamonds by card abroad: first the server names a price that holds, then somebody agrees to it. */
+/** Buys diamonds by card outside China: the server quotes a price, then the user confirms it. */
 export class QuotedCheckout {
   readonly #host: CheckoutHost
-  /** Sent again unchanged until something else is wanted: then it's still the same quote. */
+  /** Kept for retries, so that the server returns the same quote. */
   #request?: QuoteRequest
 
   constructor(host: CheckoutHost) {
     this.#host = host
   }
 
-  /** Another package, country or price. */
+  /** Called when package, country or price change. */
   reset() {
     this.#request = undefined
     this.#host.model.quote = undefined
   }
 
-  /** Asks for a quote and opens the sheet with it. */
+  /** Requests a quote and opens the payment sheet with it. */
   prepare = async (one: DiamondPackage) => {
     const { world, checkOut } = this.#host
     if (!world.supportedPayments.includes('stripe') || !world.stripe.isAvailable())
@@ -49,7 +49,7 @@ export class QuotedCheckout {
     await checkOut(() => this.#prepare(one))
   }
 
-  /** The sheet was agreed to. */
+  /** Called when the user has confirmed the payment sheet. */
   buy = () =>
     this.#host.checkOut(async () => {
       await this.#host.life.pause(SHEET_LEAVES)
@@ -59,7 +59,7 @@ export class QuotedCheckout {
         this.#track('failure')
         throw error
       } finally {
-        // What was paid for or refused is no offer any more.
+        // A quote can't be used twice.
         runInAction(() => this.reset())
       }
     })
@@ -113,7 +113,7 @@ export class QuotedCheckout {
       background(this.#openSheet(payment), 'paying by card')
   }
 
-  /** The result page is open by now, and asks the server what came of it. */
+  /** The result page is already open and polls the server for the outcome. */
   async #openSheet(payment: StripePayment) {
     const result = await this.#host.world.stripe.pay(payment).catch(() => ({ status: 'failed' }))
     if (result?.status === 'canceled') {
