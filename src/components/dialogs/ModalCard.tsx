@@ -5,6 +5,7 @@ import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { safeArea } from '../../native/safeArea'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -54,6 +55,8 @@ export function ModalCard({
   useLayoutScaleWidth()
   const titleId = useId()
   const ownKeyboardHeight = useKeyboardHeight(keyboardHeight === undefined, { needsHelp: true })
+  // The safe area has room for the system's bar, which the keyboard covers.
+  const aboveBar = Math.max(0, (keyboardHeight ?? ownKeyboardHeight) - safeArea.getInsets().bottom)
   return (
     <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
       <SafeArea style={styles.screen}>
@@ -89,7 +92,7 @@ export function ModalCard({
           </View>
           {footer}
         </ScrollView>
-        <KeyboardSpacer height={keyboardHeight ?? ownKeyboardHeight} />
+        <KeyboardSpacer height={aboveBar} />
       </SafeArea>
     </BaseModal>
   )
