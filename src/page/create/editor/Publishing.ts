@@ -9,7 +9,14 @@ import { Router } from '../../../navigation/Router'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
-import { type Answers, changesBetween, quickToExpert, writeQuick } from '../../../services/roles/form/answers'
+import {
+  type Answers,
+  changesBetween,
+  quickToExpert,
+  readSteps,
+  writeQuick,
+} from '../../../services/roles/form/answers'
+import { withTheirChoices } from '../../../services/roles/form/layout'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
 import { toast, toastError, toastLong } from '../../../services/Toast'
@@ -34,7 +41,8 @@ export interface SentRole {
   mode: CreationMode
   /** A change of a role that was out before. */
   isEdit: boolean
-  body: object
+  /** The role as each form had it then. */
+  bodies: Partial<Record<CreationMode, object>>
   at: number
 }
 
@@ -65,18 +73,30 @@ export class Publishing {
   }
 
   /**
-   * Answers of the expert form that the role may have gone off without. If it was sent from elsewhere, nobody knows which
-   * ones it has: then all that are filled.
+   * Answers of the expert form that the role may have gone off without, whichever form they stand in. If it was sent from
+   * elsewhere, nobody knows which ones it has: then all that are filled in the open form.
    */
   get missedAnswers(): Answers | undefined {
-    const { sent } = this
-    if (!sent && !this.isSentOff) return undefined
-    const { model, drafts } = this.#editor
-    const { mode = model.creationMode, body = {} } = sent ?? {}
-    const now = mode === 'quick' ? this.#quickBody() : drafts.expertBody()
-    const changes = Object.entries(changesBetween(model.form!, body, now))
-    const missed = changes.filter(([, answer]) => sent || Object(answer).length !== 0)
-    return missed.length ? Object.fromEntries(missed) : undefined
+    const { sent, isSentOff } = this
+    if (!sent && !isSentOff) return undefined
+    const open = this.#editor.model.creationMode
+    const other = open === 'quick' ? 'expert' : 'quick'
+    const missed = { ...(sent && this.#missedIn(other, sent)), ...this.#missedIn(open, sent) }
+    return Object.keys(missed).length ? missed : undefined
+  }
+
+  #missedIn(mode: CreationMode, sent?: SentRole): Answers {
+    const form = this.#editor.model.form!
+    const now = this.#body(mode)
+    const before = sent?.bodies[mode]
+    const changes = changesBetween(form, before ?? {}, now)
+    if (!before)
+      return Object.fromEntries(Object.entries(changes).filter(([, answer]) => Object(answer).length !== 0))
+    return mode === sent.mode ? changes : withTheirChoices(form, changes, readSteps(form, now, {}))
+  }
+
+  #body(mode: CreationMode): object {
+    return mode === 'quick' ? this.#quickBody() : this.#editor.drafts.expertBody()
   }
 
   /** Asks the servers whether the role has gone off. */
@@ -189,6 +209,7 @@ export class Publishing {
     const { model, drafts, prices, steps } = this.#editor
     const { characterNo } = body
     const answers = answersOf(body)
+    const mode = model.creationMode
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     const isSent = await prices.spend(thing, {
       price,
@@ -196,7 +217,7 @@ export class Publishing {
         // Another phone has sent it off.
         if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
       },
-      send: () => model.forms[model.creationMode].save(() => this.#post(path, body)),
+      send: () => model.forms[mode].save(() => this.#post(path, mode, body)),
       isThere: async () => {
         if (!(await this.findOut())) return
         // A closed draft takes no second change.
@@ -209,25 +230,32 @@ export class Publishing {
       },
     })
     if (!isSent) return false
+    const { sent } = this
     // From an editor that has closed since. It may have had other words: these stay in view.
-    if (!this.sent) {
+    if (!sent) {
       toastLong(t('roleCreate.toast.sent_off_already'))
       return false
     }
     steps.wayOut.open()
+    // It has gone off as the other form had it: all of this one is missing.
+    if (sent.mode !== mode)
+      runInAction(() => {
+        this.sent = { ...sent, bodies: { ...sent.bodies, [mode]: undefined } }
+      })
     // An earlier press has come through after all.
-    if (answersOf(this.sent.body) !== answers) {
+    if (this.missedAnswers || answersOf(sent.bodies[mode]) !== answers) {
       steps.leaveMissed()
       toastLong(t('roleCreate.toast.sent_off_before'))
     } else toast(t('roleCreate.toast.generating_role'))
     return true
   }
 
-  async #post(path: string, body: Record<string, unknown>) {
+  async #post(path: string, mode: CreationMode, body: Record<string, unknown>) {
     const { sent } = this
-    const { creationMode, isEdit } = this.#editor.model
+    const { isEdit } = this.#editor.model
+    const bodies = { quick: this.#body('quick'), expert: this.#body('expert'), [mode]: body }
     runInAction(() => {
-      this.sent = { mode: creationMode, isEdit, body, at: Date.now() }
+      this.sent = { mode, isEdit, bodies, at: Date.now() }
     })
     try {
       await ApiClient.doPostRequest(path, body)
@@ -239,7 +267,7 @@ export class Publishing {
 }
 
 /** What people have written. The app's version and the bill change by themselves. */
-const answersOf = (body: object) =>
+const answersOf = (body: object | undefined) =>
   JSON.stringify(body, (key, value) =>
     key === 'appRnVersion' || key === 'creationSettlement' ? undefined : value,
   )

@@ -234,6 +234,42 @@ test.each(['presses again', 'goes to the other mode, and leaves'])(
   },
 )
 
+test.each(['quick', 'expert'] as const)(
+  'a %s form is sent off unheard, and what is then written in the other one stands there at the next edit',
+  async sent => {
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const story = await EditorStory.begin()
+    const { steps, publishing, model } = await story.open()
+    await fillQuickForm(story)
+    await takePortrait(story)
+    if (sent === 'expert') {
+      await steps.onToggleCreationMode()
+      await fillExpertForm(story, 'First outfit')
+    }
+    const [path, send, name] = {
+      quick: ['publishQuickCharacter', publishing.publishQuickCharacter, 'baseInfo_nickname'] as const,
+      expert: ['updateCharacter', publishing.publishExpert, 'roleSetting'] as const,
+    }[sent]
+    story.sandbox.trouble.nextRequest(`/api/character/${path}`, 'late')
+    void send()
+    await story.pass(60_000)
+    await steps.onToggleCreationMode()
+    steps.onStep(1)
+    story.type(name, 'Words')
+    void story.leave()
+    story.editor.alert.onAlertConfirm()
+    await story.pass()
+    expect([story.isOpen, story.told.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
+
+    const { characterNo } = model
+    await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+    const again = await story.open({ characterNo })
+    again.steps.onStep(1)
+    const fields = again.model.cards.flatMap(card => card.fields)
+    expect(fields.map(({ key }) => again.answers.text(key))).toContain('Words')
+  },
+)
+
 test('who left while their role went off, and changes it in a new editor, hears that it went off before', async () => {
   const { story, model } = await sentOffUnheard()
   await story.pass(5000)
