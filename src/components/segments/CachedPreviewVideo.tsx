@@ -20,23 +20,23 @@ import { SegmentVideo } from './SegmentVideo'
 import type { SegmentPlayStrategy, VideoSegment } from './VideoSegment'
 
 interface CachedPreviewVideoProps {
-  /** Address of the video, remote or local; of several clips the first. */
+  /** Address of the video, remote or local; with several clips, of the first. */
   uri?: string
   coverUri?: string
-  /** Stands under the cover until that has loaded. */
+  /** Shown under the cover until that has loaded. */
   thumbnailUri?: string
   width?: number
   height?: number
-  /** It is the one that the user looks at: only then is it loaded and played. */
+  /** The page is in view. Only then is the video downloaded and played. */
   isActive?: boolean
   onLongPress?(): void
-  /** Where the phone keeps an address's video; nothing once that file turned out to be damaged. */
+  /** Reports the local copy of an address; an empty path after a damaged copy was deleted. */
   onCached?(address: string, path: string): void
   videos?: readonly VideoSegment[]
   playStrategy?: SegmentPlayStrategy | null
 }
 
-/** A video among others to look through: its cover, then the video over it, from the phone's own copy. */
+/** A video page of the viewer: the cover, then over it the video from the local cache. */
 export const CachedPreviewVideo = (props: CachedPreviewVideoProps) => <Item key={props.uri} {...props} />
 
 function Item({
@@ -53,7 +53,7 @@ function Item({
 }: CachedPreviewVideoProps) {
   useLayoutScaleWidth()
   const [source, setSource] = useState<{ address: string; path: string }>()
-  /** Of the clip in view. */
+  /** Length and size of the clip in view; undefined while the cover shows. */
   const [shown, setShown] = useState<VideoFacts>()
   const [hasFailed, setFailed] = useState(false)
   const [loading] = useState(() => new Latest())
@@ -83,7 +83,7 @@ function Item({
     setShown(undefined)
   }
 
-  /** A damaged copy is fetched once more. */
+  /** Downloads a damaged copy again, but only once for each address. */
   const recover = (address: string) => {
     drop()
     onCached?.(address, '')
@@ -148,7 +148,7 @@ const SPINNER = '#EEE'
 const styles = StyleSheet.create({
   box: { backgroundColor: Palette.dark, overflow: 'hidden' },
   fill: StyleSheet.absoluteFill,
-  // A cover of another shape would stand out around the video.
+  // Hides the cover, which may have another aspect ratio than the video.
   black: { backgroundColor: Palette.dark },
   logo: { position: 'absolute', resizeMode: 'contain' },
 })

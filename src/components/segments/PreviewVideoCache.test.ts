@@ -72,7 +72,7 @@ test('a damaged copy is fetched again; files of the phone stay as they are', asy
 test('the videos that were looked at last have room', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
   const { list } = files
-  // A real one would take the test's whole memory.
+  // Pretends a large size: real files would fill the test's memory.
   vi.spyOn(files, 'list').mockImplementation(async folder =>
     (await list(folder)).map(file => ({ ...file, size: 100_000_000 })),
   )

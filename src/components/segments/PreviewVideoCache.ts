@@ -9,29 +9,29 @@ import { withoutSignature } from '../../services/values/signedAnew'
 const log = createLog('PreviewVideoCache')
 
 const PREFIX = 'preview_video_'
-/** In bytes: some fifty films of half a minute. */
+/** Size of the cache in bytes: about fifty films of half a minute. */
 const MOST_ROOM = 300_000_000
 
-/** A short name for an address: djb2, as 32 bits. */
+/** Shortens an address to a file name: djb2 with 32 bits. */
 function hash(text: string) {
   let value = 5381
   for (let index = 0; index < text.length; index++) value = (value * 33 + text.charCodeAt(index)) | 0
   return Math.abs(value).toString(36)
 }
 
-/** One for each video, however its address is signed. */
+/** Returns the same path for a video however its address is signed. */
 export function getCachedPreviewVideoPath(address: string): string {
   const extension = address.split(/[?#]/, 1)[0]!.match(/\.([a-z\d]+)$/i)?.[1] ?? 'mp4'
   return `${files.caches}/${PREFIX}${hash(withoutSignature(address))}.${extension.toLowerCase()}`
 }
 
-/** By path: whoever asks for a video that is on its way gets the same one. */
+/** Downloads in flight, by path: later requests for the same video join them. */
 const transfers = new Map<string, Promise<string>>()
 const deletions = new Map<string, Promise<void>>()
-/** When each was last asked for, by path. Of earlier runs the files tell when they came. */
+/** Time of the last request in this run, by path. For files from earlier runs their modification time counts. */
 const asked = new Map<string, number>()
 
-/** The copies that were looked at last stay. */
+/** Deletes the least recently used copies until the cache fits its size. */
 async function makeRoom() {
   const copies = (await files.list(files.caches))
     .filter(({ name }) => name.startsWith(PREFIX))
@@ -47,14 +47,14 @@ async function makeRoom() {
   }
 }
 
-/** The video becomes visible under its name only once it is whole. */
+/** Downloads to a temporary name: the final one appears only with the complete file. */
 async function transfer(address: string, path: string): Promise<string> {
   await deletions.get(path)
   const known = await files.stat(path).catch(() => undefined)
   if (known?.size) return path
   const part = `${path}.part${path.slice(path.lastIndexOf('.'))}`
   let announced = 0
-  // A link may name a film without an end.
+  // A link may lead to an endless stream.
   const tooLong = new AbortController()
   try {
     const size = await files.download(address, part, {
@@ -75,7 +75,10 @@ async function transfer(address: string, path: string): Promise<string> {
   }
 }
 
-/** The local copy of a video. It is fetched once; a local path comes back plain. Fails with words for people. */
+/**
+ * Returns the local copy of a video, and downloads it if missing. Local paths are returned without their scheme.
+ * Rejects with a text that can be shown.
+ */
 export async function ensureCachedPreviewVideoFile(address: string): Promise<string> {
   if (!address) throw new Error(t('common.text.file_does_not_exist'))
   if (!isRemote(address)) return filePath(address)
@@ -92,9 +95,8 @@ async function deleteCopy(path: string, madeAt: number) {
 }
 
 /**
- * Deletes a copy that turned out to be damaged, or is of an earlier film.
- *
- * @param madeAt the servers' time at which the present film got this address: newer copies stay
+ * Deletes a copy that is damaged, or that belongs to an earlier film under the same address.
+ * @param madeAt server time in milliseconds at which the present film was finished; newer copies stay
  */
 export async function invalidateCachedPreviewVideoFile(
   address: string,

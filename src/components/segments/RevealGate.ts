@@ -1,15 +1,15 @@
 import { Scope } from '../../core/Scope'
 import { supportsFirstFrame } from '../../native/media/LocalVideo'
 
-/** A loaded video whose first picture is never told of shows after all. */
+/** Shows a loaded video whose first frame was never reported. */
 const FIRST_FRAME_TIMEOUT_MS = 1500
-/** An older host tells of no first picture: by then it is there. */
+/** For older hosts, which don't report first frames: long enough for one to be drawn. */
 const LEGACY_REVEAL_DELAY_MS = 120
 
-/** Decides when a video that was just loaded may be seen: with its first picture, never black. */
+/** Delays showing a loaded video until its first frame is drawn, so that it never flashes black. */
 export class RevealGate {
   readonly #reveal: () => void
-  /** The host tells of first pictures. */
+  /** The host reports first frames. */
   readonly #isSupported = supportsFirstFrame()
   readonly #life = new Scope()
   #isLoaded = false
@@ -26,7 +26,7 @@ export class RevealGate {
     else this.#life.after(this.#isSupported ? FIRST_FRAME_TIMEOUT_MS : LEGACY_REVEAL_DELAY_MS, this.#finish)
   }
 
-  /** May come before the video counts as loaded. */
+  /** May be called before `loaded`. */
   firstFrame = () => {
     if (!this.#isSupported) return
     this.#hasFrame = true

@@ -3,7 +3,7 @@ import { SegmentPlaylist } from './SegmentPlaylist'
 
 const segments = (names: string) => [...names].map(url => ({ url, role: url < 'a' ? 'idle' : 'disturb' }))
 
-/** Rests have capital letters, movements small ones. */
+/** Capital letters are idle clips, small ones movements. */
 test.each([
   ['ten rests in a row force a movement', 'ABd', 0.99, true, 'ABABABABABdABA'],
   ['a movement is always followed by a rest', 'ABd', 0, true, 'AdBdAdBdA'],

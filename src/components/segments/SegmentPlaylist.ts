@@ -7,12 +7,12 @@ import {
   type VideoSegment,
 } from './VideoSegment'
 
-/** How likely a movement breaks the rest, while the rest hasn't lasted long. */
+/** Probability that a movement follows an idle clip, after only a few idle clips in a row. */
 const DISTURB_BASE_PROBABILITY = 0.15
-/** From so many rests in a row on, a movement becomes likelier with each. */
+/** From this many idle clips in a row the probability grows by a step with each. */
 const DISTURB_BOOST_AFTER_MISS_COUNT = 6
 const DISTURB_PROBABILITY_STEP = 0.1
-/** After so many it is certain. */
+/** After this many idle clips in a row a movement is certain. */
 const DISTURB_FORCE_MISS_COUNT = 10
 
 function disturbProbability(missCount: number): number {
@@ -24,19 +24,19 @@ function disturbProbability(missCount: number): number {
 interface PlaylistOptions {
   videos?: readonly VideoSegment[] | null
   playStrategy?: SegmentPlayStrategy | null
-  /** Address of the clip that plays first; else it is the first rest. */
+  /** Address of the clip that plays first; by default the first idle clip. */
   firstUrl?: string
   random?: () => number
 }
 
-/** Strings the clips of one scene together to an endless loop: mostly rests, now and then a movement. */
+/** Picks the order of a scene's clips in an endless loop: mostly idle clips, now and then a movement. */
 export class SegmentPlaylist {
   readonly #segments: Record<SegmentRole, VideoSegment[]>
   readonly #restsAfterMovement: boolean
   readonly #random: () => number
-  /** Rests in a row. */
+  /** Idle clips in a row. */
   #missCount = 0
-  /** The last two addresses of each class, the one that plays now included. */
+  /** Addresses of the last two clips of each role, including the current one. */
   readonly #recent: Record<SegmentRole, string[]> = { idle: [], disturb: [] }
   current?: VideoSegment
   next?: VideoSegment
@@ -49,14 +49,14 @@ export class SegmentPlaylist {
     }
     this.#restsAfterMovement = playStrategy?.idleAfterDisturb !== false
     this.#random = random
-    // One answer may sign the same address twice.
+    // The same clip may be signed differently in `firstUrl` and `videos`.
     const first = withoutSignature(firstUrl)
     this.next =
       segments.find(({ url }) => withoutSignature(url) === first) ?? segments.find(isIdle) ?? segments[0]
     this.advance()
   }
 
-  /** The next segment plays now, and another one is chosen to follow. */
+  /** Makes the next clip the current one and picks another to follow. */
   advance(): VideoSegment | undefined {
     if (!this.next) return
     this.current = this.next
@@ -65,7 +65,7 @@ export class SegmentPlaylist {
     return this.current
   }
 
-  /** The chosen one can't be had: another choice, which may be the same. */
+  /** Picks again after the next clip couldn't be loaded; may pick the same one. */
   repickNext() {
     this.next = this.#pickFrom(this.#pickRole())
   }
@@ -86,7 +86,7 @@ export class SegmentPlaylist {
     return this.#random() < disturbProbability(this.#missCount) ? 'disturb' : 'idle'
   }
 
-  /** Not what was played just now, if there is anything else. */
+  /** Avoids recently played clips, if there are others. */
   #pickFrom(role: SegmentRole): VideoSegment | undefined {
     const candidates = this.#segments[role]
     const avoided = this.#recent[role].slice(candidates.length >= 4 ? -2 : -1)

@@ -4,7 +4,7 @@ import { SegmentScheduler } from './SegmentScheduler'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** Two rests of one second; the player tells of each clip that it loads. */
+/** Plays two idle clips of one second each; the fake player reports each as loaded. */
 function play(files: Record<string, string[]>) {
   const shown: string[] = []
   const scheduler = new SegmentScheduler({

@@ -3,16 +3,16 @@ import { SECOND } from '../../core/time'
 import { SegmentPlaylist } from './SegmentPlaylist'
 import type { SegmentPlayStrategy, VideoSegment } from './VideoSegment'
 
-/** Gives the local file of a clip; nothing when it can't be had. */
+/** Returns the local file of a clip; undefined if it can't be loaded. */
 export type PrepareSegment = (url: string) => Promise<string | undefined>
 
 interface SchedulerOptions {
   videos: readonly VideoSegment[]
   playStrategy?: SegmentPlayStrategy | null
-  /** Address of the clip that the player shows already. */
+  /** Address of the clip that the player already shows. */
   firstUrl?: string
   prepare: PrepareSegment
-  /** The player turns to this clip now. */
+  /** Tells the player to switch to this clip. */
   onSegment(next: { localPath: string; segment: VideoSegment }): void
   active?: boolean
   random?: () => number
@@ -21,8 +21,8 @@ interface SchedulerOptions {
 type Preparation = { path?: string; hasFailed?: boolean }
 
 /**
- * Says when a player turns to the next clip of a scene: at the end of a play-through, and only once the next file lies
- * on the phone. Until then the current clip repeats.
+ * Switches a player to the next clip of a scene: at the end of the current one, and only once the next file is
+ * downloaded. Until then the current clip repeats.
  */
 export class SegmentScheduler {
   readonly #playlist: SegmentPlaylist
@@ -32,7 +32,7 @@ export class SegmentScheduler {
   readonly #life = new Scope()
   #stopTimer = () => {}
   #duration = 0
-  /** A clip was handed over, and the player hasn't loaded it yet. */
+  /** The player was given a clip and hasn't loaded it yet. */
   #isSwitching = false
   #isActive: boolean
 
@@ -44,21 +44,21 @@ export class SegmentScheduler {
     if (active) this.#prefetchNext()
   }
 
-  /** The player has loaded the clip that it shows from now on, of so many seconds. */
+  /** Called when the player has loaded a clip; `seconds` is its length. */
   onLoaded = (seconds: number) => {
     this.#isSwitching = false
     this.#duration = seconds > 0 ? Math.round(seconds * SECOND) : 0
     this.#schedule()
   }
 
-  /** A player that is paused or hidden turns to nothing. */
+  /** While inactive (paused or hidden) the player isn't switched. */
   setActive = (isActive: boolean) => {
     this.#isActive = isActive
     if (isActive) this.#prefetchNext()
     this.#schedule()
   }
 
-  /** The file that was handed over is damaged; the player stays with its clip. */
+  /** Called when the given clip can't be played; the player goes on with the current one. */
   onDamaged = (segment: VideoSegment) => {
     this.#prepared.delete(segment.url)
     this.#isSwitching = false
@@ -96,7 +96,7 @@ export class SegmentScheduler {
     if (known && !known.hasFailed) return
     const preparation: Preparation = {}
     this.#prepared.set(url, preparation)
-    // Never inside the caller's own step.
+    // Starts asynchronously, so that `prepare` never runs inside the caller's own call.
     Promise.resolve(url)
       .then(this.#prepare)
       .catch(() => undefined)

@@ -6,9 +6,9 @@ import { type PrepareSegment, SegmentScheduler } from './SegmentScheduler'
 import { isMultiSegment, type SegmentPlayStrategy, segmentsKey, type VideoSegment } from './VideoSegment'
 
 interface PlayerProps extends Pick<LocalVideoProps, 'source' | 'paused' | 'resizeMode' | 'onError'> {
-  /** Nothing covers it, and it has no picture yet. */
+  /** The only clip, without a first frame yet: nothing else covers its black. */
   isUnseen: boolean
-  /** Its first picture is there. */
+  /** The first frame is drawn. */
   onShow(video: VideoFacts): void
 }
 
@@ -39,42 +39,42 @@ function Player({ isUnseen, onShow, ...video }: PlayerProps) {
 interface Clip {
   id: number
   source: string
-  /** None for the clip that plays first. */
+  /** Undefined for the clip that plays first. */
   segment?: VideoSegment
   isShown: boolean
 }
 
 interface SegmentVideoProps {
-  /** The file that plays first, or the only one. */
+  /** Local file of the first or only clip. */
   uri: string
-  /** Where that file comes from: its address in `videos`. */
+  /** Address of that file in `videos`. */
   firstUrl?: string
-  /** With a rest among them, these clips follow one another without end. */
+  /** Clips that follow one another endlessly; ignored without an idle clip among them. */
   videos?: readonly VideoSegment[]
   playStrategy?: SegmentPlayStrategy | null
   prepare: PrepareSegment
   paused?: boolean
   resizeMode?: LocalVideoProps['resizeMode']
   style?: StyleProp<ViewStyle>
-  /** A clip has come into view. */
+  /** Called when a clip's first frame is shown. */
   onShow?(video: VideoFacts): void
-  /** The clip in view can't be played; none is named for the one that was to play first. */
+  /** Called when the clip in view can't be played; undefined for the first one. */
   onError?(segment?: VideoSegment): void
-  /** The file of a following clip can't be played; the loop goes on without it. */
+  /** Called when a following clip can't be played; the loop goes on without it. */
   onDamaged?(segment: VideoSegment): void
 }
 
 /**
- * A silent video that never ends, of one clip or of many. The next clip loads in a second player under the first, which
- * goes once the next has its first picture: nothing black shows between them. Until the very first picture the view is
- * clear.
+ * A silent, endlessly repeating video of one or several clips. The next clip loads in a second player under the first,
+ * which is removed once the next has its first frame, so nothing black shows between them. The view is transparent
+ * until the very first frame.
  */
 export function SegmentVideo(props: SegmentVideoProps) {
   const { uri, videos = [], playStrategy, paused = false, resizeMode = 'cover', style } = props
   const prepare = useEffectEvent(props.prepare)
   const count = useRef(0)
   const scheduler = useRef<SegmentScheduler>(undefined)
-  /** The one that comes next, and over it the one in view. */
+  /** The next clip, then the one in view, which is drawn over it. */
   const [clips, setClips] = useState<Clip[]>([])
 
   const load = (source: string, segment?: VideoSegment) => {
@@ -142,6 +142,6 @@ export function SegmentVideo(props: SegmentVideoProps) {
 
 const styles = StyleSheet.create({
   passing: { pointerEvents: 'none' },
-  // Not 0: a phone may skip what nobody can see, and the first picture would never come.
+  // Not 0: phones may skip invisible views, and the first frame would never be drawn.
   unseen: { opacity: 0.02 },
 })

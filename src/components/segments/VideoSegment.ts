@@ -1,4 +1,4 @@
-/** One clip of a video that loops in segments: the role at rest, or a short movement that breaks the rest. */
+/** A clip of a segmented video: the role at rest ("idle"), or a short movement. */
 export interface VideoSegment {
   url: string
   /** Everything but "idle" counts as "disturb". */
@@ -10,7 +10,7 @@ export interface VideoSegment {
 }
 
 export interface SegmentPlayStrategy {
-  /** Rest after every movement, unless false. */
+  /** Whether an idle clip follows every movement; true by default. */
   idleAfterDisturb?: boolean
 }
 
@@ -19,17 +19,17 @@ export type SegmentRole = (typeof SegmentRole)[keyof typeof SegmentRole]
 
 export const isIdle = ({ role }: VideoSegment) => role === SegmentRole.IDLE
 
-/** The segments that have an address, with a chance that can be counted on. Servers send other things, too. */
+/** Drops segments without an address and replaces an invalid `prob` by 0, since servers send both. */
 export const normalizeSegments = (videos: readonly VideoSegment[] | null | undefined): VideoSegment[] =>
   Array.from(videos ?? []).flatMap(segment =>
     segment?.url ? { ...segment, prob: Math.max(0, Number(segment.prob) || 0) } : [],
   )
 
-/** Only a list with a rest in it loops in segments. */
+/** Returns whether the clips form a loop: that takes at least one idle clip. */
 export const isMultiSegment = (videos: readonly VideoSegment[] | null | undefined): boolean =>
   normalizeSegments(videos).some(isIdle)
 
-/** Addresses are signed anew each time; a list is the same as long as this is. */
+/** Identifies a list of clips. Addresses are left out, because they are signed anew with each answer. */
 export const segmentsKey = (videos: readonly VideoSegment[]) =>
   normalizeSegments(videos)
     .map(({ md5, role, index, prob }) => [md5, role, index, prob].join(':'))

@@ -9,11 +9,11 @@ import { useLessMotion } from '../../look/useLessMotion'
 
 interface DriftingMediumProps {
   onTap(): void
-  /** Fills a square that is larger than the screen. */
+  /** Fills a square that is larger than the screen, so that the camera can move. */
   children: ReactNode
 }
 
-/** A camera drifts over a medium, and fingers move and zoom it. */
+/** Moves a camera slowly over a picture or video; fingers pan and zoom. */
 export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
   const window = useWindowDimensions()
   const [room, setRoom] = useState({ width: window.width, height: window.height })
@@ -34,7 +34,7 @@ export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
     return { camera, touches: movedByFingers(movable, W(6)) }
   })
 
-  // What the user made of the view was meant for the screen as it was held.
+  // After a rotation the camera starts over: the user's framing was for the old screen.
   useEffect(() => {
     camera.fit({ ...room, side, stand: 'drift' })
     camera.frame()

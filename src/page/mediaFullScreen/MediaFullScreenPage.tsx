@@ -17,7 +17,7 @@ import { toast } from '../../services/Toast'
 import { DriftingMedium } from './DriftingMedium'
 import { MediaFullScreenVM } from './MediaFullScreenVM'
 
-/** A moment's picture or video on the whole screen. A tap takes away all that isn't the picture, or brings it back. */
+/** Shows a moment's picture or video full screen. A tap toggles the controls. */
 export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']> {
   static override pageName = 'MediaFullScreenPage'
   static override options = { layout: { componentBackgroundColor: Palette.dark } }

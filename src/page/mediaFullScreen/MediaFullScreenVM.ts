@@ -10,11 +10,11 @@ import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
 import { toastError } from '../../services/Toast'
 
-/** A picture or a video that has the whole screen, and whether the way back is shown. */
+/** State of the full-screen page: the video's local file and the close button. */
 export class MediaFullScreenVM {
   readonly #props: Screens['MediaFullScreenPage']
   readonly #loading = new Latest()
-  /** The video's file on the phone. */
+  /** Local path of the video; empty until downloaded. */
   localUri = ''
   hasFailed = false
   isCloseShown = true
@@ -40,7 +40,7 @@ export class MediaFullScreenVM {
     }
   }
 
-  /** Fetches a video; returns what ends that. */
+  /** Downloads the video; returns a function that cancels. */
   start() {
     if (this.isVideo) void this.#load()
     return () => this.#loading.cancel()
@@ -50,19 +50,19 @@ export class MediaFullScreenVM {
     this.isCloseShown = !this.isCloseShown
   }
 
-  /** What shows can't be played, the video itself or one of its segments. */
+  /** Handles a playback error of the video, or of the given segment. */
   unplayable(segment?: VideoSegment) {
     this.dropFile(segment)
     this.#fail(t('common.text.video_loading_failed'))
   }
 
-  /** A damaged copy is fetched anew by whoever asks next. */
+  /** Deletes a damaged copy, so that the next request downloads it again. */
   dropFile(segment?: VideoSegment) {
     const address = segment?.url ?? this.#props.mediaUri ?? ''
     background(invalidateCachedPreviewVideoFile(address), 'delete a damaged video')
   }
 
-  /** The cover stays. */
+  /** Leaves the cover in place of the video. */
   #fail(error: unknown) {
     runInAction(() => {
       this.hasFailed = true
