@@ -7,7 +7,7 @@ afterEach(() => void vi.useRealTimers())
 
 const BUSY = 4501010
 
-/** A saver whose requests are answered in order with these codes, each after 100 ms; 0 is success. */
+/** A saver whose requests get these codes in turn, each after 100 ms; 0 is success. */
 function saverWith(...codes: number[]) {
   const seen: string[] = []
   const start = Date.now()

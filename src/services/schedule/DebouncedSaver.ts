@@ -2,25 +2,25 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { isRefusal } from '../requests/ApiResponse'
 
-/** A slider passes many values on its way: the last one counts. */
+/** Milliseconds of debounce: a slider reports many values on its way. */
 const QUIET = SECOND / 2
-/** The server is busy with the role's schedule: it's worth trying again, so often and after so long. */
+/** Code of a refusal while the server is busy with the role's schedule. Retried after these milliseconds. */
 export const SCHEDULE_BUSY = 4501010
 const RETRY_AFTER = [2 * SECOND, 4 * SECOND]
 
 interface SaverOptions<Payload> {
   save(payload: Payload): Promise<unknown>
-  /** Same user, same role: whatever the values were chosen for. */
+  /** Whether the values still apply: false after a change of user or role. */
   isValid(): boolean
   onSuccess?(payload: Payload): void
-  /** A value couldn't be saved, and no newer one waits. */
+  /** A value couldn't be saved, and no newer one is waiting. */
   onFailure?(error: unknown, payload: Payload): void
   onBusy?(isBusy: boolean): void
-  /** Nothing is left to save; `changed` when at least one value got through. */
+  /** Nothing is left to save. `changed` is true if at least one value was saved. */
   onSettled?(outcome: { changed: boolean }): void
 }
 
-/** From the first change until nothing is left to save. */
+/** All saving from the first change until nothing is left to save. */
 interface Burst {
   outcome: Promise<boolean>
   end(isSaved: boolean): void
@@ -36,19 +36,16 @@ function startBurst(): Burst {
   return { outcome, end, changed: false, succeeded: true }
 }
 
-/**
- * Saves what people change, in the background: waits until they pause (debounce), keeps only the newest value, and
- * sends one request at a time.
- */
+/** Saves changes in the background: debounces, keeps only the newest value, and sends one request at a time. */
 export class DebouncedSaver<Payload> {
   readonly #options: SaverOptions<Payload>
   readonly #life = new Scope()
   #burst?: Burst
-  /** What waits for its turn. */
+  /** The value to be sent next. */
   #next?: { payload: Payload }
   #isSaving = false
   #retries = 0
-  /** People may still change the value. */
+  /** Ends the debounce; undefined once it is over. */
   #stopQuiet?: () => void
   #isResting = false
 
@@ -60,7 +57,7 @@ export class DebouncedSaver<Payload> {
     return this.#burst !== undefined
   }
 
-  /** Resolves with whether this and all that was changed about that time is saved. */
+  /** Resolves with whether this value, or the newer one that replaced it, was saved. */
   enqueue(payload: Payload): Promise<boolean> {
     if (this.#life.isEnded || !this.#options.isValid()) return Promise.resolve(false)
     this.#burst ??= startBurst()
@@ -71,7 +68,7 @@ export class DebouncedSaver<Payload> {
     return this.#burst.outcome
   }
 
-  /** Waits for no further change. Resolves with whether everything is saved. */
+  /** Skips the debounce. Resolves with whether everything is saved. */
   flush(): Promise<boolean> {
     if (this.#life.isEnded) return Promise.resolve(false)
     if (!this.#burst) return Promise.resolve(true)
@@ -80,7 +77,7 @@ export class DebouncedSaver<Payload> {
     return outcome
   }
 
-  /** For good; who waits learns that nothing is saved. */
+  /** Ends the saver for good; pending promises resolve with false. */
   cancel() {
     this.#life.end()
     this.#next = undefined
@@ -129,7 +126,7 @@ export class DebouncedSaver<Payload> {
     else this.#settle()
   }
 
-  /** A newer value takes the place of the one that failed. */
+  /** Sends the value again, or the newer one that arrived meanwhile. */
   #retry(payload: Payload, rest: number) {
     this.#next ??= { payload }
     this.#retries++
@@ -146,7 +143,7 @@ export class DebouncedSaver<Payload> {
     this.#stopQuiet = undefined
     this.#burst = undefined
     this.#options.onBusy?.(false)
-    // What it changes in turn belongs to the next burst.
+    // Changes made in this callback belong to the next burst.
     this.#options.onSettled?.({ changed })
     end(succeeded)
   }

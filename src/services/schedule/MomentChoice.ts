@@ -6,22 +6,22 @@ import { DebouncedSaver } from './DebouncedSaver'
 
 interface MomentChoiceOptions<Value> {
   save(value: Value): Promise<unknown>
-  /** Same user, same role: whatever it was chosen for. */
+  /** Whether the choice still applies: false after a change of user or role. */
   isValid(): boolean
-  /** What people read when it couldn't be saved. */
+  /** Toast after a choice couldn't be saved. */
   failed: TextKey
   saved?(value: Value): void
-  /** Nothing is left to save, and the server has something new. */
+  /** Called with the server's value when saving has ended and something was saved. */
   settled?(value: Value): void
 }
 
 /**
- * Something that people set about a role's moments: an optimistic update. It changes at once, is saved once they pause,
- * and is rolled back to what the server has when it can't be saved.
+ * A setting of a role's moments, updated optimistically: changes at once, is saved after a debounce, and rolls back to
+ * the server's value if that fails.
  */
 export class MomentChoice<Value> {
   readonly #saver: DebouncedSaver<Value>
-  /** What the server has. */
+  /** The server's value. */
   #held: Value
   value: Value
   isSaving = false
@@ -55,24 +55,24 @@ export class MomentChoice<Value> {
     makeAutoObservable(this, { value: observableRef }, { autoBind: true })
   }
 
-  /** The server's word. */
+  /** Sets the value that the server has sent. */
   load(value: Value) {
     this.#held = value
     this.value = value
   }
 
-  /** Resolves with whether this and all that was chosen about that time is saved. */
+  /** Resolves with whether this choice, or the newer one that replaced it, was saved. */
   choose(value: Value): Promise<boolean> {
     this.value = value
     return this.#saver.enqueue(value)
   }
 
-  /** Waits for no further choice. Resolves with whether the server has what is shown. */
+  /** Saves without waiting for further changes. Resolves with whether the server has the shown value. */
   flush(): Promise<boolean> {
     return this.#saver.flush()
   }
 
-  /** Nothing starts it again. */
+  /** Ends saving for good. */
   cancel() {
     this.#saver.cancel()
   }

@@ -52,7 +52,7 @@ test('a length that can’t be saved goes back to the last one that was, and no 
 
   post.mockRejectedValueOnce(new NoAnswer({ code: 500 }))
   tier.select(30)
-  // The sheet opens again: what was chosen stays.
+  // The sheet opens again while the choice is still being saved.
   await tier.load(1001)
   expect(tier.seconds).toBe(30)
   expect(await tier.flush()).toBe(false)

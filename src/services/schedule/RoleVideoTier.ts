@@ -8,14 +8,14 @@ import { DEFAULT_VIDEO_SECONDS, isVideoSeconds, type VideoSeconds, validVideoSec
 const log = createLog('RoleVideoTier')
 
 /**
- * How long a role's films are to be. Whoever sells a film loads it when the offer opens, shows it with
- * `VideoTierSlider`, prices it with `tierPrice`, and waits for `flush` before ordering.
+ * The length of a role's films. Before selling one: call `load` when the offer opens, show `VideoTierSlider`, compute
+ * the price with `tierPrice`, and await `flush` before the order.
  */
 export class RoleVideoTier {
   roleId = ''
-  /** The server has told of the role: the length may be changed. */
+  /** The role's setting has loaded, so the length can be changed. */
   ready = false
-  /** Of the role that was loaded last. */
+  /** Belongs to the role that was loaded last. */
   choice?: MomentChoice<VideoSeconds> = undefined
   readonly #loading = new Latest()
   #isDisposed = false
@@ -28,11 +28,11 @@ export class RoleVideoTier {
     return this.choice?.value ?? DEFAULT_VIDEO_SECONDS
   }
 
-  /** A failure is silent: the tier then isn't ready, and films cost what the server says. */
+  /** Fails silently: `ready` stays false, and films cost the server's fixed price. */
   async load(role: string | number | null | undefined): Promise<void> {
     const roleId = role ? String(role) : ''
     this.#loading.cancel()
-    // What the user chose for this role is on its way to the server.
+    // The server's value would overwrite a choice that is still being saved.
     if (roleId === this.roleId && this.choice?.isSaving) return
     this.roleId = roleId
     this.ready = false
@@ -49,7 +49,9 @@ export class RoleVideoTier {
     void this.choice?.choose(seconds)
   }
 
-  /** Resolves with whether the server knows the length that is shown: only then may a film be ordered. */
+  /**
+   * Resolves with whether the server has the shown length. Films may only be ordered then, or the price would be wrong.
+   */
   async flush(): Promise<boolean> {
     return this.choice?.flush() ?? !this.#isDisposed
   }

@@ -2,7 +2,7 @@ import { ApiClient } from '../requests/ApiClient'
 import { ResponseCode } from '../requests/ResponseCode'
 import type { VideoSeconds } from './videoSeconds'
 
-/** What a role's moments are made of. */
+/** The form of a role's moments. */
 export const ScheduleType = { TEXT: 1, IMAGE: 2, VIDEO: 3 } as const
 export type ScheduleType = (typeof ScheduleType)[keyof typeof ScheduleType]
 
@@ -15,7 +15,7 @@ interface TypeTexts {
   badgeImgUrl?: string
 }
 
-/** How a role posts its moments, as the server keeps it. */
+/** Settings of a role's moments, with the server's field names. */
 export interface ScheduleConfig {
   id?: string | number
   type?: number
@@ -26,7 +26,7 @@ export interface ScheduleConfig {
 }
 
 export interface ScheduleChange {
-  /** Of the configuration that was read last. */
+  /** `id` of the configuration that was read last. */
   id: string | number | null
   type: number
   roleId: string
@@ -39,7 +39,7 @@ export const queryScheduleConfig = (roleId: string) =>
 export const updateScheduleConfig = (change: ScheduleChange) =>
   ApiClient.doPostRequest('/api/userRoleSchedule/updateScheduleConfig', { ...change })
 
-/** Whether the role posts while people look, and keeps numbers about itself. */
+/** Returns whether the role posts while its feed is open, and has a status page. */
 export async function isPilot(roleId: string): Promise<boolean> {
   const { code, data } = await ApiClient.doPostRequest<{ enabled?: boolean }>(
     '/api/userRoleSchedule/pilotQualification',

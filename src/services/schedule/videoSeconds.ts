@@ -1,4 +1,4 @@
-/** How long a role's films may last. */
+/** Lengths of a role's films, in seconds. */
 export const VIDEO_SECONDS_OPTIONS = [5, 10, 15, 20, 25, 30] as const
 export type VideoSeconds = (typeof VIDEO_SECONDS_OPTIONS)[number]
 
@@ -12,7 +12,7 @@ export interface VideoSecondsOption {
 export const isVideoSeconds = (value: unknown): value is VideoSeconds =>
   VIDEO_SECONDS_OPTIONS.includes(value as VideoSeconds)
 
-/** A length that can't be chosen counts as the shortest. */
+/** Returns the value if it is one of the lengths, else the shortest. */
 export const validVideoSeconds = (value: unknown): VideoSeconds =>
   isVideoSeconds(value) ? value : DEFAULT_VIDEO_SECONDS
 
@@ -28,11 +28,11 @@ export const parseVideoSecondsOptions = (list: unknown): VideoSecondsOption[] =>
 export const parseVideoSecondsLeft = (value: unknown): number | null =>
   Number.isFinite(value) && (value as number) >= 0 ? (value as number) : null
 
-/** Something is left, but not enough. */
+/** Whether free seconds are left, but fewer than needed. */
 export const isVideoSecondsShort = (left: number | null, needed: number): boolean =>
   left !== null && left > 0 && left < needed
 
-/** What a film of that length costs, by the price of the shortest one; null when that is no price. */
+/** Computes the price of a film from that of the shortest one; null if that isn't a valid price. */
 export function tierPrice(shortest: unknown, seconds: number): number | null {
   if (shortest === undefined || shortest === null || shortest === '') return null
   const price = Number(shortest)
