@@ -25,7 +25,7 @@ import { ChatHistoryVM } from './ChatHistoryVM'
 import { timeLabel } from './ChatRound'
 import { Round } from './Round'
 
-/** What the user and a role have said to each other: the newest below, the older above it. */
+/** The conversation between the user and a role, newest at the bottom. */
 export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']>> {
   static override pageName = 'ChatHistoryPage'
   static override options = { eventTitle: '聊天历史' }
@@ -80,7 +80,7 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
                 </DebounceButton>
               </View>
               <Rounds vm={this.#vm} room={isAndroid ? W(48) : insets.bottom + W(32)} />
-              {/* AI wrote this, says Android's notice: no other words pass under it, and its haze spares the newest. */}
+              {/* Keeps messages clear of Android's "AI generated" notice at the lower edge. */}
               {isAndroid && <View style={{ height: insets.bottom + W(48) }} />}
             </View>
           )}
@@ -105,7 +105,7 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
   return (
     <>
       <PagedRows
-        // What stands in for rows isn't upside down.
+        // A new list when the first rounds arrive: the empty view must not be inverted.
         key={String(hasRounds)}
         inverted={hasRounds}
         list={vm.rounds}
@@ -128,13 +128,13 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
   )
 })
 
-/** Black over the scene behind the words; the design has more of it on Android. */
+/** Opacity of the black layer over the scene; the design is darker on Android. */
 const DIM = isAndroid ? 0.44 : 0.25
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.night },
-    // Larger than the screen: a blurred picture thins out at its edge.
+    // Larger than the screen, because a blurred picture fades at its edges.
     scene: { position: 'absolute', left: -40, right: -40, top: -40, bottom: -40 },
     dim: { backgroundColor: alpha(Palette.dark, DIM) },
     content: { flex: 1 },

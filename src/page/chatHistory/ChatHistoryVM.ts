@@ -11,23 +11,23 @@ import { offeredPhoto } from './ChatRound'
 
 const PAGE = 20
 
-/** What a user and a role have said to each other, the newest first. */
+/** The rounds of a conversation, newest first. */
 export class ChatHistoryVM {
   readonly #userId
   readonly #roleId
-  /** The last page that held rounds: one that comes back empty is asked for again. */
+  /** The last page that held rounds. An empty one is asked for again. */
   #page = 0
-  /** How many rounds have come, also those that came twice. */
+  /** Number of received rounds, including duplicates. */
   #seen = 0
   #hasOlder = true
   readonly rounds = new PagedList<ChatRound>({
     ask: page => this.#ask(page),
-    // Others may have come meanwhile, and moved the pages.
+    // New rounds shift the pages, so that some rounds arrive twice.
     keyOf: round =>
       [round.createTime, round.input, round.output, String(round.outputPhoto?.photoId)].join('\n'),
     isFull: () => this.#hasOlder,
   })
-  /** Whose sheet is open. */
+  /** The photo whose unlock sheet is open. */
   offered: ChatPhoto | null = null
 
   constructor({ userId, roleId }: Partial<Screens['ChatHistoryPage']>) {
@@ -59,7 +59,7 @@ export class ChatHistoryVM {
     return rounds
   }
 
-  /** Opens what sells it. */
+  /** Opens the unlock sheet of a photo. */
   offer(photo: ChatPhoto) {
     this.offered = photo
     background(ChatPhotoService.markChatPhotoViewed(photo.photoId, 'HISTORY'), 'tell that the photo was seen')
@@ -78,7 +78,7 @@ export class ChatHistoryVM {
           : round,
       ),
     )
-    // The home screen offers it too.
+    // The home screen may show the same photo.
     appEvents.emit('ChatPhotoUnlocked', { photoId, hdUrl })
     if (isIt(this.offered?.photoId))
       this.offered = normalizeChatPhoto({ ...this.offered, unlocked: true, hdUrl }) ?? null

@@ -5,13 +5,13 @@ import type { ChatRound } from '../../services/chat/ChatRound'
 
 dayjs.extend(utc)
 
-/** The photo that a round consists of. */
+/** Returns the paid photo of a round; undefined for a round of text. */
 export const offeredPhoto = ({ outputContentType, outputPhoto }: ChatRound) =>
   Number(outputContentType) === 3 && outputPhoto?.photoId ? outputPhoto : undefined
 
-/** Rounds closer than that, in minutes, belong together. */
+/** Rounds further apart than this, in minutes, get a time label of their own. */
 const PAUSE = 30
-/** Milliseconds have more digits. */
+/** Smaller timestamps are in seconds, larger ones in milliseconds. */
 const SECONDS_END = 1e12
 
 function timeOf({ createTime }: ChatRound): Dayjs | undefined {
@@ -23,7 +23,7 @@ function timeOf({ createTime }: ChatRound): Dayjs | undefined {
   return time.isValid() ? time : undefined
 }
 
-/** Stands over a round that follows a pause, and over the oldest one. Empty for all others. */
+/** Returns the time above a round after a long pause, and above the oldest round; otherwise an empty text. */
 export function timeLabel(round: ChatRound, before: ChatRound | undefined): string {
   const time = timeOf(round)
   if (!time) return ''

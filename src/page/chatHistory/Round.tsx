@@ -20,14 +20,14 @@ import { offeredPhoto } from './ChatRound'
 
 interface RoundProps {
   round: ChatRound
-  /** Of a new stretch of conversation. */
+  /** Label above the round; may be empty. */
   time: string
   onLook(pictures: MediaItem[], index: number): void
-  /** Somebody wants a photo that is locked. */
+  /** Called for a tap on a locked photo. */
   onOffer(photo: ChatPhoto): void
 }
 
-/** What the user said, and what the role answered. */
+/** One round: the user's message and the role's answer. */
 export const Round = memo(function Round({ round, time, onLook, onOffer }: RoundProps) {
   const isPhoto = Number(round.outputContentType) === 3
   const photo = normalizeChatPhoto(offeredPhoto(round))

@@ -20,11 +20,11 @@ import { Presence } from '../../navigation/Presence'
 import { CheckinDays } from './CheckinDays'
 import type { CheckinVM } from './CheckinVM'
 
-/** What each day gives, all seven together and tomorrow. */
+/** Diamonds for all seven days, and for the day after the given one. */
 const TOTAL = '400'
 const tomorrowOf = (day: number) => (day === 6 ? 200 : 20)
 
-/** Seven days, and what there is to be had today. */
+/** The dialog with the seven days of the check-in and the button for today's reward. */
 export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: CheckinVM }) {
   const { status, ended, canClaimToday, todayReward, claiming, close } = vm
   const [presence] = useState(() => new Presence(ENTRY))
@@ -119,7 +119,7 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
   )
 })
 
-/** How long the card takes to appear, in milliseconds. */
+/** Milliseconds in which the card appears. */
 const ENTRY = 300
 const GLOW = ['#D9CEFF', '#D9CEFF00']
 const LIGHT = [Palette.chosen, '#6E50F5']
@@ -159,7 +159,7 @@ const styles = responsiveStyles(() =>
     rightSparkle: { right: 0 },
     title: { flexShrink: 1, fontSize: W(48), lineHeight: W(64), fontWeight: '800', color: Palette.ink },
     slogan: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: SLOGAN },
-    // Dark enough to be read on the pale ground.
+    // Dark enough to be readable on white.
     total: { fontWeight: '800', color: TOTAL_DAYS },
     button: { height: W(96), marginTop: W(28), paddingHorizontal: W(32), borderRadius: W(48) },
     buttonText: { fontSize: W(32), lineHeight: W(46), fontWeight: '600', color: Palette.text },

@@ -19,7 +19,7 @@ interface DayProps {
   isToday: boolean
 }
 
-/** Four days, two more, and the chest. */
+/** The days in two rows; the seventh is a wide card with a chest. */
 export function CheckinDays({ days, today }: { days: readonly CheckinDay[]; today: number }) {
   return (
     <View style={styles.board}>
@@ -96,7 +96,7 @@ const Claimed = ({ isInline = false }: { isInline?: boolean }) => (
 interface Swing {
   /** In points. */
   height: number
-  /** Of the way up, in milliseconds; the way down takes as long. */
+  /** Milliseconds in one direction. */
   duration: number
 }
 
@@ -104,7 +104,7 @@ const CALM: Swing = { height: 2, duration: 2400 }
 const LIVELY: Swing = { height: 3, duration: 2000 }
 const WIDE: Swing = { height: 5, duration: 2600 }
 
-/** Moves its content up and down without end. */
+/** Moves its content up and down endlessly. */
 function Floating({ height, duration, children }: Swing & { children: ReactNode }) {
   const [offset] = useState(() => new Animated.Value(0))
   const isStill = useLessMotion()

@@ -25,7 +25,7 @@ const REFUSALS: Record<string, TextKey> = {
   NOT_AVAILABLE: 'chat.text.check_in_isn_t_available',
 }
 
-/** Diamonds for seven days in a row, abroad: the board comes by itself once a day. */
+/** The daily check-in of the global market: diamonds on seven days. The board opens by itself once a day. */
 export class CheckinVM {
   readonly #asking = new Latest()
   readonly #claiming = new Latest()
@@ -35,13 +35,13 @@ export class CheckinVM {
   visible = false
   claiming = false
 
-  /** Who didn't ask for the board gets it once nothing lies over the scene any more. */
+  /** @param isSceneFree whether nothing covers the scene; the board waits for that before it opens by itself */
   constructor(isSceneFree: () => boolean) {
     this.#isSceneFree = isSceneFree
     makeAutoObservable(this, { status: observableRef }, { autoBind: true })
   }
 
-  /** There is something to be had. */
+  /** The button for the check-in is shown on the home screen. */
   get showEntry() {
     return this.status?.available === true && !this.ended
   }
@@ -58,7 +58,7 @@ export class CheckinVM {
     return this.status?.todayReward ?? 0
   }
 
-  /** The user has come to the home screen, or back to the app. */
+  /** Called when the home screen appears or the app returns to the foreground. */
   async homeEntered(): Promise<void> {
     if (!isEligible()) return this.reset()
     if (this.visible) return
@@ -66,13 +66,13 @@ export class CheckinVM {
     const today = this.status?.today
     const userId = UserCenter.userId()
     if (!this.showEntry || !today || !userId || (await hasShownAutoPopup(userId, today))) return
-    // Somebody else may be here by now.
+    // The account may have changed meanwhile.
     if (UserCenter.userId() !== userId) return
     this.#stopWaiting()
     this.#stopWaiting = when(this.#isSceneFree, () => background(this.#open(), 'open the check-in'))
   }
 
-  /** What was known stays good enough when nothing newer can be had. */
+  /** Opens the board after a refresh. If that fails, the last known status is shown. */
   async openFromEntry(): Promise<void> {
     if (!isEligible()) return
     const ask = async () => {
@@ -99,7 +99,7 @@ export class CheckinVM {
   async claimToday(): Promise<void> {
     if (this.claiming || !this.canClaimToday) return
     this.claiming = true
-    // An answer from before the claim would offer it again.
+    // A status from before the claim would offer the reward again.
     this.#asking.cancel()
     const claimed = this.#claiming.run(
       claimCheckinReward,
@@ -124,7 +124,7 @@ export class CheckinVM {
     this.visible = false
   }
 
-  /** Whoever comes next has days of their own. */
+  /** Drops the status, which belongs to the account. */
   reset() {
     this.#stopWaiting()
     this.#asking.cancel()

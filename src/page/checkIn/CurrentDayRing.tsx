@@ -12,7 +12,7 @@ const COLORS = {
   gold: { rest: '#F6D28A', light: ['#FFE082', '#E8A020', Palette.gold] },
 } as const
 
-/** A light that goes around today's reward. What lies inside covers its middle. */
+/** A light that circles around today's cell. The cell covers the middle, so only a ring is seen. */
 export function CurrentDayRing({ color = 'violet' }: { color?: keyof typeof COLORS }) {
   const [turn] = useState(() => new Animated.Value(0))
   const isStill = useLessMotion()
@@ -49,7 +49,7 @@ const styles = responsiveStyles(() =>
       justifyContent: 'center',
       pointerEvents: 'none',
     },
-    // From the middle outwards, far beyond the corners.
+    // Rotates around the centre and reaches far beyond the corners.
     light: { width: W(400), height: W(400), alignItems: 'center' },
     beam: { width: W(120), height: W(200) },
   }),

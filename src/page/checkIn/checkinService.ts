@@ -10,11 +10,10 @@ export interface CheckinDay {
   reward: number
 }
 
-/** How the campaign stands for one person. */
 export interface CheckinStatus {
   available?: boolean
   ended?: boolean
-  /** Names the server's day. */
+  /** Identifies the server's current day. */
   today?: string
   canClaimToday?: boolean
   todayReward?: number
@@ -34,7 +33,7 @@ const ask = async <Data extends object>(path: string) =>
 
 export const fetchCheckinStatus = () => ask<CheckinStatus>('/api/badge/checkin/status')
 
-/** Without an answer the reward may have been claimed all the same: the server's days say so. */
+/** Claims today's reward. If the answer is lost, the status tells whether the claim arrived. */
 export async function claimCheckinReward(): Promise<CheckinClaimResult> {
   try {
     return await ask<CheckinClaimResult>('/api/badge/checkin/claim')
@@ -49,13 +48,13 @@ export async function claimCheckinReward(): Promise<CheckinClaimResult> {
 
 const popupStorageKey = (userId: string, day: string) => `checkin_auto_popup_${userId}_${day}` as const
 
-/** Whether the board has come by itself to this person on that day. */
+/** Returns whether the board has opened by itself for this user on that day. */
 export const hasShownAutoPopup = (userId: string, day: string) =>
   storage.getItem(popupStorageKey(userId, day)).then(
     value => value === '1',
     () => false,
   )
 
-/** It comes once more when this can't be kept. */
+/** Ignores a failure: the board then opens once more. */
 export const markAutoPopupShown = (userId: string, day: string) =>
   storage.setItem(popupStorageKey(userId, day), '1').catch(() => {})
