@@ -7,16 +7,16 @@ import { PictureOrders } from './PictureOrders'
 import { ShortDrama } from './ShortDrama'
 import { Studio } from './Studio'
 
-/** Pictures and dramas that the user asks a role for: prices, sheets, orders. */
+/** Pictures and short dramas that the user orders from a role: prices, sheets and orders. */
 export class Creations {
   readonly prices: GenerationPrices
-  /** Portraits, diamonds, and what is being made. */
+  /** The user's portraits, orders, and the status of generation. */
   readonly studio: Studio
   readonly pictures: PictureOrders
   readonly shortDrama: ShortDrama
-  /** The choice between a selfie, a picture together and a drama. */
+  /** The chooser between selfie, group photo and short drama is wanted. */
   showSelfieModal = false
-  /** The notice that something is being made. */
+  /** The notice that an order was accepted is shown. */
   showMomentGeneratingModal = false
   momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
 
@@ -40,7 +40,7 @@ export class Creations {
     Wallet.refresh()
   }
 
-  /** The choice makes room for the sheet that it has opened, and is back after it. */
+  /** The chooser is hidden while one of its sheets is open, and returns after that. */
   get isChoosing() {
     const { pictures, shortDrama } = this
     const isOrdering =
@@ -48,7 +48,7 @@ export class Creations {
     return this.showSelfieModal && !isOrdering
   }
 
-  /** Also after a failure, which the drama sheet tells by itself. */
+  /** Loads the prices. The drama sheet shows a failure by itself. */
   askForPrices() {
     this.prices.loadGenerateDiamondCosts().catch(error => {
       if (!this.shortDrama.showShortDramaModal) toastError(error)
@@ -59,7 +59,7 @@ export class Creations {
     this.showSelfieModal = false
   }
 
-  /** Its sheet has gone, and the choice goes too: a notice tells that the server is at it. */
+  /** Replaces the chooser by the notice that an order was accepted. */
   ordered(kind: Creations['momentGeneratingType']) {
     this.showSelfieModal = false
     this.momentGeneratingType = kind
@@ -70,7 +70,7 @@ export class Creations {
     this.showMomentGeneratingModal = false
   }
 
-  /** Sheets and notices are about the role before. */
+  /** Closes all sheets and notices, which belong to the previous role. */
   roleChanged() {
     this.#closeAll()
     this.studio.roleChanged()
@@ -83,7 +83,7 @@ export class Creations {
     this.shortDrama.closeShortDramaModal()
   }
 
-  /** Somebody else's portraits and voices are nobody's business. */
+  /** Also drops portraits and voices, which belong to the previous user. */
   signedOut() {
     this.roleChanged()
     this.studio.updateUserPhotos([])

@@ -7,7 +7,7 @@ interface Role {
   gender?: string | number
 }
 
-/** What pictures and dramas need of the home: who asks, which role is asked, and as it stands there. */
+/** What creations need from the home screen: the user, the current role and its scene. */
 export interface CreationsHost {
   readonly model: {
     readonly isLoggedIn: boolean
@@ -18,7 +18,7 @@ export interface CreationsHost {
   }
   readonly connection: { getUserId(): Id | null; getToySn(): string }
   readonly roles: { handleRoleExpired(role: Role): void }
-  /** What is ready stands among the moments. */
+  /** Finished pictures and dramas appear among the moments. */
   readonly prompts: { fetchMomentUnreadCount(): Promise<void> }
   readonly sharedAlert: Pick<ScreenAlert, 'promptDiamonds'>
 }

@@ -4,7 +4,7 @@ import { Latest } from '../../core/Latest'
 import { ApiClient } from '../../services/requests/ApiClient'
 import type { CreationsHost } from './CreationsHost'
 
-/** In minutes. */
+/** Lengths of a short drama, in minutes. */
 export const DRAMA_LENGTHS = [1, 2, 3] as const
 
 interface PictureCosts {
@@ -16,18 +16,18 @@ interface DramaCost {
   diamond?: unknown
 }
 interface CostReply extends PictureCosts {
-  /** Some roles have prices of their own. */
+  /** Prices of roles that differ from the general ones. */
   roleCosts?: (PictureCosts & { roleId: Id })[]
   shortDrama?: DramaCost[]
 }
 
-/** Diamonds, which may come as text. Nothing for what is no price; 0 is one. */
+/** Parses a number of diamonds, which may be a text; null if invalid. 0 is a valid price. */
 export function priceOf(value: unknown): number | null {
   const price = value === null || value === undefined || value === '' ? Number.NaN : Number(value)
   return Number.isFinite(price) && price >= 0 ? price : null
 }
 
-/** Diamonds by minutes. */
+/** Returns prices in diamonds by minutes. */
 function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<number, number> {
   const prices: Record<number, number> = {}
   for (const { durationMin, diamond } of Array.isArray(costs) ? costs : []) {
@@ -38,18 +38,18 @@ function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<n
   return prices
 }
 
-/** What pictures and dramas cost. Without a price nothing can be ordered. */
+/** Prices of pictures and dramas. Nothing can be ordered without one. */
 export class GenerationPrices {
   readonly #chat: CreationsHost
   readonly #request = new Latest()
   #loading?: Promise<unknown>
-  /** For the current role. */
+  /** Prices for the current role. */
   selfieCostDiamond: number | null = null
   groupPhotoCostDiamond: number | null = null
-  /** For roles without a price of their own. */
+  /** General prices. */
   selfieBaseDiamond: number | null = null
   groupPhotoBaseDiamond: number | null = null
-  /** Diamonds by minutes. */
+  /** In diamonds, by minutes. */
   shortDramaPrices: Record<number, number> = {}
   generateDiamondCostLoading = false
 
@@ -58,12 +58,12 @@ export class GenerationPrices {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Who asks while they are loading waits for them. */
+  /** Waits for the request in flight, or starts one. */
   async waitForCosts(): Promise<void> {
     await (this.#request.isRunning ? this.#loading : this.loadGenerateDiamondCosts())
   }
 
-  /** An answer to another question brought them along. */
+  /** Takes prices that came with another answer. */
   takeShortDramaCosts(costs: readonly DramaCost[] | undefined) {
     const prices = parseShortDramaCosts(costs)
     if (Object.keys(prices).length) this.shortDramaPrices = prices

@@ -14,28 +14,27 @@ import type { Studio } from './Studio'
 
 const log = createLog('PictureOrders')
 
-/** What the rest of the creations does for it. */
 interface PictureOrdersOwner {
   readonly prices: GenerationPrices
   readonly studio: Studio
-  /** A notice tells that the server is at it. */
+  /** Called once the server has accepted an order. */
   ordered(kind: 'selfie' | 'groupPhoto'): void
 }
 
-/** The sheets in which a selfie of the role, or a picture of the two together, is priced and ordered. */
+/** State of the sheets for a selfie of the role and for a group photo: price and order. */
 export class PictureOrders {
   readonly #chat: CreationsHost
   readonly #owner: PictureOrdersOwner
   readonly #dressing = new Latest()
-  /** Cut-outs by outfit. */
+  /** Cache of the role's cut-out pictures, by outfit id. */
   readonly #cutouts = new Map<string, string>()
-  /** Both are short films: how long. */
+  /** Length of the film: selfies and group photos are short films. */
   readonly tier = new RoleVideoTier()
   showRoleSelfieGenerateModal = false
-  /** The role in what it wears right now, cut out; empty until it is known. */
+  /** Cut-out picture of the role in the current outfit; empty until loaded. */
   roleSelfieClothingUrl = ''
   roleSelfieSubmitting = false
-  /** The choice of the user's portrait for a picture together. */
+  /** The sheet for a group photo is open. */
   showUserPhotoPicker = false
   userPhotoSubmitting = false
 
@@ -45,7 +44,7 @@ export class PictureOrders {
     makeAutoObservable(this, { tier: false }, { autoBind: true })
   }
 
-  // Prices: nothing when they aren't known
+  // Prices; null while unknown
 
   get selfiePrice() {
     const { selfieBaseDiamond, selfieCostDiamond } = this.#owner.prices
@@ -61,9 +60,8 @@ export class PictureOrders {
     return (this.tier.ready ? tierPrice(shortest, this.tier.seconds) : null) ?? usual
   }
 
-  // The sheets
+  // Sheets
 
-  /** The scene in which the role stands. */
   get backgroundImage() {
     return this.#chat.model.backgroundImage
   }
@@ -80,7 +78,7 @@ export class PictureOrders {
     this.showRoleSelfieGenerateModal = false
   }
 
-  /** Whoever has no portrait yet is led to their photos at once. */
+  /** Opens the sheet for a group photo. A user without portraits first picks one from the phone's photos. */
   async onTogetherPress(): Promise<void> {
     const { model } = this.#chat
     const { studio } = this.#owner
@@ -95,7 +93,7 @@ export class PictureOrders {
     this.#prepare()
   }
 
-  /** Not while an order is on its way: opened again, the sheet would send a second one. */
+  /** Does nothing while an order is in flight: the reopened sheet could send a second one. */
   closeUserPhotoPicker() {
     if (!this.userPhotoSubmitting) this.showUserPhotoPicker = false
   }
@@ -105,7 +103,7 @@ export class PictureOrders {
     background(this.tier.load(this.#chat.model.currentRoleId), 'load the length of films')
   }
 
-  /** The cut-out is a nicety: without it the sheet shows the scene alone. */
+  /** Loads the role's cut-out picture. Optional: without it the sheet shows the scene alone. */
   async loadRoleSelfieClothingImage(): Promise<void> {
     const { model, connection } = this.#chat
     const { currentStoryboardClothId: outfit } = model
@@ -124,7 +122,7 @@ export class PictureOrders {
     await loaded.catch(error => log.warn('no picture of the outfit', { error }))
   }
 
-  // The order
+  // Order
 
   async onGenerateRoleSelfie(): Promise<void> {
     const { selfiePrice } = this
@@ -151,7 +149,7 @@ export class PictureOrders {
     })
   }
 
-  /** The price holds only for the length that the server knows. */
+  /** Saves the film's length before ordering, because the server charges for the stored one. */
   async #order(price: number, photoId?: Id): Promise<boolean> {
     const { model } = this.#chat
     const { currentRoleId } = model
@@ -165,7 +163,7 @@ export class PictureOrders {
     this.#owner.ordered(kind)
   }
 
-  /** The role or the user has gone. An order on its way goes on. */
+  /** Closes the sheets after a change of role or user. An order in flight continues. */
   close() {
     this.closeRoleSelfieGenerateModal()
     this.showUserPhotoPicker = false

@@ -15,23 +15,24 @@ import { DRAMA_LENGTHS, type GenerationPrices, priceOf } from './GenerationPrice
 import { ShortDramaVoices, type VoiceRecord, type VoiceReference } from './ShortDramaVoices'
 import type { Studio } from './Studio'
 
-/** What the rest of the creations does for it. */
 interface ShortDramaOwner {
   readonly prices: GenerationPrices
   readonly studio: Studio
-  /** A notice tells that the server is at it. */
+  /** Called once the server has accepted an order. */
   ordered(kind: 'shortDrama'): void
 }
 
 interface Precheck extends VoiceReference {
-  /** The reply holds all that is needed. */
+  /** The answer also holds prices, balance and number of rounds. */
   precheckAggregated?: boolean
   shortDramaCosts?: { durationMin?: unknown; diamond?: unknown }[]
   diamondBalance?: unknown
   chatRoundCount?: unknown
 }
 
-/** A film of a few minutes that the server makes from the conversation with a role: its sheet and its order. */
+/**
+ * A film of a few minutes that the server makes from the conversation with a role: state of its sheet, and the order.
+ */
 export class ShortDrama {
   readonly #chat: CreationsHost
   readonly #owner: ShortDramaOwner
@@ -45,7 +46,7 @@ export class ShortDrama {
   shortDramaDuration = 1
   shortDramaPerspective: 'standard' | 'user_pov' = 'standard'
   shortDramaOrientation: 'portrait' | 'landscape' = 'landscape'
-  /** How often the two have talked: it bounds the length. */
+  /** Number of rounds in the conversation; limits the drama's length. Null while unknown. */
   shortDramaRoundCount: number | null = null
   shortDramaPrecheckLoading = false
   shortDramaPrecheckError = false
@@ -58,7 +59,7 @@ export class ShortDrama {
     makeAutoObservable(this, { voices: false }, { autoBind: true })
   }
 
-  // The sheet
+  // Sheet
 
   onShortDramaPress() {
     const { model, connection } = this.#chat
@@ -74,7 +75,7 @@ export class ShortDrama {
     background(this.loadShortDramaPrecheck(), 'check for a drama')
   }
 
-  /** Whatever is still on its way is dropped. */
+  /** Also cancels requests in flight. */
   closeShortDramaModal() {
     for (const work of [this.#checking, this.#listing, this.#ordering, this.voices]) work.cancel()
     this.showShortDramaModal = false
@@ -98,7 +99,7 @@ export class ShortDrama {
   setShortDramaPerspective(perspective: 'standard' | 'user_pov') {
     if (this.shortDramaSubmitting) return
     this.shortDramaPerspective = perspective
-    // Their list may have got lost.
+    // Loading the portraits may have failed before.
     if (perspective === 'standard' && !this.#owner.studio.userPhotos.length)
       background(this.#loadUserPhotos(), 'list the portraits')
   }
@@ -124,7 +125,7 @@ export class ShortDrama {
     Router.gotoPage('MyVoicePage')
   }
 
-  // What can be ordered
+  // Checks before the order
 
   get pricedLengths() {
     const { shortDramaPrices } = this.#owner.prices
@@ -135,7 +136,10 @@ export class ShortDrama {
     return this.pricedLengths.filter(length => rounds >= ROUNDS_A_MINUTE * length)
   }
 
-  /** Prices, and how long the two have talked: both decide how long a drama can be. */
+  /**
+   * Loads prices and the number of rounds, which limit the length, and picks the shortest possible one if the chosen
+   * one isn't.
+   */
   async loadShortDramaPrecheck(): Promise<void> {
     const { model, connection } = this.#chat
     const userId = connection.getUserId() ?? ''
@@ -168,12 +172,12 @@ export class ShortDrama {
       this.#owner.studio.updateUserPhotos(photos),
     )
     await listed.catch(error => {
-      // The user's view needs no portrait.
+      // Portraits aren't needed in first person.
       if (this.shortDramaPerspective !== 'user_pov') toastError(error)
     })
   }
 
-  /** Gives the rounds; the prices are known then. */
+  /** Returns the number of rounds, once the prices are loaded too. */
   async #check(userId: Id, roleId: Id, wait: Wait): Promise<number> {
     const params = { userId, roleId: numericId(roleId), includePrecheck: true }
     const tellBalance = Wallet.asking()
@@ -199,9 +203,9 @@ export class ShortDrama {
     return Number(total)
   }
 
-  // The order
+  // Order
 
-  /** True when the drama was ordered: the sheet can go. */
+  /** Resolves with true if the drama was ordered and the sheet can close. */
   async onGenerateShortDrama(): Promise<boolean> {
     const { model } = this.#chat
     const isChecked = this.shortDramaRoundCount !== null && !this.shortDramaPrecheckError

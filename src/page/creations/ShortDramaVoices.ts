@@ -11,19 +11,19 @@ import type { CreationsHost } from './CreationsHost'
 
 type Gender = 1 | 2
 
-/** A voice that the user can lend to a drama. */
+/** A voice for the user's part in a drama. */
 export interface VoiceRecord {
-  /** Of a cloned voice. */
+  /** Cloned voices only. */
   id?: Id
   ttsValue?: string
   title?: string
-  /** 1 male, 2 female. */
+  /** 1 is male, 2 female. */
   gender?: string | number
-  /** 1 comes with the app, 2 is the user's own. */
+  /** 1 for the app's voices, 2 for the user's own. */
   shortDramaVoiceSource?: 1 | 2
 }
 
-/** A voice as an order names it. */
+/** The fields by which an order names a voice. */
 export interface VoiceReference {
   voiceSource?: number | string
   voiceId?: Id
@@ -38,7 +38,7 @@ function genderOf(value: unknown): Gender | undefined {
 
 const other = (gender: Gender | undefined): Gender | undefined => gender && (gender === 1 ? 2 : 1)
 
-/** The same voice in lists that were loaded anew. */
+/** Finds a known voice in reloaded lists. */
 function findShortDramaVoice(
   system: VoiceRecord[],
   cloned: VoiceRecord[],
@@ -51,7 +51,7 @@ function findShortDramaVoice(
   if (source === 1 && wanted.ttsValue) return system.find(({ ttsValue }) => ttsValue === wanted.ttsValue)
 }
 
-/** The voices that the user can lend to a drama: those of the app, and the user's own. */
+/** The voices for the user's part in a drama: the app's and the user's own. */
 export class ShortDramaVoices {
   readonly #model: CreationsHost['model']
   readonly #drama: { readonly shortDramaPerspective: string }
@@ -59,7 +59,7 @@ export class ShortDramaVoices {
   shortDramaVoice: VoiceRecord | null = null
   /** The app's voices. */
   shortDramaSoundList: TtsVoice[] = []
-  /** The user's own. */
+  /** The user's cloned voices. */
   shortDramaCloneVoiceList: CloneVoice[] = []
 
   constructor(model: CreationsHost['model'], drama: { readonly shortDramaPerspective: string }) {
@@ -68,7 +68,9 @@ export class ShortDramaVoices {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Keeps the chosen voice, else takes the one of the last drama, else one like the user's. */
+  /**
+   * Loads both lists. Keeps the chosen voice, else takes that of the last drama, else one of the user's likely gender.
+   */
   async loadShortDramaVoices(last?: VoiceReference): Promise<void> {
     if (this.#loading.isRunning) return
     const loaded = this.#loading.run(
@@ -92,12 +94,12 @@ export class ShortDramaVoices {
     )
     await loaded.catch(error => {
       this.cancel()
-      // The user's view needs no voice.
+      // A voice isn't needed in first person.
       if (this.#drama.shortDramaPerspective !== 'user_pov') toastError(error)
     })
   }
 
-  /** The user's own gender; where nobody knows it, the one that the role isn't. */
+  /** Returns the user's gender or, if unknown, the opposite of the role's. */
   async #likelyGender(): Promise<Gender | undefined> {
     const known = genderOf(UserCenter.userInfo().audienceGender)
     if (known) return known
@@ -106,7 +108,7 @@ export class ShortDramaVoices {
     const { gender, characterNo } = this.#model.currentRole ?? {}
     const opposite = other(genderOf(gender))
     if (opposite || !characterNo) return opposite
-    // A guess may fail.
+    // Ignores a failure: this only guesses.
     const detail = await fetchRoleSettings(characterNo, { userId: UserCenter.userId() }).catch(
       () => undefined,
     )
@@ -121,7 +123,7 @@ export class ShortDramaVoices {
     this.#loading.cancel()
   }
 
-  /** Somebody else's voices are nobody's business. */
+  /** Drops the voices, which belong to the previous user. */
   clear() {
     this.cancel()
     this.shortDramaVoice = null

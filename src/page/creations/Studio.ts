@@ -24,14 +24,14 @@ import type { CreationsHost } from './CreationsHost'
 
 const log = createLog('Studio')
 
-/** Pictures and films take minutes. */
+/** Interval of polling in milliseconds; generation takes minutes. */
 const LOOKS_AGAIN = 30 * SECOND
 
-/** A portrait of the user, for pictures and films that they appear in. */
+/** A portrait of the user, for pictures and films in which they appear. */
 export interface UserPhoto {
   photoId: Id
   photoUrl: string
-  /** 1, or nothing, for portraits. */
+  /** 1 or undefined for portraits. */
   photoType?: number
 }
 
@@ -40,13 +40,13 @@ interface PhotoList {
   records?: UserPhoto[]
 }
 
-/** What every picture of a role needs: the user's portraits, the order, and word of how far it is. */
+/** What all creations share: the user's portraits, orders, and the status of generation. */
 export class Studio {
   readonly #chat: CreationsHost
   readonly #loading = new LoadingManager()
   readonly #watch = new Watch({ every: LOOKS_AGAIN })
   readonly #till = new Till(this.#loading)
-  /** The server is at it. */
+  /** The server is generating a selfie or group photo for the current role. */
   selfieGenerating = false
   shortDramaGenerating = false
   userPhotos: UserPhoto[] = []
@@ -57,16 +57,16 @@ export class Studio {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  // What is being made
+  // Status of generation
 
-  /** Asks once, and goes on asking as long as something is being made for the active role. */
+  /** Asks for the status, and polls as long as something is being generated for the current role. */
   async querySelfieGenerateStatus(): Promise<void> {
     await this.#watch
       .follow('status', this.#ask)
       .catch(error => log.warn('no word of what is being made', { error }))
   }
 
-  /** Resolves with whether nothing is being made. */
+  /** Resolves with true once nothing is being generated. */
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     const { currentRoleId, isLoggedIn } = this.#chat.model
     if (!currentRoleId || !isLoggedIn) return true
@@ -83,13 +83,13 @@ export class Studio {
     this.shortDramaGenerating = drama
   }
 
-  /** Another role is active, or nobody is signed in any more. */
+  /** Called after a change of role, and after signing out. */
   roleChanged() {
     this.#setBusy(false, false)
     background(this.querySelfieGenerateStatus(), 'ask what is being made')
   }
 
-  // The user's portraits
+  // Portraits
 
   async listUserPhotos(): Promise<UserPhoto[]> {
     const { data } = await ApiClient.doPostRequest<UserPhoto[] | PhotoList>('/api/user/listUserPhotos', {
@@ -99,7 +99,7 @@ export class Studio {
     return photos.filter(photo => photo?.photoUrl && (photo.photoType ?? 1) === 1)
   }
 
-  /** Without a wish the one that is chosen stays, if it is still there. */
+  /** Replaces the portraits. Selects `wanted` if it is among them, else the first. */
   updateUserPhotos(photos: UserPhoto[], wanted: Id = this.selectedUserPhotoId) {
     this.userPhotos = photos
     this.selectedUserPhotoId =
@@ -110,19 +110,19 @@ export class Studio {
     this.selectedUserPhotoId = photoId
   }
 
-  /** Loads them under a spinner; false when they couldn't be had. */
+  /** Loads the portraits under a blocking spinner; resolves with false after a failure. */
   loadUserPhotos(): Promise<boolean> {
     return this.#work(() => this.#refreshUserPhotos())
   }
 
-  /** Portraits that come after their owner has signed out are dropped. */
+  /** Ignores an answer that arrives after a change of accounts. */
   async #refreshUserPhotos(choose: (photos: UserPhoto[]) => Id | undefined = () => undefined) {
     const token = UserCenter.authToken()
     const photos = await this.listUserPhotos()
     if (UserCenter.authToken() === token) this.updateUserPhotos(photos, choose(photos))
   }
 
-  /** From the phone's library; true when there is one more. */
+  /** Adds a portrait from the phone's photos; resolves with whether one was added. */
   async onAddUserPhoto(): Promise<boolean> {
     const path = await pickPortrait().catch(toastError)
     if (!path) return false
@@ -148,9 +148,12 @@ export class Studio {
     })
   }
 
-  // The order
+  // Orders
 
-  /** A selfie of the role, or with a portrait a picture together. Whoever is told why it failed gets false. */
+  /**
+   * Orders a selfie of the role or, with a portrait, a group photo. Shows the reason of a failure and resolves with
+   * false.
+   */
   async reqSelfie(price: number, photoId?: Id): Promise<boolean> {
     const { model, connection } = this.#chat
     const role = model.currentRole
@@ -169,7 +172,7 @@ export class Studio {
     })
   }
 
-  /** Resolves with whether the server makes it. */
+  /** Resolves with whether the server has accepted the order. */
   async order(thing: Thing, order: Order): Promise<boolean> {
     const { model, roles } = this.#chat
     const { currentRole } = model
@@ -184,7 +187,7 @@ export class Studio {
     return isOrdered
   }
 
-  /** Nothing can be touched meanwhile. */
+  /** Runs work under a blocking spinner; resolves with whether it succeeded. */
   async #work(work: () => Promise<void>): Promise<boolean> {
     try {
       await this.#loading.covering(work)
@@ -201,10 +204,10 @@ export class Studio {
   }
 }
 
-/** Servers say "yes" in several ways. */
+/** Servers send the flag as a boolean, a number or a text. */
 const isSet = (flag: unknown) => ['true', '1'].includes(String(flag).toLowerCase())
 
-/** Nothing when the user thought better of it, or has been told why the picture won't do. */
+/** Returns undefined if the user cancelled, or was shown why the picture can't be used. */
 async function pickPortrait(): Promise<string | undefined> {
   const picked = await photoPicker.openLibrary('photo together', CHAT_PHOTO_OPTIONS)
   if (picked === 'refused') openSettingAlert(t('accountInfo.alert.photo_permission_required'))

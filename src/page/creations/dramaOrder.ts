@@ -4,7 +4,7 @@ import type { GenerationPrices } from './GenerationPrices'
 import type { ShortDramaVoices } from './ShortDramaVoices'
 import type { Studio } from './Studio'
 
-/** So much has to be said for a minute of drama. */
+/** Rounds of conversation needed for each minute of a drama. */
 export const ROUNDS_A_MINUTE = 60
 
 interface Parts {
@@ -12,7 +12,7 @@ interface Parts {
   readonly studio: Studio
 }
 
-/** What the user has chosen in the sheet. */
+/** The choices in the sheet. */
 interface Wish {
   readonly shortDramaDuration: number
   readonly shortDramaPerspective: 'standard' | 'user_pov'
@@ -21,7 +21,7 @@ interface Wish {
   readonly voices: ShortDramaVoices
 }
 
-/** What the user still has to do before a drama can be ordered, in words. */
+/** Returns what is still missing for an order, as a text for the user. */
 export function missingForDrama(
   { model, connection }: CreationsHost,
   { prices, studio }: Parts,
@@ -61,7 +61,10 @@ export function dramaOrder({ model, connection }: CreationsHost, { prices, studi
   }
 }
 
-/** Nothing when the voice can't be named to the server. One without a source is the user's own if it sounds like one. */
+/**
+ * Returns undefined if the voice lacks its id. A voice without a source counts as the user's own if one of those has
+ * the same `ttsValue`.
+ */
 function voiceFields({ shortDramaVoice: voice, shortDramaCloneVoiceList }: ShortDramaVoices) {
   const { ttsValue, shortDramaVoiceSource: source } = voice ?? {}
   const own = source ? undefined : shortDramaCloneVoiceList.find(one => ttsValue && one.ttsValue === ttsValue)

@@ -19,7 +19,7 @@ import { LinearGradient } from '../../../native/views/LinearGradient'
 import { BaseModal } from '../../../navigation/BaseModal'
 import type { Creations } from '../Creations'
 
-/** What can be made of this moment. */
+/** The choice between selfie, group photo and short drama. */
 export const CaptureChooser = observer(function CaptureChooser({ creations }: { creations: Creations }) {
   const { pictures, shortDrama, closeSelfieModal } = creations
   return (

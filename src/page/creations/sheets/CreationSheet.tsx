@@ -17,17 +17,17 @@ interface CreationSheetProps {
   isVisible: boolean
   title: string
   onClose(): void
-  /** An order is on its way: the sheet waits for it. */
+  /** An order is in flight: the sheet can't be closed. */
   isBusy?: boolean
-  /** A finger carries something over it. */
+  /** Disables scrolling while something is dragged. */
   isStill?: boolean
-  /** Lies over the content, and doesn't scroll with it. */
+  /** Drawn over the content; doesn't scroll with it. */
   over?: ReactNode
   testID: string
   children: ReactNode
 }
 
-/** A dark sheet with a title, in which something is chosen and ordered. */
+/** A dark sheet with a title and a close button, for choices and an order. */
 export function CreationSheet({
   isVisible,
   title,
@@ -85,18 +85,18 @@ export function CreationSheet({
 }
 
 interface OrderButtonProps {
-  /** In diamonds; nothing when it isn't known. */
+  /** In diamonds; null while unknown. */
   price: number | null | undefined
-  /** The price couldn't be had: asks again. */
+  /** Reloads a missing price; given only when no request for it is in flight. */
   onRetry?: () => void
   isBusy: boolean
   isDisabled?: boolean
-  /** What the user has, in words. */
+  /** Text with the user's diamonds. */
   balance: string
   onPress(): void
 }
 
-/** What it costs, and what the user has. */
+/** The order button with its price, and below it the user's balance. */
 export const OrderButton = ({
   price,
   onRetry,
@@ -126,7 +126,7 @@ export const OrderButton = ({
   )
 }
 
-/** Names what is chosen below it. */
+/** Heading of a choice. */
 export const ChoiceLabel = ({ children }: { children: string }) => (
   <Text style={styles.label}>{children}</Text>
 )

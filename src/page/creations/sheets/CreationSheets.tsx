@@ -5,7 +5,7 @@ import { RoleSelfieSheet } from './RoleSelfieSheet'
 import { ShortDramaSheet } from './ShortDramaSheet'
 import { UserPhotoPicker } from './UserPhotoPicker'
 
-/** The choice of what to make of a moment, and where each is ordered. */
+/** All sheets and dialogs of creations. */
 export const CreationSheets = ({ creations }: { creations: Creations }) => (
   <>
     <CaptureChooser creations={creations} />

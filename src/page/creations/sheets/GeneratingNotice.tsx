@@ -19,7 +19,7 @@ const WORDS: Record<Creations['momentGeneratingType'], TextKey> = {
   shortDrama: 'chat.text.your_video_is_being_generated',
 }
 
-/** It comes once the sheet in which something was ordered has left. */
+/** Delays the notice until the sheet of the order has moved out. */
 function useTurn(isWanted: boolean) {
   const [isDue, setDue] = useState(false)
   useEffect(() => {
@@ -34,7 +34,7 @@ function useTurn(isWanted: boolean) {
   return isWanted && isDue
 }
 
-/** It was ordered: nobody has to wait for it. */
+/** Tells that an order was accepted and the user can go on chatting. */
 export const GeneratingNotice = observer(function GeneratingNotice({ creations }: { creations: Creations }) {
   const { showMomentGeneratingModal, momentGeneratingType } = creations
   const isVisible = useTurn(showMomentGeneratingModal)

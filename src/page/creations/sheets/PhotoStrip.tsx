@@ -21,7 +21,7 @@ interface PhotoStripProps {
   isBusy: boolean
 }
 
-/** The user's portraits: one is chosen, more can be added. */
+/** The user's portraits in a row: select, add, and hold to drag. */
 export const PhotoStrip = observer(function PhotoStrip({ creations, drag, isBusy }: PhotoStripProps) {
   const { studio } = creations
   const label = t('chat.short_drama.label.my_image')

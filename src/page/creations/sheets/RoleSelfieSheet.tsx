@@ -13,7 +13,7 @@ import { Wallet } from '../../../services/diamonds/Wallet'
 import type { Creations } from '../Creations'
 import { CreationSheet, OrderButton } from './CreationSheet'
 
-/** A short film that the role takes of itself, as it stands there. */
+/** Orders a short film that the role takes of itself in the current scene and outfit. */
 export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: { creations: Creations }) {
   const { pictures } = creations
   const isBusy = pictures.roleSelfieSubmitting
@@ -62,7 +62,7 @@ export const diamondsText = () =>
     values: { diamondBalance: Wallet.diamonds },
   })
 
-/** How long the role's films are: it decides the price. */
+/** Slider for the length of the role's films, on which the price depends. */
 export const FilmLength = observer(function FilmLength({
   creations,
   isBusy,

@@ -23,7 +23,7 @@ interface Props {
   creations: Creations
 }
 
-/** A film of minutes, made from what the two have said. */
+/** Orders a film of some minutes, made from the conversation with the role. */
 export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: Props) {
   const { shortDrama, studio } = creations
   const drag = usePhotoDrag(photoId => background(studio.onDeleteUserPhoto(photoId), 'delete a portrait'))
@@ -109,7 +109,7 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: 
   )
 })
 
-/** How long it can be: the more the two have said, the longer. */
+/** Choice of the length; longer dramas need a longer conversation. */
 const Lengths = observer(function Lengths({ creations }: Props) {
   const { shortDrama } = creations
   const rounds = shortDrama.shortDramaRoundCount
@@ -202,7 +202,7 @@ const VoiceRow = observer(function VoiceRow({ creations }: Props) {
 
 interface PillsProps<Value> {
   name: string
-  /** What is chosen, for screen readers. */
+  /** Name of the choice for screen readers. */
   label: string
   options: readonly { value: Value; title: string; isLocked?: boolean }[]
   chosen: Value | undefined

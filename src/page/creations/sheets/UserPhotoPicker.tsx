@@ -7,7 +7,7 @@ import { CarriedPhoto, PhotoStrip } from './PhotoStrip'
 import { diamondsText, FilmLength } from './RoleSelfieSheet'
 import { usePhotoDrag } from './usePhotoDrag'
 
-/** A film of the two together: with which portrait of the user, and how long. */
+/** Orders a film of role and user together: choice of portrait and length. */
 export const UserPhotoPicker = observer(function UserPhotoPicker({ creations }: { creations: Creations }) {
   const { pictures, studio } = creations
   const drag = usePhotoDrag(photoId => background(studio.onDeleteUserPhoto(photoId), 'delete a portrait'))
