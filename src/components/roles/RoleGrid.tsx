@@ -6,7 +6,7 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { safeArea } from '../../native/safeArea'
 import type { PagedList } from '../../services/lists/PagedList'
 import { PagedRows } from '../lists/PagedRows'
-import { type CardSize, GAP, getRoleGridColumnCount, roleCardSize } from './roleGrid'
+import { type CardSize, GAP, getRoleGridColumnCount, roleCardSize, SIDE } from './roleGrid'
 
 interface RoleGridProps<Row> {
   list: PagedList<Row>
@@ -15,6 +15,8 @@ interface RoleGridProps<Row> {
   /** Of the list, in points. */
   width: number
   bottomInset: number
+  /** Between the window's side and a list that reaches it. */
+  sideInset?: number
   header?: ReactElement
   empty?: ReactNode
 }
@@ -26,6 +28,7 @@ export function RoleGrid<Row>({
   renderCard,
   width,
   bottomInset,
+  sideInset = 0,
   header,
   empty,
 }: RoleGridProps<Row>) {
@@ -45,7 +48,7 @@ export function RoleGrid<Row>({
       numColumns={columns}
       extraData={width}
       columnWrapperStyle={styles.row}
-      contentContainerStyle={styles.content}
+      contentContainerStyle={{ paddingHorizontal: W(SIDE) + sideInset }}
       room={bottomInset}
       header={header}
       empty={empty}
@@ -55,7 +58,6 @@ export function RoleGrid<Row>({
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    content: { paddingHorizontal: W(26) },
     row: { gap: W(GAP) },
     cell: { marginBottom: W(GAP) },
   }),

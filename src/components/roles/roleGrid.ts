@@ -1,7 +1,7 @@
 import { W } from '../../look/LayoutScale'
 
 /** At the page's sides, and between cards. */
-const SIDE = 26
+export const SIDE = 26
 export const GAP = 12
 
 /** Upright two roles stand side by side, lying more. */

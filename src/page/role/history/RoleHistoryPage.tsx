@@ -25,6 +25,7 @@ export class RoleHistoryPage extends basePage {
             keyOf={({ id }) => String(id)}
             width={contentWidth}
             bottomInset={insets.bottom}
+            sideInset={insets.left}
             empty={<EmptyView type="role" factor={0.35} onPress={() => Router.gotoPage('MyWorkPage')} />}
             renderCard={(role, size) => (
               <RoleCard

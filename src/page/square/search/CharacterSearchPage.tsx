@@ -74,6 +74,7 @@ export class CharacterSearchPage extends basePage {
               keyOf={({ characterNo }) => characterNo}
               width={contentWidth}
               bottomInset={insets.bottom}
+              sideInset={insets.left}
               empty={this.#nothing()}
               renderCard={(role, size) => (
                 <RoleCard
