@@ -23,7 +23,7 @@ import { CreatorCenterVM, type CreatorRoleIncome } from './CreatorCenterVM'
 import { Figures } from './Figures'
 import { centsOf, yuanText } from './ingotAccount'
 
-/** What the user made, and what it brings in. */
+/** Shows the user's voices and roles, and what they earn. */
 export class CreatorCenterPage extends basePage {
   static override pageName = 'CreatorCenterPage'
   static override options = { eventTitle: '创作者中心' }

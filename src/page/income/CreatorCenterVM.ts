@@ -14,12 +14,12 @@ import { toastError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 import { centsOf, gotoWithdrawal } from './ingotAccount'
 
-/** A role of the user's, and what it brings in. */
+/** A role made by the user, with its income. */
 export interface CreatorRoleIncome {
   id?: number
   avatar?: string
   nickname?: string
-  /** Ingots abroad, yuan in China. */
+  /** In yuan in China, elsewhere in ingots. */
   totalIngotIncome?: number
   usageCnt?: number
 }
@@ -30,10 +30,9 @@ interface CloneVoiceStatistics {
   successCount?: number
 }
 
-/** More than anybody makes: they come all at once. */
+/** Page size that covers all roles of a user. */
 const ALL = 999
 
-/** What somebody made, and what it earns. */
 export class CreatorCenterVM {
   readonly isGlobal = MarketConfig.isGlobal
   readonly alert = new ScreenAlert('CreatorCenterPage')
@@ -44,7 +43,7 @@ export class CreatorCenterVM {
   voices?: CloneVoiceStatistics = undefined
   readonly roles: PagedList<CreatorRoleIncome & { key: string }> = new PagedList({
     ask: async () => {
-      // All of the page is loaded together, and one failure takes nothing else along.
+      // Loads the whole page at once. These run separately, so that a failure affects only its own part.
       background(this.fetchIncomeInfo(), 'load the income')
       background(this.fetchVoiceStatistics(), 'count the voices')
       const { data } = await ApiClient.doPostRequest<{ resultList?: CreatorRoleIncome[] }>(
@@ -75,7 +74,7 @@ export class CreatorCenterVM {
     )
   }
 
-  // Ingots abroad, cents in China: a hundred ingots are a yuan. Nothing while nobody has told.
+  // In cents in China (100 ingots are one yuan), elsewhere in ingots. Undefined until the server has answered.
 
   get earned() {
     return this.summary && (this.summary.totalAddStock ?? 0)
@@ -118,7 +117,7 @@ export class CreatorCenterVM {
       )
     } catch (error) {
       toastError(error)
-      // Nobody knows whether anything can be converted now; the figures stay.
+      // Disables conversion until the rules are loaded again; the amounts stay.
       runInAction(() => {
         this.convertConfig = { ...this.convertConfig, enabled: false }
       })

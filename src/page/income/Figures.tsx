@@ -7,11 +7,11 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 
 interface FiguresProps {
-  /** Each with its name; without a value while that isn't known. */
+  /** A missing value shows a placeholder. */
   figures: [name: string, value?: number | string][]
 }
 
-/** Some numbers side by side on one card. */
+/** Numbers with labels, side by side on a card. */
 export function Figures({ figures }: FiguresProps) {
   useLayoutScaleWidth()
   return (

@@ -13,37 +13,37 @@ import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { gotoWithdrawal } from './ingotAccount'
 
-/** Ingots that came or went. */
+/** An entry in the history of ingots earned and spent. */
 export interface IngotRecord {
-  /** 1: ingots were added. Anything else: they were taken out. */
+  /** 1 for ingots received, anything else for ingots taken out. */
   type?: number
   acceptCnt?: number
   /** UTC. */
   acceptTime?: string
-  /** What for, in the server's words. */
+  /** The server's description of the reason. */
   remark?: string
   businessType?: 'INGOT_CONVERT' | 'CASH' | ''
-  /** "FAILED_REFUNDED": it came to nothing. */
+  /** "FAILED_REFUNDED" if it failed and the ingots were returned. */
   businessStatus?: string
   /** 201 for cash. */
   source?: number | string
   orderNo?: string
 }
 
-/** The ingots, what they are worth, and where they came from and went. */
+/** The ingot balance, its value, and its history. */
 export class MyIngotsVM {
   readonly isGlobal = MarketConfig.isGlobal
   readonly alert = new ScreenAlert('MyYuanbaoPage')
   readonly #income = new ServerRecord(() =>
     Promise.all([
       ingotSummary(),
-      // Without it nothing can be converted; the rest is there all the same.
+      // If the rules fail to load, only conversion is unavailable.
       this.isGlobal ? askForRules().catch(() => undefined) : undefined,
     ]),
   )
   readonly records = new PagedList<Keyed<IngotRecord>>({
     ask: async page => {
-      // Whoever asks for the records anew wants to know what is left.
+      // Refreshing the history reloads the balance, too.
       if (page === 1) void this.#income.load()
       const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
         '/api/badge/ingot/detail/page',
@@ -58,7 +58,7 @@ export class MyIngotsVM {
     makeAutoObservable(this, { alert: false, records: false }, { autoBind: true })
   }
 
-  // Each is nothing while it isn't known.
+  // Undefined until the server has answered.
 
   get summary(): IngotSummary | undefined {
     return this.#income.value?.[0]
@@ -72,7 +72,7 @@ export class MyIngotsVM {
     return this.convertConfig && diamondsFor(this.convertConfig.availableIngot, this.convertConfig)
   }
 
-  /** An open conversion keeps its way in, even when no new one may begin. */
+  /** A conversion in progress can be opened even if new ones are disabled. */
   get isWithdrawSupported(): boolean {
     const { enabled, activeOrderNo } = this.convertConfig ?? {}
     return this.isGlobal ? !!enabled || !!activeOrderNo : WechatPayBridge.isMerchantTransferSupported()
@@ -86,7 +86,7 @@ export class MyIngotsVM {
     }
   }
 
-  /** Something may have been converted or withdrawn meanwhile. */
+  /** Ingots may have been converted or withdrawn on other pages. */
   reappeared() {
     background(this.records.reloadAll(), 'load the records')
   }

@@ -20,7 +20,7 @@ import { Figures } from './Figures'
 import { centsOf, yuanText } from './ingotAccount'
 import { type IngotRecord, MyIngotsVM } from './MyIngotsVM'
 
-/** The ingots that the user's roles earned, and what became of them. */
+/** Shows the ingots earned by the user's roles, and their history. */
 export class MyYuanbaoPage extends basePage {
   static override pageName = 'MyYuanbaoPage'
   static override options = { eventTitle: '我的元宝' }

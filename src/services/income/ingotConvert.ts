@@ -9,8 +9,8 @@ import { Refusal } from '../requests/ApiResponse'
 const log = createLog('IngotConvert')
 
 /**
- * The request for one conversion. It is stored before it is sent and stays until the server knows the end: sent again
- * after a lost answer or a restart, it is still the same conversion (its number is an idempotency key).
+ * The request for one conversion. Stored before it is sent, until the server reports a final status. After a lost
+ * response or a restart the same request is sent again; `requestNo` is the idempotency key.
  */
 export interface ConvertIntent {
   requestNo: string
@@ -19,17 +19,16 @@ export interface ConvertIntent {
 
 export interface ConvertConfig {
   enabled?: boolean
-  /** Numbers, or texts of digits. */
+  /** Numbers, or numbers as text. */
   availableIngot?: number | string
   minAmount?: number | string
   maxAmount?: number | string
-  /** Conversions that are left today. */
+  /** Conversions left today. */
   remainingCount?: number
-  /** So many ingots … */
+  /** `rateDenominator` ingots are worth `rateNumerator` diamonds. */
   rateDenominator?: number
-  /** … make so many diamonds. */
   rateNumerator?: number
-  /** A conversion that the server is still at. */
+  /** The order number of a conversion in progress. */
   activeOrderNo?: string
   totalConvertedDiamond?: number | string
 }
@@ -46,7 +45,7 @@ export interface ConvertPreview {
 export interface ConvertDetail {
   orderNo?: string
   requestNo?: string
-  /** Two are final, see `isFinal`; any other is on its way. */
+  /** See `isFinal`; any other status means in progress. */
   status?: string
   ingotAmount?: number
   actualDiamondAmount?: number
@@ -54,7 +53,7 @@ export interface ConvertDetail {
   rateDenominator?: number
   rateNumerator?: number
   fee?: number
-  /** Milliseconds or a date's text. */
+  /** Milliseconds, or a date as text. */
   createdTime?: number | string
   completedTime?: number | string
   availableIngot?: number
@@ -78,11 +77,11 @@ export async function convertApi<Action extends keyof Conversions>(
   return data ?? ({} as Conversions[Action])
 }
 
-/** The rules of conversion; nothing when the server has none. */
+/** Loads the conversion rules; undefined if the server has none. */
 export const askForRules = async (): Promise<ConvertConfig | undefined> =>
   (await ApiClient.doPostRequest<ConvertConfig>('/api/ingot/convert/config', {})).data
 
-/** Whose conversions these are: an open one waits for its owner while others use the phone. */
+/** The user id that requests are stored under, so that an open conversion survives a change of accounts. */
 export const currentOwner = () => UserCenter.userId()
 
 const keyOf = (owner: string) => `ingot_convert_intent_v1_${owner}` as const
@@ -92,7 +91,7 @@ export const isIntent = (value: unknown): value is ConvertIntent =>
   /^[A-Za-z0-9_-]{16,64}$/.test(String(value.requestNo)) &&
   /^[a-f0-9]{32}$/.test(String(value.quoteToken))
 
-/** Fails when the phone can't be read: a second conversion could begin. */
+/** Rejects if the storage can't be read; otherwise a second conversion could begin beside a stored one. */
 export async function loadIntent(owner: string): Promise<ConvertIntent | undefined> {
   const stored = await storage.getItem(keyOf(owner))
   if (!stored) return
@@ -100,9 +99,10 @@ export async function loadIntent(owner: string): Promise<ConvertIntent | undefin
     const value: unknown = JSON.parse(stored)
     if (isIntent(value)) return value
   } catch {
-    // Told below.
+    // Logged below.
   }
-  // A damaged request can't be sent, and would block all further conversions. If the server has it, its order tells.
+  // A damaged request can't be sent, and would block all further conversions. If the server has received it,
+  // `activeOrderNo` still leads to it.
   log.warn('a stored request is damaged and dropped')
   await clearIntent(owner)
 }
@@ -114,7 +114,7 @@ export async function saveIntent(owner: string, intent: ConvertIntent): Promise<
 
 export const clearIntent = (owner: string) => storage.removeItem(keyOf(owner))
 
-/** Forgets the request unless a newer one has its place. */
+/** Deletes the stored request unless a newer one has replaced it. */
 export async function closeIntent(owner: string, requestNo: string | undefined): Promise<void> {
   if (requestNo && (await loadIntent(owner))?.requestNo === requestNo) await clearIntent(owner)
 }
@@ -125,7 +125,7 @@ export const newRequestNo = () => `ic_${Date.now()}_${randomDigits()}_${randomDi
 
 export const isFinal = (status: string | undefined) => status === 'SUCCESS' || status === 'FAILED_REFUNDED'
 
-/** The server's reasons, in the app's words. `isRefused`: it hasn't begun anything. */
+/** Messages for the server's error codes, as source texts. `isRefused`: the server hasn't begun a conversion. */
 const REASONS: Record<number, { text: string; isRefused?: boolean }> = {
   61001: { text: '转为钻石暂不可用，请返回刷新重试', isRefused: true },
   61002: { text: '转换功能暂不可用' },
@@ -139,7 +139,7 @@ const REASONS: Record<number, { text: string; isRefused?: boolean }> = {
   61011: { text: '元宝账户已锁定', isRefused: true },
 }
 
-/** The server holds no conversion of that number. */
+/** The server doesn't know the request number. */
 const UNKNOWN_CONVERSION = 61010
 
 const codeOf = (failure: unknown) => (failure instanceof Refusal ? Number(failure.code) : Number.NaN)
@@ -149,14 +149,14 @@ export const isUnknownConversion = (failure: unknown) => codeOf(failure) === UNK
 export const reasonOf = (failure: unknown) =>
   FitStr(REASONS[codeOf(failure)]?.text ?? '结果尚未确认，请刷新查询')
 
-/** A positive whole number that can be counted with exactly. */
+/** True for positive whole numbers up to `Number.MAX_SAFE_INTEGER`. */
 export const isCountable = (amount: string) =>
   /^[1-9][0-9]{0,15}$/.test(amount) && Number.isSafeInteger(Number(amount))
 
-/** One side of a rate, which may be a fraction, as a whole number; 1 when the server doesn't say. */
+/** Scales a rate, which may be a fraction, to a whole number. A missing rate counts as 1. */
 const millionths = (rate: number | undefined) => BigInt(Math.round(Number(rate) * 1e6) || 1e6)
 
-/** What ingots bring at the server's rate. */
+/** Returns the diamonds for an amount of ingots, rounded down. */
 export function diamondsFor(ingots: number | string = 0, { rateDenominator, rateNumerator }: ConvertConfig) {
   if (!isCountable(String(ingots))) return '0'
   return String((BigInt(ingots) * millionths(rateNumerator)) / millionths(rateDenominator))

@@ -1,12 +1,12 @@
 import { ApiClient } from '../requests/ApiClient'
 
-/** What the user's roles brought in, as the server keeps it. */
+/** The ingots earned by the user's roles. */
 export interface IngotSummary {
-  /** Ingots that are there. */
+  /** Current balance. */
   totalIngotCnt?: number
-  /** In yuan: a hundred ingots make one. */
+  /** In yuan; 100 ingots are one yuan. */
   withdrawableAmount?: number
-  /** All ingots that ever came, and all that went. */
+  /** Totals of all ingots ever received and taken out. */
   totalAddStock?: number
   totalReduceStock?: number
 }

@@ -16,7 +16,7 @@ import { Exchange } from './Exchange'
 import { Fact, type Tone } from './Fact'
 import type { ConversionState, IngotConvertDetailVM } from './IngotConvertDetailVM'
 
-/** Source texts, translated when they are shown. */
+/** Source texts, translated when rendered. */
 const STATUSES: Record<ConversionState, { label: string; tone?: Tone }> = {
   unknown: { label: '', tone: 'gold' },
   open: { label: '处理中', tone: 'gold' },
@@ -29,7 +29,7 @@ interface ConversionProps {
   vm: IngotConvertDetailVM
 }
 
-/** Right after the request: what was asked for, and what it led to. */
+/** The view right after the request: amounts, status and new balances. */
 export const ConversionResult = observer(function ConversionResult({ vm }: ConversionProps) {
   useLayoutScaleWidth()
   const { detail, state, createdTime } = vm
@@ -77,7 +77,7 @@ export const ConversionResult = observer(function ConversionResult({ vm }: Conve
   )
 })
 
-/** Looked up later: the whole record, and what else moved because of it. */
+/** The view from the history: the whole record, and the ingots and diamonds that it moved. */
 export const ConversionRecord = observer(function ConversionRecord({ vm }: ConversionProps) {
   useLayoutScaleWidth()
   const { detail, state, createdTime, completedTime } = vm

@@ -20,7 +20,7 @@ interface ConvertSheetProps {
   onCancel: () => void
 }
 
-/** The quote, and the last chance to think it over. */
+/** Asks the user to confirm the quoted conversion. */
 export const ConvertSheet = ({ preview, isBusy, onConfirm, onCancel }: ConvertSheetProps) => (
   <Sheet
     scrollable

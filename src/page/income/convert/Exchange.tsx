@@ -9,13 +9,13 @@ import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 interface ExchangeProps {
   ingots?: number | string
   diamonds?: number | string
-  /** What the two are called; plainly "Ingots" and "Diamonds" without. */
+  /** Labels; by default "Ingots" and "Diamonds". */
   names?: [ingots: string, diamonds: string]
-  /** Nobody knows yet whether the diamonds come. */
+  /** The outcome isn't known yet. */
   isOpen?: boolean
 }
 
-/** So many ingots, and the diamonds for them. */
+/** An amount of ingots, and the diamonds received for it. */
 export function Exchange({
   ingots = '—',
   diamonds = '—',

@@ -17,7 +17,7 @@ interface FactProps {
   onCopy?: () => void
 }
 
-/** One thing that is known about a conversion. */
+/** A row with a label and a value. */
 export const Fact = ({ label, value, tone, onCopy }: FactProps) => (
   <ListRow title={label} isTitleWhole>
     <Text selectable style={[styles.value, tone && styles[tone]]}>

@@ -20,7 +20,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { ConversionRecord, ConversionResult } from './ConversionFacts'
 import { type ConversionState, IngotConvertDetailVM } from './IngotConvertDetailVM'
 
-/** Source texts, translated when they are shown. */
+/** Source texts, translated when rendered. */
 const STATES: Record<
   ConversionState,
   { picture: ImageSourcePropType; title: string; note: string; action: string }
@@ -47,7 +47,7 @@ const STATES: Record<
   refused: { picture: refused, title: '请求未受理', note: '请核对信息后重新转出', action: '重新转出' },
 }
 
-/** What came of a conversion: right after the request with the way on, later with everything that is known. */
+/** Shows a conversion: right after the request its outcome and the next step, from the history the whole record. */
 export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetailPage']> {
   static override pageName = 'IngotConvertDetailPage'
 
@@ -99,7 +99,7 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
     )
   }
 
-  /** A record that was looked up, and there is nothing left to do. */
+  /** True for a finished conversion opened from the history: it needs no buttons. */
   get #isOver() {
     const { isResult, isOpen, state } = this.#vm
     return !isResult && !isOpen && state !== 'refused'

@@ -27,10 +27,10 @@ import { Watch } from '../../../services/Watch'
 import { returnTo } from '../ingotAccount'
 import { outcomeOf } from './outcome'
 
-/** Each time the screen comes into view; then people ask by hand. */
+/** Number of requests each time the screen appears; afterwards the user refreshes by hand. */
 const QUESTIONS = 8
 
-/** `unknown`: nothing was heard of it yet. `refused`: the server never took it on. */
+/** `unknown`: the server hasn't answered yet. `refused`: the server didn't accept the request. */
 export type ConversionState = 'unknown' | 'open' | 'credited' | 'refunded' | 'refused'
 
 const timeText = (time: number | string | undefined) => {
@@ -38,7 +38,7 @@ const timeText = (time: number | string | undefined) => {
   return moment.isValid() ? moment.format('YYYY-MM-DD HH:mm:ss') : '—'
 }
 
-/** Follows one conversion to its end, and sends the request again if the server never got it. */
+/** Polls one conversion until it ends. Repeats the request if the server never received it. */
 export class IngotConvertDetailVM {
   readonly #owner = currentOwner()
   readonly #orderNo?: string
@@ -47,7 +47,7 @@ export class IngotConvertDetailVM {
   readonly #watch = new Watch({ every: 4 * SECOND })
   #asked = 0
   #isVisible = false
-  /** Right after the request, rather than looked up later. */
+  /** Opened right after the request, not from the history. */
   readonly isResult: boolean
   detail: ConvertDetail = {}
   isBusy = false
@@ -56,7 +56,7 @@ export class IngotConvertDetailVM {
 
   constructor({ orderNo, intent, result, initialDetail }: Screens['IngotConvertDetailPage']) {
     this.#orderNo = orderNo
-    // A link brings texts alone.
+    // Links can carry only text.
     this.#intent = isIntent(intent) ? intent : undefined
     this.isResult = result === true
     if (typeof initialDetail === 'object') this.detail = initialDetail
@@ -153,7 +153,7 @@ export class IngotConvertDetailVM {
       runInAction(() => {
         this.message = reasonOf(failure)
       })
-      // With nothing else to show, the page says it in its middle.
+      // In the state `unknown` the page itself shows the message.
       if (isLoud && this.state !== 'unknown') toast(this.message)
     }
     runInAction(() => {
@@ -168,7 +168,7 @@ export class IngotConvertDetailVM {
       outcomeOf(convertApi('detail', orderNo ? { orderNo } : { requestNo: intent?.requestNo })),
     )
     if (!known.isDone && !(intent && isUnknownConversion(known.failure))) throw known.failure
-    // The server never got the request: the very same one goes out again.
+    // The server never received the request: sends the same one again.
     const answer = known.isDone ? known : await wait(outcomeOf(convertApi('apply', intent)))
     if (!answer.isDone) {
       if (isRefused(answer.failure)) {

@@ -19,7 +19,7 @@ import { ConvertSheet } from './ConvertSheet'
 import { Fact } from './Fact'
 import { IngotConvertVM } from './IngotConvertVM'
 
-/** Ingots into diamonds; abroad only. */
+/** Converts ingots into diamonds. Not available in China. */
 export class IngotConvertPage extends basePage {
   static override pageName = 'IngotConvertPage'
 

@@ -22,18 +22,18 @@ import {
 import { toast } from '../../../services/Toast'
 import { outcomeOf } from './outcome'
 
-/** Ingots into diamonds: an amount, a quote, a yes. While one conversion is open no other begins. */
+/** Converts ingots into diamonds: amount, quote, confirmation. Only one conversion can be open at a time. */
 export class IngotConvertVM {
   readonly #owner = currentOwner()
   readonly #step = new Latest()
   config: ConvertConfig = {}
   amount = ''
   isBusy = false
-  /** The rules are known. */
+  /** The conversion rules are loaded. */
   isReady = false
-  /** The quote that waits for a yes. */
+  /** The quote that the user has to confirm. */
   preview?: ConvertPreview = undefined
-  /** What was sent, or is about to be. */
+  /** The request that was sent, or is about to be. */
   intent?: ConvertIntent = undefined
   message = MarketConfig.isGlobal ? '' : t('ingotConvert.text.conversion_is_currently_unavailable')
 
@@ -86,7 +86,7 @@ export class IngotConvertVM {
 
   end = () => this.#step.cancel()
 
-  /** Each time the screen comes into view: an open conversion may have ended. */
+  /** Called each time the screen appears: an open conversion may have ended. */
   refresh() {
     return this.#run(
       async wait => {
@@ -154,10 +154,10 @@ export class IngotConvertVM {
     Router.gotoPage('IngotConvertDetailPage', { orderNo: config.activeOrderNo, intent, result: true })
   }
 
-  /** Resolves with what the next screen follows; nothing when the server has refused. */
+  /** Resolves with the parameters of the next screen; undefined if the server refused. */
   async #convert({ quoteToken }: ConvertPreview, wait: Wait) {
     const intent = { requestNo: newRequestNo(), quoteToken }
-    // Nothing is sent that couldn't be asked for again.
+    // Stored before it is sent, so that the same request can be repeated after a lost response.
     const saved = await wait(outcomeOf(saveIntent(this.#owner, intent)))
     if (!saved.isDone) return this.#complain(t('ingotConvert.toast.unable_to_save_request_try'))
     runInAction(() => {
@@ -190,7 +190,7 @@ export class IngotConvertVM {
 
   #isCurrent = () => MarketConfig.isGlobal && currentOwner() === this.#owner
 
-  /** One step at a time; it ends without a word when somebody else has signed in or the screen has gone. */
+  /** Runs one step at a time. Ends silently if another user has signed in or the screen has closed. */
   async #run<Found>(work: (wait: Wait) => Promise<Found>, fail: (failure: unknown) => void) {
     if (this.isBusy || !this.#isCurrent()) return
     this.isBusy = true

@@ -1,6 +1,6 @@
 type Outcome<Value> = { isDone: true; value: Value } | { isDone: false; failure: unknown }
 
-/** What came of it, as a value: for steps where a failure leads on, too. */
+/** Resolves with success or failure as a value, for steps that continue after a failure. */
 export const outcomeOf = <Value>(work: Promise<Value>): Promise<Outcome<Value>> =>
   work.then(
     value => ({ isDone: true, value }),

@@ -8,15 +8,15 @@ import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
 interface DayButtonProps {
   title: string
-  /** The system's bar below it. */
+  /** Height of the system's bar below the button. */
   inset: number
-  /** Something is missing, and a press says what. */
+  /** Looks disabled, but can be pressed: the press tells what is missing. */
   isDim?: boolean
   onPress: () => void
   testID?: string
 }
 
-/** What a light page wants pressed, at its lower end. */
+/** The main button at the bottom of a light page. */
 export function DayButton({ title, inset, isDim = false, onPress, testID }: DayButtonProps) {
   useLayoutScaleWidth()
   return (
@@ -46,7 +46,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(52),
       alignItems: 'center',
       justifyContent: 'center',
-      // A little darker than elsewhere: white words have to be read on it.
+      // Darker than the accent colour, for contrast with the white text.
       backgroundColor: BUTTON,
     },
     dim: { backgroundColor: DIM },

@@ -23,7 +23,7 @@ interface WithdrawConfig {
   dailyWithdrawLimit?: number
 }
 
-/** In yuan, but for the ingots. */
+/** In yuan, except `ingotAmount`. */
 export interface WithdrawPreview {
   ingotAmount?: number
   withdrawAmount?: number
@@ -34,17 +34,20 @@ export interface WithdrawPreview {
 
 interface WithdrawApplyResult {
   withdrawNo?: string
-  /** For WeChat's own confirmation. */
+  /** Parameters for WeChat's own confirmation page. */
   packageInfo?: string
-  /** Stripe's answer. */
+  /** Set for Stripe only. */
   actionCode?: 'WITHDRAW_CREATED' | 'STRIPE_ACCOUNT_ONBOARDING_REQUIRED'
   accountLinkUrl?: string
 }
 
-/** Ingots are cents. */
+/** One ingot is worth one cent. */
 const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cents / 100 })
 
-/** Ingots into cash: an amount, what it costs, a yes. A request whose answer is lost is never sent again by itself. */
+/**
+ * Withdraws ingots as cash: amount, preview of the costs, confirmation. A request without a response is never repeated
+ * automatically, because it may have been carried out.
+ */
 export class IngotWithdrawVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
@@ -57,13 +60,15 @@ export class IngotWithdrawVM {
     if (!signal.aborted) this.#choose(accounts)
     return accounts
   })
-  /** Cents that Stripe sends as soon as the user's account is open there: tried once after the visit. */
+  /**
+   * Cents to withdraw through Stripe once the user has opened an account there. Requested once, when the user returns.
+   */
   #waitingForStripe = 0
   method?: Method
   amount = ''
-  /** What waits for a yes, and the cents that were asked for. */
+  /** The costs that the user has to confirm, and the cents requested. */
   preview?: WithdrawPreview & { cents: number } = undefined
-  /** Nobody knows whether the last request was carried out. */
+  /** The last request got no response, so it may have been carried out. */
   isUnconfirmed = false
 
   constructor() {
@@ -74,7 +79,7 @@ export class IngotWithdrawVM {
     return this.#config.value ?? {}
   }
 
-  // Each is nothing as long as it isn't known.
+  // Undefined until the server has answered.
 
   get ingots() {
     return this.#balance.value && (Number(this.#balance.value.totalIngotCnt) || 0)
@@ -167,9 +172,9 @@ export class IngotWithdrawVM {
 
   async onConfirmWithdraw(): Promise<void> {
     if (!this.preview) return
-    // The account may have gone meanwhile.
+    // The account may have been unbound meanwhile.
     if (!this.method) return this.#askForMethod()
-    // What people said yes to, whatever the field holds.
+    // The confirmed amount, even if the input has changed since.
     await this.#apply(this.method, this.preview.cents, true)
   }
 
@@ -187,7 +192,7 @@ export class IngotWithdrawVM {
         else this.#finish(method, data)
       } catch (error) {
         if (!(error instanceof NoAnswer)) throw error
-        // A server in trouble may say why.
+        // A server error may carry a message.
         if (error.hasWords) toastError(error)
         this.#clear()
         this.#setUnconfirmed(true)
@@ -233,7 +238,7 @@ export class IngotWithdrawVM {
     })
   }
 
-  /** One request at a time: the cover may come later than a second press. */
+  /** Runs one request at a time. The blocking spinner may appear only after a second press. */
   async #covered(work: () => Promise<void>) {
     if (this.#loading.isLoading()) return
     await this.#loading.attempt(work)

@@ -14,7 +14,10 @@ interface WithdrawConfirmModalProps {
   onClose: () => void
 }
 
-/** What is taken out, what it costs, and what arrives. It stays until its owner takes it away. */
+/**
+ * Shows what is withdrawn, the costs, and the amount received. Confirming doesn't close it: the owner has to unmount
+ * it.
+ */
 export function WithdrawConfirmModal({ items, onConfirm, onClose }: WithdrawConfirmModalProps) {
   const { modal, hideThen } = useDialog()
   return (

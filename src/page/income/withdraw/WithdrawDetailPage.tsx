@@ -22,7 +22,7 @@ import { WithdrawDetailVM } from './WithdrawDetailVM'
 const UNDER_WAY = { color: '#8A4700', backgroundColor: '#FFF4E5' }
 const WITHDRAWING = { name: 'withdrawDetail.text.withdrawing', look: UNDER_WAY } as const
 
-/** What a status is called and looks like; `endsAt` tells when the last step was. */
+/** Name and colours of each status. `endsAt` is the field with the time of the last step. */
 const STATUS: Record<number, { name: TextKey; look: object; endsAt?: 'payTime' | 'updatedTime' }> = {
   10: { name: 'withdrawDetail.text.pending_withdrawal', look: UNDER_WAY },
   20: WITHDRAWING,
@@ -45,7 +45,7 @@ const STATUS: Record<number, { name: TextKey; look: object; endsAt?: 'payTime' |
   },
 }
 
-/** One withdrawal of cash, and how far it has come. */
+/** Shows a withdrawal and its progress. */
 export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> {
   static override pageName = 'WithdrawDetailPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '提现详情' }

@@ -28,10 +28,13 @@ interface WithdrawDetail {
 
 const IN_PROGRESS = [10, 20, 40, 50]
 
-/** Follows one withdrawal until the money has arrived, or won't. */
+/** Polls a withdrawal until it has succeeded or failed. */
 export class WithdrawDetailVM {
   readonly #withdrawNo: string
-  /** WeChat has just taken the phone's screen, and the network may pause: nobody needs to hear of that. */
+  /**
+   * Opened right after a transfer in WeChat. The network may still be suspended, so connection errors aren't shown at
+   * first.
+   */
   readonly #isFromWechat: boolean
   readonly #watch = new Watch({
     every: 3 * SECOND,
@@ -55,7 +58,7 @@ export class WithdrawDetailVM {
     return IN_PROGRESS.includes(Number(this.detail?.status))
   }
 
-  /** Nothing can be told, not even that there is such a withdrawal. Without a number nobody is asked. */
+  /** True if the withdrawal couldn't be loaded. After a transfer in WeChat only once polling was given up. */
   get isUnknown() {
     return this.#withdrawNo !== '' && !this.detail && (this.isMissing || !this.#isFromWechat)
   }
@@ -65,7 +68,7 @@ export class WithdrawDetailVM {
       this.isLoading = true
       background(this.#follow(), 'load the withdrawal')
     }
-    // One that is under way is watched anyway.
+    // Withdrawals in progress are polled anyway.
     const stopListening = appEvents.on('APP_STATE_CHANGE', state => {
       if (state === 'active' && this.detail && !this.isInProgress)
         background(this.#follow(), 'load the withdrawal')
@@ -98,7 +101,7 @@ export class WithdrawDetailVM {
     })
   }
 
-  /** Resolves with whether nothing changes any more. */
+  /** Resolves with true once the status is final. */
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     const { data = {} } = await ApiClient.doPostRequest<WithdrawDetail>(
       '/api/withdraw/detail',

@@ -16,7 +16,7 @@ import { DayButton } from './DayButton'
 import { METHODS } from './methods'
 import { WithdrawMethodVM } from './WithdrawMethodVM'
 
-/** Where the cash goes. */
+/** Chooses the account that receives the money. */
 export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> {
   static override pageName = 'WithdrawMethodPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '提现方式' }
@@ -49,7 +49,7 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
   #wechat() {
     const { accounts, selected, onWechat, bind } = this.#vm
     const { wechat } = accounts.value ?? {}
-    // Before anybody has told there's neither an account nor the lack of one.
+    // Until the accounts are loaded, WeChat is shown neither as bound nor as missing.
     const isMissing = accounts.value !== undefined && !wechat
     const isSelected = selected === 'wechat'
     const name = t('common.text.wechat')

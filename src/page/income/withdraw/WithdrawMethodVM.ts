@@ -14,17 +14,17 @@ import { isMethod, METHODS, type Method, withdrawAccounts } from './methods'
 
 const CANCELLED = -2
 
-/** Which account gets the cash; WeChat's is bound here. */
+/** Chooses the account that receives the money, and binds a WeChat account. */
 export class WithdrawMethodVM {
   readonly #onSelect?: Screens['WithdrawMethodPage']['onSelect']
   readonly #close: () => void
   readonly #loading = new LoadingManager()
   readonly accounts = new ServerRecord(withdrawAccounts)
-  /** By a hand. */
+  /** The user's choice; undefined until they make one. */
   chosen?: Method
 
   constructor({ selectedMethod, onSelect }: Screens['WithdrawMethodPage'], close: () => void) {
-    // A link brings a text in its place.
+    // Links carry text instead of a function.
     this.#onSelect = typeof onSelect === 'function' ? onSelect : undefined
     this.#close = close
     this.chosen = isMethod(selectedMethod) ? selectedMethod : undefined
@@ -40,12 +40,12 @@ export class WithdrawMethodVM {
     }
   }
 
-  /** Without a choice the account that is there counts. */
+  /** Defaults to WeChat if an account is bound. */
   get selected(): Method | undefined {
     return this.chosen ?? this.accounts.value?.known.find(method => method === 'wechat')
   }
 
-  /** An account that is bound already isn't bound anew: that has to be known first. */
+  /** Waits for the accounts, so that a WeChat account that is already bound isn't bound again. */
   onWechat(): Promise<void> {
     return openAfter(this.accounts.known, ({ wechat }) => (wechat ? this.choose('wechat') : this.bind()))
   }
@@ -54,7 +54,7 @@ export class WithdrawMethodVM {
     this.chosen = method
   }
 
-  /** The answer comes from WeChat, whenever it likes. */
+  /** Opens WeChat's authorisation; the result arrives through `onAuth`. */
   async bind(): Promise<void> {
     if ((await WechatPayBridge.isWXAppInstalled()) !== 1)
       return toast(t('withdrawMethod.toast.please_download_wechat_first'))
@@ -87,7 +87,7 @@ export class WithdrawMethodVM {
         (error: unknown) => error,
       )
       if (!failure || failure instanceof NoAnswer) await this.accounts.load()
-      // Without an answer it may be bound all the same.
+      // Without a response the account may have been bound anyway.
       if (failure && (hadOne || !this.accounts.value?.wechat)) throw failure
       toast(t('withdrawMethod.toast.wechat_binding_successful'))
     })

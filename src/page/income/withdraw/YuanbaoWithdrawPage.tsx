@@ -21,7 +21,7 @@ import { IngotWithdrawVM, type WithdrawPreview } from './IngotWithdrawVM'
 import { METHODS } from './methods'
 import { WithdrawConfirmModal } from './WithdrawConfirmModal'
 
-/** Ingots into cash; in China only. */
+/** Withdraws ingots as cash. Only available in China. */
 export class YuanbaoWithdrawPage extends basePage {
   static override pageName = 'YuanbaoWithdrawPage'
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '元宝提现' }
@@ -137,7 +137,7 @@ export class YuanbaoWithdrawPage extends basePage {
   #rules() {
     const { config, onAuthPress } = this.#vm
     const { wechatMinAmount, wechatMaxAmount, dailyWithdrawLimit } = config
-    // What isn't known yet isn't told.
+    // Leaves out rules whose numbers aren't loaded yet.
     const rules = [
       t('yuanbaoWithdraw.text.the_ratio_of_ingots_to'),
       wechatMinAmount !== undefined &&

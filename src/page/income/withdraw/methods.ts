@@ -4,7 +4,7 @@ import stripe from '../../../assets/payment/stripe.png'
 import wechat from '../../../assets/payment/wechat.png'
 import { ApiClient } from '../../../services/requests/ApiClient'
 
-/** Where cash can go. `type` is the server's number for accounts, `channel` its word for payments. */
+/** Ways to receive money. `type` is the server's number for accounts, `channel` its name for payments. */
 export const METHODS = {
   wechat: { type: 1, channel: 'WECHAT', name: '微信', icon: wechat },
   alipay: { type: 2, channel: 'ALIPAY', name: '支付宝', icon: alipay },
@@ -23,11 +23,11 @@ interface WithdrawAccount {
   nickname?: string
 }
 
-/** The accounts that somebody can be paid to. */
+/** The user's accounts that can receive money. */
 export interface Accounts {
   wechat?: { nickname: string }
   hasStripe: boolean
-  /** In the server's order, the usual one first. */
+  /** In the server's order, the default first. */
   known: Method[]
 }
 
