@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 
-/** Rows that people mark one by one, to do something with all of them at once. */
+/** Rows selected in a list, for an action on all of them. */
 export class Marking<Row> {
   readonly #keyOf: (row: Row) => string | number
-  /** A tap marks a row instead of opening it. */
+  /** While true, a tap selects a row instead of opening it. */
   isOn = false
   rows: readonly Row[] = []
 
@@ -17,7 +17,7 @@ export class Marking<Row> {
     this.clear()
   }
 
-  /** For the back key: whether there was anything to end. */
+  /** Ends the selection; for the back key. Returns false if there was none. */
   leave(): boolean {
     if (!this.isOn) return false
     this.toggle()
@@ -30,7 +30,7 @@ export class Marking<Row> {
 
   has = (row: Row): boolean => this.rows.some(other => this.#keyOf(other) === this.#keyOf(row))
 
-  /** Once more takes the mark away. */
+  /** Selects a row, or deselects it. */
   mark(row: Row) {
     this.rows = this.has(row)
       ? this.rows.filter(other => this.#keyOf(other) !== this.#keyOf(row))

@@ -2,51 +2,56 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { toastError } from '../Toast'
 
-/** So many rows are a full page, unless a list says otherwise: ask the servers for as many. */
+/** Default page size for requests and `PagedListOptions.size`. */
 export const PAGE_SIZE = 20
 
 interface PagedListOptions<Row> {
-  /** One page, counted from 1, and the rows before it. It throws when the server refuses. */
+  /** Loads one page, counted from 1. `before` are the rows of the pages before it. Throws on failure. */
   ask(page: number, before: readonly Row[]): Promise<Row[]>
-  /** Tells a row that comes twice, because others moved the pages meanwhile; its first place counts. */
+  /**
+   * Identifies a row. New rows on the server can shift pages, so that a row arrives twice; only its first place counts.
+   */
   keyOf(row: Row): string | number
-  /** Rows of a full page: a shorter one is the last. `Infinity` where all rows come at once. */
+  /** Rows of a full page; a shorter page is the last. `Infinity` if all rows arrive at once. */
   size?: number
-  /** For lists whose last page can't be told by its length. `news` are the rows that weren't there before. */
+  /**
+   * Replaces the check by `size`: returns whether there may be further pages. `news` are rows that weren't in the list
+   * yet.
+   */
   isFull?(rows: readonly Row[], news: readonly Row[]): boolean
-  /** For lists that show some of their rows only. */
+  /** For lists that display only some of their rows. */
   isShown?(row: Row): boolean
 }
 
-/** What a view needs to know of a list in pages. */
+/** The members that a view needs. */
 export type ListInPages<Row> = Pick<
   PagedList<Row>,
   'rows' | 'loading' | 'hasMore' | 'pause' | 'canGoOn' | 'refresh' | 'more'
 >
 
-/** So many pages in a row may show nothing new, before the list waits for a hand. */
+/** After this many consecutive pages without new visible rows, the list loads further ones only on request. */
 const PATIENCE = 5
 
 /**
- * A list that comes in pages (pagination). One request runs at a time: who refreshes drops the next page that is on its
- * way. A failure is told once, and what was there stays.
+ * A paginated list. Runs one request at a time: a refresh cancels the next page in flight. After a failure a toast is
+ * shown, and the rows stay.
  */
 export class PagedList<Row> {
   readonly #options: PagedListOptions<Row>
   readonly #request = new Latest()
-  /** The rows are those of another filter, until its first page is known. */
+  /** The filter has changed, and `rows` still belong to the old one. */
   #isReplaced = false
-  /** Pages in a row that showed nothing new. */
+  /** Consecutive pages without new visible rows. */
   #barren = 0
-  /** The first page was asked for again, and failed: the rows may be out of date. */
+  /** Reloading the first page failed, so the rows may be outdated. */
   #isStale = false
   rows: readonly Row[] = []
-  /** The last page that is here; 0 before the first one has come, and after the list has ended. */
+  /** Number of the last loaded page; 0 before the first, and after `end`. */
   page = 0
-  /** What is on its way. `refresh` has been pulled by a hand, `first` comes by itself. */
+  /** The request in flight: `refresh` was pulled by the user, `first` started by itself. */
   loading?: 'first' | 'refresh' | 'more'
   hasMore = true
-  /** Nothing more is asked for by itself: the last question failed, or page after page showed nothing new. */
+  /** Why the next page isn't loaded automatically: the last request failed, or several pages had nothing new. */
   pause?: 'failed' | 'barren'
 
   constructor(options: PagedListOptions<Row>) {
@@ -54,22 +59,22 @@ export class PagedList<Row> {
     makeAutoObservable(this, { rows: observableRef }, { autoBind: true })
   }
 
-  /** The next page may be asked for, as soon as the end of the rows is near. */
+  /** True if the next page should be loaded when the user scrolls near the end. */
   get canGoOn() {
     return this.page > 0 && this.hasMore && !this.loading && !this.pause
   }
 
-  /** The first page, also again. Rows stay until it comes. */
+  /** Loads or reloads the first page. Old rows stay until it arrives. */
   load(): Promise<boolean> {
     return this.#ask('first', 1)
   }
 
-  /** The same, pulled by a hand: people see that it is on its way. */
+  /** Like `load`, but shows the pull-to-refresh spinner. */
   refresh(): Promise<boolean> {
     return this.#ask('refresh', 1)
   }
 
-  /** The same, without a word when it fails: it throws. */
+  /** Like `load`, but without a spinner, and rejects instead of showing a toast. */
   loadQuietly(): Promise<boolean> {
     return this.#request.run(
       () => this.#options.ask(1, []),
@@ -77,31 +82,34 @@ export class PagedList<Row> {
     )
   }
 
-  /** All pages that are here, again, each shown as it comes. Below it the old rows stay: people keep their place. */
+  /**
+   * Reloads all loaded pages and shows each as it arrives. The old rows below stay, so that the scroll position is
+   * kept.
+   */
   reloadAll(): Promise<boolean> {
     return this.#ask('first', 1, Math.max(1, this.page))
   }
 
-  /** Another filter: its first page takes the place of the old rows, however late it comes, and so does its failure. */
+  /** Loads the first page of another filter. The old rows stay until it arrives; if it fails, the list is emptied. */
   replace(): Promise<boolean> {
     this.#isReplaced = true
     this.page = 0
     return this.load()
   }
 
-  /** The next page, also after a pause. After a first page that failed, everything that is here comes again. */
+  /** Loads the next page, also after a pause. If the first page failed to reload, loads all pages again. */
   async more(): Promise<boolean> {
     if (this.loading || !(this.hasMore || this.pause)) return false
     if (this.pause) this.#barren = 0
     return this.#isStale ? this.#ask('more', 1, Math.max(1, this.page)) : this.#ask('more', this.page + 1)
   }
 
-  /** Rows that changed on this phone: one was deleted, or renamed. */
+  /** Applies a local change, such as a deleted or renamed row. */
   change(edit: (rows: readonly Row[]) => readonly Row[]) {
     this.rows = edit(this.rows)
   }
 
-  /** The screen has gone: nothing more is asked for, unless it comes back and loads the list again. */
+  /** Cancels requests when the screen closes. The list can be loaded again later. */
   end() {
     this.#request.cancel()
     this.loading = undefined
@@ -128,7 +136,7 @@ export class PagedList<Row> {
     this.pause = this.hasMore && this.#barren >= PATIENCE ? 'barren' : undefined
   }
 
-  /** Pages from the first on have come anew. */
+  /** Replaces the rows of the pages that were reloaded so far. */
   #renew(fresh: readonly Row[]) {
     const { keyOf } = this.#options
     const rows = new Map(fresh.map(row => [keyOf(row), row]))

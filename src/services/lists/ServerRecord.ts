@@ -3,45 +3,44 @@ import { Latest } from '../../core/Latest'
 import { errorWords, toastError } from '../Toast'
 
 interface ServerRecordOptions {
-  /** As long as nothing is there, the screen itself says why, and no toast does. */
+  /** While there is no value, the screen shows `reason`, and no toast appears. */
   isReasonShown?: boolean
-  /** Words for a failure without a message, in place of the usual ones. */
+  /** The message for a failure without one. */
   fallback?: string
 }
 
 /**
- * One record of the server: what a `PagedList` is for many. Of several questions the newest counts. A failure is told
- * once, and what was there stays.
+ * A single value loaded from the server, with loading and error state; `PagedList` is the same for lists. Only the
+ * newest request counts. After a failure a toast is shown, and the old value stays.
  */
 export class ServerRecord<Value> {
   readonly #ask: (signal: AbortSignal) => Promise<Value>
   readonly #options: ServerRecordOptions
   readonly #request = new Latest()
-  /** The newest question has its answer. */
+  /** The newest request has succeeded. */
   #isNew = false
   value?: Value = undefined
-  /** A question is on its way. */
   isLoading = false
-  /** Pulled by a hand. */
+  /** A reload was pulled by the user. */
   isRefreshing = false
-  /** It couldn't be had, and nothing else is there. */
+  /** The last request failed, and there is no older value. */
   isFailed = false
-  /** Why, for a screen that says so. */
+  /** The error message, if `isReasonShown`. */
   reason = ''
 
-  /** `ask` throws when the server refuses. */
+  /** @param ask throws on failure */
   constructor(ask: (signal: AbortSignal) => Promise<Value>, options: ServerRecordOptions = {}) {
     this.#ask = ask
     this.#options = options
     makeAutoObservable(this, { value: observableRef }, { autoBind: true })
   }
 
-  /** Nothing is there yet, and no question has failed. */
+  /** True until the first request has ended. */
   get isUnknown() {
     return this.value === undefined && !this.isFailed
   }
 
-  /** Asks, or asks again. Resolves with whether the record is new. */
+  /** Loads or reloads the value. Resolves with true if a new value was set. */
   async load(): Promise<boolean> {
     this.#isNew = false
     this.isLoading = true
@@ -56,8 +55,8 @@ export class ServerRecord<Value> {
   }
 
   /**
-   * For whoever has to know before they go on. Waits for the answer that is on its way, and asks again after a failure.
-   * Nothing when nobody says; people have been told then.
+   * Resolves with the value when it is needed to continue: waits for a request in flight, and repeats a failed one.
+   * Undefined after another failure, which the user has been told.
    */
   async known(): Promise<Value | undefined> {
     if (!this.isLoading && !this.#isNew) void this.load()
@@ -70,13 +69,13 @@ export class ServerRecord<Value> {
     return this.load()
   }
 
-  /** For a screen that asks as soon as it opens. */
+  /** Loads the value when a screen opens. Returns `end`. */
   start() {
     void this.load()
     return this.end
   }
 
-  /** The screen has gone. */
+  /** Cancels the request when the screen closes. */
   end() {
     this.#request.cancel()
     this.isLoading = false

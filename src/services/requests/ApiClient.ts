@@ -23,12 +23,12 @@ import { hearServerTime, serverNow } from './serverNow'
 
 const log = createLog('ApiClient')
 
-/** Long enough for a slow connection; a call that may take longer says so. */
+/** Default time-out; slower calls pass their own. */
 const TIME_OUT = 30 * SECOND
 
 /**
- * What a request carries. The three flags never travel: `params_encrypt` encrypts both ways, `input_encrypt` the
- * request alone, `output_encrypt` the reply alone.
+ * The fields of a request. The three flags aren't sent: `params_encrypt` encrypts request and response, `input_encrypt`
+ * only the request, `output_encrypt` only the response.
  */
 type RequestParams = Record<string, unknown> & {
   params_encrypt?: boolean
@@ -39,15 +39,15 @@ type RequestParams = Record<string, unknown> & {
 export interface RequestOptions {
   params?: RequestParams
   method?: 'GET' | 'POST'
-  /** These take the place of common headers of the same name. */
+  /** Extra headers; they replace common ones of the same name. */
   header?: Record<string, string>
-  /** A 401 doesn't end the session. */
+  /** If true, a 401 doesn't end the session. */
   suppressLoginOnUnauthorized?: boolean
 }
 
-/** What every request tells of the phone and of who uses it. */
+/** Provides the headers that describe phone and user. */
 export interface HeaderInfoProvider {
-  /** Empty for a guest. */
+  /** Empty for guests. */
   getAuthToken(): string
   getVersion(): string
   getDeviceId(): string
@@ -61,22 +61,22 @@ export interface HeaderInfoProvider {
   getCountry(): string
 }
 
-/** What is around the app's requests; tests build their own. */
+/** Dependencies; tests pass their own. */
 interface RequestWorld {
   region: Pick<typeof ServiceManager, 'afterServiceSet' | 'getApiHost' | 'isOnline'>
   fetch: (url: string, request: RequestInit) => Promise<Pick<Response, 'text' | 'headers'>>
   isNetConnected(): boolean
 }
 
-/** A request on its way. */
+/** A request ready to send. */
 interface SignedRequest {
   address: string
   method: string
   headers: Record<string, string>
   body?: string
-  /** Whom it was sent for; empty for a guest. */
+  /** The session's token; empty for guests and foreign hosts. */
   token: string
-  /** The host isn't ours: it gets no token and answers as it likes. */
+  /** The host isn't one of the product's servers: it gets no token, and any response counts as a success. */
   isForeign: boolean
   isReplySealed?: boolean
 }
@@ -90,11 +90,13 @@ function query(url: string, fields: Record<string, unknown>): string {
   return (url.includes('?') ? '&' : '?') + pairs.map(([name, value]) => `${name}=${value}`).join('&')
 }
 
-/** Only `data` may be null as a whole: then it has no fields. */
+/** Removes null fields; `data: null` becomes an empty record. */
 const normalize = (envelope: Record<string, unknown>): ApiResponse =>
   withoutNulls(envelope.data === null ? { ...envelope, data: {} } : envelope) as unknown as ApiResponse
 
-/** Reads the envelope whatever the HTTP status; a gateway's page and the like are no answer. */
+/**
+ * Parses the envelope, whatever the HTTP status. Anything else, such as a gateway's error page, counts as no answer.
+ */
 async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse> {
   const envelope = await reply
     .text()
@@ -106,12 +108,12 @@ async function readEnvelope(reply: Pick<Response, 'text'>): Promise<ApiResponse>
 }
 
 /**
- * Every request to the product's servers: waits for the region, signs, encrypts, sends and unwraps. It never retries
- * and never caches, and replies come in any order: who wants the newest one alone uses `Latest`.
+ * Sends all requests to the product's servers: waits for the region, signs, encrypts, sends and decrypts. It neither
+ * retries nor caches, and responses may arrive in any order: use `Latest` where only the newest counts.
  */
 export class RequestLayer {
   readonly #world: RequestWorld
-  /** The session installs it before the first request leaves. */
+  /** Set by the session before the first request. */
   #info!: HeaderInfoProvider
   #count = 0
 
@@ -124,8 +126,8 @@ export class RequestLayer {
   }
 
   /**
-   * Resolves with the whole envelope. Rejects with a `Refusal` when the server says no, with `NoAnswer` when nobody
-   * knows what became of the request, and with `RequestCancelled` as soon as the signal says so.
+   * Resolves with the whole envelope. Rejects with `Refusal` if the server refused, with `NoAnswer` if the outcome is
+   * unknown, and with `RequestCancelled` if the signal was aborted.
    */
   doRequest = async <Data = unknown>(
     url: string,
@@ -167,14 +169,14 @@ export class RequestLayer {
     signal?: AbortSignal,
   ): Promise<ApiResponse<Data>> => this.doRequest<Data>(url, { method: 'POST', params }, timeout, signal)
 
-  /** The server takes the values of the query as they are, not encoded. */
+  /** Values are added to the query without encoding, as the server expects. */
   doGetRequest = <Data = unknown>(
     url: string,
     params?: RequestParams,
     timeout?: number,
   ): Promise<ApiResponse<Data>> => this.doRequest<Data>(url, { params }, timeout)
 
-  /** For callers that want the data alone. A failure gives undefined, and a toast unless `silent`. */
+  /** Resolves with the data alone. After a failure it resolves with undefined, and shows a toast unless `silent`. */
   commonPost = async <Data = unknown>(
     url: string,
     params: RequestParams = {},
@@ -216,7 +218,7 @@ export class RequestLayer {
     }
   }
 
-  /** What the servers expect of every request; the empty ones too. */
+  /** The server requires all of these, even if empty. */
   #commonHeaders(token: string): Record<string, string> {
     const info = this.#info
     return {
@@ -247,7 +249,8 @@ export class RequestLayer {
         this.#world.fetch(address, { method, headers, body, signal: life.signal }),
       )
       const envelope = await life.wait(readEnvelope(reply))
-      // A gateway's page has a clock of its own, and what isn't sent anew each time may be a stored answer.
+      // Only for a valid envelope, because a gateway's error page may have another clock, and only for POST, because a
+      // GET may be answered from a cache with an old date.
       if (!request.isForeign && method === 'POST') hearServerTime(reply.headers.get('date'), askedAt)
       if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
       const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
@@ -264,7 +267,7 @@ export class RequestLayer {
   #accept(reply: ApiResponse, { token, isForeign }: SignedRequest, options: RequestOptions): ApiResponse {
     const { code } = reply
     if (code === ResponseCode.Ok || code === ResponseCode.Ok_ || isForeign) return reply
-    // A late answer to a guest, or to who was signed in before, says nothing of the present session.
+    // A late response to a guest or to the previous user doesn't affect the current session.
     const isCurrent = token === this.#info.getAuthToken()
     if (code === 401 && isCurrent && !options.suppressLoginOnUnauthorized) appEvents.emit('need_login')
     throw failureOf(reply)

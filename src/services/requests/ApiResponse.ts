@@ -1,74 +1,80 @@
 import { isRecord } from '../../core/isRecord'
 import { ResponseCode } from './ResponseCode'
 
-/** The envelope of every reply. */
+/** The envelope of every response. */
 export interface ApiResponse<Data = unknown> {
-  /** The numbers 0 and 200 are success. */
+  /** 0 and 200 mean success. */
   code: number | string
-  /** On success never null, but a reply without data has none. */
+  /** Never null on success; undefined if the response has no data. */
   data?: Data
   message?: string
 }
 
-/** What a reply says, whether the server puts it into the data or beside it. */
+/** Merges the envelope and its data, for responses that put their fields in either. */
 export const fieldsOf = <Data>(reply: ApiResponse<Data>): Partial<Data> => ({
   ...(reply as object),
   ...reply.data,
 })
 
-/** What a request fails with, unless its caller ended it: always a `Refusal` or `NoAnswer`. */
+/** A failed request: always a `Refusal` or a `NoAnswer`. Cancelled requests reject with `RequestCancelled` instead. */
 export abstract class RequestFailure extends Error {
   readonly code?: number | string
   readonly data?: unknown
 
   constructor({ code, data, message }: Partial<ApiResponse>, options?: ErrorOptions) {
-    // Servers may put anything here, and an Error would turn it into text.
+    // The server's message may be of any type; Error would convert it to text.
     super(typeof message === 'string' ? message : '', options)
     this.code = code
     this.data = data
   }
 
-  /** What the log file holds of it: the server's words may be about people. */
+  /** For the log file: leaves out the message, which may contain personal data. */
   toJSON() {
     return `${this.name} ${this.code ?? ''}`.trimEnd()
   }
 }
 
-/** The server has read the request and said no: nothing was done. */
+/** The server refused the request and did nothing. */
 export class Refusal extends RequestFailure {
   override name = 'Refusal'
 }
 
-/** Nobody knows whether it was done: the phone was offline, time was up, or what came is no answer. */
+/**
+ * The outcome is unknown: the phone was offline, the request timed out, or the response was invalid. The server may
+ * have carried it out.
+ */
 export class NoAnswer extends RequestFailure {
   override name = 'NoAnswer'
 
-  /** A toast has words for this message. */
+  /** `Toast` translates the default message. */
   constructor(reply: Partial<ApiResponse> = { message: 'Network request failed' }, options?: ErrorOptions) {
     super(reply, options)
   }
 
-  /** The server's own words, or that the phone is offline; all others only say that it failed. */
+  /** True if `message` is worth showing: it comes from the server, or says that the phone is offline. */
   get hasWords() {
     return this.message !== '' && this.code !== undefined && this.code !== ResponseCode.UNREADABLE
   }
 }
 
-/** Whether the server refused for this reason. Its codes come as numbers or as text. */
+/** True if the server refused with this code. The server sends codes as numbers or as text. */
 export const isRefusal = (error: unknown, code: number | string): boolean =>
   error instanceof Refusal && String(error.code) === String(code)
 
-/** A server in trouble may have done its work all the same, and a success that isn't one says nothing. */
+/**
+ * True for codes that leave the outcome unknown: a server error (5xx) may occur after the work was done, and a missing
+ * code or a success code doesn't explain a failure.
+ */
 const saysNothing = (code: unknown) =>
   code === undefined || code === '' || code === '0' || code === '200' || Math.trunc(Number(code) / 100) === 5
 
-/** An envelope that isn't a success, as the failure that it tells of. Some name their code in the data alone. */
+/** Returns the error for an envelope that isn't a success. Some have their code only in the data. */
 export function failureOf(reply: Partial<ApiResponse>): RequestFailure {
   const code = reply.code ?? (isRecord(reply.data) ? (reply.data.code as ApiResponse['code']) : undefined)
   return saysNothing(code) ? new NoAnswer({ ...reply, code }) : new Refusal({ ...reply, code })
 }
 
-/** The caller's signal ended the request; nobody needs to be told. */
+/** The caller aborted the request; the user needs no message. */
 export class RequestCancelled extends Error {
   override name = 'RequestCancelled'
 

@@ -4,9 +4,9 @@ const KEY = 'CustomEnvCacheKey'
 
 export type DebugEnvType = 'DEBUG' | 'TEST' | 'PROD'
 
-/** The servers that a debug build talks to, as a tester chose them. It reads them once, at its start. */
+/** The server environment that a tester chose in a debug build. Takes effect when the app restarts. */
 export const CustomEnvTool = {
-  /** "PROD", "TEST" or "DEBUG". */
+  /** Resolves with "PROD", "TEST" or "DEBUG". */
   isDebugProdEnv: async (): Promise<string> => (await storage.getItem(KEY)) ?? 'TEST',
   choose: (environment: DebugEnvType): Promise<void> => storage.setItem(KEY, environment),
 }

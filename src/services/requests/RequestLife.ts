@@ -1,7 +1,7 @@
 import { Scope } from '../../core/Scope'
 import { RequestCancelled } from './ApiResponse'
 
-/** How long a request lives: until its reply, its caller's signal or its time-out, whatever comes first. */
+/** The lifetime of a request: ends with its response, its caller's signal or its time-out, whichever comes first. */
 export class RequestLife {
   readonly #scope = new Scope()
   readonly #http = new AbortController()
@@ -11,7 +11,7 @@ export class RequestLife {
   })
 
   constructor(signal: AbortSignal | undefined) {
-    // Nobody may be waiting when it stops.
+    // The handler also prevents an unhandled rejection if nothing is waiting.
     this.#stopped.catch(() => this.#http.abort())
     const cancel = () => this.#stop(new RequestCancelled())
     signal?.addEventListener('abort', cancel)
@@ -19,7 +19,7 @@ export class RequestLife {
     if (signal?.aborted) cancel()
   }
 
-  /** Ends the transfer itself. */
+  /** Aborts the HTTP transfer. */
   get signal(): AbortSignal {
     return this.#http.signal
   }
@@ -28,7 +28,7 @@ export class RequestLife {
     this.#scope.after(milliseconds, () => this.#stop(new Error('no reply in time')))
   }
 
-  /** Passes a promise on; fails at once when the request is stopped meanwhile. */
+  /** Settles like the promise, or rejects at once if the request ends before. */
   wait = <T>(promise: Promise<T>): Promise<T> => Promise.race([this.#stopped, promise])
 
   end = this.#scope.end

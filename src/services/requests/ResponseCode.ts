@@ -1,16 +1,16 @@
-/** The server's codes that callers tell apart by name. */
+/** Response codes that callers handle by name. */
 export const ResponseCode = {
   Ok: 0,
   Ok_: 200,
-  /** Asked too often for a verification code; the one sent earlier is still good. */
+  /** Too many requests for a verification code; the last one sent is still valid. */
   SMS_HIGH_QUANTITY: 2002,
   DIAMONDS_INSUFFICIENT: 2046,
-  /** The user's time with the role is over. */
+  /** The user's time with the role has run out. */
   ROLE_EXPIRED: 2103,
   SIGN_ERROR: '4501011',
-  /** Ours: no reply, and the phone is offline. */
+  /** Set by the app: no response because the phone is offline. */
   NET_INVALID: '-100001',
-  /** Ours: what came is no reply. */
+  /** Set by the app: the response couldn't be parsed. */
   UNREADABLE: -1,
   ChangeAddressFail: 5000004,
   MOBILE_BIND_OTHERS: 200009,

@@ -17,10 +17,10 @@ const STORAGE_TEMP_KEY = 'app_service_temp_key'
 const ENVIRONMENTS: Record<string, Environment> = { PROD: 'prod', TEST: 'test' }
 const DIALLING_PREFIXES: Partial<Record<Service, string>> = { America: '+1', China: '+86' }
 
-/** A region that can't be read is one that nobody chose: the app starts all the same. */
+/** A failed read counts as no choice, so that the app still starts. */
 const stored = (key: StoredKey) => storage.getItem(key).catch(() => null) as Promise<Service | null>
 
-/** Knows the service region and the environment, and turns them into addresses. */
+/** Knows the service region and the environment, and returns the servers' addresses for them. */
 export class ServiceRegion {
   readonly #isGlobal: boolean
   readonly #isDebug: boolean
@@ -28,7 +28,7 @@ export class ServiceRegion {
   #environment: Environment
   #environmentRead?: Promise<void>
   #lastApiHost = ''
-  /** What waits for the region; nothing once it is settled. */
+  /** Callbacks waiting for the region; undefined once it is known. */
   #waiting?: (() => void)[] = []
 
   constructor({ isGlobal = MarketConfig.isGlobal, isDebug = AppConfig.IS_DEBUG } = {}) {
@@ -37,7 +37,7 @@ export class ServiceRegion {
     this.#environment = isDebug ? 'dev' : 'prod'
   }
 
-  /** Settles the region from what the phone has stored; whoever waited for it runs then. */
+  /** Reads region and environment from storage, then runs the waiting callbacks. */
   async init(): Promise<void> {
     await Promise.all([this.whenEnvReady(), this.getServiceSafely()])
     this.#release()
@@ -46,18 +46,18 @@ export class ServiceRegion {
   async getServiceSafely(): Promise<Service> {
     const found =
       this.#region || (await stored(STORAGE_KEY)) || (await stored(STORAGE_TEMP_KEY)) || Services.China
-    // Somebody may have chosen one meanwhile.
+    // `setService` may have run during the read.
     this.#region ||= found
     return this.#region
   }
 
-  /** Runs at once when the region is known. */
+  /** Runs the callback once the region is known, at once if it already is. */
   afterServiceSet = (run: () => void): void => {
     if (this.#waiting) this.#waiting.push(run)
     else run()
   }
 
-  /** The caller restarts the app shortly afterwards. */
+  /** The caller has to restart the app afterwards. */
   setService(region: Service): void {
     this.#region = region
     background(storage.setItem(STORAGE_KEY, region), 'store the region')
@@ -70,7 +70,7 @@ export class ServiceRegion {
   isOnline = (): boolean => this.#environment === 'prod'
   isTest = (): boolean => this.#environment === 'test'
 
-  /** Debug builds first read which servers the developer chose. */
+  /** Debug builds first read the environment that the tester chose. */
   whenEnvReady(): Promise<void> {
     this.#environmentRead ??= this.#isDebug ? this.#readEnvironment() : Promise.resolve()
     return this.#environmentRead
@@ -93,7 +93,7 @@ export class ServiceRegion {
     return this.getApiHost()
   }
 
-  /** The chat socket's address; its client adds the query. */
+  /** The address of the chat socket, without the query. */
   getWSHost(): string {
     return AppConfig.WS_HOST[this.#row()][this.#environment]
   }
@@ -106,12 +106,15 @@ export class ServiceRegion {
     return links
   }
 
-  /** "+86"; nothing for a region without one. */
+  /** The dialling prefix, such as "+86"; undefined for regions without one. */
   getMobileCode = (): string | undefined => (this.#region ? DIALLING_PREFIXES[this.#region] : undefined)
   getMobileCodeSafely = async (): Promise<string | undefined> =>
     DIALLING_PREFIXES[await this.getServiceSafely()]
 
-  /** Abroad one row of servers serves every region; at home a region without servers of its own has China's. */
+  /**
+   * The global edition uses one set of servers for all regions. In the Chinese edition regions without servers of their
+   * own use China's.
+   */
   #row(): Region {
     return this.#isGlobal || this.#region === Services.America ? 'America' : 'China'
   }

@@ -1,6 +1,6 @@
 type UrlParams = Record<string, string>
 
-/** A text without its percent escapes. What is none stays as it is: a bare "%" in a link is a "%". */
+/** Decodes percent escapes. Invalid ones stay as they are, such as a bare "%" in a link. */
 export const percentDecoded = (text: string): string =>
   text.replace(/(?:%[\da-f]{2})+/gi, escapes => {
     try {
@@ -10,15 +10,15 @@ export const percentDecoded = (text: string): string =>
     }
   })
 
-/** Undoes `%41` and `%u4F60`, the old way of writing characters. */
+/** Decodes `%41` and `%u4F60`, the output of JavaScript's old `escape`. */
 const unescaped = (text: string): string =>
   text.replace(/%u([\da-f]{4})|%([\da-f]{2})/gi, (_, unit, byte) =>
     String.fromCharCode(Number.parseInt(unit ?? byte, 16)),
   )
 
 /**
- * The parameters of an address; the last one of a name counts. An address inside a parameter may have a query of its
- * own, encoded or not: from the second "?" on all belongs to that parameter.
+ * Returns the parameters of an address; the last one of each name wins. A parameter may itself be an address with a
+ * query, encoded or not: everything from the second "?" on belongs to it.
  */
 export function paramURI(url: string, decode = true): UrlParams {
   const whole = decode ? percentDecoded(url) : url
@@ -35,7 +35,7 @@ export function paramURI(url: string, decode = true): UrlParams {
   return Object.fromEntries(params.filter(([name]) => name))
 }
 
-/** The same with further fields, which win over parameters of their name. */
+/** Like `paramURI`, with extra fields that replace parameters of the same name. */
 export const combineParams = <Extra extends object>(url: string, extra: Extra): UrlParams & Extra => ({
   ...paramURI(url),
   ...extra,

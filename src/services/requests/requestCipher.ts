@@ -1,21 +1,20 @@
 import { gcm } from '@noble/ciphers/aes.js'
 import { bytesToHex, bytesToUtf8, hexToBytes, utf8ToBytes } from '@noble/ciphers/utils.js'
 
-// App and sandbox both import this file: it stands on nothing that only a phone has.
+// The sandbox imports this file, too: don't import anything that needs a phone.
 
 const NONCE_LENGTH = 12
 
 /**
- * Encrypts the text of a request or a reply with AES-GCM. The result is one text of hexadecimal digits: the nonce,
- * then the ciphertext with its tag.
+ * Encrypts a request or a response with AES-GCM. Returns hexadecimal text: the nonce, then the ciphertext with its tag.
  * @param key 32 bytes as hexadecimal digits
- * @param nonce 12 random bytes as hexadecimal digits; never the same twice
+ * @param nonce 12 random bytes as hexadecimal digits; must never repeat
  */
 export function encryptText(text: string, key: string, nonce: string): string {
   return nonce + bytesToHex(gcm(hexToBytes(key), hexToBytes(nonce)).encrypt(utf8ToBytes(text)))
 }
 
-/** Fails when the text was encrypted with another key, or changed on its way. */
+/** Throws if the text was encrypted with another key or has been altered. */
 export function decryptText(encrypted: string, key: string): string {
   const bytes = hexToBytes(encrypted)
   return bytesToUtf8(

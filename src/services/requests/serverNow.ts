@@ -2,7 +2,7 @@ import { background } from '../../core/background'
 import { SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
 
-/** An answer may have been on its way for so long: smaller differences say nothing, and countdowns don't hop. */
+/** Tolerance for the time a response may take. Smaller differences are ignored, so that countdowns don't jump. */
 const DOUBT = 30 * SECOND
 
 const KEY = 'servers_clock_ahead'
@@ -10,15 +10,16 @@ const KEY = 'servers_clock_ahead'
 let ahead = 0
 
 /**
- * The servers' time in milliseconds, for all that they check or say themselves: a phone's own clock may be wrong by
- * hours. What the phone stores keeps the phone's time.
+ * The server's time in milliseconds, for comparison with times that the server sends or checks: the phone's clock may
+ * be wrong by hours. Times that only the phone stores use `Date.now()`.
  */
 export const serverNow = (): number => Date.now() + ahead
 
 /**
- * As an answer of theirs says it. The phone may have slept since: a time between the question and now is no news.
+ * Corrects the clock from a response's Date header. A time between request and response changes nothing, because the
+ * phone may have slept meanwhile.
  *
- * @param askedAt by `serverNow`
+ * @param askedAt `serverNow()` when the request was sent
  */
 export function hearServerTime(date: string | null, askedAt = serverNow()): void {
   const time = Date.parse(date ?? '')
@@ -27,7 +28,7 @@ export function hearServerTime(date: string | null, askedAt = serverNow()): void
   background(storage.setItem(KEY, String(ahead)), "keep the servers' time")
 }
 
-/** As the last run of the app knew it: the servers may refuse the first requests of a phone whose clock is wrong. */
+/** Restores the correction of the last run: with a wrong clock the server may refuse the first requests. */
 export async function recallServerTime(): Promise<void> {
   ahead ||= Number(await storage.getItem(KEY).catch(() => null)) || 0
 }

@@ -5,24 +5,24 @@ import { isIOS } from '../../native/platform'
 import { exportFile } from '../../native/sharing/exportFile'
 
 interface DayFileOptions {
-  /** In the app's documents; nothing else lies there. */
+  /** In the app's documents. Must be used for nothing else: other files in it are deleted. */
   folder: string
-  /** What the files' names begin with. */
+  /** Prefix of the file names. */
   prefix: string
-  /** Under which name people get it. */
+  /** File name for exports, without the date. */
   exportedAs: string
-  /** So many days have a file; the others go. */
+  /** Number of daily files to keep. */
   days: number
 }
 
-/** Lines in a file of the day. One that can't be written is lost; nobody waits for it. */
+/** Appends lines to a file for each day. Failed writes are ignored. */
 export class DayFile {
   readonly #files: Files
   readonly #options: DayFileOptions
   readonly #folder: string
-  /** One after the other, so that lines stay in order and no clean-up comes between. */
+  /** Keeps lines in order, and writes apart from deleting old files. */
   readonly #lock = new AsyncLock()
-  /** Lines that the next write takes along. */
+  /** Lines waiting for the next write. */
   #lines: string[] = []
   #preparedDay = ''
 
@@ -32,7 +32,7 @@ export class DayFile {
     this.#folder = `${place.documents}/${options.folder}`
   }
 
-  /** The line gets its time now, however long the disk takes. */
+  /** Adds a line with the current time, even if the write is delayed. */
   write(line: string) {
     this.#lines.push(`[${dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')}] ${line}\n`)
     if (this.#lines.length > 1) return
@@ -42,17 +42,17 @@ export class DayFile {
     })
   }
 
-  /** Makes today's file, if it isn't there, and gives its path. */
+  /** Creates today's file if necessary, and resolves with its path. */
   prepare = (): Promise<string | undefined> => this.#run(() => this.#todaysFile())
 
-  /** Today's lines so far; empty when there are none. */
+  /** Resolves with today's lines; empty if there are none. */
   read = (): Promise<string> =>
     this.#lock.synchronized(async () => {
       const path = `${this.#folder}/${this.#name}`
       return (await this.#files.stat(path)) ? this.#files.readText(path) : ''
     })
 
-  /** Opens the sheet in which people choose where to save today's file. Fails with words for them. */
+  /** Lets the user choose where to save today's file. Rejects with a message for the user. */
   async export(): Promise<void> {
     const path = await this.prepare()
     if (!path || !(await this.#files.stat(path))) throw new Error('日志文件不存在')

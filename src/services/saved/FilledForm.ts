@@ -2,21 +2,21 @@ import { compareStructural as isSame, makeAutoObservable, observableRef, runInAc
 import type { Writing } from '../account/WaitingWords'
 import { Refusal } from '../requests/ApiResponse'
 
-/** A form and what the servers have of it. While people are away it may wait on the phone, as JSON. */
+/** A form's answers and the server's. Stored as JSON when the screen is left with unsaved changes. */
 interface FormState<Answers> {
   answers: Answers
-  /** As the servers have them, as far as is known. */
+  /** The server's answers, as last known. */
   held: Answers
-  /** The last answers whose request got no reply: the servers may have them. */
+  /** The answers of the last request without a response: the server may have stored them. */
   sent?: Answers
 }
 
-/** Combines an answer that was changed both here and on another phone. Without one the answer of here stays. */
+/** Merges an answer that was changed both here and on another phone. Without a function the local answer wins. */
 type Merges<Answers> = {
   [Key in keyof Answers]?: (theirs: Answers[Key], ours: Answers[Key], before: Answers[Key]) => Answers[Key]
 }
 
-/** Shapes that older apps have stored: other names, or changed answers alone. */
+/** Formats stored by older app versions: other field names, or only the changed answers. */
 type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
 
 function readState<Answers extends object>(stored: FormState<Answers> | OlderState<Answers>) {
@@ -27,8 +27,8 @@ function readState<Answers extends object>(stored: FormState<Answers> | OlderSta
 }
 
 /**
- * A form as people fill it in, and what the servers have of it. It's saved as a whole, and may be filled in on two phones
- * at once: before it is saved, `merge` takes what the servers have by now.
+ * A form that is saved as a whole, and may be edited on two phones at once. Call `merge` with the server's answers
+ * before saving, so that changes from another phone aren't lost.
  */
 export class FilledForm<Answers extends object> implements FormState<Answers> {
   readonly #merges: Merges<Answers>
@@ -47,7 +47,10 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     )
   }
 
-  /** Answers that the servers may not have. One that may have arrived and was taken back since counts as changed. */
+  /**
+   * Answers that the server may not have; undefined if there are none. Includes answers that were changed back after a
+   * request without a response.
+   */
   get changes(): Partial<Answers> | undefined {
     const { answers, held, sent = held } = this
     const keys = Object.keys(answers) as (keyof Answers)[]
@@ -61,22 +64,22 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     this.answers = { ...this.answers, ...answers }
   }
 
-  /** What follows from other answers is nobody's change. */
+  /** Sets answers derived from others; they don't count as changes. */
   fill(answers: Partial<Answers>) {
     this.held = { ...this.held, ...answers }
     this.change(answers)
   }
 
-  /** What the servers have now. It may come from another phone: only what was changed here stays. */
+  /** Takes over the server's current answers, except where the user has changed them here. */
   merge(theirs: Answers) {
-    // `sent` may still arrive.
+    // The server's answers haven't changed, so the request in `sent` may still arrive.
     if (isSame(theirs, this.held)) return
     this.answers = this.#over(theirs, this)
     this.held = theirs
     this.sent = undefined
   }
 
-  /** For the way out of a screen. */
+  /** For the screen's `wayOut`, which stores unsaved answers and restores them. */
   writing(form: Pick<Writing<unknown>, 'name' | 'isReady'>): Writing<FormState<Answers>> {
     return {
       ...form,
@@ -92,7 +95,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     }
   }
 
-  /** Puts what was changed in a form over `theirs`. */
+  /** Returns `theirs`, with the answers that were changed in the given state. */
   #over(theirs: Answers, { answers, held, sent = held }: FormState<Answers>): Answers {
     const merged = { ...theirs }
     for (const key of Object.keys(answers) as (keyof Answers)[])
@@ -105,7 +108,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
   }
 
   async save(send: (answers: Answers) => Promise<unknown>) {
-    // What is typed meanwhile isn't saved yet.
+    // Answers typed during the request stay unsaved.
     const { answers } = this
     try {
       await send(answers)

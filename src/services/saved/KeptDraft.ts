@@ -2,16 +2,16 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import type { FilledForm } from './FilledForm'
 
 interface DraftServer<Answers> {
-  /** Nothing when the server says nothing of it. */
+  /** Resolves with undefined if the server returns no answers. */
   load(): Promise<Answers | undefined>
   save(answers: Answers): Promise<unknown>
-  /** The server has them now. */
+  /** Called with the server's answers after each load and save. */
   kept(answers: Answers): void
 }
 
 /**
- * Saves a form when people leave it, and only if it changed. Nothing is taken back: what couldn't be saved stays on the
- * screen, and is saved at the next try.
+ * Saves a form when the user leaves it, if it has changed. After a failure the changes stay on the screen, and the next
+ * save includes them.
  */
 export class KeptDraft<Answers extends object> {
   readonly form: FilledForm<Answers>
@@ -29,20 +29,23 @@ export class KeptDraft<Answers extends object> {
     return this.form.changes !== undefined
   }
 
-  /** Tells later whether the server's words are still those of now: only then an answer to a question of now counts. */
+  /**
+   * Returns a function that tells whether the server's answers are still the same as now. If not, responses to requests
+   * sent now are outdated.
+   */
   since(): () => boolean {
     const { held } = this.form
     return () => this.form.held === held
   }
 
-  /** Fails when the server can't be asked. */
+  /** Rejects if the request fails. */
   async load(): Promise<void> {
     const isCurrent = this.since()
     const theirs = await this.#server.load()
     if (theirs && isCurrent()) this.take(theirs)
   }
 
-  /** What the server has. A save that is running knows better. */
+  /** Takes over the server's answers. Ignored during a save, which loads them itself. */
   take(theirs: Answers) {
     if (this.#saving) return
     this.form.merge(theirs)
@@ -56,7 +59,10 @@ export class KeptDraft<Answers extends object> {
     this.#server.kept(this.form.held)
   }
 
-  /** Fails when that can't be done. One at a time; what was typed meanwhile is saved by the next one. */
+  /**
+   * Saves the changes; with `isWanted` also an unchanged form. Rejects on failure. Saves run one at a time; later
+   * changes are left to the next one.
+   */
   async save({ isWanted = false } = {}): Promise<void> {
     if (this.#saving) {
       await this.#saving.catch(() => {})
@@ -70,7 +76,7 @@ export class KeptDraft<Answers extends object> {
   }
 
   async #save(isWanted: boolean): Promise<void> {
-    // What was never read, or written on another phone meanwhile, isn't written over.
+    // Loads first, so that changes from another phone aren't overwritten.
     const theirs = await this.#server.load()
     if (theirs) this.form.merge(theirs)
     if (this.isChanged || isWanted) await this.form.save(this.#server.save)

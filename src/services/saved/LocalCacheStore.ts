@@ -9,7 +9,7 @@ import { isAndroid } from '../../native/platform'
 
 const log = createLog('LocalCacheStore')
 
-/** The signed-in user as the login handed it over; screens read further fields. */
+/** The signed-in user as returned by the login. Screens read further fields. */
 export interface UserInfo {
   userId?: number | string
   token?: string
@@ -18,7 +18,7 @@ export interface UserInfo {
 }
 
 interface StoredUser {
-  /** Empty once the server has ended the session: then only the user's id is left. */
+  /** Empty once the server has ended the session; then `user` has only the id. */
   token: string
   user: UserInfo
 }
@@ -28,7 +28,7 @@ const LANGUAGE = 'app_language_key'
 const PENDING_LANGUAGE = 'pending_app_language_key:'
 const TIMEZONE = 'app_timezone_key'
 
-/** A failed read counts as no value: the app starts all the same. */
+/** Returns '' if the read fails, so that the app still starts. */
 async function read(key: StoredKey): Promise<string> {
   try {
     return (await storage.getItem(key)) ?? ''
@@ -38,7 +38,7 @@ async function read(key: StoredKey): Promise<string> {
   }
 }
 
-/** Resolves with whether it was written. */
+/** Resolves with false if the write failed. */
 async function write(...pairs: [key: StoredKey, value: string][]): Promise<boolean> {
   try {
     await storage.multiSet(pairs)
@@ -50,11 +50,11 @@ async function write(...pairs: [key: StoredKey, value: string][]): Promise<boole
 }
 
 /**
- * What the session keeps on the phone. A language that the server hasn't heard of yet is kept by account: one server
- * and one user.
+ * The session's data in the phone's storage. A language that the server doesn't know yet is stored by account, which is
+ * a server and a user.
  */
 export const LocalCacheStore = {
-  /** A tester's token takes the place of the stored one. */
+  /** In debug builds a tester's token replaces the stored one. */
   async loadUserInfo(): Promise<StoredUser | undefined> {
     const stored = await storedJson(USER)
     const isWhole = isRecord(stored) && typeof stored.token === 'string' && isRecord(stored.user)
@@ -62,7 +62,7 @@ export const LocalCacheStore = {
     const token = AppConfig.IS_DEBUG && isAndroid && (await debugTool.getTestUserToken())
     return token ? { user: known?.user ?? {}, token } : known
   },
-  /** Nobody is stored as an empty record. */
+  /** Without a user, stores an empty record. */
   cacheUserInfo(stored?: StoredUser): Promise<boolean> {
     if (AppConfig.IS_DEBUG) debugTool.setTestUserToken(stored?.token ?? '')
     return write([USER, JSON.stringify(stored ?? {})])

@@ -2,25 +2,25 @@ import { isRecord } from '../../core/isRecord'
 import { MINUTE } from '../../core/time'
 import { ApiClient } from '../requests/ApiClient'
 
-/** The server's values by key; who reads one knows its form. */
+/** Values by key; the reader has to know their types. */
 type RemoteConfig = Record<string, unknown>
 
 interface ConfigOptions {
-  /** No value at all is an answer too, not a failure. */
+  /** Accepts a response without any values instead of rejecting. */
   allowEmpty?: boolean
-  /** Asks the server although the phone knows the values. */
+  /** Ignores cached values. */
   forceRefresh?: boolean
   ttlMs?: number
 }
 
-/** Screens that open one after the other don't ask again, and a changed value is there soon. */
+/** Long enough to spare requests when several screens open in a row, short enough for changes to arrive soon. */
 const TIME_TO_LIVE = 5 * MINUTE
 
-/** A cache of the values that the server configures the app with. Each lasts some minutes. */
+/** Caches the server's configuration values for some minutes. */
 export class RemoteConfigs {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   #values = new Map<string, { value: unknown; expireAt: number }>()
-  /** Requests on their way, by what they ask for. */
+  /** Requests in flight, by the keys that they ask for. */
   #running = new Map<string, Promise<RemoteConfig>>()
 
   constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
@@ -28,8 +28,8 @@ export class RemoteConfigs {
   }
 
   /**
-   * Resolves with the values of the keys that the server knows, and with any others that it sent. Rejects when there
-   * is none, unless `allowEmpty`.
+   * Resolves with the values of the requested keys that exist, and any others that the server sent. Rejects if there
+   * are none, unless `allowEmpty`.
    */
   async requestConfigs<Config extends RemoteConfig = RemoteConfig>(
     keys: string[],
@@ -38,7 +38,7 @@ export class RemoteConfigs {
     const known = forceRefresh || ttlMs <= 0 ? {} : this.#known(keys)
     const missing = keys.filter(key => !Object.hasOwn(known, key))
     if (keys.length && !missing.length) return known as Partial<Config>
-    // With something known already, the server may have nothing for the rest.
+    // If some keys are cached, the server may have no values for the rest.
     const mayBeEmpty = allowEmpty || missing.length < keys.length
     const fetched = await (forceRefresh
       ? this.#fetch(missing, mayBeEmpty, ttlMs)
@@ -46,14 +46,14 @@ export class RemoteConfigs {
     return { ...known, ...fetched } as Partial<Config>
   }
 
-  /** Takes values that came another way as if they had just been fetched. */
+  /** Caches values that arrived with another response. */
   primeCache(values: RemoteConfig, ttlMs = TIME_TO_LIVE) {
     if (!isRecord(values) || ttlMs <= 0) return
     const expireAt = Date.now() + ttlMs
     for (const [key, value] of Object.entries(values)) this.#values.set(key, { value, expireAt })
   }
 
-  /** The values that are known without asking; nothing when there is none. */
+  /** Returns cached values without a request; undefined if there are none. */
   getCachedConfigs(keys: string[]): RemoteConfig | undefined {
     const known = this.#known(keys)
     return Object.keys(known).length ? known : undefined
@@ -69,7 +69,7 @@ export class RemoteConfigs {
     )
   }
 
-  /** Who asks for the same keys at the same time shares one request. */
+  /** Simultaneous requests for the same keys share a response. */
   #share(keys: string[], allowEmpty: boolean, ttlMs: number): Promise<RemoteConfig> {
     const name = `${allowEmpty}:${[...keys].sort()}`
     const running = this.#running.get(name)
@@ -82,7 +82,7 @@ export class RemoteConfigs {
   async #fetch(keyList: string[], allowEmpty: boolean, ttlMs: number): Promise<RemoteConfig> {
     const { data } = await this.#api.doPostRequest('/api/user/apollo/config/getList', { keyList })
     if (!isRecord(data) || !(allowEmpty || Object.keys(data).length))
-      // Without words of its own, so that a toast shows the caller's.
+      // No message, so that a toast shows the caller's.
       throw new Error('', { cause: 'no such configuration' })
     this.primeCache(data, ttlMs)
     return data

@@ -2,20 +2,20 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Refusal } from '../requests/ApiResponse'
 
 /**
- * What people choose on the screen and the server keeps: it changes at once, and goes back when it can't be saved
- * (optimistic update with rollback). Who chooses quickly is saved one after the other, so that the last choice stays.
+ * A setting that changes on the screen at once, and is reset if the server can't save it (optimistic update with
+ * rollback). Quick changes are saved one after another, so that the last one wins.
  */
 export class SavedChoice<Value> {
   readonly #save: (value: Value) => Promise<unknown>
-  /** What the server has, as far as is known. */
+  /** The server's value, as last known. */
   held: Value
   #queue: Promise<unknown> = Promise.resolve()
   #choices = 0
-  /** Choices that the server may not have yet. */
+  /** Number of choices that aren't saved yet. */
   #onTheirWay = 0
   value: Value
   isSaving = false
-  /** The server may have another value than `held`: it was never asked, or didn't answer the last choice. */
+  /** The server's value may differ from `held`: it hasn't been loaded, or the last save got no response. */
   isUnclear = true
 
   constructor(initial: Value, save: (value: Value) => Promise<unknown>) {
@@ -25,20 +25,23 @@ export class SavedChoice<Value> {
     makeAutoObservable(this, { held: observableRef, value: observableRef }, { autoBind: true })
   }
 
-  /** Tells later whether nothing was chosen since: only then an answer to a question of now counts. */
+  /**
+   * Returns a function that tells whether nothing was chosen since now. If something was, responses to requests sent
+   * now are outdated.
+   */
   since(): () => boolean {
     const choices = this.#onTheirWay ? undefined : this.#choices
     return () => choices === this.#choices
   }
 
-  /** The server's word. A choice on its way stays on the screen. */
+  /** Sets the server's value. An unsaved choice stays on the screen. */
   load(value: Value) {
     this.held = value
     if (!this.#onTheirWay) this.value = value
     this.isUnclear = false
   }
 
-  /** Resolves with whether this very choice was saved; rejects when it couldn't be. */
+  /** Resolves with true if this choice was saved, with false if a newer one replaced it. Rejects if saving failed. */
   choose(value: Value): Promise<boolean> {
     this.value = value
     const choice = ++this.#choices

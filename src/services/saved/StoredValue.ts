@@ -5,11 +5,11 @@ import type { StoredKey } from '../../native/files/storedKeys'
 
 const log = createLog('StoredValue')
 
-/** A value that must not be lost: kept on the phone as JSON, and changed by one at a time. */
+/** A value in the phone's storage, as JSON. Changes run one at a time, so that none is lost. */
 export class StoredValue<Value> {
   readonly #storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
   readonly #key: StoredKey
-  /** Makes sense of what was stored, whatever that is. */
+  /** Converts whatever was stored, including null, to a valid value. */
   readonly #parse: (stored: unknown) => Value
   readonly #changes = new AsyncLock()
 
@@ -23,7 +23,7 @@ export class StoredValue<Value> {
     this.#parse = parse
   }
 
-  /** Fails when the phone can't be read: "nothing there" would be a lie, and the next change would make it true. */
+  /** Rejects if the storage can't be read: treated as empty, the next change would overwrite the stored value. */
   async read(): Promise<Value> {
     const text = await this.#storage.getItem(this.#key)
     try {

@@ -28,20 +28,23 @@ const CONTENT_TYPES: Record<string, string> = {
   '.txt': 'text/plain',
 }
 
-/** Words for people, and what the developer needs to know behind them. */
+/** Joins a message for the user with details for developers. */
 const failure = (sentence: string, ...details: (string | undefined)[]) =>
   new Error([FitStr(sentence), ...details].filter(Boolean).join(' '))
 
 interface Storage extends StorageCredentials {
-  /** Where files go: the bucket's own host. */
+  /** The host that receives uploads. */
   uploadHost: string
-  /** Where people see them. */
+  /** The host that serves the files. */
   publicHost: string
 }
 
 type Reply = Partial<Record<keyof StorageCredentials | 'bucket' | 'endpoint' | 'public_bucket_host', string>>
 
-/** Only our provider's storage gets files: a reply that names another host is refused. */
+/**
+ * Throws if the response names a host other than the configured storage, so that files and credentials never go
+ * elsewhere.
+ */
 function storageOf(reply: Reply = {}): Storage {
   const { accessKeyId, accessKeySecret, stsToken, region, bucket, endpoint, public_bucket_host } = reply
   const { prefix, domain } = settings.objectStorage
@@ -62,7 +65,7 @@ function storageOf(reply: Reply = {}): Storage {
   }
 }
 
-/** The storage of the edition abroad. Each call asks for credentials of its own and forgets them. */
+/** Object storage of the global edition. Each call requests new temporary credentials. */
 export class StorageAbroad {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   readonly #files: Pick<Files, 'upload'>
@@ -72,7 +75,7 @@ export class StorageAbroad {
     this.#files = place
   }
 
-  /** One after the other; the first failure ends it, and what was stored before stays. */
+  /** Uploads one file after another. The first failure stops it; files uploaded before stay stored. */
   async uploadFilesToTos(items: UploadFileItem[], options: UploadOptions = {}): Promise<UploadedFile[]> {
     if (!items.length) return []
     const storage = await this.#open(options.isPublic)
@@ -86,7 +89,7 @@ export class StorageAbroad {
     return uploaded
   }
 
-  /** Stores a file under a key of the caller's, so that a repeated try doesn't store it twice. */
+  /** Uploads a file under a key chosen by the caller, so that a retry doesn't store it twice. */
   async uploadToTos(filePath: string, objectKey: string): Promise<string> {
     await this.#put(filePath, objectKey, await this.#open())
     return objectKey

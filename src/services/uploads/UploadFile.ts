@@ -1,28 +1,28 @@
 import { MINUTE } from '../../core/time'
 
-/** Of one file; then the line counts as broken. */
+/** Time-out for each file. */
 export const LONGEST_UPLOAD = 2 * MINUTE
 
 export interface UploadFileItem {
   filePath: string
 }
 
-/** A file in the object storage; the server is told its key. */
+/** A file in the object storage. Other requests refer to it by its key. */
 export interface UploadedFile {
   objectKey: string
-  /** "1" when it was stored. */
+  /** "1" if the file was stored. */
   result: string
   host: string
 }
 
 export interface UploadOptions {
-  /** Stands in the key: the user's id for their photos. */
+  /** Becomes part of the key, such as the user's id for their photos. */
   randomId?: string
-  /** The ending when the path has none; ".png" else. */
+  /** File extension if the path has none; defaults to ".png". */
   format?: string
   isPublic?: boolean
 }
 
-/** ".JPG" of a path that has an ending, else the given one. */
+/** Returns the path's extension, such as ".JPG", or `format` if it has none. */
 export const extensionOf = (path: string, format = '.png'): string =>
   path.match(/.(\.[a-z\d]+)$/i)?.[1] ?? format

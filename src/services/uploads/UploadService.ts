@@ -17,7 +17,7 @@ import {
 
 type Reply = Partial<OssCredentials & { filePrefix: string; host: string }>
 
-/** Files go to the object storage first; the server is told only their keys. Each market has its own storage. */
+/** Uploads files to the object storage; other requests refer to them by key. Each market has its own storage. */
 export class Uploads {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
   readonly #abroad: Pick<typeof TosUploader, 'uploadFilesToTos'> | undefined
@@ -33,7 +33,7 @@ export class Uploads {
     this.#upload = upload
   }
 
-  /** Resolves with the files in their order. */
+  /** Resolves with the uploaded files, in the given order. */
   async aliOSSupLoadAuto(items: UploadFileItem[], options: UploadOptions = {}): Promise<UploadedFile[]> {
     EventTracker.customEventWithNode('upload', { when: 'ready2Upload' })
     if (this.#abroad) return this.#abroad.uploadFilesToTos(items, options)
@@ -64,7 +64,7 @@ export class Uploads {
     return uploaded.map(file => ({ ...file, host }))
   }
 
-  /** Stores one file and resolves with its key; with nothing when the storage didn't take it. */
+  /** Uploads one file and resolves with its key; undefined if the storage rejected it. */
   async storeFile(filePath: string, options?: UploadOptions): Promise<string | undefined> {
     const [file] = await this.aliOSSupLoadAuto([{ filePath }], options)
     return String(file?.result) === '1' ? file?.objectKey : undefined

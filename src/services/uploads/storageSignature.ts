@@ -14,8 +14,8 @@ const PAYLOAD = 'UNSIGNED-PAYLOAD'
 const sign = (key: Uint8Array, text: string) => hmac(sha256, key, utf8ToBytes(text))
 
 /**
- * The headers with which an S3-compatible storage takes a file: AWS Signature Version 4, the content itself unsigned.
- * @param path already encoded, with "/" in front
+ * Returns the headers for an upload to S3-compatible storage: AWS Signature Version 4 with an unsigned payload.
+ * @param path already encoded, with a leading "/"
  */
 export function storageSignature(
   host: string,
