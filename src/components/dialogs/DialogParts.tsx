@@ -11,7 +11,7 @@ import {
 } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
-import { Palette } from '../../look/Palette'
+import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
@@ -103,6 +103,19 @@ export const DialogClose = ({ onPress }: { onPress: () => void }) => (
   </DebounceButton>
 )
 
+/** A round close button on the dimmed screen under a card. */
+export const CloseBelow = ({ onPress }: { onPress: () => void }) => (
+  <DebounceButton
+    testID="dialog-close"
+    accessibilityLabel={t('homeStyleSetting.toggle.off')}
+    activeOpacity={0.7}
+    style={styles.closeBelow}
+    onPress={onPress}
+  >
+    <Image source={Res.icon.close} style={styles.crossBelow} />
+  </DebounceButton>
+)
+
 const CANCEL_EDGE = '#DEDEDE'
 
 const styles = responsiveStyles(() =>
@@ -140,5 +153,15 @@ const styles = responsiveStyles(() =>
     spinner: { marginRight: W(12) },
     close: { position: 'absolute', right: W(30), top: W(30) },
     cross: { width: W(40), height: W(40), tintColor: Palette.inkFaint },
+    closeBelow: {
+      width: W(80),
+      height: W(80),
+      marginTop: W(40),
+      borderRadius: W(40),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: alpha(Palette.light, 0.16),
+    },
+    crossBelow: { width: W(40), height: W(40), tintColor: Palette.text },
   }),
 )

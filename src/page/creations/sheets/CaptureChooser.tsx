@@ -6,14 +6,13 @@ import drama from '../../../assets/chat/choice_drama.png'
 import selfie from '../../../assets/chat/choice_selfie.png'
 import together from '../../../assets/chat/choice_together.png'
 import { Text } from '../../../components/basic/Text'
-import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { GradientButton } from '../../../components/buttons/GradientButton'
+import { CloseBelow } from '../../../components/dialogs/DialogParts'
 import { SafeArea } from '../../../components/safeArea/SafeArea'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { BaseModal } from '../../../navigation/BaseModal'
@@ -65,15 +64,7 @@ export const CaptureChooser = observer(function CaptureChooser({ creations }: { 
               <Image source={camera} style={styles.cameraPicture} />
             </View>
           </View>
-          <DebounceButton
-            testID="capture-close"
-            accessibilityLabel={t('homeStyleSetting.toggle.off')}
-            activeOpacity={0.7}
-            style={styles.close}
-            onPress={closeSelfieModal}
-          >
-            <Image source={Res.icon.close} style={styles.cross} />
-          </DebounceButton>
+          <CloseBelow onPress={closeSelfieModal} />
         </ScrollView>
       </SafeArea>
     </BaseModal>
@@ -154,15 +145,5 @@ const styles = responsiveStyles(() =>
       color: Palette.text,
     },
     badge: { position: 'absolute', right: W(26), top: -W(12), width: W(64), height: W(30) },
-    close: {
-      width: W(80),
-      height: W(80),
-      marginTop: W(24),
-      borderRadius: W(40),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.light, 0.16),
-    },
-    cross: { width: W(40), height: W(40), tintColor: Palette.text },
   }),
 )

@@ -3,8 +3,8 @@ import { useEffect } from 'react'
 import { Image, StyleSheet } from 'react-native'
 import camera from '../../../assets/chat/capture_camera.png'
 import { Text } from '../../../components/basic/Text'
-import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import {
+  CloseBelow,
   DialogBox,
   DialogButton,
   DialogButtons,
@@ -16,7 +16,6 @@ import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { Wallet } from '../../../services/diamonds/Wallet'
@@ -43,17 +42,7 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
           <Image source={camera} resizeMode="contain" style={styles.camera} />
         </>
       }
-      footer={
-        <DebounceButton
-          testID="dialog-close"
-          accessibilityLabel={t('homeStyleSetting.toggle.off')}
-          activeOpacity={0.7}
-          style={styles.close}
-          onPress={close}
-        >
-          <Image source={Res.icon.close} style={styles.cross} />
-        </DebounceButton>
-      }
+      footer={<CloseBelow onPress={close} />}
       style={styles.card}
       onBackPress={close}
     >
@@ -89,17 +78,6 @@ const styles = responsiveStyles(() =>
     card: { overflow: 'hidden' },
     glow: { position: 'absolute', left: 0, right: 0, top: 0, height: W(240) },
     camera: { width: W(150), height: W(132), marginBottom: W(20) },
-    close: {
-      width: W(52),
-      height: W(52),
-      marginTop: W(60),
-      borderRadius: W(26),
-      borderWidth: 1,
-      borderColor: Palette.text,
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    cross: { width: W(28), height: W(28), tintColor: Palette.text },
     message: { marginTop: W(24) },
     price: { fontSize: W(36), fontWeight: '700', color: Palette.accent },
     slider: { alignSelf: 'stretch' },
