@@ -4,27 +4,26 @@ import { ApiClient } from '../requests/ApiClient'
 import { Refusal } from '../requests/ApiResponse'
 import { ResponseCode } from '../requests/ResponseCode'
 
-/** A photo that a role sent: blurred until it is unlocked. */
+/** A photo sent by a role, blurred until the user unlocks it. */
 export interface ChatPhoto {
   photoId: Id
   roleId?: Id
   messageId?: Id
   unlocked: boolean
   blurUrl: string
-  /** Empty while it is locked. */
+  /** Empty while locked. */
   hdUrl: string
   origPriceDiamond: number
   finalPriceDiamond: number
-  /** Percent of the list price. */
+  /** Percent of the original price. */
   discountRate: number
   discountLabel: string
   hasDiscount: boolean
   pushedAt: number | string
-  /** How long the home screen keeps offering the photo after it was looked at. */
+  /** Seconds for which the home screen still offers the photo after the user has viewed it. */
   pillDismissSeconds: number
 }
 
-/** As it comes from the server. */
 type RawPhoto = Partial<Record<keyof ChatPhoto, unknown>>
 
 interface UnlockReply {
@@ -42,7 +41,7 @@ function parsePillDismissSeconds(value: unknown): number {
   return Math.min(Math.floor(seconds), MOST_DISMISS_SECONDS)
 }
 
-/** Nothing without an id. */
+/** Returns undefined if the photo has no id. */
 export function normalizeChatPhoto(raw: RawPhoto | null | undefined): ChatPhoto | undefined {
   if (!raw?.photoId) return
   const origPriceDiamond = Number(raw.origPriceDiamond ?? 0)
@@ -67,9 +66,9 @@ export function normalizeChatPhoto(raw: RawPhoto | null | undefined): ChatPhoto 
   }
 }
 
-/** Asks for the photos that roles offer, as the device that the chat runs over. */
+/** Loads and unlocks photos from roles, on behalf of the device that the chat runs on. */
 class ChatPhotos {
-  /** The virtual device's serial number; the server knows no other device here. */
+  /** Serial number of the phone's virtual device; the server accepts no other here. */
   #deviceSn = ''
 
   setActiveChatPhotoDeviceSn(serial: string | undefined) {
@@ -77,7 +76,7 @@ class ChatPhotos {
     if (!sn || isVirtual(sn)) this.#deviceSn = sn
   }
 
-  /** The photo that this role offers, if any. Rejects when the server doesn't say. */
+  /** Resolves with the photo that the role offers, if any. Rejects if the request fails. */
   async fetchPendingChatPhoto(roleId: Id): Promise<ChatPhoto | undefined> {
     const { data } = await ApiClient.doPostRequest<{ hasPending?: boolean; photo?: RawPhoto } & RawPhoto>(
       '/api/user/chatPhoto/pending',
@@ -86,7 +85,7 @@ class ChatPhotos {
     return data?.hasPending ? normalizeChatPhoto(data.photo ?? data) : undefined
   }
 
-  /** Nothing depends on it: false when it failed. */
+  /** Resolves with false on failure, which callers may ignore. */
   async markChatPhotoViewed(photoId: Id, source: 'CHAT_PILL' | 'HISTORY' = 'CHAT_PILL'): Promise<boolean> {
     if (UserCenter.isNotLogin()) return false
     const params = { photoId: Number(photoId), source, ...this.#device }
@@ -96,7 +95,7 @@ class ChatPhotos {
     )
   }
 
-  /** Costs diamonds, once. Gives the clear picture's address. */
+  /** Unlocks a photo for diamonds, charged once. Resolves with the address of the clear picture. */
   async unlockChatPhoto(photoId: Id): Promise<string> {
     const { data } = await ApiClient.doPostRequest<UnlockReply>('/api/user/chatPhoto/unlock', {
       photoId: Number(photoId),

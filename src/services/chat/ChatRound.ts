@@ -3,13 +3,13 @@ import { ApiClient } from '../requests/ApiClient'
 import type { normalizeChatPhoto } from './ChatPhotoService'
 import type { parseHistoryPhotos } from './chatPhotoMessage'
 
-/** What the user said and what the role answered, as the server keeps it. */
+/** A user's message and the role's reply, as stored by the server. */
 export type ChatRound = Parameters<typeof parseHistoryPhotos>[0] & {
-  /** Seconds, milliseconds, or a date in words. */
+  /** Seconds, milliseconds, or a date as text. */
   createTime?: number | string
   input?: string
   output?: string
-  /** 3 for a photo that the role offers. */
+  /** 3 for a photo offered by the role. */
   outputContentType?: number | string
   outputPhoto?: Parameters<typeof normalizeChatPhoto>[0]
 }
@@ -23,7 +23,7 @@ interface RoundsQuery {
   messageType?: number
 }
 
-/** A page of what a user and a role have said to each other, the newest first. */
+/** Loads a page of the chat between a user and a role, newest first. */
 export async function askForRounds({ roleId, ...query }: RoundsQuery) {
   const { data } = await ApiClient.doPostRequest<{ resultList?: ChatRound[]; total?: number }>(
     '/api/scc/infra/message/page',

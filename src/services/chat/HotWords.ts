@@ -6,19 +6,19 @@ import { ApiClient } from '../requests/ApiClient'
 const log = createLog('HotWords')
 
 const STORAGE_KEY = 'tolvi_local_asr_hotwords_'
-/** Stands for "no role": its words are never asked from the server. */
+/** Storage key for a chat without a role; its words are never requested. */
 const NO_ROLE = 'default'
 
-/** How strongly the recogniser leans to the words, and how many readings it follows at once. */
+/** Decoder settings: how strongly hot words are preferred, and how many hypotheses are kept. */
 const HOTWORDS_SCORE = 12
 const MAX_ACTIVE_PATHS = 12
 
-/** What the Whisper recogniser reads of its prompt. */
+/** Characters; Whisper ignores the rest of a longer prompt. */
 const LONGEST_PROMPT = 500
 
 type RoleId = number | string | null | undefined
 
-/** The texts that the server keeps for a role, each of which may hold several words. A reply without data says nothing. */
+/** Loads the role's hot words. Each text may contain several. Undefined if the response has no data. */
 export async function queryHotWords(
   roleId: RoleId,
   api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
@@ -36,7 +36,7 @@ interface LocalAsrStartOptions {
 interface WhisperStartOptions {
   initialPrompt?: string
   hotwordsCount?: number
-  /** "cache_fallback": the server didn't answer. */
+  /** "cache_fallback" means that the request failed. */
   hotwordsSource: 'remote' | 'cache' | 'cache_fallback'
 }
 
@@ -45,7 +45,7 @@ interface Words {
   source: WhisperStartOptions['hotwordsSource']
 }
 
-/** A word counts once, in the form in which it came first. */
+/** Splits a text into words. Of words that differ only in case, the first is kept. */
 function parseLocalAsrHotwords(text: string): string[] {
   const words = new Map<string, string>()
   for (const word of text.split(/[，,\s]+/u)) {
@@ -61,7 +61,7 @@ export const normalizeLocalAsrHotwords = (texts: unknown): string[] =>
 const buildLocalAsrStartOptions = (hotwords: string[]): LocalAsrStartOptions =>
   hotwords.length ? { hotwords, hotwordsScore: HOTWORDS_SCORE, maxActivePaths: MAX_ACTIVE_PATHS } : {}
 
-/** The prompt takes the first words that fit. */
+/** Joins words to a prompt until it is full. */
 export function buildWhisperStartOptions({ words, source }: Words): WhisperStartOptions {
   let initialPrompt = ''
   let hotwordsCount = 0
@@ -75,8 +75,8 @@ export function buildWhisperStartOptions({ words, source }: Words): WhisperStart
 }
 
 /**
- * The words that the phone's speech recognition should expect in a chat with a role, names above all. Every failure
- * ends in the words known before, or in none.
+ * Words that local speech recognition should expect in a chat with a role, mostly names. If the request fails, the
+ * stored words are used.
  */
 export class HotWords {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
@@ -90,13 +90,13 @@ export class HotWords {
     buildLocalAsrStartOptions((await this.#fetch(roleId)).words)
   getWhisperStartOptions = async (roleId: RoleId) => buildWhisperStartOptions(await this.#fetch(roleId))
 
-  /** Without asking the server. */
+  /** Without a request to the server. */
   getCachedLocalAsrStartOptions = async (roleId: RoleId) =>
     buildLocalAsrStartOptions(await this.#remembered(roleId))
   getCachedWhisperStartOptions = async (roleId: RoleId) =>
     buildWhisperStartOptions({ words: await this.#remembered(roleId), source: 'cache' })
 
-  /** Answers that come later belong to somebody who has signed out. */
+  /** Called on logout. Responses that arrive later aren't stored. */
   forget = (): void => {
     this.#known = new Map()
   }

@@ -7,17 +7,19 @@ import type { PhotoOptions } from '../../native/pictures/photoPicker'
 import { ApiClient } from '../requests/ApiClient'
 import { UploadService } from '../uploads/UploadService'
 
-/** In bytes. */
 export const MAX_CHAT_PHOTO_BYTES = 10 * 1024 * 1024
-/** In pixels, both ways: below it nothing can be told from a photo. */
+/** Minimum width and height in pixels; the server can't recognise anything on smaller photos. */
 export const SMALLEST_SIDE = 300
 export const MAX_PHOTO_TEXT = 2000
 const UNREADABLE = '无法读取图片文件'
 
-/** How the camera and the system's photo library hand a photo over. */
+/** Options for the camera and the system's photo picker. */
 export const CHAT_PHOTO_OPTIONS: PhotoOptions = { compressImageQuality: 0.7, forceJpg: true }
 
-/** A file from the camera or the system's picker, or a photo of the phone's library, which is no file yet. */
+/**
+ * A file from the camera or the system's picker (`path`), or a photo in the phone's library (`id` or `uri`), which has
+ * to be exported first.
+ */
 interface PickedChatPhoto {
   path?: string
   id?: string
@@ -27,7 +29,7 @@ interface PickedChatPhoto {
 }
 
 interface StoredChatPhoto {
-  /** Of the object storage. */
+  /** Key in the object storage. */
   key: string
   width: number
   height: number
@@ -35,7 +37,7 @@ interface StoredChatPhoto {
   size: number
 }
 
-/** Stores a photo where the chat's server finds it. Fails with a sentence for people. */
+/** Uploads a photo for the chat. Rejects with a message for the user. */
 export async function uploadChatPhoto(photo: PickedChatPhoto): Promise<StoredChatPhoto> {
   const { width, height, path } = photo
   if (!(width >= SMALLEST_SIDE && height >= SMALLEST_SIDE)) throw new Error('图片宽高均需至少300px')
@@ -59,7 +61,7 @@ async function store(filePath: string) {
   return { key, size }
 }
 
-/** The server's description of a photo: the role doesn't see it otherwise. */
+/** Resolves with the server's description of a photo. The role receives this text, not the picture. */
 export async function understandChatPhoto(key: string, userId: number | string | null): Promise<string> {
   const { data } = await ApiClient.doPostRequest<{ imageText?: string }>(
     '/api/scc/biz/chain/understandImage',
@@ -76,7 +78,7 @@ interface SentMedia {
   key?: string
 }
 
-/** The photos among what the user said in an earlier round. */
+/** Returns the photos that the user sent in an earlier round. */
 export function parseHistoryPhotos(round: {
   inputContentType?: number | string
   inputMediaList?: (Partial<SentMedia> | null)[] | null

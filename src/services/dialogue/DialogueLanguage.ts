@@ -2,9 +2,9 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { getLocale } from '../../i18n/SourceTextI18n'
 
-// A role writes in one language and speaks in one, which its voice must be able to.
+// A role writes in one language and speaks in one. Its voice must support the spoken one.
 
-/** In the order in which they are offered, each by its own name. */
+/** Display order and native names. */
 const NAMES = {
   'zh-CN': '简体中文',
   'zh-TW': '繁體中文',
@@ -19,18 +19,18 @@ const DIALOGUE_LANGUAGE_CODES = Object.keys(NAMES) as DialogueLanguageCode[]
 export interface DialogueLanguageOption {
   value: string
   label: string
-  /** The voice can't speak it. */
+  /** The voice doesn't support the language. */
   disabled?: boolean
   subtitle?: string
 }
 
-/** What a voice speaks: absent when its record couldn't be had, null while nobody has confirmed it. */
+/** Language codes that a voice supports. Undefined if its record couldn't be loaded, null if they aren't known yet. */
 export type SupportedLanguages = string[] | null | undefined
 
 const isDialogueLanguage = (code: unknown): code is DialogueLanguageCode =>
   typeof code === 'string' && Object.hasOwn(NAMES, code)
 
-/** Remote configuration: for everybody, or for the users that it lists. */
+/** Key of a remote setting: true for all users, or a list of user ids. */
 export const DIALOGUE_LANGUAGE_CONFIG_KEY = 'dialogueLanguageConfigEnabled'
 
 export function isDialogueLanguageConfigEnabled(value: unknown, userId?: string | number | null): boolean {
@@ -50,7 +50,7 @@ export const getDialogueLanguageOption = (code: string): DialogueLanguageOption 
 
 export const getDialogueLanguageOptions = () => DIALOGUE_LANGUAGE_CODES.map(getDialogueLanguageOption)
 
-/** All languages, of which the voice speaks some; none when it isn't known to speak any. */
+/** Returns all languages, with those that the voice doesn't support disabled. Empty if no supported one is known. */
 export function getDialogueVoiceLanguageOptions(spoken: SupportedLanguages): DialogueLanguageOption[] {
   if (!spoken?.length) return []
   return getDialogueLanguageOptions().map(option => {
@@ -66,7 +66,7 @@ export function getDefaultDialogueLanguage(): string {
   return isDialogueLanguage(language) ? language : 'en-US'
 }
 
-/** The language in which a new voice begins; empty when it speaks none. */
+/** Returns the preselected language for a new voice; empty if it supports none. */
 export function resolveDefaultVoiceLanguage(spoken: SupportedLanguages): string {
   return [getDefaultDialogueLanguage(), 'en-US'].find(code => spoken?.includes(code)) ?? spoken?.[0] ?? ''
 }
@@ -74,7 +74,7 @@ export function resolveDefaultVoiceLanguage(spoken: SupportedLanguages): string 
 export const isSupportedVoiceLanguage = (spoken: SupportedLanguages, code: string): boolean =>
   spoken?.includes(code) === true
 
-/** Why there is nothing to choose; empty when there is. */
+/** Returns the message shown instead of an empty list of languages; '' if there are some. */
 export function getVoiceLanguageEmptyText(spoken: SupportedLanguages): string {
   if (spoken === undefined) return t('dialogueLanguage.text.failed_to_load_voice_language')
   if (spoken === null) return t('dialogueLanguage.text.this_voice_s_language_support')

@@ -1,16 +1,16 @@
-/** What somebody does stands in brackets, of either script; an open one at the start is one already. */
+/** Actions are written in brackets, ASCII or full-width. An unclosed bracket at the start counts, too. */
 const BRACKETS = /([(（][^)）]*[)）])/
-/** Or the last character, where no spaces part the words. */
+/** The last word, or the last character in scripts without spaces between words. */
 const LAST_WORD = /(?=(?:\p{Lo}|[^\s\p{Lo}]{1,20})[^\p{L}\s]*\s*$)/u
 
 interface Piece {
   text: string
   isAction: boolean
-  /** The last word of a text that has ended. */
+  /** The last word of a finished text. */
   isEnd: boolean
 }
 
-/** Tells what is said from what is done, and in a text that has ended the last word from the others. */
+/** Splits a text into speech and actions. If `hasEnded`, the last word becomes a piece of its own. */
 export function piecesOf(text: string, hasEnded = false): Piece[] {
   const pieces = text.split(BRACKETS).filter(Boolean)
   return pieces.flatMap((piece, index) => {

@@ -1,33 +1,33 @@
 import type { ClothingTag, ClothTaskStatus } from '../roles/RoleCreateEnums'
 
-/** A drawing that the servers make of an outfit. */
+/** A picture of an outfit that the server generates. */
 export interface ClothImageTask {
   status?: ClothTaskStatus
   clothFileUrl?: string
-  /** The same as large as it was asked for. */
+  /** The same picture in the requested size. */
   compressionClothFileUrl?: string
-  /** What was uploaded for it. */
+  /** The uploaded reference picture. */
   originImageUrl?: string
-  /** What it was drawn from. */
+  /** The description that the picture was generated from. */
   clothingDesc?: string
 }
 
-/** One outfit of one of the user's own roles. */
+/** An outfit of one of the user's own roles. */
 export interface CharacterCloth {
   clothNo: string
   clothingName?: string
-  /** When it is worn. */
+  /** The occasions for wearing it. */
   applicableScene?: string
   clothingDesc?: string
   modifyTag?: ClothingTag
-  /** The role as it talks. */
+  /** The portrait shown in the chat. */
   dialoguePortrait?: ClothImageTask
-  /** From head to foot. */
+  /** The full-body picture. */
   costumeDesign?: ClothImageTask
-  /** Object key and address of the picture that the last full-body drawing was made from. */
+  /** Object key and address of the reference picture for the last full-body drawing. */
   userDefinePicPath?: string
   ugcDefinePicUrl?: string
-  /** The same of the portrait. */
+  /** The same for the portrait. */
   dialogueUserDefinePicPath?: string
   dialogueUgcDefinePicUrl?: string
   location?: { size?: { originalW?: number; originalH?: number } }

@@ -7,29 +7,29 @@ export interface PictureSize {
   originalH: number
 }
 
-/** A picture of a role that is to be seen in a scene before it is taken for an outfit. */
+/** A picture to preview in a scene before it is used for an outfit. */
 export interface TryOnRequest {
   characterNo: string
   clothNo?: string
   clothingName?: string
-  /** Shown while the servers work. */
+  /** Shown while the preview is being generated. */
   imageUrl: string
-  /** A picture that only the phone has: whoever likes what they see hands it in. */
+  /** Path of a picture that isn't uploaded yet; uploaded when the user accepts the preview. */
   localImagePath?: string
   croppedImageSize?: PictureSize
-  /** Object key or address of one that the servers have. */
+  /** Object key or address of a picture that is already uploaded. */
   sourceImageUrl?: string
   previewImageSize?: PictureSize
-  /** The operation that people pay for. */
+  /** The paid operation, as named in `prices`. */
   generateKey?: string
-  /** What it costs, unless `prices` tells. */
+  /** Price in diamonds, used while `prices` has none. */
   diamondValue?: number
-  /** They may change while the screen is open. */
+  /** Current prices; they may change while the screen is open. */
   prices?: ServerRecord<OperationPrices>
-  /** The picture was taken. */
+  /** Called when the user has accepted the picture. */
   onUploaded?(picture: { imageUrl: string; sourceImageUrl: string }): void
-  /** Another one is drawn instead. */
+  /** Called when the user has ordered an improved picture instead. */
   onOptimized?(): void
-  /** The screen has closed, and the user wants another part of the picture. */
+  /** Called after the screen has closed, if the user wants to crop the picture again. */
   onRecrop?(): void
 }

@@ -5,7 +5,7 @@ import type { CharacterCloth, ClothImageTask } from './CharacterCloth'
 
 type Api = Pick<typeof ApiClient, 'doPostRequest'>
 
-/** The role as it talks, and from head to foot. */
+/** `dialogue` is the portrait shown in the chat, `outfit` the full-body picture. */
 export type DrawingKind = 'dialogue' | 'outfit'
 
 export const taskOf = (cloth: CharacterCloth | undefined, kind: DrawingKind) =>
@@ -18,22 +18,22 @@ export const hasFailed = (task?: ClothImageTask) => task?.status === ClothTaskSt
 export const isBeingDrawn = (task?: ClothImageTask) =>
   task?.status === ClothTaskStatus.Pending || task?.status === ClothTaskStatus.Handling
 
-/** Nothing is being drawn of it. */
+/** True if neither picture is being generated. */
 export const isDrawn = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
   !isBeingDrawn(costumeDesign) && !isBeingDrawn(dialoguePortrait)
 
-/** Without what is being drawn: it may keep its address, and be another picture. */
+/** Removes pictures that are being generated: the new one may appear under the old address. */
 export const withoutUnfinished = (cloth: CharacterCloth): CharacterCloth => ({
   ...cloth,
   ...(isBeingDrawn(cloth.dialoguePortrait) && { dialoguePortrait: undefined }),
   ...(isBeingDrawn(cloth.costumeDesign) && { costumeDesign: undefined }),
 })
 
-/** Empty unless it is there. */
+/** Empty until the picture is generated. */
 export const drawingUrl = (task?: ClothImageTask): string =>
   (isGenerated(task) && (task?.compressionClothFileUrl || task?.clothFileUrl)) || ''
 
-/** The role's wardrobe. */
+/** Loads the role's outfits. */
 export async function queryOutfits(
   characterNo: string,
   api: Api = ApiClient,
@@ -46,7 +46,7 @@ export async function queryOutfits(
   return Array.isArray(data) ? data : []
 }
 
-/** Which price an order has. */
+/** Returns the operation's name in the price list. */
 export const operationOf = (kind: DrawingKind, task?: ClothImageTask) =>
   `${isGenerated(task) ? 'regenerate' : 'generate'}_${kind === 'dialogue' ? 'dialogue' : 'concept'}_art`
 
@@ -54,12 +54,12 @@ export interface DrawingOrder {
   characterNo: string
   clothNo: string
   clothingName: string
-  /** The operation, and the price that people were shown. */
+  /** The operation's name in the price list, and the price that the user was shown. */
   key: string
   diamondValue: number
 }
 
-/** Resolves when the servers have accepted it: the outfit's list tells how far it is. */
+/** Resolves once the server has accepted the order. `queryOutfits` shows its progress. */
 export async function orderDrawing(
   order: DrawingOrder,
   kind: DrawingKind,

@@ -3,12 +3,12 @@ import { isRecord } from '../../core/isRecord'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 
-/** A character of a half-width form takes one column, any other two. */
+/** Half-width characters take one column, all others two. */
 const columns = (unit: number) => ((unit >= 1 && unit <= 126) || (unit >= 65376 && unit <= 65439) ? 1 : 2)
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** A phone number without the Chinese prefix. */
+/** Removes the Chinese prefix from a phone number. */
 const formatMobile = (mobile: unknown): string =>
   String(mobile ?? '')
     .trim()
@@ -19,9 +19,9 @@ const isListNotEmpty = (value: unknown): value is unknown[] => Array.isArray(val
 const isObjectNotEmpty = (value: unknown): value is Record<string, unknown> =>
   isRecord(value) && Object.keys(value).length > 0
 
-/** Small things that several screens need alike. */
+/** Helpers shared by several screens. */
 export const CommonUtil = {
-  // Servers, links and stored values may hold anything: what is of another kind counts as empty.
+  // Values from servers, links and storage may have any type; a wrong type counts as empty.
   isStringNotEmpty,
   isStringEmpty: (value: unknown) => !isStringNotEmpty(value),
   isListNotEmpty,
@@ -33,11 +33,11 @@ export const CommonUtil = {
 
   formatMobile,
 
-  /** "138****5678": the middle of the first long run of digits is hidden. */
+  /** Hides the middle of the first long run of digits: "138****5678". */
   secretMobile: (mobile: unknown): string =>
     formatMobile(mobile).replace(/\d{7,}/, digits => `${digits.slice(0, 3)}****${digits.slice(-4)}`),
 
-  /** As much of a text as fits into so many columns; a Chinese character takes two. */
+  /** Cuts a text to a width in columns; a Chinese character takes two. */
   limitStr(text: string | undefined, maxWidth: number): string {
     let width = 0
     let fitting = ''
@@ -49,14 +49,14 @@ export const CommonUtil = {
     return fitting
   },
 
-  /** 1'5'' for 65 seconds; a part that is 0 is left out. */
+  /** Formats 65 seconds as 1'5''; leaves out a part that is 0. */
   formatMinutesSeconds(milliseconds: number): string {
     const total = Math.trunc(milliseconds / SECOND)
     const [minutes, seconds] = [Math.trunc(total / 60), total % 60]
     return (minutes > 0 ? `${minutes}'` : '') + (seconds > 0 ? `${seconds}''` : '')
   },
 
-  /** "01:05", with hours in front when it takes that long: "01:00:05". */
+  /** Formats seconds as "01:05", or with hours as "01:00:05". */
   getVideoPlayDurationString(seconds: number): string {
     const total = Math.max(0, Math.floor(seconds || 0))
     const parts = [Math.floor(total / 60) % 60, total % 60]
@@ -64,6 +64,6 @@ export const CommonUtil = {
     return (hours ? [hours, ...parts] : parts).map(twoDigits).join(':')
   },
 
-  /** A short pause. What must not run on after its screen has gone uses the screen's `Scope` instead. */
+  /** A pause that can't be cancelled. Work that must stop when its screen closes uses the screen's `Scope` instead. */
   sleep: (milliseconds: number): Promise<void> => new Scope().pause(milliseconds),
 }

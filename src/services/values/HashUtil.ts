@@ -1,7 +1,7 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 
-/** The digest of a text or of bytes: 32 lower-case digits, or its 16 bytes. It names things and protects nothing. */
+/** Returns the hash as 32 lower-case hexadecimal digits or as 16 bytes. For identifiers only: MD5 isn't secure. */
 export function MD5(input: string | number[], asBytes?: false): string
 export function MD5(input: string | number[], asBytes: true): number[]
 export function MD5(input: string | number[], asBytes = false): string | number[] {

@@ -7,7 +7,7 @@ const FORMAT = isIOS && systemVersion < 14 ? 'jpg' : 'webp'
 
 const OSS = 'x-oss-process'
 const TOS = 'x-tos-process'
-/** Query names of addresses that are signed as they are: a change would make them invalid. */
+/** Query parameters of signed addresses, which any change would invalidate. */
 const SIGNATURES = new Set([
   'signature',
   'ossaccesskeyid',
@@ -25,7 +25,7 @@ const NO_PICTURES = new Set(
 )
 
 interface Pair {
-  /** As it stands in the address. */
+  /** Encoded, as it appears in the address. */
   raw: string
   name: string
   value: string
@@ -71,7 +71,7 @@ const isOss = (host: string) => isUnder(host, ossDomain) && host.includes('.oss-
 const isTos = (host: string) =>
   abroad.includes(host) || (isUnder(host, tosDomain) && host.includes('.tos-') && !host.includes('.tos-s3-'))
 
-/** The query name under which a host is told how to process a picture; nothing if it can't. */
+/** Returns the host's query parameter for image processing; undefined if it can't process the file. */
 function parameterOf({ host, extension }: Address): string | undefined {
   if (NO_PICTURES.has(extension) || never.includes(host)) return
   if (isTos(host)) return TOS
@@ -80,7 +80,7 @@ function parameterOf({ host, extension }: Address): string | undefined {
 
 const isProcessing = ({ name }: Pair) => [OSS, TOS].includes(name.toLowerCase())
 
-/** Whether a query name, in small letters, belongs to an address's signature. */
+/** True if a query parameter, in lower case, belongs to a signature. */
 export const isOfSignature = (name: string) =>
   SIGNATURES.has(name) || (/^x-(amz|tos|oss)-/.test(name) && ![OSS, TOS].includes(name))
 
@@ -88,7 +88,7 @@ const isSigned = ({ pairs }: Address) => pairs.some(({ name }) => isOfSignature(
 
 type Operation = readonly [name: string, parameters: string]
 
-/** The operations of a processing value, in order; none if it doesn't process a still picture. */
+/** Parses the operations of a processing parameter; empty if it doesn't process a still picture. */
 function readOperations(value: string): Operation[] {
   const text = value.trim().toLowerCase()
   if (!text.startsWith('image/') || text.includes('video/')) return []
@@ -107,21 +107,21 @@ const writeOperations = (operations: Operation[]) =>
 const join = (base: string, queries: string[], fragment: string) =>
   base + (queries.length ? `?${queries.join('&')}` : '') + fragment
 
-/** Pictures as large as their place on the screen, in an efficient format: their hosts resize on request. */
+/** Addresses of pictures in the size of their view and an efficient format, which the hosts produce on request. */
 export const ImageUrlUtil = {
-  /** Design units to the pixels that they cover. */
+  /** Converts a width in design units to physical pixels. */
   getCompressWidth(width: number | undefined): number {
     const pixels = Math.round(((width ?? 0) / DESIGN_WIDTH) * (SCREEN_WIDTH / PIXEL))
     return Number.isFinite(pixels) && pixels > 0 ? pixels : 0
   },
 
-  /** What requests send to the server, so that the addresses in its reply come processed. */
+  /** Returns the processing parameter that some requests pass, so that the response contains processed addresses. */
   getCompressParams(width: number | undefined): string {
     const pixels = ImageUrlUtil.getCompressWidth(width)
     return pixels ? `image/resize,w_${pixels}/format,${FORMAT}/quality,${QUALITY}` : ''
   },
 
-  /** The address of a picture that is shown `w` design units wide. */
+  /** Returns the address of a picture for a view `w` design units wide. */
   compressImage(url: unknown, { w }: { w?: number } = {}): string {
     if (typeof url !== 'string') return ''
     const address = parse(url)
@@ -132,7 +132,7 @@ export const ImageUrlUtil = {
     const present = address.pairs.filter(isProcessing)
     const current = (present.find(pair => pair.name.toLowerCase() === parameter) ?? present[0])?.value
     const operations = current ? readOperations(current) : []
-    // A snapshot of a video, for one.
+    // Other processing, such as a snapshot of a video, stays.
     if (current && !operations.length) return url
 
     const wanted: Operation[] = [['resize', `w_${pixels}`]]
@@ -144,7 +144,7 @@ export const ImageUrlUtil = {
     return join(address.base, [...others, `${parameter}=${encodeURIComponent(value)}`], address.fragment)
   },
 
-  /** The address of the picture as it was stored. */
+  /** Returns the address of the unprocessed original. */
   stripImageProcessParams<Value>(url: Value): Value | string {
     const address = typeof url === 'string' ? parse(url) : undefined
     if (!address?.pairs.some(isProcessing) || isSigned(address)) return url

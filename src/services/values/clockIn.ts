@@ -16,7 +16,10 @@ function formatOf(timeZone: string): Intl.DateTimeFormat {
   return format
 }
 
-/** What clocks in a time zone show then, to the minute, as the instant at which UTC shows it. NaN for no zone or time. */
+/**
+ * Returns the wall-clock time in a time zone, to the minute, as the instant at which UTC has the same wall-clock time.
+ * NaN for an unknown zone or an invalid time.
+ */
 export function clockIn(zone: string, at: number): number {
   try {
     const parts = formatOf(zone).formatToParts(at)

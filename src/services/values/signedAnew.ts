@@ -13,7 +13,7 @@ function nameOf(piece: string) {
   }
 }
 
-/** Whether a parameter belongs to the signature, which changes each time: `expires` tells how long it holds. */
+/** True for parameters of the signature, including its expiry time. */
 const isSignedAnew = (piece: string) => nameOf(piece) === 'expires' || isOfSignature(nameOf(piece))
 
 function parse(url: string) {
@@ -24,7 +24,7 @@ function parse(url: string) {
   return { address, pieces: query.split('&').filter(Boolean) }
 }
 
-/** What of an address stays the same when the server signs it anew. */
+/** Returns the part of an address that stays the same when the server signs it again. */
 export function withoutSignature(url: unknown): string {
   if (typeof url !== 'string') return ''
   const { address, pieces } = parse(url)
@@ -32,7 +32,7 @@ export function withoutSignature(url: unknown): string {
   return lasting.length ? `${address}?${lasting.sort().join('&')}` : address
 }
 
-/** Until when a signed address opens; NaN when it doesn't say. */
+/** Returns when a signed address expires, in milliseconds; NaN if it doesn't say. */
 function endOf(url: string): number {
   const { pieces } = parse(url)
   const read = (name: RegExp) =>
@@ -42,15 +42,18 @@ function endOf(url: string): number {
       .at(-1)
   const end = read(/^expires$/)
   if (end !== undefined) return Number(end) * SECOND
-  // Others say when it was signed, and for how many seconds.
+  // Other signatures contain the time of signing and a lifetime in seconds.
   const signedAt = utcInstant(read(/^x-\w+-date$/)?.replace(/z$/i, ''))
   return signedAt + Number(read(/^x-\w+-expires$/)) * SECOND
 }
 
-/** Whether it still opens in a minute. One that doesn't say is believed. */
+/** True if the address is valid for another minute, or has no expiry time. */
 const holds = (url: string) => !(endOf(url) < serverNow() + MINUTE)
 
-/** An address with a query, and nothing around it: people write question marks, too, and JSON texts hold addresses. */
+/**
+ * Matches a text that is nothing but an address with a query: user text may contain question marks, and JSON text
+ * addresses.
+ */
 const WITH_QUERY = /^https?:\/\/[^\s"?#]+\?[^\s"]+$/i
 
 function addressesIn(value: unknown): string[] {
@@ -69,13 +72,13 @@ const changeAddresses = (value: unknown, change: (address: string) => string): u
 }
 
 /**
- * What the server says now, with the addresses that are known already where only their signature is new: a picture or
- * film under people's eyes doesn't begin anew with each answer. For all that is asked for again and again.
+ * Returns the response with each known address kept if only its signature differs. Otherwise pictures and videos on the
+ * screen would reload with every response. Use it for everything that is requested repeatedly.
  *
- * @param known without pictures that may have been drawn anew meanwhile: their address is the same, and they aren't
+ * @param known must not contain pictures that may have been redrawn under the same address
  */
 export function keepAddresses<Value>(now: Value, known: unknown): Value {
-  // One answer may sign the same address several times, and the next one in the same order.
+  // A response may contain the same address several times with different signatures; they are matched in order.
   const kept = new Map<string, string[]>()
   for (const address of addressesIn(known)) {
     const name = withoutSignature(address)
@@ -88,5 +91,5 @@ export function keepAddresses<Value>(now: Value, known: unknown): Value {
   }) as Value
 }
 
-/** Whether anything in it can't be opened any more: its address was signed too long ago. */
+/** True if any signed address in the value has expired. */
 export const hasExpired = (value: unknown): boolean => addressesIn(value).some(address => !holds(address))

@@ -6,11 +6,11 @@ import { type SoundFile, videoSound } from '../../native/media/videoSound'
 
 const log = createLog('AudioExtractor')
 
-/** What people are told of a silent video, by the host's code. */
+/** The host's error code for a video without sound. */
 const SILENT = '-2'
 
 export const AudioExtractor = {
-  /** Lets the user choose a video, and gives its sound track; nothing when they thought better of it. */
+  /** Lets the user choose a video, and resolves with its sound track; undefined if the user cancelled. */
   async chooseVideo(onPicked: () => void): Promise<SoundFile | undefined> {
     const video = await videoSound.pickVideo()
     if (!video) return
@@ -18,12 +18,12 @@ export const AudioExtractor = {
     try {
       return await AudioExtractor.extractAudio(video)
     } finally {
-      // It was a copy, and may be large.
+      // The picker made a copy, which may be large.
       background(files.remove(video), 'delete the copy of a video')
     }
   },
 
-  /** Resolves when the whole file is there. */
+  /** Resolves once the whole file is written. */
   async extractAudio(video: string, target = `${files.documents}/extracted-audio.m4a`): Promise<SoundFile> {
     try {
       const sound = await videoSound.extractAudioFromVideo(filePath(video), target)

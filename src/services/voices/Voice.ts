@@ -2,27 +2,27 @@ import { ApiClient } from '../requests/ApiClient'
 import type { VoiceStatus } from '../roles/RoleCreateEnums'
 
 interface Voice {
-  /** Names the voice wherever a role is given one. A cloned voice has it once it is ready. */
+  /** The voice's id in a role's settings. A cloned voice has none until it is ready. */
   ttsValue?: string
   title?: string
-  /** The address of a sample. */
+  /** Address of a sample. */
   demoAudio?: string
-  /** Language codes. Null: not known yet. Absent: they couldn't be loaded. */
+  /** Language codes. Null if not known yet, undefined if they couldn't be loaded. */
   supportedLanguages?: string[] | null
 }
 
-/** A voice that comes with the app. */
+/** A voice provided by the app. */
 export interface TtsVoice extends Voice {
   image?: string
-  /** 1 male, else female. */
+  /** 1 for male, anything else for female. */
   gender?: number
-  /** What it sounds like. */
+  /** Description of its sound. */
   content?: string
-  /** Its category. */
+  /** Category. */
   tag?: string
 }
 
-/** A voice that the user made. */
+/** A voice cloned by the user. */
 export interface CloneVoice extends Voice {
   id: number | string
   description?: string
@@ -35,7 +35,10 @@ export async function askForAppVoices(): Promise<TtsVoice[]> {
   return data?.resultList ?? []
 }
 
-/** The user's own voices, also those in the making unless a status is named. Nothing when no list came. */
+/**
+ * Loads the user's own voices, including unfinished ones unless `status` is given. Undefined if the response has no
+ * list.
+ */
 export async function askForOwnVoices(status?: VoiceStatus): Promise<CloneVoice[] | undefined> {
   const { data } = await ApiClient.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list', { status })
   return Array.isArray(data) ? data : undefined

@@ -4,7 +4,7 @@ import { files } from '../../native/files/files'
 import { pickSound } from '../../native/media/pickSound'
 import type { SoundFile } from '../../native/media/videoSound'
 
-/** What phones call the kinds of sound from which a voice can be made. */
+/** File extensions by MIME type, for the formats that a voice can be made from. */
 const KINDS: [RegExp, string][] = [
   [/mpeg|mp3/, 'mp3'],
   [/wav/, 'wav'],
@@ -14,8 +14,8 @@ const KINDS: [RegExp, string][] = [
 const folder = `${files.caches}/picked-sounds`
 
 /**
- * Lets the user choose a sound; nothing when they thought better of it. Android lends an address that often tells neither
- * the file's name nor its kind, and that nobody but the app can read: a copy has both.
+ * Lets the user choose a sound file; undefined if the user cancelled. Android returns a content address that often
+ * lacks name and type, and that only the app can read, so the file is copied.
  */
 export async function chooseSound(): Promise<SoundFile | undefined> {
   const lent = await pickSound()
@@ -27,5 +27,5 @@ export async function chooseSound(): Promise<SoundFile | undefined> {
   return { ...lent, uri: fileAddress(copy), name: name ?? `${t('voiceCreate.text.audio_file')}.${kind}` }
 }
 
-/** Nobody needs them any more. */
+/** Deletes the copies. */
 export const forgetSounds = () => files.remove(folder)

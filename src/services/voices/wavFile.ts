@@ -1,4 +1,4 @@
-/** A recording as any player knows it: one channel of 16 bits. */
+/** Encodes samples as a WAV file: mono, 16 bits. */
 export function wavFile(pieces: readonly Int16Array[], rate: number): Uint8Array<ArrayBuffer> {
   const bytes = 2 * pieces.reduce((sum, { length }) => sum + length, 0)
   const file = new Uint8Array(44 + bytes)
