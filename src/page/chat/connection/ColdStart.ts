@@ -6,30 +6,30 @@ import { GLOBAL_COLD_START_TIMEOUT_MS, WS_RECONNECT_DELAY_MS } from '../ChatCons
 const log = createLog('ColdStart')
 
 interface ColdStartHost {
-  /** Starts again where the start-up stands still. */
+  /** Repeats the step at which the start-up hangs. */
   resumeStart(): void
-  /** The first scene's media are complete: nothing to hurry any more. */
+  /** The first scene is downloaded: no restart is needed any more. */
   isAlmostThere(): boolean
 }
 
-/** Watches over the time from the start until the first scene, and starts again what hangs. */
+/** Supervises the time from the start of the app to the first scene, and restarts the start-up when it hangs. */
 export class ColdStart {
   readonly #host: ColdStartHost
-  /** The current attempt: its time-out, and the requests that end with it. Only the global market has one. */
+  /** The current attempt with its time-out and its requests. Only the global market has one. */
   #attempt?: { stopTimeout(): void; requests: AbortController }
   readonly #life = new Scope()
   #stopRetry?: () => void
 
-  /** The home has shown a scene, or knows that there is none. */
+  /** True once the home has shown a scene, or knows that there is none. */
   isCompleted = false
-  /** It had been so at least once; from then on a start is a switch. */
+  /** `isCompleted` was true at least once: a later wait for a first scene is a role switch, not a cold start. */
   wasEverCompleted = false
 
   constructor(host: ColdStartHost) {
     this.#host = host
   }
 
-  /** Ends the requests of an attempt that took too long. */
+  /** Aborts when the current attempt times out. */
   get signal(): AbortSignal | undefined {
     return this.#attempt?.requests.signal
   }
@@ -50,7 +50,7 @@ export class ColdStart {
     this.#host.resumeStart()
   }
 
-  /** Something failed that may work in a moment. `isWanted` is asked again then; what failed before may be of the past. */
+  /** Retries after a failure, if `isWanted` returns true now and still does after the delay. */
   retrySoon(isWanted: () => boolean) {
     if (!isWanted()) return
     this.#cancelRetry()
@@ -60,7 +60,7 @@ export class ColdStart {
     })
   }
 
-  /** Requests go on: whatever comes now needs the connection too. */
+  /** Keeps the running requests: the connection still needs them. */
   finish() {
     this.isCompleted = true
     this.wasEverCompleted = true
@@ -68,7 +68,7 @@ export class ColdStart {
     this.#attempt = undefined
   }
 
-  /** Another role's first scene is awaited. */
+  /** The first scene of another role is awaited. */
   reopen() {
     this.isCompleted = false
   }

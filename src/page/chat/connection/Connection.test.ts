@@ -25,7 +25,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** The server knows the device after so many failures. */
+/** Device authentication fails this many times before it succeeds. */
 function failFirst(failures: number) {
   const answer = server.answers[AUTH]
   const auth = vi.fn(params => {
@@ -73,7 +73,6 @@ test('after the first scene a failure is told once, and tried again until the de
   failFirst(3)
   chat.start()
   await passTime()
-  // The user has chosen a role meanwhile.
   chat.connection.coldStart.finish()
   await passTime(6100)
   expect(toast).toHaveBeenCalledTimes(1)

@@ -20,13 +20,15 @@ const log = createLog('Connection')
 
 const NOT_READY = '虚拟设备初始化失败'
 
-/** A connection that comes back at the second try is none of the user's business. */
+/** A connection that is back after one retry isn't reported to the user as lost. */
 const AWAY_AFTER = 5 * SECOND
 
-/** The stored scene is mostly there before the device is known. Without it the server begins a whole first start. */
+/**
+ * Longest wait for the stored scene before the socket opens. Without a scene to offer, the server prepares the whole
+ * first scene again.
+ */
 const LONGEST_LOOK = SECOND
 
-/** What this part may ask of the home store. */
 interface ConnectionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<
@@ -34,12 +36,12 @@ interface ConnectionHost {
     'macId' | 'isConnected' | 'connect' | 'setMacIdAndConnect' | 'sendReadyNew'
   >
   readonly scene: {
-    /** The look for a stored scene, whose receipt "ready_new" offers. */
+    /** Resolves when the stored scene has been read; "ready_new" offers its receipt. */
     readonly startRead: Promise<void>
-    /** Shows the scene of the last time where there is none yet. */
+    /** Shows the stored scene if none is shown yet. */
     showLast(): Promise<void>
     readonly requests: {
-      /** Goes on with a first scene that is awaited. False when none is. */
+      /** Repeats the request for the first scene. False when none is awaited. */
       resumeInitialization(): boolean
     }
     /** From 0 to 1. */
@@ -47,22 +49,22 @@ interface ConnectionHost {
   }
 }
 
-/** Gets the phone's virtual device and connects it; retries a cold start. */
+/** Registers the phone as a virtual device and connects it; retries a cold start. */
 export class Connection {
   readonly #chat: ConnectionHost
   #initialization?: Promise<void>
-  /** The device still has to be bound to its user, once the socket is open. */
+  /** The device has to be bound to its user once the socket is open. */
   #shouldBind = false
   #hasEnded = false
-  /** The user knows that it doesn't work at the moment. */
+  /** The failure was shown to the user, and isn't shown again until the device is known. */
   #hasTold = false
-  /** The server has greeted on this socket. Some take a socket and close it at once. */
+  /** The server has sent "hello" on this socket. An open socket isn't enough: some servers close it at once. */
   #isThere = false
   readonly #life = new Scope()
   #stopWaiting?: () => void
-  /** The server has been out of reach for a while. */
+  /** True after five seconds without a "hello": the user is shown as offline. */
   isAway = false
-  /** While it refuses the phone: why, for people to read. Empty if it is merely out of reach. */
+  /** The server's reason for refusing the device, as text for the user; empty if it is only out of reach. */
   refusal = ''
 
   readonly virtualDevice = new VirtualDeviceVM()
@@ -77,7 +79,7 @@ export class Connection {
     makeAutoObservable(this, { virtualDevice: false, binding: false, coldStart: false }, { autoBind: true })
   }
 
-  /** The signed-in user, or the one that the server keeps for a guest. */
+  /** Id of the signed-in user, or of the guest user that the server keeps for this phone. */
   getUserId(): Id | null {
     return UserCenter.userId() || this.virtualDevice.boundUserId
   }
@@ -90,14 +92,14 @@ export class Connection {
     return this.virtualDevice.userToyId
   }
 
-  /** The user has left. Resolves once the server has said who the guest is: until then nobody is named to it. */
+  /** After a sign-out: resolves once the server has given the phone a guest user. Until then there is no user id. */
   async welcomeGuest(): Promise<void> {
     this.virtualDevice.forgetUser()
     while (!this.getUserId() && !(await this.virtualDevice.updateVirtualDevice()))
       await this.#life.pause(WS_RECONNECT_DELAY_MS)
   }
 
-  /** Asks the server who this phone is, then opens a new socket. Callers that come meanwhile share the run. */
+  /** Registers the phone with the server, then opens a new socket. Concurrent calls share one run. */
   initializeVirtualDeviceAndConnect(): Promise<void> {
     this.#initialization ??= this.#initialize().finally(() => {
       this.#initialization = undefined
@@ -122,7 +124,6 @@ export class Connection {
       if (this.#hasEnded || signal?.aborted) return
       log.error('the virtual device is not ready', { error })
       const isStarting = MarketConfig.isGlobal && !this.coldStart.isCompleted
-      // Without this answer nothing can be shown, whatever came instead of it.
       this.#isGone()
       runInAction(() => {
         this.refusal = error instanceof NoAnswer ? '' : errorWords(error, NOT_READY)
@@ -147,7 +148,7 @@ export class Connection {
     else if (!scene.requests.resumeInitialization()) socket.sendReadyNew()
   }
 
-  /** The server has greeted, or the socket is gone. */
+  /** Called with true for each "hello", with false when the socket is lost. */
   follow(isThere: boolean) {
     this.#isThere = isThere
     if (!isThere) {
@@ -166,7 +167,7 @@ export class Connection {
     background(this.#chat.scene.showLast(), 'show the last scene')
   })
 
-  /** The socket is open. A binding that fails is tried again at the next opening. */
+  /** Called when the socket is open. A failed binding is retried at the next opening. */
   async bindVirtualDeviceToServer(): Promise<void> {
     try {
       if (this.#shouldBind) await this.#bind()
@@ -187,7 +188,6 @@ export class Connection {
     this.#shouldBind = false
   }
 
-  /** Nothing starts it again. */
   end() {
     this.#hasEnded = true
     this.#life.end()

@@ -13,7 +13,7 @@ const TRY_EVERY = 2 * SECOND
 
 export type BindStatus = 'BOUND' | 'BIND_FAIL' | (string & {}) | undefined
 
-/** The steps that bind the virtual device to its user. The server needs some seconds for each, so they ask again. */
+/** Binds the virtual device to its user. Each step takes the server some seconds, so its result is polled. */
 export class DeviceBinding {
   readonly #life = new Scope()
 
@@ -21,7 +21,7 @@ export class DeviceBinding {
     this.#life.end()
   }
 
-  /** Resolves with false when the server doesn't see the device within 20 seconds. */
+  /** Resolves with false if the server doesn't see the device within 20 seconds. */
   async pollDeviceOnline(toySn: string): Promise<boolean> {
     for (let tried = 1; tried <= TRIES; tried++) {
       if (await this.#isOnline(toySn)) return true
@@ -48,7 +48,7 @@ export class DeviceBinding {
     })
   }
 
-  /** How the binding ended; nothing after 20 seconds, or as soon as `isWanted` says no. */
+  /** Resolves with the final status; undefined after 20 seconds, or as soon as `isWanted` returns false. */
   async pollBindResult(
     toySn: string,
     userId: Id | null,

@@ -21,15 +21,15 @@ interface VirtualDeviceReply {
   defaultRoleId?: Id
 }
 
-/** The badge as which the phone takes part in the chat: who it is, and to whom the server has bound it. */
+/** The phone's identity as a badge, and the user to whom the server has bound it. */
 export class VirtualDeviceVM {
-  /** With this the chat socket knows the phone. */
+  /** Identifies the phone on the chat socket. */
   macId = ''
-  /** The serial number, as device requests name it. */
+  /** The serial number, used in device requests. */
   toySn = ''
   userToyId = ''
   bound = false
-  /** For a guest the server keeps a user of its own. */
+  /** For a guest: the user that the server keeps for this phone. */
   boundUserId: Id | null = null
   /** The role that the server proposes. */
   defaultRoleId: Id | null = null
@@ -40,7 +40,7 @@ export class VirtualDeviceVM {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Asks the server who this phone is; makes it known if it is new. */
+  /** Fetches this phone's device from the server, which creates it if necessary. */
   async ensureVirtualDevice(signal?: AbortSignal): Promise<void> {
     const token = UserCenter.authToken()
     const clientId = await getOrCreateClientId()
@@ -51,7 +51,7 @@ export class VirtualDeviceVM {
       signal,
     )
     if (signal?.aborted) throw new Error('Device authentication cancelled')
-    // Somebody has signed in or out meanwhile: this was about the person before.
+    // The user has signed in or out meanwhile: the reply describes the device of the previous user.
     if (UserCenter.authToken() !== token) return this.ensureVirtualDevice(signal)
     const device = reply.data ?? {}
     DeviceListService.setVirtualDevice({ ...device, clientId })
@@ -66,7 +66,7 @@ export class VirtualDeviceVM {
     log.info('known to the server', { device: shortId(this.macId), bound: this.bound })
   }
 
-  /** The same for callers that can go on with what is known: tells only whether it worked. */
+  /** Like `ensureVirtualDevice`, but resolves with false instead of rejecting. Concurrent calls share one request. */
   updateVirtualDevice(): Promise<boolean> {
     this.#updating ??= this.ensureVirtualDevice()
       .then(() => true)
@@ -80,7 +80,7 @@ export class VirtualDeviceVM {
     return this.#updating
   }
 
-  /** The user has left: what the server said of the device was about them. */
+  /** After a sign-out: clears what belonged to the user, keeps the device's ids. */
   forgetUser() {
     const { clientId, toySn, macId } = DeviceListService.getVirtualDevice()
     DeviceListService.setVirtualDevice({ clientId, toySn, macId })
@@ -95,7 +95,7 @@ export class VirtualDeviceVM {
     return UserCenter.isNotLogin() || (this.userToyId !== '' && sameId(this.boundUserId, userId))
   }
 
-  /** After a login the server binds the device to the user: look, and look once more. */
+  /** The server binds the device a moment after the login, so its state is fetched up to twice. */
   async ensureVirtualDeviceForCurrentUser(): Promise<void> {
     const userId = UserCenter.userId()
     for (let tries = 2; tries > 0; tries--) {
@@ -105,7 +105,7 @@ export class VirtualDeviceVM {
     }
   }
 
-  /** The phone becomes the device that the rest of the app works with. */
+  /** Selects the phone's virtual device as the current device of the whole app. */
   async syncDeviceManager(): Promise<void> {
     const synchronised = this.#naming.run(
       () => DeviceListService.getDevices(),
@@ -118,12 +118,11 @@ export class VirtualDeviceVM {
     )
     await synchronised.catch(error => {
       log.warn('devices not synchronised', { error })
-      // Each connection tries again: without a network there is nothing to tell.
+      // Not shown when offline: each new connection repeats this.
       if (!(error instanceof NoAnswer)) toastError('同步设备信息失败')
     })
   }
 
-  /** Nothing starts it again. */
   end() {
     this.#naming.cancel()
   }

@@ -7,17 +7,17 @@ import { isAndroid, isIOS } from '../../../native/platform'
 const log = createLog('clientId')
 
 export const CLIENT_ID_KEY = 'tolvi_virtual_device_client_id_11'
-/** The server takes no longer ones. */
+/** The server's limit, in characters. */
 const LONGEST = 20
 
-/** "app:k3:9x:02:fq:7d" */
+/** For example "app:k3:9x:02:fq:7d". */
 function generateClientId(): string {
   const seconds = Math.floor(Date.now() / SECOND).toString(36)
   const pair = () => Math.random().toString(36).slice(2, 4).padEnd(2, '0')
   return ['app', seconds.slice(-2), pair(), pair(), pair(), pair()].join(':')
 }
 
-/** Older installations kept the id in the plain storage, which iOS forgets with the app. */
+/** Older versions kept the id in the plain storage, which iOS deletes together with the app. */
 async function fromKeychain(): Promise<string | null> {
   const kept = await deviceIdentity.getKeychainValue(CLIENT_ID_KEY)
   if (kept) return kept
@@ -28,7 +28,7 @@ async function fromKeychain(): Promise<string | null> {
   return older
 }
 
-/** The id with which this installation presents itself. Never fails: without storage it is a new one each time. */
+/** Returns the id of this installation. Never rejects: if the storage fails, the id is a new one each time. */
 export async function getOrCreateClientId(): Promise<string> {
   try {
     const androidId = isAndroid && (await deviceIdentity.getSystemId()).trim()

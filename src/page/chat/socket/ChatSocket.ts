@@ -14,42 +14,44 @@ import { SocketWatchdog } from './SocketWatchdog'
 const log = createLog('ChatSocket')
 
 const PING_EVERY = 5 * SECOND
-/** Phones wait for ever for a server that doesn't answer. */
+/** Milliseconds; phones have no time-out of their own for opening a socket. */
 const LONGEST_OPENING = 15 * SECOND
-/** Phones stop an app's clock while nobody sees it: after so long without a ping, the line may be dead without a word. */
+/**
+ * Timers stop while the app is in the background. After this long without a ping the socket may be dead without a close
+ * event.
+ */
 const LONGEST_SILENCE = 120 * SECOND
 
-/** What this part may ask of the home store. */
 interface ChatSocketHost {
   readonly model: ChatScreenModel
-  /** The cached scene that is held for the server's check. */
+  /** The stored scene that "ready_new" offers to the server. */
   readonly scene: { readonly sceneReceipt: string | null }
-  /** Gets the frames: one JSON object as text, or one Opus packet. */
+  /** One JSON object as text, or one Opus packet. */
   readonly reception: { handleSocketMessage(data: string | Uint8Array): void }
   readonly voice: { readonly isSpeaking: boolean }
-  /** The socket is open, and the opening frames are out. */
+  /** Called after the opening frames have been sent. */
   connected(): void
-  /** The open socket is gone; the next one is on its way. */
+  /** Called when an open socket is lost or replaced; a reconnect follows. */
   disconnected(): void
 }
 
 /**
- * The one web socket on which the phone presents itself as a badge: opening frames, ping, reconnect, sending. A
- * frame that can't be sent now is not kept: the caller learns it and decides.
+ * The one web socket on which the phone presents itself as a badge: opening frames, ping, reconnect, sending. Frames
+ * are never queued: the caller learns that one wasn't sent.
  */
 export class ChatSocket {
   readonly #chat: ChatSocketHost
   readonly #life = new Scope()
-  /** Of the current socket: its listeners, its ping, its storyboard polling, itself. */
+  /** Listeners, ping, polling and the current socket itself. */
   readonly #connection = new Scope()
   #socket?: WebSocket
   #stopPolling?: () => void
   #cancelReconnect?: () => void
   readonly watchdog = new SocketWatchdog(this)
 
-  /** The virtual device's id, with which the server knows the phone. */
+  /** The virtual device's id, by which the server knows the phone. */
   macId = ''
-  /** The server echoes it, which tells its answer to the last "ready_new" from those to earlier ones. */
+  /** Id of the last "ready_new". The server echoes it, so that answers to earlier ones can be ignored. */
   sceneCheckId: string | null = null
 
   constructor(chat: ChatSocketHost) {
@@ -74,7 +76,7 @@ export class ChatSocket {
     this.connect()
   }
 
-  /** Opens a new socket; one that is open already is left, and counts as lost. */
+  /** Opens a new socket; closes the one before, which counts as a lost connection. */
   connect = () => {
     const wasOpen = this.isConnected
     this.#leave()
@@ -85,7 +87,7 @@ export class ChatSocket {
     try {
       this.#open(new WebSocket(this.#address))
     } catch {
-      // The error would quote the whole address, with the device's id and the key.
+      // The error isn't logged: it would quote the whole address, with the device's id and the key.
       log.error('the socket could not be made', { host: ServiceManager.getWSHost() })
       this.#setStatus('error')
       this.#reconnect()
@@ -142,7 +144,7 @@ export class ChatSocket {
       if (Date.now() - pingedAt > LONGEST_SILENCE) return this.connect()
       pingedAt = Date.now()
       this.sendJson({ type: 'ping', session_id: this.#sessionId })
-      // Nobody answers a ping. On a connection that has died, half an answer or an old scene would stay on screen.
+      // The server doesn't answer pings, so a dead socket shows only by silence.
       if (this.watchdog.isQuiet) this.watchdog.ask()
     })
   }
@@ -155,7 +157,7 @@ export class ChatSocket {
     this.#reconnect()
   }
 
-  /** Leaves the socket without a word: what it still reports reaches nobody. */
+  /** Removes the listeners before it closes the socket, so that no "lost" is reported. */
   #leave() {
     this.#connection.clear()
     this.#socket = undefined
@@ -191,7 +193,7 @@ export class ChatSocket {
     return `${ServiceManager.getWSHost()}?${pairs.join('&')}`
   }
 
-  /** True when the frame went to the open socket. */
+  /** Returns false if the socket isn't open or sending fails. */
   sendJson(frame: OutgoingFrame): boolean {
     const type = 'type' in frame ? frame.type : 'device'
     if (!this.#socket || !this.isConnected) {
@@ -210,7 +212,7 @@ export class ChatSocket {
     return true
   }
 
-  /** A packet of the user's voice. It comes some twenty times a second, so it passes without a log line. */
+  /** Sends a packet of the user's voice. Called about twenty times a second, so it doesn't log. */
   sendAudio(packet: Uint8Array): boolean {
     if (!packet.length || !this.isConnected) return false
     try {
@@ -221,7 +223,7 @@ export class ChatSocket {
     }
   }
 
-  /** Asks for the role and its scene, and offers the scene that the phone holds. */
+  /** Asks for the current role and its scene, and offers the stored scene. */
   sendReadyNew(): boolean {
     this.sceneCheckId = `${Date.now()}-${Math.random().toString(36).slice(2)}`
     return this.sendJson({
@@ -254,7 +256,7 @@ export class ChatSocket {
     return this.sendJson({ type: 'scene_applied', receipt, session_id: this.#sessionId })
   }
 
-  /** Asks for the scene now and then again and again, until the socket goes. */
+  /** Requests the scene now and every minute, until the socket closes. */
   startStoryboardPolling() {
     this.stopStoryboardPolling()
     this.#sendStoryboard()
@@ -266,13 +268,12 @@ export class ChatSocket {
     this.#stopPolling = undefined
   }
 
-  /** The chat drops its role and scene: the server's answer to an earlier question counts no more. */
+  /** An answer to an earlier "ready_new" is ignored from now on. */
   reset() {
     this.stopStoryboardPolling()
     this.sceneCheckId = null
   }
 
-  /** For good. */
   end() {
     this.#life.end()
     this.#leave()

@@ -22,10 +22,9 @@ import type { ChatSocket } from './ChatSocket'
 
 const log = createLog('DeviceCommands')
 
-/** The chosen chat model costs more than the user has. */
+/** The user has too few diamonds for the selected chat model. */
 const CHAT_MODEL_DENY_CODE = 'CHAT_MODEL_DIAMOND_INSUFFICIENT'
 
-/** What this part may ask of the home store. */
 interface DeviceCommandsHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
@@ -41,14 +40,14 @@ interface DeviceCommandsHost {
   readonly photoPill: { pushed(photo: Record<string, unknown>): void }
   /** The chat drops its role and scene. */
   reset(): void
-  /** The badge speaks for another role now, of which nothing is known yet. */
+  /** The badge is bound to another role, which isn't known yet. */
   dropRole(): void
 }
 
-/** What the server tells the phone in its part as a badge. */
+/** Carries out the commands that the server sends to the phone as a badge. */
 export class DeviceCommands {
   readonly #chat: DeviceCommandsHost
-  /** The device was taken from its role, and the next binding is no reason to choose one. */
+  /** After an "Unbind" the next "Bind" doesn't choose a role. */
   #isUnbound = false
 
   constructor(chat: DeviceCommandsHost) {
@@ -87,7 +86,7 @@ export class DeviceCommands {
     if (!wasUnbound) await roles.ensureFirstRole()
   }
 
-  /** The server has something to tell. After three things what was said last can be sent again. */
+  /** Shows a message of the server. Three of them refuse the last message, which can then be sent again. */
   #tell({ data: message, code }: { data?: string; code?: string }) {
     if (!message) return
     const { turn, model, login, roles, trial } = this.#chat
@@ -105,7 +104,7 @@ export class DeviceCommands {
     if (model.currentRole) roles.handleRoleExpired(model.currentRole)
   }
 
-  /** The user can't pay for the chosen model: more diamonds, or another model. */
+  /** Offers to buy diamonds or to choose another model. */
   handleChatModelDenied() {
     const { chatModelVM, composer, login, sharedAlert } = this.#chat
     background(chatModelVM.load(), 'load the chat models')

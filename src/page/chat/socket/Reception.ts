@@ -18,7 +18,6 @@ import type { DeviceCommands } from './DeviceCommands'
 
 const log = createLog('Reception')
 
-/** What this part may ask of the home store. */
 interface ReceptionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
@@ -46,7 +45,7 @@ interface ReceptionHost {
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
 }
 
-/** Leads every frame of the server to the part that it is for. */
+/** Passes each frame from the server to the part that handles it. */
 export class Reception {
   readonly #chat: ReceptionHost
 
@@ -54,7 +53,7 @@ export class Reception {
     this.#chat = chat
   }
 
-  /** A frame of the server. Voice comes some twenty times a second: it passes without a log line. */
+  /** Voice packets arrive about twenty times a second and aren't logged. */
   handleSocketMessage = action((data: string | Uint8Array) => {
     if (typeof data !== 'string') {
       const { talk, turn, voice } = this.#chat
@@ -114,12 +113,12 @@ export class Reception {
     const hasWords = subtitleOf(frame) !== ''
     this.#chat.turn.hearReply(frame, hasWords)
     if (hasWords) this.#chat.clips.resumeNativePlayback()
-    // The round is counted by now.
+    // The server has counted the message by now, so the number of free messages is up to date.
     if (frame.state === 'start' || frame.text === '') this.#chat.trial.reqRemainDialogCount()
     if (frame.text === '') this.#chat.clips.setIsCalmMode(false)
   }
 
-  /** The user's spoken words, as the server understood them. */
+  /** Shows the user's spoken words, as the server understood them. */
   #hearUser(text: string) {
     this.#chat.talk.understood()
     this.#chat.turn.clearTextReply()
@@ -128,7 +127,7 @@ export class Reception {
     this.#chat.round.showUserWords(text)
   }
 
-  /** Her face changes before she speaks. */
+  /** The server sends the role's expression before the reply. */
   #showEmoji(emoji = '') {
     this.#chat.session.faceChanged()
     if (emoji && this.#chat.voice.outfitReactionToken === undefined)

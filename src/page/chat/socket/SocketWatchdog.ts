@@ -3,47 +3,50 @@ import { MINUTE, SECOND } from '../../../core/time'
 import type { OutgoingFrame } from '../frames'
 
 const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_retry', 'device_image_text']
-/** Servers may think long, answer a request elsewhere, or have nothing to say to what they didn't understand. */
+/**
+ * Time-out for an expected frame. The server may think long, answer another request first, or not react to speech that
+ * it didn't understand.
+ */
 const LONGEST_THOUGHT = 20 * SECOND
-/** So long "ready_new" may stay without an answer. */
+/** Time-out for the answer to "ready_new"; then the phone reconnects. */
 const LONGEST_ANSWER = 10 * SECOND
-/** In the middle of an answer the server has something to say all the time. */
+/** Longest silence in the middle of a reply. */
 const LONGEST_PAUSE = 10 * SECOND
-/** When nothing is being said it may be silent for ever. Whether it is still there is asked from time to time. */
+/** Longest silence while no reply is due. */
 const QUIET_AFTER = 2 * MINUTE
 
 interface SocketWatchdogHost {
   readonly isConnected: boolean
-  /** The server is in the middle of an answer. */
+  /** The server is in the middle of a reply. */
   readonly isInSpeech: boolean
   connect(): void
-  /** Asks what is always answered. */
+  /** Sends "ready_new", which the server always answers. */
   sendReadyNew(): void
 }
 
 /**
- * Finds out when the connection has died. It can die and stay "open": a new router, another mobile cell. A server that
- * is silent for too long is asked whether it is there; only if it says nothing to that either, the phone connects anew.
+ * Detects a dead connection: after a change of router or mobile cell a socket can stay "open" without working. When the
+ * server is silent for too long, the watchdog sends "ready_new"; without an answer to that it reconnects.
  */
 export class SocketWatchdog {
   readonly #socket: SocketWatchdogHost
   readonly #life = new Scope()
-  /** Set while the server should say something: ends the wait for it. */
+  /** Cancels the running time-out; set while a frame from the server is expected. */
   #stopExpecting?: () => void
-  /** When the server said something last. */
+  /** Milliseconds since the epoch, of the last frame or packet. */
   heardAt = 0
 
   constructor(socket: SocketWatchdogHost) {
     this.#socket = socket
   }
 
-  /** Comes with each packet of voice, too. */
+  /** Called for each frame and each voice packet. */
   heard() {
     this.heardAt = Date.now()
     this.expectNothing()
   }
 
-  /** No answer is due, and nothing has come for so long that the line may be dead. */
+  /** True when no answer is due and the silence has lasted so long that the connection may be dead. */
   get isQuiet() {
     const longest = this.#socket.isInSpeech ? LONGEST_PAUSE : QUIET_AFTER
     return !this.#stopExpecting && Date.now() - this.heardAt >= longest
@@ -53,19 +56,19 @@ export class SocketWatchdog {
     if (isAnswered(frame, hasScene)) this.expectAnswer()
   }
 
-  /** The server was asked for something, here or by a request, and will probably have a word to say. */
+  /** Starts the time-out for a frame after something was sent on the socket or by a request. */
   expectAnswer() {
     if (this.#socket.isConnected) this.#stopExpecting ??= this.#life.after(LONGEST_THOUGHT, this.ask)
   }
 
-  /** Whether the server is still there. */
+  /** Checks whether the server still answers. */
   ask = () => {
     this.expectNothing()
     this.#stopExpecting = this.#life.after(LONGEST_ANSWER, () => this.#socket.connect())
     this.#socket.sendReadyNew()
   }
 
-  /** The server has said something, or the socket is gone. */
+  /** Cancels the time-out: a frame has arrived, or the socket is closed. */
   expectNothing() {
     this.#stopExpecting?.()
     this.#stopExpecting = undefined
@@ -74,7 +77,7 @@ export class SocketWatchdog {
 
 function isAnswered(frame: OutgoingFrame, hasScene: boolean): boolean {
   if (!('type' in frame)) return false
-  // A phone that has no scene to show gets one.
+  // The server answers with a scene only if the phone shows none.
   if (frame.type === 'storyboard') return !hasScene
   return ANSWERED.includes(frame.type)
 }

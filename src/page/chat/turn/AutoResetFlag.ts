@@ -1,7 +1,7 @@
 import { runInAction } from 'mobx'
 import { Scope } from '../../../core/Scope'
 
-/** A flag that resets itself after a time-out: nobody waits for ever because a message from the server got lost. */
+/** A flag that resets itself after a time-out, in case the server's message that should reset it gets lost. */
 export class AutoResetFlag {
   readonly #apply: (value: boolean) => void
   readonly #timeout: number

@@ -6,7 +6,7 @@ import { Funnel } from './Funnel'
 
 afterEach(() => vi.restoreAllMocks())
 
-/** What analytics hears; the screen is shown. */
+/** Records the events sent to analytics, with the home screen visible. */
 function watch() {
   const told: string[] = []
   vi.spyOn(ProductAnalytics, 'track').mockImplementation(event => void told.push(event))

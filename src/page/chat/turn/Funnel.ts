@@ -7,14 +7,13 @@ import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
 import type { Round } from './Round'
 import type { SaidBy } from './reportChatSendDispatched'
 
-/** What this part may ask of the home store. */
 interface FunnelHost {
   readonly model: ChatScreenModel
   readonly round: Pick<Round, 'showMessageImmediately'>
   readonly login: { readonly showLoginModal: boolean }
 }
 
-/** Tells product analytics how far people come: ready to chat, answered, and the answer seen. */
+/** Reports the steps of a chat to product analytics: ready, sent, answered, answer seen. */
 export class Funnel {
   readonly #chat: FunnelHost
   #isVisible = false
@@ -41,14 +40,14 @@ export class Funnel {
     this.resumed()
   }
 
-  /** A signed-in user is back at the chat. */
+  /** A signed-in user returns to the chat. */
   resumed = () => {
     const { model, login } = this.#chat
     const isFree = this.#isVisible && !login.showLoginModal
     if (isFree && model.status === 'connected' && UserCenter.isLogin()) this.#track('chat_resumed')
   }
 
-  /** The user pressed send, or the button to speak. */
+  /** The user pressed "send" or the button to speak. */
   sendAttempted(method: SaidBy['method'] = 'keyboard') {
     this.#track('chat_send_attempt', { method, roleId: this.#chat.model.currentRoleId })
   }
@@ -64,7 +63,7 @@ export class Funnel {
     this.#track('chat_reply_received', { roleId: this.#chat.model.currentRoleId })
   }
 
-  /** The reply view has drawn what it shows; a reply counts once. */
+  /** Called whenever the reply view has drawn; each reply is reported once. */
   reportTestReplyRendered = () => {
     const { model, login, round } = this.#chat
     const isSeen = AppState.currentState === 'active' && this.#isVisible && !login.showLoginModal

@@ -8,7 +8,6 @@ import type { Round } from './Round'
 
 const log = createLog('LastWords')
 
-/** What this part may ask of the home store. */
 interface LastWordsHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
@@ -17,7 +16,7 @@ interface LastWordsHost {
 
 const isWritten = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
 
-/** What the role said the last time, for the user to go on from there. */
+/** Fetches the role's last reply from the chat history. */
 export class LastWords {
   readonly #chat: LastWordsHost
   readonly #asking = new Latest()
@@ -26,7 +25,7 @@ export class LastWords {
     this.#chat = chat
   }
 
-  /** Shows them, but never over what is shown already. */
+  /** Shows the last reply after a start, unless something is shown already. */
   restoreLastRoleMessage(): Promise<void> {
     const { round } = this.#chat
     return this.#ask(
@@ -35,7 +34,7 @@ export class LastWords {
     )
   }
 
-  /** The connection is back: an answer that it had broken off stands there whole. */
+  /** After a reconnect: replaces a reply that the lost connection had cut off with its full text. */
   async connected(): Promise<void> {
     const { round } = this.#chat
     if (!round.isCutOff) return

@@ -3,29 +3,29 @@ import { SECOND } from '../../../core/time'
 import type { DeviceTextStatusFrame, TextState } from '../frames'
 import { isAbout, type TextReply } from './TextReply'
 
-/** The server answers questions within moments, or something is wrong. */
+/** Time-out for the server's answer to a question about a message. */
 const LONGEST_DOUBT = 5 * SECOND
 const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'succeeded']
 
 const isPhoto = ({ photo }: TextReply) => photo !== undefined
 
 interface LeftBehindHost {
-  /** Asks the server how it stands to the message. False when the question didn't go out. */
+  /** Asks the server for the message's state. False when the question wasn't sent. */
   ask(reply: TextReply): boolean
-  /** When the server said anything last. */
+  /** Milliseconds since the epoch, of the server's last frame. */
   heardAt(): number
   restore(reply: TextReply): void
 }
 
 /**
- * Messages that the user went on from before the server had said anything to them. The server is asked whether it has
- * taken them: one that it hasn't goes back into the input. Without a connection they wait for the next one.
+ * Messages that were in doubt when the user went on: the server hadn't confirmed them yet. The server is asked about
+ * each; one that it hasn't taken goes back into the input. While offline they wait for the next connection.
  */
 export class LeftBehind {
   readonly #host: LeftBehindHost
   /** In the order in which they were sent. */
   #replies: TextReply[] = []
-  /** Runs from the last question. */
+  /** The time-out since the last question. */
   readonly #doubt = new Scope()
 
   constructor(host: LeftBehindHost) {
@@ -46,7 +46,10 @@ export class LeftBehind {
     if (isAnswerDue.includes(true)) this.#wait(Date.now())
   }
 
-  /** Over a dead line the question didn't arrive: the next connection brings the answer. */
+  /**
+   * If nothing at all has arrived since the question, the connection is dead: waits on, and asks again after the
+   * reconnect.
+   */
   #wait(askedAt: number) {
     this.#doubt.clear()
     this.#doubt.after(LONGEST_DOUBT, () =>
@@ -60,26 +63,26 @@ export class LeftBehind {
   }
 
   /**
-   * The server has turned to what came later. Nobody can ask about photos, but on a connection nothing overtakes
-   * anything: it has taken them. Without a connection it couldn't be asked about texts: now it can.
+   * The server has begun a new session, or understood later speech. A socket delivers in order, so photos sent before
+   * have arrived. Texts may not have been asked about while offline: they are now.
    */
   serverMovedOn() {
     this.#take(isPhoto)
     this.#ask()
   }
 
-  /** The next connection can't be asked about photos. */
+  /** Photos go back into the input at once: they have no id by which the next connection could ask. */
   disconnected() {
     this.#doubt.clear()
     this.#restore(this.#take(isPhoto))
   }
 
-  /** The user has said the same words once more. */
+  /** The user has sent the same words again: the earlier message is dropped. */
   saidAgain(words: string) {
     this.#take(reply => reply.value === words && !isPhoto(reply))
   }
 
-  /** Nobody will learn any more whether the server has taken them. */
+  /** Puts all messages back into the input without waiting for the server. */
   returnToInput() {
     this.#restore(this.#take())
   }

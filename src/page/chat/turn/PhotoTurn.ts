@@ -12,7 +12,7 @@ import type { Funnel } from './Funnel'
 import type { TextSession } from './TextSession'
 import { checkChatToken } from './tokenExpiryCheck'
 
-/** A picture as the album or the camera hands it over. */
+/** A picture from the album or the camera. */
 export interface PickedPhoto {
   path?: string
   id?: string
@@ -21,7 +21,7 @@ export interface PickedPhoto {
   height: number
 }
 
-/** A photo that is ready to be sent, with the role and user it was prepared for. */
+/** An uploaded photo, with the role and user it was prepared for. */
 interface UploadedChatPhoto {
   key: string
   width: number
@@ -33,35 +33,36 @@ interface UploadedChatPhoto {
   userId: Id
 }
 
-/** A photo as it goes out, and as it came from the phone. */
+/** The photo on the phone, and its upload. */
 export interface ReadyPhoto {
   selected: PickedPhoto
   uploaded: UploadedChatPhoto
 }
 
-/** What this part may ask of the home store. */
 interface PhotoTurnHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected'>
   readonly connection: Pick<Connection, 'getUserId'>
   readonly session: Pick<TextSession, 'interruptAndWait'>
-  /** False when it didn't go out. */
+  /** False when it wasn't sent. */
   readonly turn: { sendPhoto(value: string, photo: ReadyPhoto): boolean }
   readonly funnel: Pick<Funnel, 'sendFailed'>
   readonly clips: { setIsCalmMode(isCalm: boolean): void }
 }
 
-/** The photo that the user shows the role: chosen, stored, described, and sent with some words or none. */
+/**
+ * The photo that goes with the next message: selected, uploaded, described by the server, and sent with or without
+ * text.
+ */
 export class PhotoTurn {
   readonly #chat: PhotoTurnHost
   readonly #model: ChatScreenModel
   readonly #preparing = new Latest()
   readonly #sending = new Latest()
-  /** Goes with the next message. */
   selectedChatPhoto: PickedPhoto | null = null
   chatPhotoUploading = false
   chatPhotoFailed = false
-  /** The same photo once it can be sent. */
+  /** The upload of `selectedChatPhoto`; null until it can be sent. */
   uploadedChatPhoto: UploadedChatPhoto | null = null
 
   constructor(chat: PhotoTurnHost) {
@@ -70,7 +71,7 @@ export class PhotoTurn {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** It can go out, to the role and from the user that it was prepared for. */
+  /** True if the upload belongs to the current role and user. */
   get isReady() {
     const photo = this.uploadedChatPhoto
     return (
@@ -81,7 +82,7 @@ export class PhotoTurn {
   }
 
   async uploadSelectedChatPhoto(photo: PickedPhoto): Promise<void> {
-    // One that was exchanged isn't sent any more.
+    // Cancels a message that is about to be sent with the previous photo.
     this.#sending.cancel()
     const roleId = this.#model.currentRoleId
     const userId = this.#chat.connection.getUserId() ?? ''
@@ -119,7 +120,7 @@ export class PhotoTurn {
     if (selectedChatPhoto && !chatPhotoUploading) await this.uploadSelectedChatPhoto(selectedChatPhoto)
   }
 
-  /** Another person has the phone, or another role listens: the same photo is prepared for them. */
+  /** Uploads the same photo again after a change of user or role. */
   async prepareAnew(): Promise<void> {
     const { selectedChatPhoto } = this
     if (selectedChatPhoto && !this.isReady) await this.uploadSelectedChatPhoto(selectedChatPhoto)
@@ -134,7 +135,7 @@ export class PhotoTurn {
     this.chatPhotoUploading = false
   }
 
-  /** Photo and words stay in the input unless they are sent. */
+  /** Photo and text stay in the input unless they are sent. Resolves with whether they were. */
   async send(text: string): Promise<boolean> {
     if (text.length > MAX_PHOTO_TEXT) throw new Error('图文消息最多输入2000个字符')
     let isSent = false
@@ -147,14 +148,14 @@ export class PhotoTurn {
           isHeard && !!selected && !!uploaded && this.#chat.turn.sendPhoto(text, { selected, uploaded })
         if (isSent) return this.#chat.clips.setIsCalmMode(false)
         toast(t('chat.toast.msg_send_network_error'))
-        // A server that is there and doesn't listen is no fault of the network.
+        // Online, but the server didn't begin a new session: not reported as a network error.
         if (isHeard || !this.#chat.socket.isConnected) this.#chat.funnel.sendFailed()
       },
     )
     return isSent
   }
 
-  /** It was sent, and got no answer. Another one may have taken its place. */
+  /** Puts an unanswered photo back beside the input, unless another one was selected meanwhile. */
   restorePhoto({ selected, uploaded }: ReadyPhoto) {
     if (this.selectedChatPhoto) return
     this.selectedChatPhoto = selected

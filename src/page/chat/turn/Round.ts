@@ -4,31 +4,29 @@ import type { PhotoPill } from '../replyView/PhotoPill'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
 
-/** What this part may ask of the home store. */
 interface RoundHost {
   readonly model: ChatScreenModel
   readonly voice: Pick<ReplyPlayback, 'synchronizedSubtitle' | 'isSpeaking'>
   readonly photoPill: Pick<PhotoPill, 'pendingChatPhoto'>
 }
 
-/** The one message on the home screen: what the user said last, or what the role answers. */
+/** The one message on the home screen: the user's last words or the role's reply. */
 export class Round {
   readonly #chat: RoundHost
-  /** The role's next words are a new message, not the rest of this one. */
+  /** The role's next words replace the message instead of continuing it. */
   #isReplyNew = false
-  /** The connection has broken off the answer that stands there: the server has the rest. */
+  /** The reply on screen is incomplete because the connection was lost; the server has the rest. */
   isCutOff = false
-  /** The role's words as they come, the user's own, or a saved reply. */
   messageText = ''
-  /** A saved reply, which stands there at once. */
+  /** A saved reply, shown whole instead of being typed. */
   messageFromCache = false
-  /** The reply stands there to its end. */
+  /** The reply on screen is complete. */
   ttsReplyEnded = false
-  /** The words are the user's own. */
+  /** The message is the user's own. */
   isUserRound = false
-  /** The two have talked: a role also speaks by itself. */
+  /** False if the role has only spoken on its own initiative. */
   hasUserSpoken = false
-  /** Grows with each reply, spoken or saved. */
+  /** Incremented with each reply, spoken or saved. */
   replySuggestionRevision = 0
 
   constructor(chat: RoundHost) {
@@ -36,23 +34,22 @@ export class Round {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** The user's words and saved replies stand there at once; only a live reply is typed. */
+  /** Only a live reply is typed; everything else is shown whole. */
   get showMessageImmediately() {
     return this.isUserRound || this.messageFromCache
   }
 
-  /** The role says something right now, and nobody has answered yet. */
   get roleSpeaking() {
     return this.#chat.voice.isSpeaking && !this.isUserRound
   }
 
-  /** Over what the role says or offers; empty over the user's own words. */
+  /** The role's name above a reply or an offered photo; empty above the user's own words. */
   get senderName() {
     const isShown = this.messageText !== '' || this.#chat.photoPill.pendingChatPhoto !== null
     return isShown && !this.isUserRound ? getRoleDisplayName(this.#chat.model.currentRole) : ''
   }
 
-  /** What is typed in step with the voice; null where the whole text stands there anyway. */
+  /** The part of a live reply that is typed so far; null if the whole text is shown. */
   get synchronizedSubtitle() {
     return this.showMessageImmediately || !this.messageText ? null : this.#chat.voice.synchronizedSubtitle
   }
@@ -64,14 +61,14 @@ export class Round {
     this.ttsReplyEnded = false
   }
 
-  /** The answer to the user's last words, as the server kept it. */
+  /** Shows the saved answer to the user's last words. */
   showSavedReply(text: string) {
     this.restoreReply(text)
     this.ttsReplyEnded = true
     this.replySuggestionRevision += 1
   }
 
-  /** The role's last words of an earlier time; its next ones take their place. */
+  /** Shows the role's last reply from an earlier session; its next words replace this one. */
   restoreReply(text: string) {
     this.#show(text, false)
     this.messageFromCache = true
@@ -79,13 +76,13 @@ export class Round {
     this.#isReplyNew = true
   }
 
-  /** The role begins to answer; what is shown stays until its first words. */
+  /** A reply begins; the current message stays until its first words arrive. */
   expectReply() {
     this.#isReplyNew = true
     this.replySuggestionRevision += 1
   }
 
-  /** The next words of the answer. Returns those before them: none when a new message begins. */
+  /** Appends the next words. Returns the text before them, which is empty when a new message begins. */
   addReplyText(text: string): string {
     const before = this.#isReplyNew || this.isUserRound ? '' : this.messageText
     this.#isReplyNew = false
@@ -95,14 +92,14 @@ export class Round {
     return before
   }
 
-  /** The rest won't be heard: what has come of the answer stands there whole. */
+  /** The rest of the reply won't be played: shows all of its text so far. */
   keepReply() {
     if (!this.messageText || this.isUserRound) return
     this.messageFromCache = true
     this.ttsReplyEnded = !this.isCutOff
   }
 
-  /** The connection is lost. Nobody should take half of an answer for all of it. */
+  /** The connection is lost: marks an incomplete reply, so that it isn't taken for the whole. */
   cutOff() {
     this.isCutOff ||= this.roleSpeaking && this.messageText !== ''
     this.keepReply()
@@ -113,7 +110,7 @@ export class Round {
     if (this.messageText && !this.isUserRound) this.ttsReplyEnded = true
   }
 
-  /** The user's words weren't said after all. Later ones may have taken the place of those. */
+  /** Clears the message only if it still shows these words of the user. */
   removeUserWords(words = this.messageText) {
     if (this.isUserRound && this.messageText === words) this.clear()
   }

@@ -1,10 +1,10 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 
-/** So long the server may take to speak an answer again. */
+/** Time-out for the voice of a repeated answer. */
 const VOICE_TIMEOUT = 30 * SECOND
 
-/** An answer that the server had kept. It is spoken again; if it isn't, its text is shown all the same. */
+/** An answer that the server had saved and is asked to speak again. If no voice arrives, its text is shown. */
 export class SavedAnswer {
   readonly #show: (text: string) => void
   #text = ''
@@ -20,14 +20,13 @@ export class SavedAnswer {
     this.#wait.after(VOICE_TIMEOUT, () => this.show())
   }
 
-  /** No voice comes any more. */
+  /** Shows the text: no voice will arrive. */
   show() {
     const text = this.#text
     this.drop()
     if (text) this.#show(text)
   }
 
-  /** It is being spoken. */
   drop() {
     this.#text = ''
     this.#wait.clear()

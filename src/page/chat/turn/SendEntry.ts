@@ -15,7 +15,6 @@ import type { SendOptions } from './TextDelivery'
 import type { TextTurn } from './TextTurn'
 import { checkChatToken } from './tokenExpiryCheck'
 
-/** What this part may ask of the home store. */
 interface SendEntryHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
@@ -28,10 +27,10 @@ interface SendEntryHost {
   readonly funnel: Pick<Funnel, 'sendAttempted'>
 }
 
-/** Whatever the user says passes here: it is validated before it goes on its way. */
+/** Entry point of everything that the user sends: validates it, then passes it on. */
 export class SendEntry {
   readonly #chat: SendEntryHost
-  /** Something is on its way: nothing else can be said. */
+  /** A message is being checked or sent; others are refused meanwhile. */
   isCheckingContentModeration = false
   isSendingSuggestion = false
 
@@ -40,13 +39,13 @@ export class SendEntry {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** True when it was sent. A text that isn't stays in the input, or stands on screen with a retry. */
+  /** Resolves with whether the message was sent. Otherwise its text stays in the input, or on screen with a retry. */
   async onSendMessage(text = this.#chat.composer.inputText, options: SendOptions = {}): Promise<boolean> {
     const { trial, turn, photoTurn, composer, login, funnel } = this.#chat
     const { preserveDraft = false } = options
     const words = text.trim()
     const photo = preserveDraft ? null : photoTurn.selectedChatPhoto
-    // A photo that is still on its way isn't sent later, and what is written then hasn't failed.
+    // Not for a photo that is still uploading: pressing "send" does nothing then, so the text hasn't failed.
     if (!preserveDraft && (words || photoTurn.isReady)) composer.keepText()
     if (this.isCheckingContentModeration || options.canSend?.() === false) return false
     if (photo ? !photoTurn.isReady : !words) {
@@ -63,7 +62,7 @@ export class SendEntry {
     this.isSendingSuggestion = preserveDraft
     try {
       if (!(await this.#isAllowed(words))) return false
-      // Taken back or exchanged meanwhile, it was not what the user wanted to show.
+      // The photo was removed or exchanged during the check.
       if (photo) return photoTurn.selectedChatPhoto === photo && (await photoTurn.send(words))
       if (!preserveDraft) composer.removeSent(words)
       return await turn.sendDeviceText(words, options)
@@ -78,12 +77,12 @@ export class SendEntry {
     }
   }
 
-  /** One of the suggested answers. */
+  /** Sends a suggested reply; the draft stays in the input. */
   onSendSuggestion(text: string): Promise<boolean> {
     return this.onSendMessage(text, { preserveDraft: true })
   }
 
-  /** Also false when another role or user came meanwhile: the words were not for them. */
+  /** Also false if the role or the user changed during the checks: the text was meant for the previous one. */
   async #isAllowed(words: string): Promise<boolean> {
     const { model, roles } = this.#chat
     const role = model.currentRoleId
@@ -94,7 +93,7 @@ export class SendEntry {
     return sameId(model.currentRoleId, role) && UserCenter.authToken() === token
   }
 
-  /** What was spoken goes its own way. */
+  /** Speech isn't sent by `onSendMessage`, but blocks other messages in the same way. */
   setChecking(isChecking: boolean) {
     this.isCheckingContentModeration = isChecking
   }

@@ -12,7 +12,6 @@ import { checkChatToken } from './tokenExpiryCheck'
 
 const log = createLog('TextDelivery')
 
-/** What this part may ask of the home store. */
 export interface TextDeliveryHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
@@ -23,24 +22,23 @@ export interface TextDeliveryHost {
 
 export interface SendOptions {
   /**
-   * Nobody typed these words: they were suggested, spoken, or stand for a touch. What is in the input stays, and they
-   * never land there.
+   * For words that weren't typed: a suggestion, speech, or a touch. The draft stays in the input, and these words are
+   * never put there.
    */
   preserveDraft?: boolean
-  /** How the user said them; written if nothing else. */
+  /** Typed if omitted. */
   by?: SaidBy
-  /** In whose name; else as the user has chosen for what they write. */
   buttonType?: WsButtonType
-  /** Asked again after every wait; a no withdraws the message without a word. */
+  /** Asked again after every wait; false cancels the message silently. */
   canSend?(): boolean
-  /** The server listens, and hears the message next. */
+  /** Called after "listen" was sent, right before the message itself. */
   onBeforeSend?(): void
 }
 
-/** refused: the user's session doesn't allow it, and they know why. withdrawn: nobody wants it sent any more. */
+/** refused: the session may not chat, which was shown to the user. withdrawn: `canSend` returned false. */
 export type Outcome = 'sent' | 'unreachable' | 'refused' | 'withdrawn'
 
-/** A message's way to the server, which has to listen first. One at a time: a newer one takes its place. */
+/** Sends a message once the server listens. One at a time: a newer message cancels the one before. */
 export class TextDelivery {
   readonly #chat: TextDeliveryHost
   readonly #sending = new Latest()
@@ -51,7 +49,7 @@ export class TextDelivery {
 
   cancel = this.#sending.cancel
 
-  /** `tell` learns what came of it, unless it was cancelled. */
+  /** `tell` receives the outcome, unless the message was cancelled. */
   async run(reply: TextReply, options: SendOptions, tell: (outcome: Outcome) => void): Promise<void> {
     await this.#sending.run(
       (_signal, wait) => this.#prepare(reply, options, wait).catch(error => this.#stumble(error, wait)),
@@ -59,28 +57,31 @@ export class TextDelivery {
     )
   }
 
-  /** Whatever goes wrong on the way, the text isn't lost. */
+  /**
+   * An unexpected error counts as "unreachable", so that the text is kept for a retry. Stays silent if the message was
+   * cancelled.
+   */
   async #stumble(error: unknown, wait: Wait): Promise<Outcome> {
     await wait(undefined)
     log.error('the message did not go out', { error })
     return 'unreachable'
   }
 
-  /** Ends when the message can be sent, or can't. */
+  /** Resolves once the message can be sent, or can't. */
   async #prepare(reply: TextReply, { canSend = () => true }: SendOptions, wait: Wait): Promise<Outcome> {
     const { model, socket, session, clips, roles } = this.#chat
-    // The first attempt was checked before it came here.
+    // `SendEntry` checks the session before the first attempt.
     if (reply.attempt > 1 && !(await wait(checkChatToken(model)))) return 'refused'
     if (!socket.isConnected || !(await wait(session.ready()))) return 'unreachable'
     await wait(roles.switching.untilNamed())
     if (!canSend()) return 'withdrawn'
     clips.setIsCalmMode(false)
-    // A repeated message is still the server's business in this session.
+    // A retry refers to a message of the current session, which an abort would end.
     if (!reply.isRepeat && !(await wait(session.interruptAndWait()))) return 'unreachable'
     return canSend() ? 'sent' : 'withdrawn'
   }
 
-  /** To a server that listens. False when it didn't go out. */
+  /** Sends the frames without waiting. False if that fails. */
   send(reply: TextReply, { onBeforeSend }: SendOptions = {}): boolean {
     const { model, socket, session } = this.#chat
     if (reply.isRepeat) return socket.sendJson(laterFrame(reply, model.sessionId, 'again'))

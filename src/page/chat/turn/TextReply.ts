@@ -9,42 +9,41 @@ import type { SaidBy } from './reportChatSendDispatched'
  *
  * | value     | since                                 | a retry     | when the user goes on |
  * | --------- | ------------------------------------- | ----------- | --------------------- |
- * | unaware   | never sent, or "missing", "denied"    | says it     | back into the input   |
+ * | unaware   | never sent, or "missing", "denied"    | sends it    | back into the input   |
  * | unsure    | sent                                  | asks for it | the server is asked   |
- * | answering | "started"                             | asks for it | was said              |
+ * | answering | "started"                             | asks for it | nothing to do         |
  * | refusing  | "failed", "rejected", "unavailable"   | asks for it | back into the input   |
  */
 type Server = 'unaware' | 'unsure' | 'answering' | 'refusing'
 
 /** One attempt to get an answer to a message. */
 export interface TextReply {
-  /** The message's own id: the server answers it once, however often it is sent. */
+  /** The same for all attempts: the server answers an id only once. */
   readonly id: string
-  /** 1 for the first; a retry is a new record with the next number. */
+  /** Starts at 1; a retry is a new record with the next number. */
   readonly attempt: number
   readonly value: string
-  /** Goes with the words, or without any. The server knows photos by no id: said again, they are new ones. */
+  /** With or without text. The server knows photos by no id, so a retry sends a new message. */
   readonly photo?: ReadyPhoto
   readonly buttonType: WsButtonType
-  /** Who answers; a later choice is for later messages. */
+  /** The chat model selected when the message was sent. */
   readonly modelId?: string
-  /** Else it never lands in the input. */
+  /** Only typed text is ever put back into the input. */
   readonly isTyped: boolean
   readonly by?: SaidBy
-  /** Sent as a question about a message that the server may have, not as a new one. */
+  /** Sent as "device_text_retry", because the server may already have the message. */
   readonly isRepeat: boolean
   server: Server
-  /** preparing: waits for the server to listen. sent: waits for the answer. failed: waits for the user. */
+  /** preparing: waits until the server listens. sent: waits for the answer. failed: waits for the user to retry. */
   stage: 'preparing' | 'sent' | 'failed'
-  /** When the answer has to have begun. */
+  /** Milliseconds since the epoch by which the answer must have begun. */
   deadline: number
-  /** Only while sent: the role has begun to speak, without a word so far. */
+  /** Only while sent: the reply has begun, but no text has arrived. */
   hasBegun: boolean
-  /** Only while sent: the server is polled for the message's state. */
+  /** Only while sent: the message's state is polled. */
   isPolled: boolean
 }
 
-/** An attempt before anything has come of it. */
 const FRESH = { stage: 'preparing', deadline: 0, hasBegun: false, isPolled: false } as const
 
 type Words = Pick<TextReply, 'value'> &
@@ -73,12 +72,12 @@ export const nextAttempt = (failed: TextReply): TextReply => ({
   server: failed.server === 'unaware' ? 'unaware' : 'unsure',
 })
 
-/** The role's words may be the answer. */
+/** A reply from the role may be the answer to this message. */
 export const mayBeAnswered = ({ server }: TextReply) => server === 'unsure' || server === 'answering'
 
 /**
- * Where a message belongs once nobody waits for its answer: into the input, or with the server, which is asked when in
- * doubt. Photos have no id to ask by: one that was sent is in doubt, one that has failed isn't.
+ * Where a message belongs when its answer is no longer awaited: "unsaid" goes back into the input, "said" stays with
+ * the server, "inDoubt" is asked about. Photos have no id to ask by: a sent one is in doubt, a failed one is unsaid.
  */
 export function whereabouts({ isTyped, photo, server, stage, hasBegun }: TextReply) {
   if (!isTyped || server === 'answering') return 'said'
@@ -86,11 +85,11 @@ export function whereabouts({ isTyped, photo, server, stage, hasBegun }: TextRep
   return hasBegun ? 'said' : 'inDoubt'
 }
 
-/** Whether the server speaks of this attempt. */
+/** Whether the frame refers to this attempt. */
 export const isAbout = (frame: DeviceTextStatusFrame, reply: TextReply | undefined): reply is TextReply =>
   frame.client_message_id === reply?.id && frame.client_attempt === reply?.attempt
 
-/** The message for the first time. */
+/** The first attempt; the server doesn't know the message yet. */
 export const firstFrame = ({ value, photo, id, attempt }: TextReply, session_id: string): OutgoingFrame =>
   photo
     ? {
@@ -102,8 +101,8 @@ export const firstFrame = ({ value, photo, id, attempt }: TextReply, session_id:
     : { type: 'device_text', text: value, session_id, client_message_id: id, client_attempt: attempt }
 
 /**
- * About a message that the server may have: answer it if that hasn't happened ("again"), only tell how it stands
- * ("status"), or speak the answer that was given once more ("voice").
+ * Asks about a message that the server may have: to answer it if it hasn't yet ("again"), to report its state
+ * ("status"), or to speak its answer once more ("voice").
  */
 export const laterFrame = (
   reply: TextReply,

@@ -6,12 +6,11 @@ import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { ReplyPlayback } from '../voice/ReplyPlayback'
 
-/** The server greets within moments, or something is wrong. */
+/** Time-out for the server's "hello". */
 const GREETING_TIMEOUT = 5 * SECOND
-/** Who makes a face speaks within moments, or not at all. */
+/** After an "emoji" frame a reply begins within this time, or not at all. */
 const FACE_TIMEOUT = 5 * SECOND
 
-/** What this part may ask of the home store. */
 interface TextSessionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson' | 'watchdog' | 'connect'>
@@ -23,17 +22,17 @@ interface TextSessionHost {
 }
 
 /**
- * The chat session as messages need it. The server begins one with each "hello"; a message that comes while it still
- * speaks or works for another one needs a new session.
+ * The chat session as messages need it. The server begins one with each "hello". While it still speaks or works on an
+ * earlier message, the next message needs a new session.
  */
 export class TextSession {
   readonly #chat: TextSessionHost
   #greeting?: { leaving: string; settle(hasCome: boolean): void; coming: Promise<boolean> }
 
-  /** silent: no greeting yet on this connection. left: the server was asked to begin anew. */
+  /** silent: no "hello" yet on this connection. left: "abort" was sent, and the next "hello" is awaited. */
   #state: 'silent' | 'greeted' | 'left' = 'silent'
   #isReplyDue = false
-  /** Until then the role's face may announce a reply. */
+  /** `performance.now()` until which a change of the role's expression may announce a reply. */
   #mayBeginUntil = 0
 
   constructor(chat: TextSessionHost) {
@@ -44,22 +43,22 @@ export class TextSession {
     return this.#greeting !== undefined
   }
 
-  /** The server may still have something to say to an earlier message, or by itself. */
+  /** A reply to an earlier message, or one on the role's own initiative, may still arrive. */
   get isBusy() {
     return this.#isReplyDue || performance.now() < this.#mayBeginUntil
   }
 
-  /** Speech is heard, also before the server has begun anew: it follows on the same line. */
+  /** Speech can be sent after the first "hello", even between "abort" and the next one: the socket keeps the order. */
   get canHear() {
     return this.#state !== 'silent'
   }
 
-  /** True as soon as the server has greeted; false when it doesn't. */
+  /** Resolves with true after the server's "hello", with false if none arrives. */
   async ready(): Promise<boolean> {
     return this.#state === 'greeted' || (this.#greeting?.coming ?? this.#nextGreeting(''))
   }
 
-  /** Makes the role stop speaking, and the server listen. False when it doesn't. */
+  /** Interrupts the role and waits until the server listens. Resolves with false if it doesn't. */
   async interruptAndWait(): Promise<boolean> {
     const { voice, model } = this.#chat
     if (!(await this.ready())) return false
@@ -71,13 +70,13 @@ export class TextSession {
   }
 
   /**
-   * The role that is left stops speaking. An answer that it still owes isn't heard either, unless `mayAnswer`: the
-   * user may have spoken to the next role already.
+   * Silences the previous role, including a reply that is still due. With `mayAnswer` a due reply isn't aborted: the
+   * user may already have spoken to the next role.
    */
   async stopSpeaking({ mayAnswer = false } = {}): Promise<void> {
     const { voice, model } = this.#chat
     const { sessionId } = model
-    // A second new session would come over the first words in the next one.
+    // A second abort would end the next session in the middle of its first words.
     if (this.#state === 'left') return
     const isHeard = (this.isBusy && !mayAnswer) || (await voice.isRemoteAudioPlaying())
     if (!isHeard || model.sessionId !== sessionId) return
@@ -85,7 +84,7 @@ export class TextSession {
     this.sendAbort()
   }
 
-  /** The server stops speaking, and begins a new session. */
+  /** Ends the session: the server stops speaking and begins a new one. */
   sendAbort(): boolean {
     const { suggestions, voice, socket, model } = this.#chat
     suggestions.setWaiting(false)
@@ -94,7 +93,7 @@ export class TextSession {
     return socket.sendJson({ type: 'abort', reason: 'button_long_press', session_id: model.sessionId })
   }
 
-  /** The server listens to what comes next, and lets the model answer that the user has chosen. */
+  /** Announces a message, and the chat model that should answer it. */
   sendListenState(chat_model_id?: string, button_type: WsButtonType = WsButtonType.Conversation): boolean {
     const { sessionId: session_id } = this.#chat.model
     return this.#chat.socket.sendJson({
@@ -103,12 +102,12 @@ export class TextSession {
     })
   }
 
-  /** The server has the user's words, or speaks: in this session it hears nothing else until it is done. */
+  /** The server answers: until the reply is over, this session accepts no other message. */
   expectReply() {
     this.#isReplyDue = true
   }
 
-  /** Her face has changed: mostly she speaks next. */
+  /** A reply usually follows a change of the role's expression. */
   faceChanged() {
     this.#mayBeginUntil = performance.now() + FACE_TIMEOUT
   }
@@ -134,7 +133,10 @@ export class TextSession {
     this.stopWaiting()
   }
 
-  /** A server that was asked to begin anew, and didn't, is asked again by the next message. Over a dead line nobody is. */
+  /**
+   * No "hello" followed the abort: the session continues, and the next message aborts it again. Reconnects if nothing
+   * at all has arrived since.
+   */
   #staysAfterAll(askedAt: number) {
     if (this.#state !== 'left') return
     this.#state = 'greeted'

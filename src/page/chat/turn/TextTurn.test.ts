@@ -7,7 +7,7 @@ import { openChat, passTime } from '../testing/openChat'
 
 type Home = Awaited<ReturnType<typeof openChat>>
 
-/** The server's word on the newest message. */
+/** Sends the server's state of the newest message. */
 function status(
   { server }: { server: FakeServer },
   state: TextState,
@@ -208,7 +208,7 @@ test('a message interrupts the role, and waits for a new session', async () => {
   await home.say('stop')
   expect(home.screen).toEqual({ shown: 'you: stop', thinking: true })
   expect(server.sent('abort')).toHaveLength(1)
-  // Late words of the story.
+  // The rest of the interrupted reply.
   server.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'there was', chainId: 1 })
   server.sound(3)
   expect(home.screen.shown).toBe('you: stop')
@@ -218,7 +218,7 @@ test('a message interrupts the role, and waits for a new session', async () => {
   expect(server.sent('device_text').at(-1)).toMatchObject({ text: 'stop', session_id: server.session })
 })
 
-/** The connection is back, but the server hasn't greeted yet. */
+/** Reconnects; the server sends no "hello" yet. */
 async function reconnectInSilence({ server }: Home) {
   server.greets = false
   server.drop()

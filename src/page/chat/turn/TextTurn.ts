@@ -33,7 +33,6 @@ const log = createLog('TextTurn')
 const ANSWER_TIMEOUT = 30 * SECOND
 const ASK_EVERY = 2 * SECOND
 
-/** What this part may ask of the home store. */
 interface TextTurnHost extends TextDeliveryHost {
   readonly socket: TextDeliveryHost['socket'] & Pick<ChatSocket, 'watchdog'>
   readonly session: TextDeliveryHost['session'] &
@@ -49,8 +48,8 @@ interface TextTurnHost extends TextDeliveryHost {
 }
 
 /**
- * One message's life: sent, acknowledged, retried, answered or given back. From the moment a text comes here it is
- * under way, or shown with a retry, or back in the input; never two of them, and never none.
+ * One message's life: sent, acknowledged, retried, answered or given back. From here on its text is in exactly one
+ * place: under way, on screen with a retry, or in the input.
  */
 export class TextTurn {
   readonly #chat: TextTurnHost
@@ -62,9 +61,9 @@ export class TextTurn {
     heardAt: () => this.#chat.socket.watchdog.heardAt,
     restore: reply => this.#returnToInput(reply),
   })
-  /** The deadline and the questions of the current reply. */
+  /** Deadline and polling of the current message. */
   readonly #timers = new Scope()
-  /** The last text found no answer: a retry is offered. */
+  /** The last message has no answer; a retry is offered. */
   sendFailed = false
 
   constructor(chat: TextTurnHost) {
@@ -79,7 +78,7 @@ export class TextTurn {
 
   // To the server
 
-  /** Takes over a text that has passed all checks. False when it didn't go out. */
+  /** Sends a text that has passed all checks. Resolves with false if it wasn't sent. */
   sendDeviceText(text: string, options: SendOptions = {}): Promise<boolean> {
     const { preserveDraft, by, buttonType } = options
     this.clearTextReply(text)
@@ -88,7 +87,7 @@ export class TextTurn {
     return this.#deliver(reply, options)
   }
 
-  /** Takes over a photo with some words or none, for a server that listens. False when it didn't go out. */
+  /** Sends a photo with or without text; the server must be listening already. False if it wasn't sent. */
   sendPhoto(value: string, photo: ReadyPhoto): boolean {
     const { chatModelVM, composer, photoTurn, round } = this.#chat
     const reply = firstAttempt({ value, photo, modelId: chatModelVM.listenModelId() })
@@ -102,7 +101,6 @@ export class TextTurn {
     return true
   }
 
-  /** The retry of the failure row. */
   async retrySendText(): Promise<boolean> {
     if (this.#reply?.stage !== 'failed') return false
     if (this.#chat.socket.isConnected) return this.#deliver(nextAttempt(this.#reply))
@@ -135,7 +133,7 @@ export class TextTurn {
     this.#chat.thinking.dispatched(isNew ? { contentType, buttonType, by } : undefined, ANSWER_TIMEOUT)
   }
 
-  /** Asks every two seconds how the message stands, until its answer begins. */
+  /** Polls the message's state every two seconds, until its answer begins. */
   #keepAsking(reply: TextReply) {
     if (reply.stage !== 'sent' || reply.server === 'answering' || reply.isPolled) return
     reply.isPolled = true
@@ -150,7 +148,6 @@ export class TextTurn {
 
   // From the server
 
-  /** How the server stands to the message. */
   handleTextReplyStatus(frame: DeviceTextStatusFrame) {
     const reply = this.#reply
     this.#leftBehind.onStatus(frame)
@@ -175,8 +172,8 @@ export class TextTurn {
   }
 
   /**
-   * True while a message is on its way out, or a role that was chosen: what is said now answers something else, or comes
-   * from the role before, and isn't heard.
+   * True while a message is being sent, or another role is being activated. Replies that arrive now belong to something
+   * earlier and are ignored.
    */
   overhears(): boolean {
     const { session, roles } = this.#chat
@@ -186,12 +183,12 @@ export class TextTurn {
     return true
   }
 
-  /** The role's voice is there. Called with every packet: only the first one changes anything. */
+  /** Called for every voice packet; only the first one has an effect. */
   hearVoice() {
     if (this.#reply && mayBeAnswered(this.#reply)) this.#answered()
   }
 
-  /** A frame of the role's answer, and whether it brought words. */
+  /** Handles a frame of the role's reply; `hasWords` tells whether it brought text. */
   hearReply(frame: TtsFrame | ReplyFrame, hasWords: boolean) {
     const isOver = frame.type === 'reply' || frame.state === 'stop'
     if (frame.state === 'start' && this.#reply && mayBeAnswered(this.#reply)) this.#reply.hasBegun = true
@@ -203,8 +200,9 @@ export class TextTurn {
   }
 
   /**
-   * False for a message that never arrived, or that the server won't answer: the role speaks by herself. The message
-   * goes back into the input, or keeps its retry if that is in use.
+   * Whether the reply can be the answer to the current message. If the server doesn't have the message or won't answer
+   * it, the role speaks on its own initiative: the message goes back into the input, or keeps its retry if the input
+   * isn't empty.
    */
   #isMeant(): boolean {
     const reply = this.#reply
@@ -218,8 +216,8 @@ export class TextTurn {
   }
 
   /**
-   * The server had answered already, and the answer got lost: it is spoken again, or else shown. Only the session that
-   * has answered can speak it.
+   * The server had already answered, but the answer got lost. Requests its voice again, which only the same session can
+   * repeat; otherwise shows the text.
    */
   #answerSaved(reply: TextReply, text: string, answeredIn?: string) {
     const { model, socket, session, thinking, trial, round } = this.#chat
@@ -235,9 +233,9 @@ export class TextTurn {
     round.showSavedReply(text)
   }
 
-  // When it doesn't work
+  // Failures
 
-  /** The message stays on screen, with a retry. */
+  /** Keeps the message on screen with a retry. */
   #fail(reply: TextReply) {
     if (reply !== this.#reply) return
     log.warn('no answer', { id: shortId(reply.id), attempt: reply.attempt, stage: reply.stage })
@@ -248,13 +246,13 @@ export class TextTurn {
     this.#chat.thinking.stop()
   }
 
-  /** The server won't answer. */
+  /** The server won't answer this message. */
   #refuse(reply: TextReply) {
     reply.server = 'refusing'
     this.#fail(reply)
   }
 
-  /** The server hasn't taken the message: it returns to the input, or keeps a retry if that is in use. */
+  /** The server doesn't have the message: puts it back into the input, or offers a retry if the input isn't empty. */
   #returnOrFail(reply: TextReply) {
     reply.server = 'unaware'
     this.#chat.session.replyIsOver()
@@ -268,27 +266,30 @@ export class TextTurn {
     return isRestored
   }
 
-  /** It was never said. */
+  /** Removes a message that wasn't sent from the screen. */
   #withdraw() {
     this.#answered()
     this.#chat.round.removeUserWords()
   }
 
-  /** The server refuses what it was told last, and says why by itself. */
+  /** The server refuses the last message, and explains the reason in a message of its own. */
   refused() {
     if (this.#reply?.stage === 'sent') this.#returnOrFail(this.#reply)
     this.#chat.thinking.stop()
   }
 
-  /** The server has told people something, and may leave it at that: their words stand there, and nobody waits. */
+  /**
+   * The server has shown a message to the user and may not answer any more: stops waiting, and keeps the user's words
+   * on screen.
+   */
   told() {
     if (this.#reply?.stage === 'sent') this.#drop()
     this.#chat.thinking.stop()
   }
 
   /**
-   * The chat turns to something else. What the user typed and the server hasn't taken goes back into the input, without
-   * the words that they are just saying once more.
+   * Stops waiting for the current message. Typed text that the server doesn't have goes back into the input, except for
+   * `saidAgain`, which is being sent again.
    */
   clearTextReply(saidAgain?: string) {
     const reply = this.#reply
@@ -303,7 +304,7 @@ export class TextTurn {
     else if (where === 'inDoubt') this.#leftBehind.keep(unsaid)
   }
 
-  /** The server listens anew, and is through with what was said before. */
+  /** The server has begun a new session or understood later speech: it is done with earlier messages. */
   serverMovedOn() {
     this.#leftBehind.serverMovedOn()
   }
@@ -331,13 +332,13 @@ export class TextTurn {
 
   // Life
 
-  /** The app is back: timers may have slept. */
+  /** Timers may have been suspended in the background. */
   foreground() {
     const reply = this.#reply
     if (reply?.stage === 'sent' && Date.now() > reply.deadline) this.#fail(reply)
   }
 
-  /** The user broke in on the answer before its first word, and then said nothing: a retry still brings it. */
+  /** The user interrupted the answer before its first word, and then said nothing: a retry can still fetch it. */
   interrupted() {
     if (this.#reply?.stage === 'sent') this.#fail(this.#reply)
   }
@@ -348,7 +349,7 @@ export class TextTurn {
     this.#leftBehind.disconnected()
   }
 
-  /** What an end of the app would take along: words for the input, and texts that the server may have. */
+  /** Returns what `AppBreak` saves in case the app is ended: text for the input, and texts that the server may have. */
   unconfirmed(): { words: string; inDoubt: readonly TextReply[] } {
     const reply = this.#reply
     const where = reply && whereabouts(reply)
@@ -360,18 +361,17 @@ export class TextTurn {
     }
   }
 
-  /** The server is asked about texts that it may have from an earlier run. */
+  /** Asks the server about texts sent before the app was restarted. */
   askAbout(inDoubt: readonly TextReply[]) {
     this.#leftBehind.keep(...inDoubt)
   }
 
-  /** The session ends: what nobody has heard returns to the input. */
+  /** The session ends: unanswered text goes back into the input. */
   returnUnheard() {
     this.clearTextReply()
     this.#leftBehind.returnToInput()
   }
 
-  /** The chat drops its role. */
   reset() {
     this.clearTextReply()
     this.#chat.thinking.stop()

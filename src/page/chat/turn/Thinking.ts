@@ -6,17 +6,16 @@ import { AutoResetFlag } from './AutoResetFlag'
 import { type Dispatched, reportChatSendDispatched } from './reportChatSendDispatched'
 import type { TextSession } from './TextSession'
 
-/** For what has no deadline of its own. */
+/** Time-out for callers that pass none. */
 const LONGEST_THINKING = 15 * SECOND
 
-/** What this part may ask of the home store. */
 interface ThinkingHost {
   readonly model: ChatScreenModel
   readonly session: Pick<TextSession, 'expectReply'>
   readonly suggestions: Pick<ReplySuggestions, 'setWaiting' | 'invalidate'>
 }
 
-/** The user has spoken and waits for the role: it is seen to think, and nothing is suggested yet. */
+/** Shows the role as thinking while the user waits for a reply, and holds back suggested replies. */
 export class Thinking {
   readonly #chat: ThinkingHost
   readonly #flag: AutoResetFlag
@@ -30,12 +29,12 @@ export class Thinking {
     makeObservable(this, { isAiThinking: observable })
   }
 
-  /** The user's words are on their way. */
+  /** A message is being sent. */
   begin(timeout = LONGEST_THINKING) {
     this.#flag.set(true, timeout)
   }
 
-  /** The server has the user's words. Said again they aren't counted again, and `words` is left out. */
+  /** The server has the message. `words` are reported to analytics; omitted for a retry, which was counted before. */
   dispatched(words?: Dispatched, timeout = LONGEST_THINKING) {
     const { model, session, suggestions } = this.#chat
     this.begin(timeout)
@@ -45,7 +44,6 @@ export class Thinking {
     if (words) reportChatSendDispatched(model.currentRoleId, words)
   }
 
-  /** Nobody is waited for. */
   stop() {
     this.#flag.set(false)
     this.#chat.suggestions.setWaiting(false)

@@ -13,7 +13,7 @@ import { grantedMicrophone } from '../testing/grantedMicrophone'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
 
-// It takes a second longer than a story, and would forget the words of the next one.
+// Deleting the files would take a second, and affect the next story.
 vi.mock('../../../services/account/forgetPerson', () => ({
   forgetPerson: async () => {},
   filesForgotten: async () => {},
@@ -25,17 +25,17 @@ const openHome = async () => {
 }
 type Home = Awaited<ReturnType<typeof openHome>>
 
-/** What the user has sent, and what of it the server has taken. */
+/** The texts that the user has sent, and those that the server has taken. */
 interface Said {
   texts: string[]
   taken: string[]
-  /** On whose screen each text was sent last. */
+  /** The role to which each text was sent last. */
   to: Map<string, Id>
 }
 
 const newText = () => `text ${Math.random()}`
 
-/** Sends what stands in the input, or else something new. */
+/** Sends the text in the input, or a new one. */
 async function write(home: Home, { texts, to }: Said) {
   const text = home.chat.composer.inputText.trim() || newText()
   const { model, sendEntry } = home.chat
@@ -47,7 +47,7 @@ async function write(home: Home, { texts, to }: Said) {
   await home.say(text)
 }
 
-/** The finger has hit "send" in mid-sentence. */
+/** "Send" is pressed in mid-sentence: the user goes on typing. */
 async function writeOn(home: Home, said: Said) {
   const { composer } = home.chat
   const sending = write(home, said)
@@ -69,7 +69,7 @@ function answerStatus({ server }: Home, said: Said, state: TextState) {
   server.say({ type: 'device_text_status', client_message_id, client_attempt, state, text: 'Saved.' })
 }
 
-/** The role speaks, to what came last or to what the phone shows. */
+/** The role replies to the last message, or to the one on screen. */
 function speak({ server, chat }: Home, said: Said, ...frames: IncomingFrame[]) {
   said.taken.push(server.lastWords ?? '', chat.round.isUserRound ? chat.round.messageText : '')
   server.say(...frames)
@@ -79,7 +79,7 @@ const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text', 
 
 const later = () => new Scope().pause(800)
 
-/** The role can be touched, so that a button hears people. */
+/** Makes the role touchable, which shows the button to speak. */
 function press({ chat }: Home, roll: Roll) {
   chat.gameplay.outfitGameplay = { scope: 'the dress', requestId: 1 } as OutfitGameplay
   chat.gameplay.interactionScope = 'the dress'
@@ -89,7 +89,7 @@ function press({ chat }: Home, roll: Roll) {
 type Roll = ReturnType<typeof dice>
 type Events = Record<string, (home: Home, said: Said, roll: Roll) => unknown>
 
-/** What people do, and a server that takes its time. */
+/** The user's actions, with a slow server. */
 const PEACE: Events = {
   write,
   'write again': write,
@@ -119,7 +119,7 @@ const PEACE: Events = {
   'a moment passes': () => passTime(2500),
 }
 
-/** All that happens to people who write to a role. */
+/** Everything that can happen during a chat, failures included. */
 const EVENTS: Events = {
   ...PEACE,
   retry: ({ chat }) => void chat.turn.retrySendText(),
@@ -163,7 +163,7 @@ const EVENTS: Events = {
   'the server tells how it stands': (home, said, roll) => answerStatus(home, said, roll(TEXT_STATES)),
   'half a minute passes': () => passTime(31_000),
   'the phone ends the app that was put away': async (home, _said, roll) => {
-    // Photos have no id: the next start can't ask about them.
+    // Photos have no id: after a restart the server can't be asked about them.
     if (home.server.asked('understandImage').length) return
     await home.startAgain(async () => {
       if (roll([true, false])) home.server.drop()
@@ -177,16 +177,16 @@ const EVENTS: Events = {
   },
 }
 
-/** Where a text can be found: nowhere is too little, and the input and a retry are too much. */
+/** Where a text is: it must be in at least one place, and not in both the input and a retry. */
 function placesOf(text: string, { chat, server }: Home, { taken }: Said) {
   const { inputText } = chat.composer
   const { messageText, isUserRound } = chat.round
   const { sendFailed } = chat.turn
   const places = {
     input: inputText.includes(text),
-    // The role may have spoken of something else over a text that failed.
+    // A reply may have replaced a failed text on screen; its retry remains.
     screen: isUserRound ? messageText.includes(text) : sendFailed,
-    // Of photos it never says that it has taken them.
+    // The server doesn't confirm photos, so a photo counts as taken once it was sent.
     server: [...taken, ...server.confirmed, ...server.sent('device_image_text').map(one => one.text)].some(
       one => one.includes(text),
     ),
@@ -223,7 +223,7 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   server.hangsUp = false
   server.travel = server.wayBack = undefined
   server.greet()
-  // A text may wait until the phone has noticed that the line is dead, and then for its answer.
+  // Long enough to detect a dead connection, and to wait for the answer after that.
   await passTime(100_000)
   for (const text of said.texts)
     expect(placesOf(text, home, said), `${text}: ${told.join(', ')}`).not.toEqual([])
@@ -232,7 +232,7 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   chat.photoTurn.clearChatPhoto()
   await home.say('Are you there?')
   if (server.lastWords !== 'Are you there?') {
-    // Nobody knew that the line was dead. Another role may have come with the new one: then the text is in the input.
+    // The connection was dead without notice. If the reconnect brought another role, the text is in the input.
     await passTime(31_000)
     void (chat.turn.sendFailed ? chat.turn.retrySendText() : chat.sendEntry.onSendMessage())
     await passTime()
@@ -264,7 +264,7 @@ test.each(stories(200))(
   },
 )
 
-/** The server itself is well, and tells the truth about each message once it is back. */
+/** Failures of the connection only: once back, the server reports each message's state correctly. */
 const ABSENCE = [
   'retry',
   'the connection drops',

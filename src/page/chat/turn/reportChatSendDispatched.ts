@@ -4,21 +4,18 @@ import { AppConfig } from '../../../config/AppConfig'
 import type { Id } from '../../../core/ids'
 import type { WsButtonType } from '../ChatConstants'
 
-/** Tells one start of the app from the next. */
+/** Identifies this start of the app in event ids. */
 const launch = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`
 let count = 0
 
-/** How the user said it; a voice was understood by an engine. */
+/** `engine` is the speech recogniser. */
 export interface SaidBy {
   method: 'keyboard' | 'voice'
   engine?: string
 }
 
-/** What has gone out to the role. */
 export interface Dispatched {
-  /** Words, words with a photo, a photo alone, or a voice. */
   contentType: 'text' | 'image_text' | 'image' | 'audio'
-  /** In whose name. */
   buttonType: WsButtonType
   by?: SaidBy
 }

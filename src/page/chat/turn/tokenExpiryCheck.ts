@@ -12,7 +12,7 @@ interface TokenState {
 }
 
 const asked = new Map<string, Promise<TokenState>>()
-/** The session that the server has called valid last. */
+/** The last token that the server has called valid. */
 let validToken = ''
 
 function ask(token: string) {
@@ -25,7 +25,7 @@ function ask(token: string) {
   return answer
 }
 
-/** Whether this session may chat. A session that is over is ended, and the home screen says so; a guest has none. */
+/** Whether the current session may chat. Signs out if it has expired; a guest may always chat. */
 async function TokenExpiryCheck(): Promise<boolean> {
   const token = UserCenter.authToken()
   if (!token) return true
@@ -40,7 +40,7 @@ async function TokenExpiryCheck(): Promise<boolean> {
   return false
 }
 
-/** Whether anything may be said now; if the session forbids it, the user knows why. */
+/** Whether a message may be sent now. If not because of the session, the user has been told. */
 export async function checkChatToken(model: ChatScreenModel): Promise<boolean> {
   if (model.scenePreview) return false
   try {
@@ -52,8 +52,8 @@ export async function checkChatToken(model: ChatScreenModel): Promise<boolean> {
 }
 
 /**
- * The same for a microphone, which loses words until it is open: a session that was valid before is asked about while
- * people speak. Rejects when nobody knows.
+ * Like `checkChatToken` for the microphone, which must open at once: a token that was valid before is checked in the
+ * background. Rejects if the check fails.
  */
 export async function mayTalk(model: ChatScreenModel): Promise<boolean> {
   if (model.scenePreview) return false

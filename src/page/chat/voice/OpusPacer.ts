@@ -1,18 +1,18 @@
 import { Scope } from '../../../core/Scope'
 import type { VoicePacket } from './opusPacket'
 
-/** Android's player takes no more than this at once, in milliseconds of voice. */
+/** Milliseconds of voice that Android's player takes at once. */
 const AHEAD = 180
-/** For packets that don't tell. */
+/** Milliseconds, for packets whose header doesn't tell. */
 const USUAL_DURATION = 60
 
 const durationOf = (packet: VoicePacket) => packet.duration || USUAL_DURATION
 
-/** Flow control: keeps Android's player a little ahead of what is heard, and never more. */
+/** Flow control: keeps Android's player supplied, but never more than `AHEAD` in advance. */
 export class OpusPacer {
   readonly #release: (packet: VoicePacket) => void
   #waiting: VoicePacket[] = []
-  /** When the voice ends that the player has. */
+  /** `performance.now()` at which the player will have finished its packets. */
   #playhead = 0
   readonly #timer = new Scope()
 
@@ -26,7 +26,7 @@ export class OpusPacer {
 
   push(packet: VoicePacket) {
     this.#waiting.push(packet)
-    // Else a timer runs already, for the packet at the head.
+    // Otherwise a timer for the first waiting packet is already running.
     if (this.#waiting.length === 1) this.#pump()
   }
 
@@ -36,7 +36,7 @@ export class OpusPacer {
       const now = performance.now()
       const ahead = this.#playhead - now
       const tooMuch = ahead + durationOf(packet) - AHEAD
-      // After a pause the first packet goes at once, however long it is.
+      // After a pause the first packet is sent at once, however long it is.
       if (ahead > 0 && tooMuch > 0) return void this.#timer.after(tooMuch, () => this.#pump())
       this.#waiting.shift()
       this.#playhead = Math.max(now, this.#playhead) + durationOf(packet)

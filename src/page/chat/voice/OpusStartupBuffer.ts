@@ -1,12 +1,12 @@
 import { Scope } from '../../../core/Scope'
 import type { VoicePacket } from './opusPacket'
 
-/** A player that starts on a single packet runs dry before the next one; two carry it over. */
+/** Packets. A player that starts with a single one runs dry before the next arrives. */
 const ENOUGH = 2
-/** In milliseconds: a voice of one packet must not wait for a second. */
+/** Milliseconds; a reply of one packet must not wait for a second. */
 const LONGEST_WAIT = 20
 
-/** A jitter buffer: holds the first packets of a reply for a moment, so that the voice doesn't stutter as it begins. */
+/** A jitter buffer: holds the first packets of a reply for a moment, so that the voice doesn't stutter at the start. */
 export class OpusStartupBuffer {
   readonly #release: (packet: VoicePacket) => void
   #held: VoicePacket[] = []
@@ -28,7 +28,7 @@ export class OpusStartupBuffer {
     else this.#wait.after(LONGEST_WAIT, () => this.flush())
   }
 
-  /** Lets everything go, and what follows too. */
+  /** Releases the held packets; later ones pass directly. */
   flush() {
     if (!this.#held.length) return
     const held = this.#held
@@ -37,7 +37,7 @@ export class OpusStartupBuffer {
     held.forEach(this.#release)
   }
 
-  /** Drops what is held; the next packet is a first one again. */
+  /** Drops the held packets; the next one starts a new buffer. */
   reset() {
     this.#wait.clear()
     this.#held = []

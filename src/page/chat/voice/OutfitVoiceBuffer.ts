@@ -5,15 +5,15 @@ import type { VoicePacket } from './opusPacket'
 
 const log = createLog('OutfitVoiceBuffer')
 
-/** From the touch until the reply's voice is there. */
+/** Longest wait from the touch to the reply's first packet. */
 const VOICE_TIMEOUT = 20 * SECOND
-/** From the voice until the picture is there; then the voice plays without it. */
+/** Longest wait for the reaction's clip; then the voice plays without it. */
 const PRESENTATION_TIMEOUT = 30 * SECOND
-/** So much voice carries a reaction over, in milliseconds … */
+/** Milliseconds of voice with which a reaction can begin. */
 const ENOUGH_VOICE = 180
-/** … and a shorter reply doesn't wait longer than this for more. */
+/** Milliseconds after which a shorter reply begins anyway. */
 const ENOUGH_WAITING = 400
-/** In bytes. */
+/** Bytes. */
 const MOST_HELD = 2 * 1024 * 1024
 
 type HoldFailure =
@@ -26,12 +26,12 @@ type HoldFailure =
 
 type HoldStage = 'voice_tts_started' | 'voice_packet_received' | 'voice_packet_buffered'
 
-/** Who lets a reaction to a touch begin with the role's voice. `token` tells one reaction from the next. */
+/** A reaction to a touch that begins together with the role's voice. `token` identifies the reaction. */
 export interface VoiceHold {
   token: number
-  /** There is voice to begin with: show the reaction, then release. */
+  /** Enough voice is held: show the reaction, then release the voice. */
   onReady(token: number): void
-  /** The voice won't be held any more. */
+  /** The voice is no longer held. */
   onUnavailable(token: number, reason: HoldFailure): void
   onTrace?(token: number, stage: HoldStage): void
 }
@@ -40,15 +40,14 @@ interface ActiveHold {
   readonly request: VoiceHold
   readonly stages: Set<HoldStage>
   readonly packets: VoicePacket[]
-  /** Of the packets: how large they are, and how long they sound. */
+  /** Total size and duration of `packets`. */
   bytes: number
   duration: number
   isReady: boolean
-  /** The deadlines of its stage. */
   readonly deadlines: Scope
 }
 
-/** Keeps the role's voice back until the picture that belongs to it is on screen. */
+/** Holds the role's voice back until the clip that belongs to it is on screen. */
 export class OutfitVoiceBuffer {
   readonly #submit: (packet: VoicePacket) => void
   #hold?: ActiveHold
@@ -83,7 +82,7 @@ export class OutfitVoiceBuffer {
     )
   }
 
-  /** True when the packet is held. */
+  /** Returns true if the packet is held. */
   push(packet: VoicePacket): boolean {
     const hold = this.#hold
     if (!hold) return false
@@ -96,7 +95,7 @@ export class OutfitVoiceBuffer {
     return true
   }
 
-  /** The reply is over: what is held has to do. */
+  /** The reply is over: the reaction begins with the voice held so far. */
   endRound() {
     if (this.#hold?.packets.length) this.#ready(this.#hold)
   }
@@ -114,7 +113,7 @@ export class OutfitVoiceBuffer {
     }
   }
 
-  /** Ends the hold of this reaction; its voice plays now, or never. False when another one holds. */
+  /** Ends the hold of this reaction, and plays or drops its voice. False if another reaction holds. */
   cancel(token: number, shouldPlay = false): boolean {
     if (this.#hold?.request.token !== token) return false
     const packets = this.#take()
@@ -144,7 +143,7 @@ export class OutfitVoiceBuffer {
     return packets
   }
 
-  /** Whatever a listener does, the voice goes on. */
+  /** An error in a listener must not stop the voice. */
   #tell(call: () => void) {
     try {
       call()

@@ -4,7 +4,7 @@ import { otherSounds } from '../../../services/otherSounds'
 import type { TtsFrame } from '../frames'
 import { openChat, passTime } from '../testing/openChat'
 
-// The phone whose player wants to be fed slowly.
+// Android, whose player needs the pacer.
 vi.mock('../../../native/platform', () => ({
   OS: 'android',
   isAndroid: true,

@@ -19,7 +19,6 @@ const log = createLog('ReplyPlayback')
 const USUAL_RATE = 16000
 const RATES = [USUAL_RATE, 48000]
 
-/** What this part may ask of the home store. */
 interface ReplyPlaybackHost {
   readonly model: ChatScreenModel
   readonly round: Pick<Round, 'expectReply' | 'addReplyText' | 'endReply' | 'keepReply' | 'cutOff'>
@@ -28,12 +27,12 @@ interface ReplyPlaybackHost {
 
 const chainOf = ({ chainId, chain_id }: TtsFrame | ReplyFrame) => String(chainId || chain_id || '')
 
-/** Nothing when the frame names no rate that a player knows. */
+/** Undefined if the frame has no sample rate that the player supports. */
 const rateOf = ({ sampleRate }: TtsFrame) => RATES.find(rate => rate === Number(sampleRate))
 
 /**
- * The spoken reply: its sentences, its sound, and the subtitle in step with it. A packet's way: the sentence that it
- * belongs to, the start-up buffer (iOS abroad), the hold for a picture, the pacer (Android), the player.
+ * The spoken reply: its sentences, its sound, and the subtitle in step with it. A packet's way: its sentence, the
+ * start-up buffer (iOS abroad), the hold for a reaction to a touch, the pacer (Android), the player.
  */
 export class ReplyPlayback {
   readonly #chat: ReplyPlaybackHost
@@ -46,20 +45,20 @@ export class ReplyPlayback {
     submit: packet => (this.#startup ? this.#startup.push(packet) : this.#hold(packet)),
     isPlaying: isIOS ? AudioManager.isAudioPlaying : undefined,
   })
-  /** The reply that is heard; frames of others are late. */
+  /** Id of the reply being played; frames of other replies are late and dropped. */
   #chain = ''
   #rate = USUAL_RATE
-  /** What the role does "(waves)" is written but not spoken in this reply. */
+  /** Text in brackets, such as "(waves)", has no voice in this reply. */
   #isNarrationSilent = false
-  /** The session is being left: what still comes belongs to the past, until the server greets again. */
+  /** The session is being left: frames are dropped until the next "hello". */
   #isDeaf = false
-  /** The user has spoken over this reply: nobody wants its second half. */
+  /** The user has spoken over this reply: its text goes on, its voice doesn't. */
   #isSpokenOver = false
-  /** The role has begun to speak, and the server hasn't ended the reply: after a pause she goes on. */
+  /** True from the first words until the server ends the reply, pauses between sentences included. */
   isSpeaking = false
-  /** A reaction to a touch has the clip view, from its line until its end. */
+  /** Token of the reaction to a touch that is using the clip view. */
   outfitReactionToken?: number
-  /** The part of the answer that is typed so far, in step with the voice. */
+  /** The part of the reply that is typed so far; null if it isn't typed in step with the voice. */
   synchronizedSubtitle: string | null = null
 
   constructor(chat: ReplyPlaybackHost) {
@@ -70,8 +69,8 @@ export class ReplyPlayback {
   // From the socket
 
   /**
-   * A packet of voice; false when it isn't meant for now. Called some twenty times a second: no log, and no change
-   * that draws anything.
+   * Handles a voice packet; false if it was dropped. Called about twenty times a second: must neither log nor change
+   * observable state.
    */
   playIncomingAudioBinary(bytes: Uint8Array): boolean {
     if (this.#isDeaf || !bytes.length) return false
@@ -83,12 +82,12 @@ export class ReplyPlayback {
     return true
   }
 
-  /** The microphone is open, and would take the role's voice for the user's own words. */
+  /** The microphone is open: the reply is muted, so that its voice isn't recorded as the user's. */
   speakOver() {
     this.#isSpokenOver = true
   }
 
-  /** False when the frame belongs to another reply or to the past, and was dropped. */
+  /** False if the frame belongs to another reply or an earlier session, and was dropped. */
   handleTts(frame: TtsFrame): boolean {
     if (this.#isDeaf) return false
     const chain = chainOf(frame)
@@ -102,7 +101,7 @@ export class ReplyPlayback {
     return true
   }
 
-  /** False unless the reply that is heard has ended. */
+  /** True if the frame ended the current reply. */
   handleReply(frame: ReplyFrame): boolean {
     const chain = chainOf(frame)
     const isHeard = !this.#isDeaf && (!chain || !this.#chain || chain === this.#chain)
@@ -138,13 +137,13 @@ export class ReplyPlayback {
     })
   }
 
-  /** Words outside a sentence: no voice tells when they are due. */
+  /** Text outside a sentence can't be typed in step with the voice. */
   #addLooseText(frame: TtsFrame) {
     this.#addText(subtitleOf(frame))
     this.#sentences.fallBack()
   }
 
-  /** Returns the words before these; none when the role begins to answer. */
+  /** Returns the text before these words; empty when a new reply begins. */
   #addText(text: string): string {
     this.#setSpeaking(true)
     const before = this.#chat.round.addReplyText(text)
@@ -157,7 +156,7 @@ export class ReplyPlayback {
     this.#outfitVoice.endRound()
   }
 
-  /** The server greets: a new session, in which nothing is said yet. */
+  /** The server's "hello": a new session without a reply so far. */
   greeted() {
     this.silence()
     this.#isDeaf = false
@@ -178,7 +177,7 @@ export class ReplyPlayback {
   }
 
   #play(packet: VoicePacket) {
-    // Her words are typed on: to them the packet counts as heard.
+    // A muted packet still counts as played, so that the subtitle goes on.
     if (!this.#isSpokenOver && !otherSounds.isAny) AudioManager.enqueueOpusAudio(packet.bytes, packet.rate)
     this.#sentences.submitted(packet)
   }
@@ -191,39 +190,39 @@ export class ReplyPlayback {
 
   // Silence
 
-  /** Whether the role is heard, or will be in a moment. */
+  /** Whether the role is speaking, or voice is still waiting to be played. */
   isRemoteAudioPlaying = async (): Promise<boolean> => {
     const stages = [this.#outfitVoice, this.#sentences, this.#startup, this.#pacer]
     return this.isSpeaking || stages.some(stage => stage?.hasPending) || AudioManager.isAudioPlaying()
   }
 
-  /** Stops the role's voice now, and what may still come of it. */
+  /** Stops the voice at once, and drops the rest of the session's replies. */
   interruptAudioPlayback = () => {
     this.discardBufferedAudio()
     AudioManager.stopAudio()
     this.#sentences.playerStopped()
   }
 
-  /** Somebody else had the phone's sound, a recogniser for instance: the player begins anew. */
+  /** Another user of the audio session, such as the speech recogniser, has stopped the player: restarts it. */
   playerWasTaken = () => {
     this.#dropWaiting()
     AudioManager.resetPlaybackEngine()
   }
 
-  /** Lets the player end what it has; no more comes. */
+  /** Drops what the player doesn't have yet, and all frames until the next "hello". */
   discardBufferedAudio = () => {
     this.dropReaction()
     this.silence()
     this.#isDeaf = true
   }
 
-  /** A reaction that still waits for the role's voice won't come. */
+  /** Cancels a reaction that still waits for the role's voice. */
   dropReaction = () => {
     this.#outfitVoice.fail('audio_interrupted')
     this.outfitReactionToken = undefined
   }
 
-  /** Nothing more is heard of this reply, and what has come of it stands there whole. The next may come at any time. */
+  /** Drops the rest of the current reply, and shows all of its text so far. A new reply may follow at any time. */
   silence() {
     this.#dropWaiting()
     if (this.isSpeaking) this.#chat.round.keepReply()
@@ -238,7 +237,7 @@ export class ReplyPlayback {
   }
 
   #dropWaiting() {
-    // A text that was being typed stands there whole: its voice won't go on.
+    // The voice won't go on, so the text isn't typed further: shows it whole.
     if (this.#sentences.hasPending) this.#chat.round.keepReply()
     this.#sentences.reset()
     this.#startup?.reset()
@@ -252,7 +251,7 @@ export class ReplyPlayback {
     this.#outfitVoice.arm(hold)
   }
 
-  /** The reaction is on screen: its voice plays. */
+  /** Plays the held voice: the reaction is on screen. */
   releaseOutfitVoice = (token: number): boolean => this.#outfitVoice.cancel(token, true)
 
   cancelOutfitVoice = (token: number, shouldPlay = false): boolean => {

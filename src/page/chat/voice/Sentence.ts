@@ -1,27 +1,27 @@
 import { SUBTITLE_STEP_MS } from '../ChatConstants'
 import type { VoicePacket } from './opusPacket'
 
-/** One sentence of a reply: how far its text is typed, and how far its voice has come. */
+/** One sentence of a reply: the progress of its text and of its voice. */
 export class Sentence {
   readonly rate: number
-  /** Typed without a voice; packets that come for it are dropped. */
+  /** Typed without a voice; packets that arrive for it are dropped. */
   readonly isSilent: boolean
   readonly #chars: string[]
   #shown = 0
-  /** When the last character was due, or the first one is; unset until the voice begins. */
+  /** `performance.now()` at which the last character was due, or the first one is. Undefined until the voice begins. */
   #typedAt?: number
-  /** Came from the socket and wait for their turn. */
+  /** Received, but not passed on yet. */
   #packets: VoicePacket[] = []
-  /** Not with the player yet: how many, and how long they sound. */
+  /** Number and milliseconds of the packets that haven't reached the player. */
   #pending = 0
   #pendingMs = 0
 
   hasVoice = false
-  /** No more voice will come. */
+  /** No more packets will arrive. */
   isClosed = false
-  /** When the player will have sounded what it has. */
+  /** `performance.now()` at which the player will have finished this sentence's packets. */
   voiceEnd = 0
-  /** The player has said that it is silent. */
+  /** The player has reported that it is silent. */
   isHeard = false
 
   constructor(text: string, rate: number, isSilent: boolean) {
@@ -43,7 +43,7 @@ export class Sentence {
     return this.#packets.splice(0)
   }
 
-  /** The player has a packet now, which it sounds then. */
+  /** The player has received a packet, whose sound begins at `begins`. */
   submitted(duration: number, begins: number) {
     this.voiceEnd = begins + duration
     this.#typedAt ??= begins
@@ -61,7 +61,7 @@ export class Sentence {
     return this.#shown === this.#chars.length
   }
 
-  /** When the next character is due; nothing as long as that depends on a voice that hasn't begun. */
+  /** When the next character is due; undefined until the voice begins. */
   get dueAt(): number | undefined {
     if (this.#typedAt === undefined || !this.#shown) return this.#typedAt
     if (!this.hasVoice || !this.isClosed) return this.#typedAt + SUBTITLE_STEP_MS
@@ -69,7 +69,7 @@ export class Sentence {
     return this.#typedAt + Math.min(voiceLeft / (this.#chars.length - this.#shown), SUBTITLE_STEP_MS)
   }
 
-  /** Gives the characters that are due and weren't typed yet. */
+  /** Returns the characters that have become due since the last call. */
   type(now: number): string {
     if (this.isSilent) this.#typedAt ??= now
     else if (this.isClosed && !this.hasVoice) this.#typedAt ??= now + SUBTITLE_STEP_MS
@@ -81,7 +81,7 @@ export class Sentence {
     return this.#chars.slice(before, this.#shown).join('')
   }
 
-  /** Gives all that wasn't typed yet. */
+  /** Returns all remaining characters. */
   typeWhole(): string {
     const rest = this.#chars.slice(this.#shown)
     this.#shown = this.#chars.length

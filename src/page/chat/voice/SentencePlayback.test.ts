@@ -9,7 +9,7 @@ const PACE = 80
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** A player that takes every packet at once, and a note of when which text stood on screen. */
+/** A player that takes every packet at once, and a record of which text was shown when. */
 function stage(isPlaying?: () => Promise<boolean>) {
   const start = Date.now()
   const shown: { at: number; text: string }[] = []
@@ -37,7 +37,7 @@ function stage(isPlaying?: () => Promise<boolean>) {
       playback.endSentence()
     },
     text: () => shown.at(-1)?.text,
-    /** When this text, or more than it, first stood there. */
+    /** When this text, or more of it, was first shown. */
     since: (text: string) => shown.find(it => it.text.startsWith(text))?.at ?? Number.NaN,
   }
 }

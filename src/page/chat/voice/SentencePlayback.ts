@@ -3,39 +3,40 @@ import type { VoicePacket } from './opusPacket'
 import { Sentence } from './Sentence'
 import { splitNarration } from './splitNarration'
 
-/** Characters that come faster than the screen is drawn come together. */
+/** Milliseconds, about one frame: characters due within it are shown together. */
 const SHORTEST_STEP = 16
-/** How often a player is asked whether it still sounds, in milliseconds. */
+/** Milliseconds between two questions whether the player still sounds. */
 const ASK_EVERY = 60
 
 type SentencePacket = VoicePacket & { readonly sentence?: Sentence }
 
 interface SentencePlaybackHost {
-  /** The subtitle as far as it is typed; null when it can't follow the voice. */
+  /** The subtitle typed so far; null when it can't follow the voice. */
   display(text: string | null): void
-  /** Sends a packet on its way to the player, which is told to `submitted` when it arrives there. */
+  /** Sends a packet on its way to the player; `submitted` must be called when it arrives there. */
   submit(packet: VoicePacket): void
-  /** Where the player's own clock is the better one. */
+  /** Set where the player's own report is more exact than the calculated end (iOS). */
   isPlaying?(): Promise<boolean>
 }
 
 /**
- * Types each sentence in step with its voice. The first character comes with the first sound. As long as voice may
- * still come, each takes `SUBTITLE_STEP_MS`; once it is complete, what remains is spread over the voice that remains.
+ * Types each sentence in step with its voice. The first character appears with the first sound. While more voice may
+ * arrive, each character takes `SUBTITLE_STEP_MS`; once the voice is complete, the remaining characters are spread over
+ * the remaining sound.
  */
 export class SentencePlayback {
   readonly #host: SentencePlaybackHost
   readonly #timers = new Scope()
   #cancelTimer?: () => void
   #queue: Sentence[] = []
-  /** It gets the packets that come now. */
+  /** The sentence to which arriving packets belong. */
   #receiving?: Sentence
-  /** When the player will have sounded all that it has. */
+  /** `performance.now()` at which the player will have finished all its packets. */
   #voiceEnd = 0
   #visible: string | null = null
   #isPumping = false
 
-  /** The stream doesn't fit the sentences: for the rest of this reply the voice goes through without subtitle. */
+  /** The stream doesn't match the sentences: the rest of this reply plays without a typed subtitle. */
   isFallback = false
 
   constructor(host: SentencePlaybackHost) {
@@ -46,12 +47,15 @@ export class SentencePlayback {
     return this.#queue.length > 0
   }
 
-  /** The packets that come now are heard. */
+  /** False while a silent sentence is being received, whose packets are dropped. */
   get isReceivingVoice() {
     return !this.#receiving?.isSilent
   }
 
-  /** A new reply, or none. What is on screen stays until the first sentence, and the player ends what it has. */
+  /**
+   * Forgets the current reply. The subtitle stays on screen until the next sentence, and the player finishes its
+   * packets.
+   */
   reset() {
     this.#cancelTimer?.()
     this.#queue = []
@@ -60,12 +64,12 @@ export class SentencePlayback {
     this.isFallback = false
   }
 
-  /** What comes next sounds at once. */
+  /** The next packet sounds at once. */
   playerStopped() {
     this.#voiceEnd = 0
   }
 
-  /** `visible` is the reply's text so far, in case that it wasn't typed here. */
+  /** `visible` is the text of the reply before this sentence, in case it wasn't typed here. */
   startSentence(
     text: string,
     visible: string,
@@ -98,7 +102,7 @@ export class SentencePlayback {
     return sentence
   }
 
-  /** Voice from the socket. `rate` is used where no sentence tells one. */
+  /** Handles a packet from the socket. `rate` is used only outside a sentence. */
   packet(bytes: Uint8Array, duration: number, rate: number) {
     const sentence = this.#receiving
     if (sentence?.isSilent) return
@@ -111,7 +115,7 @@ export class SentencePlayback {
     this.#pump()
   }
 
-  /** The player has this packet now. */
+  /** The packet has reached the player. */
   submitted({ sentence, duration }: SentencePacket) {
     if (!sentence || !this.#queue.includes(sentence)) return
     sentence.submitted(duration, Math.max(performance.now(), this.#voiceEnd))
@@ -129,8 +133,8 @@ export class SentencePlayback {
   }
 
   /**
-   * Shows the silent narration in front of the sentence that is being spoken at once: its voice is held until a
-   * picture is ready, and must not wait for typing then.
+   * Shows the silent narration in front of the spoken sentence at once. The voice is held for a reaction to a touch,
+   * and must not wait until the narration is typed.
    */
   completeSilentPrefixForIncomingVoice() {
     const at = this.#receiving ? this.#queue.indexOf(this.#receiving) : -1
@@ -161,7 +165,7 @@ export class SentencePlayback {
     this.#cancelTimer = this.#timers.after(milliseconds, () => this.#pump())
   }
 
-  /** Brings the sentence at the head as far as it can come now. */
+  /** Passes voice on and types text as far as possible now. True when the sentence is finished. */
   #isOver(head: Sentence): boolean {
     this.#passOn(head)
     const isNextPassedOn = this.#passOnNext(head)
@@ -186,7 +190,10 @@ export class SentencePlayback {
     for (const packet of sentence.takePackets()) this.#host.submit(packet)
   }
 
-  /** Voice follows voice without a gap: the next sentence's goes to the player while this one is being typed. */
+  /**
+   * Passes the next sentences' voice to the player while this one is still being typed, so that there is no gap in the
+   * sound.
+   */
   #passOnNext(head: Sentence): boolean {
     if (!head.isClosed || !head.hasVoice) return false
     let isPassedOn = false

@@ -1,20 +1,20 @@
 /** One Opus packet on its way from the socket to the player. */
 export interface VoicePacket {
   readonly bytes: Uint8Array
-  /** In Hz: the player is told with every packet. */
+  /** Hz. */
   readonly rate: number
-  /** In milliseconds; 0 when the packet doesn't tell. */
+  /** Milliseconds; 0 if the packet doesn't tell. */
   readonly duration: number
 }
 
-/** Milliseconds a frame by the five bits in which a packet names its mode (RFC 6716, 3.1). */
+/** Milliseconds per frame, indexed by the mode in the packet's first five bits (RFC 6716, 3.1). */
 const SPEECH = [10, 20, 40, 60]
 const HYBRID = [10, 20]
 const MUSIC = [2.5, 5, 10, 20]
-/** No packet may hold more. */
+/** Milliseconds; the longest packet that Opus allows. */
 const LONGEST = 120
 
-/** How long a packet sounds, in milliseconds, by its own header; 0 when that can't be told. */
+/** Returns a packet's duration in milliseconds, read from its header; 0 if the header is invalid. */
 export function packetDurationMs(bytes: Uint8Array): number {
   const [header = 0, second = 0] = bytes
   const mode = header >> 3

@@ -10,7 +10,7 @@ interface SpokenParts {
   trailing: string
 }
 
-/** Where each outermost pair of brackets begins and ends; nothing when they don't match. */
+/** Start and end of each outermost pair of brackets; undefined if the brackets don't match. */
 function bracketGroups(text: string): [start: number, end: number][] | undefined {
   const groups: [number, number][] = []
   const open: string[] = []
@@ -30,8 +30,8 @@ function bracketGroups(text: string): [start: number, end: number][] | undefined
 }
 
 /**
- * Separates what a role does "(waves)" before and after its words from the words: it has no voice. Brackets between
- * the words stay with them, and so does everything when the brackets don't match.
+ * Splits off narration in brackets, such as "(waves)", before and after the spoken words: it has no voice. Brackets
+ * between the words stay with them, and so does everything if the brackets don't match.
  */
 export function splitNarration(text: string): SpokenParts {
   const groups = bracketGroups(text)
