@@ -9,10 +9,10 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 const FADE = 400
-/** Deeper than the light of large buttons: its words are small. */
+/** Darker than other gradient buttons, for contrast with the small text. */
 const COLORS = ['#7757F0', '#6242DC']
 
-/** The role has sent a photo; the pill fades when nobody wants it. */
+/** Offers a photo that the role has sent; fades out if it isn't bought. */
 export function ChatPhotoPill({ isFading, onPress }: { isFading: boolean; onPress(): void }) {
   const [opacity] = useState(() => new Animated.Value(1))
   useEffect(() => {

@@ -7,7 +7,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 const GROW = 400
 const APART = 100
 
-/** The role thinks: three dots that swell one after the other. */
+/** Three dots that grow one after the other while the role is thinking. */
 export function LoadingDots({ style }: { style?: StyleProp<ViewStyle> }) {
   const [dots] = useState(() => [0, 1, 2].map(() => new Animated.Value(0)))
   useEffect(() => {

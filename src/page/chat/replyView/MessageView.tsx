@@ -24,14 +24,17 @@ import { LoadingDots } from './LoadingDots'
 
 interface MessageViewProps {
   home: HomeScreen
-  /** Over the open composer it has its own ground; over the scene the screen's haze is enough. */
+  /**
+   * Above the open composer the text gets a dark background of its own; on the home screen the screen's gradient is
+   * enough.
+   */
   inComposer?: boolean
 }
 
-/** Dark where words stand; the role's face above them keeps its light. */
+/** Dark behind the text, transparent above it, where the role's face is. */
 const GROUND = ['transparent', alpha(Palette.dark, 0.25), alpha(Palette.dark, 0.63), alpha(Palette.dark, 0.7)]
 
-/** What the user said last, or what the role answers, letter by letter with its voice. */
+/** The user's last words or the role's reply, typed in step with its voice. */
 export const MessageView = observer(function MessageView({ home, inComposer = false }: MessageViewProps) {
   const { chat, measures } = home
   const { messageText, senderName } = chat.round
@@ -79,7 +82,7 @@ export const MessageView = observer(function MessageView({ home, inComposer = fa
   )
 })
 
-/** A space at which no line ends: the star stands on no line of its own. */
+/** Non-breaking: keeps the star on the same line as the last word. */
 const GLUE = '\u00a0\u2060'
 
 const Words = observer(function Words({ home }: { home: HomeScreen }) {
@@ -95,7 +98,7 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
       showsVerticalScrollIndicator={false}
       style={styles.scroll}
       onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: true })}
-      // After the phone was turned it would stand between two lines.
+      // Scrolls to the end again when the phone was rotated.
       onLayout={() => scroll.current?.scrollToEnd({ animated: false })}
     >
       <TouchableOpacity activeOpacity={1} onLongPress={() => background(copy(), 'copy the words')}>
@@ -105,7 +108,7 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
   )
 })
 
-/** The only view that is drawn anew with each character. */
+/** Separate, because it renders again with each character. */
 const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) {
   const { typewriter, chat } = home
   const { text, isComplete } = typewriter
@@ -114,10 +117,10 @@ const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) 
     if (text && chat.round.senderName) chat.funnel.reportTestReplyRendered()
   }, [text, chat])
   return (
-    // A word stays in its line while the next ones are typed.
+    // "simple" keeps a word on its line while the next ones are typed.
     <Text testID="reply-text" textBreakStrategy="simple" style={styles.text}>
       {piecesOf(text, hasEnded).map(({ text, isAction, isEnd }, index) => (
-        // Browsers part a picture from any word before it, unless both have to stand on one line.
+        // Browsers allow a line break before any picture, unless `numberOfLines` is 1.
         <Text key={index} numberOfLines={isEnd ? 1 : undefined} style={isAction && styles.action}>
           {text}
           {isEnd && GLUE}
@@ -154,15 +157,14 @@ const styles = responsiveStyles(() =>
       columnGap: W(16),
       pointerEvents: 'box-none',
     },
-    /** A photo without a word stands as far from the input as words do. */
     photoAlone: { marginBottom: W(24) },
-    /** The retry of a photo that went without words reaches below the header. */
+    /** Makes room for the retry row when there is no text below the header. */
     retryAlone: { marginBottom: W(52) },
     sender: { flexShrink: 1, pointerEvents: 'none' },
     name: { fontSize: W(32), color: Palette.text, ...overScene() },
     gap: { flex: 1, pointerEvents: 'none' },
     history: { width: W(32), height: W(32) },
-    /** Whole lines: where a long text is scrolled, none is cut through. */
+    /** Whole lines, so that scrolling never cuts one in half. */
     scroll: { flexGrow: 0, maxHeight: 3 * W(LINE), marginTop: W(12), marginBottom: W(24) },
     text: {
       paddingHorizontal: W(50),
@@ -173,7 +175,7 @@ const styles = responsiveStyles(() =>
       ...overScene(),
     },
     action: { fontWeight: 'normal', color: alpha(Palette.text, 0.7) },
-    /** On phones a picture among letters stands on their line. */
+    /** Phones align a picture inside a text with the baseline. */
     end: { width: W(28), height: W(28), transform: [{ translateY: W(7) }] },
     retryRow: {
       position: 'absolute',

@@ -13,33 +13,32 @@ import type { Connection } from '../connection/Connection'
 
 const log = createLog('PhotoPill')
 
-/** The pill's fading, in milliseconds. */
+/** Milliseconds of the fade-out; then the pill is removed. */
 const FADE = 420
 
-/** A photo that the role offers, as the pill shows it. */
+/** A photo that the role offers, as shown in the pill. */
 type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 
-/** What this part may ask of the home store. */
 interface PhotoPillHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
   readonly composer: { readonly showInputBar: boolean; showTextInput(): void; hideInputBar(): void }
 }
 
-/** The photo that the role offers: a pill beside its words, and the sheet that unlocks it. */
+/** The photo that the role offers: the pill beside its words, and the sheet that unlocks it. */
 export class PhotoPill {
   readonly #chat: PhotoPillHost
   readonly #model: ChatScreenModel
   readonly #asking = new Latest()
   readonly #fading = new Scope()
-  /** The sheet was opened from this pill, which leaves soon after it. */
+  /** The sheet was opened from this pill, which then disappears soon after the sheet is closed. */
   #wasOpened = false
   #hadComposer = false
-  /** Whose phone the server has heard of, and when: it offers photos to phones that it knows. */
+  /** The last request for a photo, by user and phone: the server offers photos only to phones that have asked. */
   #known = { phone: '', since: 0 }
   /** A paid photo that the role offers. */
   pendingChatPhoto: PendingChatPhoto | null = null
-  /** The one whose sheet is open. */
+  /** The photo whose sheet is open. */
   activeChatPhotoModal: ChatPhoto | null = null
 
   constructor(chat: PhotoPillHost) {
@@ -48,7 +47,7 @@ export class PhotoPill {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Asks whether the active role offers a photo. Without an answer the pill stays as it is. */
+  /** Asks whether the active role offers a photo. If that fails, the pill stays as it is. */
   async fetchPendingChatPhotoForCurrentRole(): Promise<void> {
     const { currentRoleId } = this.#model
     if (!currentRoleId || UserCenter.isNotLogin()) return
@@ -70,7 +69,7 @@ export class PhotoPill {
     }
   }
 
-  /** Somebody who only speaks never opens the composer, which asks by itself. */
+  /** Registers the phone for photos while the user only speaks; otherwise opening the composer does so. */
   async ensureChatPhotoCapabilityRegistered(): Promise<void> {
     const { phone, since } = this.#known
     if (phone !== this.#phone || Date.now() - since >= HOUR) await this.fetchPendingChatPhotoForCurrentRole()
@@ -80,7 +79,7 @@ export class PhotoPill {
     return `${UserCenter.userId()}:${this.#chat.connection.getToySn()}`
   }
 
-  /** The server offers one by itself. */
+  /** Shows a photo that the server has pushed. */
   pushed(raw: Record<string, unknown>) {
     const photo = normalizeChatPhoto(raw)
     if (!photo || (photo.roleId && !sameId(photo.roleId, this.#model.currentRoleId))) return
@@ -127,7 +126,7 @@ export class PhotoPill {
     })
   }
 
-  /** Unlocked in the sheet, or in the history. */
+  /** Called after a photo was unlocked in the sheet or in the history. */
   onChatPhotoUnlocked(photoId: Id, hdUrl = '') {
     const open = this.activeChatPhotoModal
     if (open && sameId(open.photoId, photoId)) this.activeChatPhotoModal = { ...open, unlocked: true, hdUrl }
@@ -143,12 +142,12 @@ export class PhotoPill {
     this.#offer(null)
   }
 
-  /** The user turns away from the conversation: a photo that was looked at goes too. */
+  /** Removes a photo that was opened but not bought. */
   composerClosed() {
     if (this.#wasOpened) this.dismissPendingChatPhoto()
   }
 
-  /** Another role, or another user. */
+  /** The role or the user has changed. */
   reset() {
     this.dismissPendingChatPhoto()
     this.#hadComposer = false

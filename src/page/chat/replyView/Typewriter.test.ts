@@ -12,7 +12,7 @@ beforeEach(async () => {
 })
 afterEach(() => story.end())
 
-/** The role's next words, with no voice to lead them. */
+/** The role's next words, without a voice. */
 const reply = (text: string) =>
   runInAction(() => {
     story.home.round.addReplyText(text)

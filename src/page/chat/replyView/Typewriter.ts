@@ -4,15 +4,14 @@ import { SUBTITLE_STEP_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Round } from '../turn/Round'
 
-/** What this part may ask of the home store. */
 interface TypewriterHost {
   readonly model: ChatScreenModel
   readonly round: Round
 }
 
 /**
- * Types the role's words where no voice leads them. The scene and the composer show the same words: there is one
- * typewriter for both, so a reply goes on wherever it is read.
+ * Types replies that have no voice to follow. Scene and composer share this one typewriter, so that typing continues
+ * when the user goes from one to the other.
  */
 export class Typewriter {
   readonly #chat: TypewriterHost
@@ -29,12 +28,12 @@ export class Typewriter {
     return round.synchronizedSubtitle === null && !round.showMessageImmediately
   }
 
-  /** An emoji outside the basic plane is one character too. */
+  /** Code points, so that an emoji counts as one character. */
   get #characters() {
     return [...this.#chat.round.messageText]
   }
 
-  /** The part of the message that can be read now. */
+  /** The part of the message that is shown now. */
   get text() {
     const { messageText, synchronizedSubtitle: subtitle } = this.#chat.round
     if (!messageText || subtitle !== null) return messageText && (subtitle ?? '')
@@ -77,7 +76,7 @@ export class Typewriter {
     this.#typed = 0
   }
 
-  /** A step that is due comes in time, however fast the text grows. */
+  /** Doesn't restart a running timer: frequent new text would delay the next character. */
   #goOn() {
     if (!this.#timer.isEnded || !this.#isTyping || this.#typed >= this.#characters.length) return
     this.#timer = new Scope()

@@ -13,16 +13,22 @@ interface CachedRoleAvatarProps {
   style: StyleProp<ViewStyle & ImageStyle>
 }
 
-/** A role's round picture: from the phone in its first frame, else from afar, else the first letter of its name. */
+/**
+ * A role's round picture: the cached file in the first frame, else the picture from the network, else the first letter
+ * of the name.
+ */
 export function CachedRoleAvatar({ role, style }: CachedRoleAvatarProps) {
-  // Another role or picture begins anew; another signature of the same picture doesn't.
+  // A new role or picture resets the state; a new signature of the same address doesn't.
   return <Avatar key={`${role.roleId} ${withoutSignature(avatarUrl(role))}`} role={role} style={style} />
 }
 
 function Avatar({ role, style }: CachedRoleAvatarProps) {
   const url = avatarUrl(role)
   const [file, setFile] = useState(() => RoleAvatarCache.getCachedUriSync(url))
-  /** The phone has none: pictures from afar may show. Until then a letter stands there, not a second download. */
+  /**
+   * No file could be cached, so the picture is loaded from the network. Before that a letter is shown, to avoid a
+   * second download.
+   */
   const [isSettled, setSettled] = useState(false)
   const [failed, setFailed] = useState<readonly string[]>([])
 
@@ -32,7 +38,7 @@ function Avatar({ role, style }: CachedRoleAvatarProps) {
     let isShown = true
     const take = (found: string) => isShown && found && setFile(found)
     const stop = RoleAvatarCache.subscribe(role.roleId, (found, signature) => {
-      // The picture that the role had before may still arrive.
+      // The role's previous picture may still arrive.
       if (signature !== withoutSignature(url)) return
       take(found)
       setFailed([])

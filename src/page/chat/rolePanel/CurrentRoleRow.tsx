@@ -13,7 +13,7 @@ import type { ChatVM } from '../ChatVM'
 import { CachedRoleAvatar } from './CachedRoleAvatar'
 import { useProgress } from './useProgress'
 
-/** Whom the user talks with, and a glimpse of the others; a tap opens the panel with all of them. */
+/** The current role and up to three others; a tap opens the panel with all of them. */
 export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat: ChatVM }) {
   const { isRolePanelExpanded: isExpanded } = chat.roles.list
   const { currentRole, collapseRoleList } = chat.model

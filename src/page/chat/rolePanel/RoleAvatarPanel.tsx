@@ -26,7 +26,7 @@ const HAZE = [
   alpha(Palette.night, 0),
 ]
 
-/** All roles of the home: a tap turns to one, a long press lets the user remove some. */
+/** The user's roles: a tap switches to a role, a long press starts removing some. */
 export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { home: HomeScreen }) {
   const { model, chat, covers, measures } = home
   const { roleList, currentRoleId } = model
@@ -49,7 +49,8 @@ export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { hom
     near.returns()
     strip.current?.scrollTo({ x: 0, animated: true })
   }
-  // In the order of their ids, not of the list: a role that moves keeps its view, and the current one comes from afar.
+  // Sorted by id, not by place: a role that moves keeps its view, and slides to its new place. The current role is
+  // always rendered.
   const slots = roleList
     .map((role, place) => ({ role, place, isCurrent: sameId(role.roleId, currentRoleId) }))
     .filter(({ place, isCurrent }) => isCurrent || near.isNear(place))
@@ -112,7 +113,7 @@ export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { hom
   )
 })
 
-/** Roles that can be removed are restless. */
+/** Loops the wiggle of roles that can be removed. */
 function useWiggle(isOn: boolean) {
   const [wiggle] = useState(() => new Animated.Value(0))
   useEffect(() => {
@@ -137,7 +138,7 @@ function useWiggle(isOn: boolean) {
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
-    /** Beside a lying screen's notch too. */
+    /** Extends beyond the panel, to cover the area beside the notch in landscape. */
     haze: {
       position: 'absolute',
       left: -W(120),
@@ -151,7 +152,7 @@ const styles = responsiveStyles(() =>
     add: { marginTop: W(6), width: W(100), alignItems: 'center' },
     addBox: { width: W(100), height: W(100), alignItems: 'center', justifyContent: 'center' },
     addIcon: { width: W(80), height: W(80) },
-    /** Wider than the button: long words break less. */
+    /** Wider than the button, so that long words break less often. */
     addText: {
       width: W(132),
       fontSize: W(24),

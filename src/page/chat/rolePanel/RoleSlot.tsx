@@ -17,7 +17,7 @@ interface RoleSlotProps {
   role: HomeRole
   place: number
   isCurrent: boolean
-  /** Places change with a spring; otherwise they just are. */
+  /** Animates a change of place; otherwise the role jumps there. */
   isMoving: boolean
   isEditing: boolean
   wiggle: Animated.Value
@@ -37,10 +37,10 @@ const SPRING = {
   useNativeDriver: true,
 }
 
-/** Five roles, and the way to another one, fit beside each other. */
+/** Design units: five roles and the button to add one fit on the screen. */
 export const SLOT_WIDTH = 117
 
-/** One role of the strip. It keeps its view when the order changes, and slides to its new place. */
+/** One role of the panel. It keeps its view when the order changes, and slides to its new place. */
 export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, ...on }: RoleSlotProps) {
   const x = place * W(SLOT_WIDTH)
   const [offset] = useState(() => new Animated.Value(x))

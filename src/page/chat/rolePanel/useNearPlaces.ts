@@ -1,10 +1,13 @@
 import { useState } from 'react'
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native'
 
-/** The strip is drawn anew after so many places, not at each. */
+/** Places to scroll before the panel renders again. */
 const STEP = 5
 
-/** Which places of a strip are drawn: those in sight, and about as many to each side. It may have hundreds. */
+/**
+ * Decides which places of the role panel are rendered: the visible ones, and about as many on each side. There may be
+ * hundreds.
+ */
 export function useNearPlaces(inSight: number, placeWidth: number) {
   const [first, setFirst] = useState(0)
   const [isReturning, setReturning] = useState(false)
@@ -17,9 +20,8 @@ export function useNearPlaces(inSight: number, placeWidth: number) {
       [first, isReturning ? 0 : first].some(
         from => place >= from - inSight && place < from + STEP + 2 * inSight,
       ),
-    /** The strip rolls back to its start: what it passes on the way isn't drawn. */
+    /** Call before scrolling back to the start: the places in between aren't rendered. */
     returns: () => setReturning(first > 0),
-    /** It begins anew. */
     reset: () => setFirst(0),
     strip: {
       scrollEventThrottle: 50,

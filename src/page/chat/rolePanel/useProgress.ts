@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Animated, Easing } from 'react-native'
 
-/** Goes to 1 while something is open and back to 0 when it closes; `onClosed` follows a close that was not taken back. */
+/**
+ * Animates to 1 on opening and to 0 on closing. `onClosed` is called after closing, unless it was opened again
+ * meanwhile.
+ */
 export function useProgress(isOpen: boolean, onClosed?: () => void) {
   const [progress] = useState(() => new Animated.Value(isOpen ? 1 : 0))
   const closed = useEffectEvent(() => onClosed?.())

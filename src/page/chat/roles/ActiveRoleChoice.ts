@@ -24,15 +24,14 @@ export interface ActiveRoleChoiceHost {
   reset(): void
 }
 
-/** What the rest of the roles does for it. */
 type ActiveRoleChoiceOwner = Pick<Roles, 'activation' | 'list' | 'showNoRole'>
 
-/** Chooses a role where the home has none: the one the user talked to last, the server's proposal, or the first. */
+/** Chooses a role when the home has none: the one the user talked to last, the server's proposal, or the first. */
 export class ActiveRoleChoice {
   readonly #chat: ActiveRoleChoiceHost
   readonly #owner: ActiveRoleChoiceOwner
   readonly #run = new Latest()
-  /** The session in which a role was chosen last, here or by the server. */
+  /** Token of the session in which a role was last chosen, here or by the server. */
   #session?: string
 
   constructor(chat: ActiveRoleChoiceHost, owner: ActiveRoleChoiceOwner) {
@@ -40,12 +39,12 @@ export class ActiveRoleChoice {
     this.#owner = owner
   }
 
-  /** The home has a role that was chosen for this user since they came. */
+  /** A role was chosen in the current session. */
   hasChosen() {
     return this.#chat.model.currentRoleId !== '' && this.#session === UserCenter.authToken()
   }
 
-  /** The server has named the user's role. */
+  /** The server has named the active role. */
   serverHasChosen() {
     this.#session = UserCenter.authToken()
   }
@@ -55,7 +54,7 @@ export class ActiveRoleChoice {
     const { model, connection, scene } = this.#chat
     const userId = connection.getUserId()
     let isSameScene = scene.since()
-    // The chosen role's scene is a new one: from then on the run belongs to it.
+    // `reset` ends the current scene, so the run has to follow the next one.
     const makeRoom = () => {
       this.#chat.reset()
       isSameScene = scene.since()
@@ -86,7 +85,7 @@ export class ActiveRoleChoice {
     const userId = connection.getUserId() ?? ''
     const ticket = list.takeTicket()
     const loaded = await wait(list.getGuestRoleList(userId, signal))
-    // Newer word may have come meanwhile.
+    // The list may have changed during the request.
     const usable = () =>
       (list.canCommit(ticket) ? loaded : model.roleList).filter(role => Number(role.roleStatus) !== 2)
     const last = await wait(readLastActiveRole())
@@ -94,7 +93,7 @@ export class ActiveRoleChoice {
       await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
       this.#requireDevice()
     }
-    // A newer run that waited for the same answer may have begun since `wait` looked.
+    // A newer run may have started after `wait` has checked: both can await the same answer.
     if (signal.aborted) return
     const chosen = this.#pick(usable(), [last, virtualDevice.defaultRoleId])
     runInAction(() => {
@@ -123,7 +122,7 @@ export class ActiveRoleChoice {
     } catch (error) {
       if (!mayRefresh) throw error
       await wait(undefined)
-      // The server may have bound the device anew.
+      // The server may have changed the device's binding.
       log.warn('not activated: asking for the device again', { roleId, error })
       await wait(virtualDevice.updateVirtualDevice())
       this.#requireDevice()
@@ -136,6 +135,5 @@ export class ActiveRoleChoice {
     if (!virtualDevice.isReadyFor(getUserId() ?? '')) throw new Error('虚拟设备未同步完成，无法激活角色')
   }
 
-  /** Somebody else has chosen. */
   cancel = this.#run.cancel
 }

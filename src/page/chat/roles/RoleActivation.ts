@@ -7,7 +7,6 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import type { ChatSocket } from '../socket/ChatSocket'
 
-/** What of a device the server has to know. */
 interface RoleDevice {
   toySn: string
   userToyId: Id
@@ -19,7 +18,10 @@ export interface RoleActivationHost {
   readonly socket: Pick<ChatSocket, 'watchdog'>
 }
 
-/** Makes a role the one that a device speaks for. False means that it wasn't carried through; the server's refusal is thrown. */
+/**
+ * Activates a role on a device. Resolves with false if it was cancelled or isn't possible; rejects if the server
+ * refuses.
+ */
 export class RoleActivation {
   readonly #chat: RoleActivationHost
 
@@ -27,7 +29,7 @@ export class RoleActivation {
     this.#chat = chat
   }
 
-  /** On the phone itself. A guest's role becomes the current one only when the server says so. */
+  /** Activates a role on this phone. A guest's role becomes the current one only when the server confirms it. */
   activateRoleById = async (roleId: Id, signal?: AbortSignal): Promise<boolean> => {
     const { connection, socket } = this.#chat
     const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
@@ -43,7 +45,7 @@ export class RoleActivation {
     return !signal?.aborted
   }
 
-  /** On any of the user's devices. */
+  /** Activates a role on any of the signed-in user's devices. */
   activateRole = async (
     { toySn, userToyId }: RoleDevice,
     roleId: Id,
@@ -59,7 +61,7 @@ export class RoleActivation {
     if (signal?.aborted) return false
     await activateRole({ userToyId, activateRoleId: roleId, guest: false }, signal)
     if (signal?.aborted) return false
-    // The server may have named another one since: that is newer word.
+    // The server may have named another role since, which is newer.
     if (model.currentRoleId === roleBefore)
       runInAction(() => {
         model.currentRoleId = numericId(roleId)

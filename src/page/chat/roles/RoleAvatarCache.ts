@@ -13,34 +13,34 @@ const log = createLog('RoleAvatarCache')
 
 const FOLDER = `${files.caches}/role_avatar_cache`
 const MOST_FILES = 50
-/** In design units; the same wherever the panel shows one, so that all ask for one picture. */
+/** Design units; the same everywhere in the panel, so that each picture is downloaded once. */
 const AVATAR_WIDTH = 100
 
 type Listener = (file: string, signature: string) => void
 
 interface Download {
   url: string
-  /** Empty when it failed. */
+  /** Empty if the download failed. */
   file: Promise<string>
 }
 
-/** The picture of a role in the panel, as large as it is shown. */
+/** Address of a role's picture in the size of the panel. */
 export const avatarUrl = ({ avatarImageUrl }: HomeRole) =>
   avatarImageUrl ? ImageUrlUtil.compressImage(avatarImageUrl, { w: AVATAR_WIDTH }) : ''
 
 /**
- * Keeps the panel's pictures on the phone: they show in the first frame, and without a network. It never fails;
- * without a file it gives empty text, and the caller shows the picture from afar.
+ * Caches the panel's pictures on the phone, for the first frame and for use without a network. Never rejects: without a
+ * file it returns an empty text, and the caller shows the picture from the network.
  */
 export class AvatarCache {
-  /** When each file was used last. */
+  /** File names, with the time of their last use. */
   #used = new Map<string, number>()
   readonly #downloads = new Map<string, Download>()
   readonly #listeners = new Map<string, Set<Listener>>()
   #reading?: Promise<void>
   #temporary = 0
 
-  /** Tells of files that come for a role. Returns the function that stops it. */
+  /** Calls `listener` when a new file for the role was downloaded. Returns the function that unsubscribes. */
   subscribe(roleId: Id, listener: Listener): () => void {
     const role = String(roleId)
     const listeners = this.#listeners.get(role) ?? new Set()
@@ -51,7 +51,7 @@ export class AvatarCache {
     }
   }
 
-  /** At once, for the first frame. */
+  /** Returns the file's address without waiting, for the first frame; empty if there is none. */
   getCachedUriSync(url: string): string {
     const key = avatarKey(url)
     return this.#used.has(key) ? this.#use(key) : ''
@@ -67,7 +67,7 @@ export class AvatarCache {
     return ''
   }
 
-  /** The file; it is downloaded if need be, once for all who ask. */
+  /** Returns the file's address, after a download if necessary. Concurrent calls share one download. */
   async ensureCached(roleId: Id, url: string): Promise<string> {
     if (url.startsWith('file://')) return url
     const key = avatarKey(url)
@@ -78,12 +78,12 @@ export class AvatarCache {
       const running = this.#downloads.get(key)
       if (!running) return this.#download(String(roleId), url, key)
       const file = await running.file
-      // Another signature of the same picture may have expired: then this one is tried.
+      // The shared download's address may have had an expired signature: retries with this one.
       if (file || running.url === url) return file
     }
   }
 
-  /** A file that can't be shown is deleted. Tells whether it was the picture's file. */
+  /** Deletes a file that can't be displayed. Resolves with whether it was the picture's file. */
   async invalidateCachedFile(url: string, file: string): Promise<boolean> {
     await this.#read()
     const name = filePath(file).slice(FOLDER.length + 1)
@@ -94,7 +94,7 @@ export class AvatarCache {
     return wasKnown
   }
 
-  /** Gets the pictures of a list ready, as many as are kept: those of the others would take their place. */
+  /** Downloads the first pictures of a list, up to the cache's limit: more would push each other out. */
   async prefetchRoles(roles: readonly HomeRole[]): Promise<void> {
     await this.#read()
     const first = roles.slice(0, MOST_FILES)
@@ -102,7 +102,7 @@ export class AvatarCache {
     await Promise.all(missing.map(role => this.ensureCached(role.roleId, avatarUrl(role))))
   }
 
-  /** Whoever signed out took the files along. */
+  /** The files themselves are deleted by the sign-out. */
   forget = (): void => this.#used.clear()
 
   #use(key: string) {
@@ -146,7 +146,7 @@ export class AvatarCache {
     }
   }
 
-  /** The pictures that were used last stay. */
+  /** Deletes the least recently used files above the limit. */
   async #trim(spared?: string) {
     const oldestFirst = [...this.#used]
       .filter(([key]) => key !== spared && !this.#downloads.has(key))

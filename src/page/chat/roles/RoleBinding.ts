@@ -27,7 +27,6 @@ export interface RoleBindingHost {
   leaveConversation(): Promise<void>
 }
 
-/** What the rest of the roles does for it. */
 type RoleBindingOwner = Pick<
   Roles,
   | 'switching'
@@ -38,7 +37,7 @@ type RoleBindingOwner = Pick<
   | 'handleRoleExpired'
 >
 
-/** Takes in "RoleBind": the server or a badge has changed the role, or confirms the user's own choice. */
+/** Handles "RoleBind": the server or a badge has changed the role, or confirms the user's own choice. */
 export class RoleBinding {
   readonly #chat: RoleBindingHost
   readonly #owner: RoleBindingOwner
@@ -59,7 +58,7 @@ export class RoleBinding {
 
     const isReading = model.sceneOrigin === 'sought'
     const isPreviewed = (isReading || model.sceneOrigin === 'bridge') && sameId(roleId, model.currentRoleId)
-    // The home has turned to the role before the server's word on it. Its scene may be there too.
+    // The home has already switched to this role, and may show its stored scene.
     const isExpected = target !== '' || isPreviewed
     const hasScene = isExpected && (isReading || sameId(model.storyboardRoleId, roleId))
     log.info('another role', { roleId, isExpected, hasScene })
@@ -89,7 +88,7 @@ export class RoleBinding {
     scene.requests.waitForScenePush()
   }
 
-  /** An older server doesn't say whether the role is still the user's. */
+  /** Older servers don't tell whether the role is still available to the user. */
   async #lookUp(roleId: Id) {
     const { updateRoleList, ensureActiveRole, handleRoleExpired } = this.#owner
     await updateRoleList()

@@ -12,17 +12,16 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { HomeRole } from '../frames'
 import { RoleAvatarCache } from './RoleAvatarCache'
 
-/** A number for each request of the list, so that an old reply can't overwrite newer word. */
+/** Numbers the requests for the list, so that an old reply can't overwrite a newer one. */
 type ListTicket = number
 
-/** The roles of the home screen: the newest word on them wins, whichever way it comes. */
+/** The roles of the home screen. The newest list wins, whether it was requested or pushed. */
 export class RoleList {
   readonly #model: ChatScreenModel
   #lastTicket: ListTicket = 0
   #committed: ListTicket = 0
-  /** Removals that the server hasn't answered yet. */
+  /** Ids of roles whose removal the server hasn't answered yet. */
   readonly removing = observable.set<string>()
-  /** Roles can be removed. */
   isRolePanelEditing = false
   isRolePanelExpanded = false
 
@@ -31,18 +30,18 @@ export class RoleList {
     makeAutoObservable(this, { removing: false }, { autoBind: true })
   }
 
-  /** Taken before a request whose reply may become the list. */
+  /** Call before a request whose reply may become the list. */
   takeTicket(): ListTicket {
     this.#lastTicket += 1
     return this.#lastTicket
   }
 
-  /** False once the list has been replaced or changed by something newer. */
+  /** False once a newer list or change was committed. */
   canCommit(ticket: ListTicket) {
     return ticket >= this.#committed
   }
 
-  /** Makes this the list, unless there is newer word. Without a ticket it is the newest itself. */
+  /** Replaces the list, unless a newer one was committed. Without a ticket this one counts as the newest. */
   commit(roles: HomeRole[], ticket: ListTicket = this.takeTicket()): boolean {
     if (!this.canCommit(ticket)) return false
     this.#committed = ticket
@@ -51,7 +50,7 @@ export class RoleList {
     return true
   }
 
-  /** The same with the server's roles in the order that the user has given them; new ones come last. */
+  /** Like `commit`, but keeps the current order; new roles are appended. */
   merge(roles: HomeRole[], ticket?: ListTicket): boolean {
     const incoming = new Map(roles.map(role => [String(role.roleId), role]))
     const kept = this.#model.roleList.flatMap(({ roleId }) => {
@@ -68,7 +67,7 @@ export class RoleList {
     if (role && role !== roleList[0]) this.#model.roleList = [role, ...roleList.filter(one => one !== role)]
   }
 
-  /** Asks the server for the list, and changes nothing. Nobody can tell the list of a guest who isn't known yet. */
+  /** Requests the list without changing it. Throws `NoAnswer` while the guest's id is unknown. */
   async getGuestRoleList(userId: Id | null, signal?: AbortSignal): Promise<HomeRole[]> {
     const guest = UserCenter.isNotLogin()
     if (guest && !userId) throw new NoAnswer()
@@ -126,7 +125,7 @@ export class RoleList {
     )
   }
 
-  /** Takes a role from the home screen; the user's history with it stays. */
+  /** Removes a role from the home screen; the chat history stays. */
   async removeRole(roleId: Id): Promise<void> {
     if (!this.canRemoveRole(roleId)) return
     const token = UserCenter.authToken()

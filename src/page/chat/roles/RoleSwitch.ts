@@ -24,11 +24,14 @@ import type { Roles } from './Roles'
 
 const log = createLog('RoleSwitch')
 
-/** Who started the chat has told the server already: so long its answer may take. */
+/**
+ * The role was activated by the screen that starts the chat: time for the server to send its scene, before it is
+ * activated again.
+ */
 const WAIT_FOR_SERVER = 3.5 * SECOND
-/** After that the user is asked whether to try again. */
+/** Then the user is asked whether to retry. */
 const WAIT_FOR_SCENE = 7 * SECOND
-/** So long the server may take to name a role of the panel. Then the role that is active comes back. */
+/** Time for the server to name a role selected in the panel; then its active role is shown. */
 const WAIT_FOR_NAME = 20 * SECOND
 
 export interface RoleSwitchHost {
@@ -41,30 +44,29 @@ export interface RoleSwitchHost {
   >
   readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible' | 'showInputBar'>
   readonly sharedAlert: Pick<ScreenAlert, 'showAlert' | 'isShown'>
-  /** What was said, and what wasn't sent, was meant for the role before. */
+  /** Ends the conversation with the previous role, and drops its draft. */
   leaveConversation(): Promise<void>
 }
 
-/** What the rest of the roles does for it. */
 type RoleSwitchOwner = Pick<Roles, 'activation' | 'list' | 'stopChoosing' | 'handleRoleExpired'>
 
 /**
- * The user's own way to another role. The home turns to it at once; until the server names it too, what the server
- * says about other roles is not heard.
+ * A role switch by the user. The home shows the new role at once; until the server confirms it, frames about other
+ * roles are ignored.
  */
 export class RoleSwitch {
   readonly #chat: RoleSwitchHost
   readonly #owner: RoleSwitchOwner
   readonly #activating = new Latest()
-  /** Until the server answers; also the question to the user when it doesn't. */
+  /** The current time-out, or the question whether to retry. */
   readonly #waiting = new Scope()
-  /** The role that the server still has to name; empty when there is none. */
+  /** The role that the server still has to confirm; empty if there is none. */
   target: Id = ''
-  /** The user's wish was given up, and the server hasn't said since who is active. */
+  /** A switch was given up, and the server hasn't named the active role since. */
   isUndecided = false
-  /** Whom the server named last: there the home returns when nobody else can come. */
+  /** The role that the server named last; shown again if a switch fails without a network. */
   #last: Id = ''
-  /** Over the way to another role. */
+  /** Title of the overlay during a switch. */
   switchTitle = ''
 
   constructor(chat: RoleSwitchHost, owner: RoleSwitchOwner) {
@@ -73,30 +75,30 @@ export class RoleSwitch {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Whether word about a role may be heard now. */
+  /** Whether frames about this role are accepted now. */
   isWanted(roleId: Id | undefined) {
     return !this.target || sameId(roleId, this.target)
   }
 
   /**
-   * Resolves once the server has said who is active: until then the role before would answer whatever is said. Without a
-   * connection it resolves too, and nothing that is said arrives.
+   * Resolves once the server has named the active role: until then the previous role would answer. Also resolves when
+   * the connection is lost, as nothing can be sent then.
    */
   async untilNamed(): Promise<void> {
     const { model, socket } = this.#chat
     await when(() => !this.target)
-    // Not each way to give up ends in a question.
+    // Asks again: a switch may have been given up without asking the server.
     if (this.isUndecided) socket.sendReadyNew()
     await when(() => !this.target && (!this.isUndecided || model.status !== 'connected'))
   }
 
-  /** The server has said who is active. */
+  /** The server has named the active role. */
   finish() {
     this.giveUp()
     this.isUndecided = false
   }
 
-  /** The wish counts no more. */
+  /** Ends the switch without a result. */
   giveUp() {
     if (this.target) this.isUndecided = true
     this.target = ''
@@ -109,7 +111,7 @@ export class RoleSwitch {
     this.isUndecided = false
   }
 
-  /** Turns the home to a role, in one change. */
+  /** Switches the home to a role, in one change. */
   #turnTo(roleId: Id, name: string) {
     const { model, scene, connection } = this.#chat
     log.info('to another role', { roleId })
@@ -125,7 +127,10 @@ export class RoleSwitch {
     this.#owner.list.moveRoleToFront(roleId)
   }
 
-  /** Until the server has named the role, or something else was chosen. A lost connection changes nothing about it. */
+  /**
+   * False once the server has named a role, or the user has selected another one. A lost connection doesn't end the
+   * switch.
+   */
   #isHeadingFor({ roleId }: HomeRole) {
     return sameId(this.target, roleId)
   }
@@ -158,7 +163,7 @@ export class RoleSwitch {
     }
   }
 
-  /** The stored scene would come back at each switch, and the home must not stay deaf to the role that is active. */
+  /** Deletes the stored scene, which would appear again at each attempt, and lets the server name the active role. */
   #selectionFailed(role: HomeRole, error: unknown) {
     log.warn('the role is not activated', { roleId: role.roleId, error })
     if (error instanceof NoAnswer && this.#last) {
@@ -172,7 +177,7 @@ export class RoleSwitch {
     this.#letServerDecide()
   }
 
-  /** Without a network nobody else can come: the role before is there as she was. The next connection tells more. */
+  /** Without a network the previous role is shown again, until the next connection confirms or replaces it. */
   #returnToLast() {
     const { scene, socket } = this.#chat
     const last = this.#last
@@ -182,13 +187,13 @@ export class RoleSwitch {
     if (socket.isConnected) this.#askServer()
   }
 
-  /** The user reads why, then another role takes over. */
+  /** Tells the user that the role has expired, then switches to a usable one. */
   #expired(role: HomeRole) {
     this.giveUp()
     const isTold = this.#owner.handleRoleExpired(role, {
       callback: () => {
         const { roleList, currentRoleId } = this.#chat.model
-        // Another role may have come while the user was reading.
+        // Another role may have become active while the alert was open.
         if (!sameId(currentRoleId, role.roleId)) return
         const usable = roleList.find(one => one.roleStatus === 1 && !sameId(one.roleId, role.roleId))
         if (usable) background(this.#select(usable), 'turn to a usable role')
@@ -223,7 +228,7 @@ export class RoleSwitch {
     else this.#syncTarget(role)
   }
 
-  /** Activates the role and asks for its scene, unless that is there already. */
+  /** Activates the role and requests its scene, unless the scene has arrived. */
   #syncTarget(role: HomeRole) {
     const isThere = () => this.#chat.scene.isConfirmed
     if (!this.#isHeadingFor(role)) return
@@ -258,7 +263,7 @@ export class RoleSwitch {
       onConfirm: () => this.#syncTarget(role),
     })
     this.#waiting.own(closeQuestion)
-    // Another alert may have taken its place: that has to go first.
+    // If another alert has replaced the question, waits until that one is closed.
     this.#waiting.own(
       when(
         () => !sharedAlert.isShown,
@@ -267,13 +272,13 @@ export class RoleSwitch {
     )
   }
 
-  // When the server knows better
+  // Leaving the decision to the server
 
-  /** Gives the wish up: whichever role is active for the server is taken. */
+  /** Gives up the switch, and shows whichever role is active on the server. */
   #letServerDecide = action(() => {
     if (!this.#chat.socket.isConnected && this.#last) return this.#returnToLast()
     this.giveUp()
-    // Not the role that didn't come.
+    // The role of the failed switch was moved to the front of the list.
     this.#owner.list.moveRoleToFront(this.#last)
     this.#askServer()
   })
@@ -285,7 +290,6 @@ export class RoleSwitch {
     scene.requests.waitForScenePush()
   }
 
-  /** The chat drops its role. */
   reset() {
     this.#activating.cancel()
     this.#last = ''

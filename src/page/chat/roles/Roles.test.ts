@@ -28,7 +28,7 @@ const tapAnd = (answer: () => unknown) => {
 }
 const activated = () => story.server.asked(ACTIVATE).map(({ activateRoleId }) => activateRoleId)
 
-/** Both roles have been talked to: their scenes are on the phone. */
+/** Both roles have a stored scene. */
 async function knowsTwo() {
   await story.talkingTo(1)
   await story.show(2, { receipt: 'two', background: 'rain', clip: 'wet' })

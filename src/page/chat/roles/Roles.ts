@@ -22,10 +22,9 @@ import { RoleSwitch, type RoleSwitchHost } from './RoleSwitch'
 
 const log = createLog('Roles')
 
-/** A server that names no role may be about to. */
+/** A server that names no active role may do so shortly after. */
 const LOOK_AGAIN_AFTER = 5 * SECOND
 
-/** What this part may ask of the home store. */
 interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivationHost, RoleBindingHost {
   readonly socket: RoleSwitchHost['socket'] & RoleBindingHost['socket'] & RoleActivationHost['socket']
   readonly connection: ActiveRoleChoiceHost['connection'] &
@@ -36,13 +35,13 @@ interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivation
   readonly login: RoleBindingHost['login'] & { openLoginModal(): void }
 }
 
-/** Which role is active, the list of the others, and the way from one to the next. */
+/** The active role, the list of roles, and switching between them. */
 export class Roles {
   readonly #chat: RolesHost
   readonly #choice: ActiveRoleChoice
   readonly #readyList = new Latest()
   readonly #guestRole = new Latest()
-  /** False once the list that loads was for a scene or role of the past. */
+  /** False once the list being loaded belongs to an earlier scene or role. */
   #isReadyListWanted = () => false
   readonly #lookAgain = new Scope()
   readonly activation: RoleActivation
@@ -60,26 +59,26 @@ export class Roles {
     makeAutoObservable(this, { activation: false, list: false, switching: false }, { autoBind: true })
   }
 
-  // A role for a home that has none
+  // When the home has no role
 
   async ensureActiveRole(): Promise<void> {
-    // A new customer has just chosen one.
+    // A new customer has just chosen a role.
     if (!this.#chat.login.newCustomer.pendingRoleId) await this.#choice.ensureActiveRole()
   }
 
-  /** After a login, or when the device is bound. The server may have named a role before, who is left in peace. */
+  /** Called after a login and when the device is bound. Keeps a role that the server has named before. */
   async ensureFirstRole(): Promise<void> {
     if (!this.#choice.hasChosen()) await this.ensureActiveRole()
   }
 
-  /** The user or the server has chosen. */
+  /** The user or the server has chosen a role: cancels the automatic choice. */
   stopChoosing() {
     this.#choice.cancel()
     this.#guestRole.cancel()
     this.#chat.login.newCustomer.cancel()
   }
 
-  /** None could be chosen. The server may have named one meanwhile. */
+  /** Shows the state "no role", unless the server has named one meanwhile. */
   showNoRole() {
     const { model } = this.#chat
     if (!model.currentRoleId) model.chatStatus = ChatStatus.NO_ROLE
@@ -89,7 +88,7 @@ export class Roles {
     return this.activation.activateRoleById(roleId, signal)
   }
 
-  /** Puts the current role on a badge. */
+  /** Activates the current role on a badge. */
   activateRole(device: { toySn: string; userToyId: Id }) {
     return this.activation.activateRole(device, this.#chat.model.currentRoleId)
   }
@@ -98,7 +97,7 @@ export class Roles {
     return this.list.updateRoleList(this.#chat.connection.getUserId(), failed)
   }
 
-  /** After a logout: the guest's own list, and a role of it. */
+  /** After a sign-out: loads the guest's roles and activates the first. */
   async guestUpdateRoleListAndEnsureActiveRole(): Promise<void> {
     const { connection, model } = this.#chat
     this.list.commit([])
@@ -119,9 +118,9 @@ export class Roles {
     )
   }
 
-  // What the server says
+  // From the server
 
-  /** "ready_new" names no active role. It may be about to; if not, one is chosen. */
+  /** "ready_new" names no active role. If none follows within five seconds, one is chosen. */
   noneActive() {
     const { model } = this.#chat
     model.currentRoleId = ''
@@ -137,7 +136,10 @@ export class Roles {
     return isLoading && sameId(this.#chat.model.currentRoleId, roleId)
   }
 
-  /** The list that an older server doesn't send along. False when it didn't come, or is of no interest any more. */
+  /**
+   * Loads the list for an older server, which doesn't send it. Resolves with false if that fails or the role has
+   * changed.
+   */
   async loadReadyRoleList(roleId: Id): Promise<boolean> {
     const { connection, scene, model } = this.#chat
     const isSameScene = scene.since()
@@ -156,7 +158,7 @@ export class Roles {
     }
   }
 
-  /** The server has named it. */
+  /** Called when the server has named the active role. */
   setCurrentRole(roleId: Id) {
     this.#chat.model.currentRoleId = numericId(roleId)
     this.#choice.serverHasChosen()
@@ -175,9 +177,12 @@ export class Roles {
     return this.#binding.onRoleBind(roleId)
   }
 
-  // Roles whose time is over
+  // Expired roles
 
-  /** Tells the user where the role can be bought; `callback` runs afterwards. A guest isn't told. */
+  /**
+   * Tells the user that the role has expired, and where to buy it; `callback` runs afterwards. Returns false for a
+   * guest, who isn't told.
+   */
   handleRoleExpired(role: HomeRole, { callback = () => {} }: { callback?(): void } = {}): boolean {
     background(this.updateRoleList(), 'load the roles')
     if (UserCenter.isNotLogin()) return false
@@ -238,7 +243,7 @@ export class Roles {
 
   // Life
 
-  /** Another person's roles, in another order. */
+  /** A guest's list isn't kept: the user may have other roles in another order. */
   signedIn(wasGuest: boolean) {
     this.stopChoosing()
     if (wasGuest) this.list.commit([])
@@ -252,7 +257,6 @@ export class Roles {
     })
   }
 
-  /** No role is known to be active, and none is expected. */
   reset() {
     const { model } = this.#chat
     this.switching.reset()

@@ -1,6 +1,6 @@
 import { withoutSignature } from '../../../services/values/signedAnew'
 
-/** Two short hashes are as good as a long one here, and quick. */
+/** Combines two 32-bit hashes, which is fast and makes collisions unlikely. */
 function hash(text: string) {
   let fnv = 2166136261
   let djb2 = 5381
@@ -19,7 +19,7 @@ function extensionOf(signature: string) {
   return known.find(one => one === extension.toLowerCase()) ?? 'img'
 }
 
-/** The file under which a picture is kept; empty for no picture. */
+/** Returns the file name of a cached picture; empty without a picture. */
 export function avatarKey(url: unknown): string {
   const signature = withoutSignature(url)
   return signature && `avatar_${hash(signature)}.${extensionOf(signature)}`

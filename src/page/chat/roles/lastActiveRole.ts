@@ -6,7 +6,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 const log = createLog('lastActiveRole')
 const keyOf = (userId: string) => `tolvi_last_active_role_${userId}` as const
 
-/** Remembers whom the signed-in user talked to last. A guest's choice isn't kept. */
+/** Stores the role that the signed-in user talked to last; does nothing for a guest. */
 export async function saveLastActiveRole(roleId: Id): Promise<void> {
   const userId = UserCenter.userId()
   if (!userId || !roleId) return

@@ -19,12 +19,11 @@ export interface FirstSceneHost {
   readonly connection: Pick<Connection, 'coldStart'>
 }
 
-/** What the rest of the scene does for it. */
 interface FirstSceneOwner {
   readonly shown: ShownScene
-  /** Everything is on screen, and its files are ready to be kept. */
+  /** The first scene is on screen with all its media: it can be stored. */
   completed(storyboard: Storyboard): void
-  /** The server pushed a scene in which nothing can be shown. */
+  /** None of the scene's media could be loaded: another scene is needed. */
   hasNothingToShow(): void
 }
 
@@ -35,21 +34,23 @@ interface Task {
 }
 
 /**
- * A role without a scene yet: an overlay covers the screen until the first storyboard's media are there. The
- * overlay moves by itself; it only learns how far it may go.
+ * Waits for the first scene of a role. An overlay covers the screen until the first storyboard's media are loaded; it
+ * animates its progress bar itself, up to `roleInitializationProgress`.
  */
 export class FirstScene {
   readonly #chat: FirstSceneHost
   readonly #owner: FirstSceneOwner
   readonly #preparing = new Latest()
   #task?: Task
-  /** A polled storyboard took the place of a pushed one in which there was nothing to show. */
+  /** The pushed scene had nothing to show, so storyboards are polled instead. */
   #hasFallenBack = false
-  /** Nothing could be loaded, not even at a second try: the phone may be full. Each new storyboard is another try. */
+  /**
+   * Not even the polled scene could be loaded, perhaps because the phone's storage is full. Each new storyboard is
+   * tried again.
+   */
   isStuck = false
-  /** The app has shown a scene before, so this is no start but a switch. */
+  /** True for a role switch, false for the first scene after the app's start. */
   isRoleSwitchInitializing = false
-  /** The first scene of a role is being prepared. */
   roleInitializationLoading = false
   /** From 0 to 1. */
   roleInitializationProgress = 0
@@ -69,12 +70,12 @@ export class FirstScene {
     return task !== undefined && task === this.#task && sameId(task.roleId, this.#chat.model.currentRoleId)
   }
 
-  /** Covers the screen for a role, unless it is covered already. */
+  /** Like `begin`, unless this role's first scene is awaited already. */
   expect(roleId: Id) {
     if (this.state === 'none') this.begin(roleId)
   }
 
-  /** Covers the screen for a role; what was prepared for another storyboard is left. */
+  /** Covers the screen until the role's first scene is ready; cancels any earlier preparation. */
   begin(roleId: Id) {
     const { model, connection } = this.#chat
     this.cancel()
@@ -97,7 +98,7 @@ export class FirstScene {
     this.roleInitializationProgress = 0
   }
 
-  /** Loads what the first look needs: background and a calm clip, or else the cut-scene. The rest follows. */
+  /** Loads what must be visible first: background and a calm clip, or else the cut-scene. The rest follows later. */
   async prepare(storyboard: Storyboard): Promise<void> {
     const { clips } = this.#chat
     const { shown } = this.#owner
@@ -129,7 +130,7 @@ export class FirstScene {
     )
   }
 
-  /** A medium that fails is a missing one. */
+  /** Treats a failed download like a missing one. */
   #tolerate<T>(loading: Promise<T>): Promise<T | undefined> {
     return loading.catch(error => void log.warn('a medium failed', { error }))
   }
@@ -145,7 +146,7 @@ export class FirstScene {
     this.#owner.hasNothingToShow()
   }
 
-  /** The bar runs to its end, then the role is there, and at last the overlay has gone. */
+  /** Fills the progress bar, then shows the role, then removes the overlay. */
   #show(task: Task, storyboard: Storyboard, calm: PreparedCalmClip | undefined, cutScene: Promise<void>) {
     const { model, connection } = this.#chat
     const { shown, completed } = this.#owner
@@ -168,7 +169,7 @@ export class FirstScene {
     })
   }
 
-  /** On a new connection the server may push again. */
+  /** On a new connection the server may push a scene again. */
   connected() {
     this.#hasFallenBack = false
   }

@@ -5,74 +5,77 @@ import type { ReadyNewFrame, SceneCheckedFrame, Storyboard } from '../frames'
 import type { CompleteScene, SceneScope } from './SceneCache'
 
 /**
- * How scenes come. "waiting": the server hasn't said yet. "push": by themselves, each with a receipt. "legacy": the
- * phone asks every minute.
+ * waiting: the server hasn't told yet. push: the server sends scenes on its own, each with a receipt. legacy: the phone
+ * polls every minute.
  */
 type SceneMode = 'waiting' | 'push' | 'legacy'
 
-/** Whether the role that the server named is in the list of roles. */
+/** The check whether the active role is in the user's list of roles. */
 type RoleCheck = 'open' | 'running' | 'done'
 
-/** A scene that the phone has kept, and for whom. */
+/** A stored scene, and the market, server and user it belongs to. */
 export interface Candidate {
   scene: CompleteScene
   scope: SceneScope
 }
 
-/** So long the server may take to confirm or push a scene; then the phone asks for one. */
+/** Longest wait for the server to confirm or push a scene; then the phone requests one. */
 const WAIT_FOR_PUSH = 3.5 * SECOND
 
-/** How far phone and server have come in agreeing on a scene. Others hold it `Readonly`: what happens has a name. */
+/**
+ * The state of the agreement between phone and server on the current scene. Other classes hold it as `Readonly` and
+ * change it only through its methods.
+ */
 export class Handshake {
   mode: SceneMode = 'waiting'
-  /** The server's word on who is active, on this connection. */
+  /** The last "ready_new" on this connection: it names the active role. */
   ready?: ReadyNewFrame
   roleCheck: RoleCheck = 'open'
-  /** A stored scene. Each "ready_new" offers its receipt; it shows once the server has confirmed it. */
+  /** The stored scene whose receipt each "ready_new" offers. It is shown once the server has confirmed it. */
   candidate?: Candidate
   /** The server's answer to that offer. */
   checked?: SceneCheckedFrame
-  /** The server has confirmed or pushed a scene, or has left it to the phone to ask. */
+  /** The scene is settled: the server has confirmed or pushed one, or the phone polls for it. */
   isConfirmed = false
-  /** The last storyboard that was accepted. */
+  /** The last accepted storyboard. */
   latest?: Storyboard
-  /** One that came before the roles were known. */
+  /** A storyboard that arrived before the roles were known. */
   parked?: Storyboard
-  /** The server knows that the scene with this receipt is shown. */
+  /** Receipt of the scene that was last reported to the server as shown. */
   appliedReceipt?: string
 
   #moment = new Scope()
   #stopWaiting?: () => void
 
-  /** Tells later whether scene and session are still those of now. */
+  /** Returns a function that tells whether scene and session are still the same as now. */
   since(): () => boolean {
     const moment = this.#moment
     const token = UserCenter.authToken()
     return () => !moment.isEnded && UserCenter.authToken() === token
   }
 
-  // What the server has said
+  // From the server
 
-  /** Who is active. */
+  /** Stores "ready_new", which names the active role. */
   greeted(ready: ReadyNewFrame, mode: 'push' | 'legacy') {
     this.ready = ready
     this.mode = mode
     if (mode === 'legacy') this.stopWaiting()
   }
 
-  /** It has looked at the scene that the phone offered. */
+  /** Stores "scene_checked", the answer to the offered scene. */
   answered(checked: SceneCheckedFrame) {
     this.checked = checked
   }
 
-  /** A scene that came by itself: with it, mode and role are settled. */
+  /** A pushed scene settles the mode, and the check of the role. */
   pushed() {
     this.stopWaiting()
     this.mode = 'push'
     this.roleCheck = 'done'
   }
 
-  // What the phone makes of it
+  // The phone's decisions
 
   checkRole(state: RoleCheck) {
     this.roleCheck = state
@@ -82,7 +85,7 @@ export class Handshake {
     this.parked = storyboard
   }
 
-  /** The roles are known now. */
+  /** Returns the parked storyboard once the roles are known. */
   unpark(): Storyboard | undefined {
     const { parked } = this
     this.parked = undefined
@@ -94,33 +97,33 @@ export class Handshake {
     this.latest = storyboard
   }
 
-  /** It can't be shown. */
+  /** The accepted storyboard can't be shown. */
   reject() {
     this.latest = undefined
   }
 
-  /** No other scene has to be awaited. */
+  /** No other scene is awaited. */
   confirm() {
     this.isConfirmed = true
   }
 
-  /** Each "ready_new" offers this scene from now on, or none. */
+  /** Sets the scene that each "ready_new" offers from now on. */
   offer(candidate?: Candidate) {
     this.candidate = candidate
   }
 
-  /** The server was told that the scene is shown; nothing once that isn't so any more. */
+  /** Remembers the scene that was reported as shown; undefined when it is dropped. */
   applied(receipt?: string) {
     this.appliedReceipt = receipt
   }
 
-  /** The server doesn't push what it should: from now on the phone asks. */
+  /** The expected push didn't arrive: the phone polls from now on. */
   askInstead() {
     this.stopWaiting()
     this.mode = 'legacy'
   }
 
-  /** What it said of the active role isn't true any more. */
+  /** The last "ready_new" is outdated. */
   forgetReady() {
     this.ready = this.parked = undefined
   }
@@ -132,13 +135,13 @@ export class Handshake {
     this.ready = undefined
   }
 
-  // How long the server may take
+  // Waiting for the server
 
   get isWaiting() {
     return this.#stopWaiting !== undefined
   }
 
-  /** Runs when the server has had its time. */
+  /** Calls `run` if no scene arrives in time. */
   waitForPush(run: () => void) {
     this.stopWaiting()
     this.#stopWaiting = this.#moment.after(WAIT_FOR_PUSH, () => {
@@ -147,13 +150,13 @@ export class Handshake {
     })
   }
 
-  /** A scene came, or the server's word that there is none. */
+  /** A scene has arrived, or none is expected. */
   stopWaiting() {
     this.#stopWaiting?.()
     this.#stopWaiting = undefined
   }
 
-  /** Nothing is agreed on any more, and all work for the scene so far is left behind. */
+  /** Discards the agreement, and cancels all work for the scene so far. */
   forgetScene() {
     this.stopWaiting()
     this.#moment.end()
@@ -163,7 +166,6 @@ export class Handshake {
     this.checked = this.latest = this.parked = undefined
   }
 
-  /** Nothing starts it again. */
   end() {
     this.#moment.end()
   }

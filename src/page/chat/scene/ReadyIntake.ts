@@ -31,7 +31,6 @@ export interface ReadyIntakeHost {
   readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'take'>
 }
 
-/** What the rest of the scene does for it. */
 interface ReadyIntakeOwner {
   readonly handshake: Readonly<Handshake>
   readonly first: FirstScene
@@ -42,11 +41,11 @@ interface ReadyIntakeOwner {
   onStoryboard(frame: Storyboard): Promise<void>
 }
 
-/** The server sends the active role in an object, or in the JSON text of one. */
+/** `roleInfo` is an object or its JSON text. */
 const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
   (parseJson(roleInfo) as Exclude<ReadyNewFrame['roleInfo'], string>)?.activateRoleId
 
-/** Takes in "ready_new": who is active, whether the user may talk to that role, and how scenes come. */
+/** Handles "ready_new": the active role, whether it can be talked to, and how scenes arrive. */
 export class ReadyIntake {
   readonly #chat: ReadyIntakeHost
   readonly #owner: ReadyIntakeOwner
@@ -61,7 +60,7 @@ export class ReadyIntake {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Nothing has changed since the server's last word. */
+  /** Whether an earlier "ready_new" still matches the current role, user and request. */
   isStillTrue(ready: ReadyNewFrame) {
     const { socket, connection } = this.#chat
     const { currentRoleId } = this.#model
@@ -73,7 +72,7 @@ export class ReadyIntake {
   }
 
   async onReadyNew(frame: ReadyNewFrame): Promise<void> {
-    // The stored scene of a role that was just chosen is being read: it decides whether another one has to be awaited.
+    // The stored scene of the selected role is being read: its result decides whether another scene has to be awaited.
     if (this.#model.sceneOrigin === 'sought') {
       const isSame = this.#handshake.since()
       await this.#owner.stored.switchRead
@@ -98,7 +97,7 @@ export class ReadyIntake {
     this.#handshake.greeted(frame, isPush ? 'push' : 'legacy')
     this.#takeFacts(frame, isForUs)
 
-    // The role on screen isn't the active one any more.
+    // The role on screen is no longer the active one.
     if (this.#model.storyboard && !sameId(roleId, this.#model.storyboardRoleId)) {
       this.#owner.leaveRole(ChatStatus.INITIALIZING)
       connection.coldStart.reopen()
@@ -111,7 +110,9 @@ export class ReadyIntake {
     if (!roles.isLoadingReadyRoleList(roleId)) await this.#checkRole(frame, roleId, isPush)
   }
 
-  /** A guest's trial and the schedule come along; a server that doesn't know them is asked. */
+  /**
+   * Takes a guest's free messages and the schedule switch from the frame; requests them if the server left them out.
+   */
   #takeFacts(frame: ReadyNewFrame, isForUs: boolean) {
     const { trial, prompts } = this.#chat
     const { remainDialogCount: count = -1, remainDialogCountText: text, scheduleOverviewSwitch } = frame
@@ -123,7 +124,7 @@ export class ReadyIntake {
     else background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
   }
 
-  /** Is the active role among the user's, and not expired? Only then its scene is of interest. */
+  /** Checks that the active role is in the user's list and hasn't expired; only then its scene is shown. */
   async #checkRole(frame: ReadyNewFrame, roleId: Id, isPush: boolean) {
     const { socket, roles } = this.#chat
     roles.setCurrentRole(roleId)
@@ -131,7 +132,7 @@ export class ReadyIntake {
     if (isPush) roles.setSceneRoles(frame.roleList ?? [])
     else {
       socket.startStoryboardPolling()
-      // Without a list the check stays open: the start is tried again, and storyboards wait.
+      // Without a list the check stays open: it is retried, and storyboards wait.
       if (!(await roles.loadReadyRoleList(roleId))) return
     }
     await runInAction(() => this.#roleChecked(roleId, isPush))
@@ -157,11 +158,11 @@ export class ReadyIntake {
       if (this.#model.chatStatus !== ChatStatus.CHATTING) this.#owner.first.expect(roleId)
     }
     const parked = this.#handshake.unpark()
-    // Another role has become active since it came.
+    // Another role may have become active since the storyboard was parked.
     if (parked && sameId(parked.data?.roleId, roleId)) await this.#owner.onStoryboard(parked)
   }
 
-  /** The role before couldn't be talked to; this one can. */
+  /** Leaves the state "expired" or "no role": the new role can be talked to. */
   #leaveDeadEnd() {
     const { ROLE_EXPIRED, NO_ROLE, INITIALIZING } = ChatStatus
     if (this.#model.chatStatus !== ROLE_EXPIRED && this.#model.chatStatus !== NO_ROLE) return

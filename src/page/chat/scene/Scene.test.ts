@@ -46,7 +46,7 @@ test('no null of the server goes back to it', async () => {
   expect(story.server.heard('material_callback')).toMatchObject([{ uniId: '', scheduleId: '' }])
 })
 
-/** The app was used before: the last scene is on the phone. */
+/** Restarts the app with a stored scene. */
 async function openAgain() {
   await story.talkingTo(1, { receipt: 'A' })
   await story.close()

@@ -15,7 +15,6 @@ import { StoryboardIntake, type StoryboardIntakeHost } from './StoryboardIntake'
 
 const log = createLog('Scene')
 
-/** What this part may ask of the home store. */
 type SceneHost = ShownSceneHost &
   FirstSceneHost &
   StoredScenesHost &
@@ -24,8 +23,8 @@ type SceneHost = ShownSceneHost &
   SceneRequestsHost
 
 /**
- * Which scene is shown: a stored one that the server confirms, one that it pushes, or one that the phone asks for.
- * Why a scene changes or stays is told in the log, one line a decision.
+ * Decides which scene is shown: a stored one that the server confirms, one that it pushes, or one that the phone
+ * requests. Each decision is logged with its reason.
  */
 export class Scene {
   readonly #chat: SceneHost
@@ -77,7 +76,7 @@ export class Scene {
       first: this.first,
       ready: this.#ready,
     })
-    // The handshake isn't observable: what reads it must not remember.
+    // `Handshake` isn't observable, so getters that read it must not be cached.
     const plain = {
       startRead: false,
       first: false,
@@ -95,17 +94,17 @@ export class Scene {
     void this.#stored.restoreSceneCache()
   }
 
-  /** Resolves once the phone knows whether it holds a scene. */
+  /** Resolves once the phone has looked for a stored scene. */
   get startRead() {
     return this.#stored.startRead
   }
 
-  /** The receipt of the scene that the phone holds, for the server to confirm. */
+  /** The receipt of the stored scene, for the server to confirm. */
   get sceneReceipt() {
     return this.#stored.sceneReceipt
   }
 
-  /** Tells later whether scene and session are still those of now: work of other parts ends with them too. */
+  /** Returns a function that tells whether scene and session are still the same as now. */
   since() {
     return this.#handshake.since()
   }
@@ -114,12 +113,12 @@ export class Scene {
     return this.#handshake.mode
   }
 
-  /** The server has said which scene it is, on this connection. */
+  /** The server has settled the current scene on this connection. */
   get isConfirmed() {
     return this.#handshake.isConfirmed
   }
 
-  /** Storyboards have to wait: nobody knows yet whether the role is the user's. */
+  /** While the role is being looked up in the user's list, storyboards have to wait. */
   get isCheckingRole() {
     return this.#handshake.roleCheck === 'running'
   }
@@ -128,13 +127,13 @@ export class Scene {
     return this.#stored.showLast()
   }
 
-  // What the server says
+  // From the server
 
   onReadyNew(frame: ReadyNewFrame) {
     return this.#ready.onReadyNew(frame)
   }
 
-  /** "scene_checked": the server has looked at the scene that the phone offered. */
+  /** Handles "scene_checked", the server's answer to the offered scene. */
   async onSceneChecked(frame: SceneCheckedFrame): Promise<void> {
     const { roles, socket } = this.#chat
     if (frame.sceneCheckId !== socket.sceneCheckId || !roles.switching.isWanted(frame.data?.roleId)) return
@@ -148,7 +147,7 @@ export class Scene {
 
   // When a scene ends
 
-  /** What is agreed on about the scene counts no more; `remove` deletes the stored one too. */
+  /** Discards the agreement with the server on the scene; `remove` also deletes the stored scene. */
   invalidateScene(remove = false) {
     log.info('the scene is dropped', { remove, mode: this.#handshake.mode })
     this.#stored.forget(remove)
@@ -164,7 +163,7 @@ export class Scene {
     this.#shown.clear()
   }
 
-  /** Nothing of a role is on screen until the next one's scene comes. */
+  /** Clears the screen until the next role's scene is ready. */
   cover() {
     this.clearRoleMedia()
     this.#model.chatStatus = ChatStatus.SWITCHING
@@ -176,12 +175,12 @@ export class Scene {
     this.#model.chatStatus = status
   }
 
-  /** A stored scene bridges the time until the server's word on the new role. */
+  /** Shows a stored scene of the selected role until the server has named it. */
   restoreRoleSwitchCache(roleId: Id) {
     return this.#stored.restoreRoleSwitchCache(roleId)
   }
 
-  /** The cut-scene on screen can't be shown. Its file is damaged, and would stay so. */
+  /** The cut-scene's file is damaged: deletes it, and requests the scene again if it was a stored one. */
   async onCgMediaError(url: string): Promise<void> {
     const { clips } = this.#chat
     if (!url || url !== clips.cutScene.cgUrl) return
@@ -194,7 +193,7 @@ export class Scene {
     if (wasStored && isSame()) this.requests.askAgain()
   }
 
-  /** A clip can't be played, and its file is gone. If it came with a stored scene, that scene is of no use. */
+  /** A clip can't be played, and its file was deleted. A stored scene that needs it is dropped. */
   clipFailed() {
     this.#shown.calm = undefined
     if (!this.#model.sceneCacheRestored) return
@@ -202,28 +201,28 @@ export class Scene {
     this.requests.askAgain()
   }
 
-  // The screen and the rest of the app
+  // From the screen and other parts
 
-  /** The clip view is there: what should play can. */
+  /** Called when the clip view is ready to play. */
   playSceneCache() {
     if (this.#model.sceneCacheRestored) this.#shown.playStored()
     else this.resumeHomeScene()
   }
 
-  /** The home screen comes into view. */
+  /** Called when the home screen becomes visible. */
   resumeHomeScene() {
     if (!this.first.roleInitializationLoading || this.#shown.calm) void this.#shown.play()
   }
 
   // Life
 
-  /** The socket is open, and the opening frames have offered the stored scene. */
+  /** Called when the opening frames, which offer the stored scene, were sent. */
   connected() {
     this.first.connected()
     this.requests.waitForScenePush()
   }
 
-  /** The socket was lost: a scene that is stored too stays on screen until it is back. */
+  /** Called when the socket is lost. A scene that is also stored stays on screen until the reconnect. */
   disconnected() {
     const canStay = this.#chat.connection.coldStart.isCompleted && this.#stored.isReusable
     const { sceneOrigin } = this.#model

@@ -14,34 +14,34 @@ import type { HomeRole, Storyboard } from '../frames'
 
 const log = createLog('SceneCache')
 
-/** In characters, of all stored scenes and lists of roles together: Android's store holds six million in all. */
+/** Characters of all stored scenes and role lists together; Android's storage holds six million for the whole app. */
 const MOST = 2_000_000
 const PREFIX = 'home_scene_push_v1:'
 
-/** Market, server and user: what one of them has seen is of no use to another. */
+/** Scenes are stored separately for each market, server and user. */
 export type SceneScope = readonly [market: string, host: string, user: string]
 
-/** A scene whose media are on the phone. */
+/** A scene whose media are all on the phone. */
 export interface CompleteScene {
-  /** The user it was shown to; a guest has one on the server too. */
+  /** The user it was shown to; a guest has a user on the server, too. */
   ownerId?: Id | null
   roles: HomeRole[]
   storyboard: Storyboard
-  /** Address of the picture; empty when the scene has none. */
+  /** Address of the picture; empty if the scene has none. */
   background: string
   calm?: PreparedCalmClip
   cg?: PreparedCg
 }
 
-/** As it is stored: media are named by their files in the folder of chat media. */
+/** A scene as it is stored: media are file names in the folder of chat media. */
 interface SceneCacheEntry {
   version: 1
-  /** In milliseconds since the epoch; older entries don't tell. */
+  /** Milliseconds since the epoch; missing in older entries. */
   savedAt?: number
   ownerId?: Id | null
-  /** The scene's own role; in entries of earlier versions all of the user's. */
+  /** The scene's own role; in older entries all roles of the user. */
   roles: HomeRole[]
-  /** Without its list of roles. */
+  /** Without its `roleList`. */
   storyboard: Storyboard
   background: string
   calm: { file: string; animation: PlayableAnimation } | null
@@ -51,10 +51,10 @@ interface SceneCacheEntry {
 export const sceneCacheKey = (scope: SceneScope) => `${PREFIX}${JSON.stringify(scope)}` as const
 export const roleSceneCacheKey = (scope: SceneScope, roleId: Id) =>
   `${sceneCacheKey(scope)}:role:${roleId}` as const
-/** The user's roles when the last scene of all was saved. */
+/** Key of the user's role list, stored together with the last scene. */
 const rolesKey = (scope: SceneScope) => `${sceneCacheKey(scope)}:roles` as const
 
-/** A medium that was shown from afar has no file. */
+/** Returns the file name of a medium in the folder of chat media; empty for one that was shown from the network. */
 function fileOf(address = '') {
   const path = filePath(address)
   const name = path.startsWith(`${CHAT_ASSET_DIR}/`) ? path.slice(CHAT_ASSET_DIR.length + 1) : ''
@@ -63,7 +63,7 @@ function fileOf(address = '') {
 
 const isThere = async (file: string) => ((await files.stat(`${CHAT_ASSET_DIR}/${file}`))?.size ?? 0) > 0
 
-/** The file's address, or nothing when it can't be shown. */
+/** Returns the file's address; undefined if it is missing or can't be played. */
 async function addressOf(file: string, isVideoToTest: boolean): Promise<string | undefined> {
   if (!file || file.includes('/') || file.includes('..') || !(await isThere(file))) return
   const path = `${CHAT_ASSET_DIR}/${file}`
@@ -74,22 +74,25 @@ async function addressOf(file: string, isVideoToTest: boolean): Promise<string |
   return fileAddress(path)
 }
 
-/** Size in characters, and age. What has no date is the first to go: lists of other users, unreadable entries. */
+/** Size in characters, and age. Entries without a date count as the oldest. */
 const measure = (text: string | null) => ({
   size: text?.length ?? MOST,
   savedAt: (parseJson(text) as Partial<SceneCacheEntry> | null | undefined)?.savedAt ?? 0,
 })
 
 /**
- * Keeps the last scene of each role, and the last one of all, so that the next start or switch shows a scene
- * without waiting. It keeps only scenes whose media are all on the phone, and gives back no others.
+ * Stores the last scene of each role and the last scene overall, so that the next start or role switch shows one
+ * without waiting. Only scenes whose media are all on the phone are stored and returned.
  */
 export class SceneCache {
   readonly #writes = new AsyncLock()
-  /** Size and age of what is stored, by its keys: each value is read once after it was written. */
+  /** Size and age of the stored entries by key, so that each is read only once after it was written. */
   readonly #stored = new Map<string, ReturnType<typeof measure>>()
 
-  /** The role's last scene, or without a role the last of all. Only the latter's videos are tested: a switch can't wait. */
+  /**
+   * Returns the last scene of the role, or the last one overall. Only the latter's videos are checked for playability:
+   * a role switch must not wait for that.
+   */
   async read(scope: SceneScope, roleId?: Id): Promise<CompleteScene | undefined> {
     const miss = (reason: string) => void log.info('no stored scene', { reason, roleId })
     try {
@@ -130,7 +133,7 @@ export class SceneCache {
     return Array.isArray(roles) ? roles : []
   }
 
-  /** Resolves with true once the scene is stored; with false when it is incomplete, or not wanted any more. */
+  /** Resolves with true once the scene is stored; with false if it is incomplete or no longer wanted. */
   save(scope: SceneScope, scene: CompleteScene, isWanted: () => boolean): Promise<boolean> {
     const { ownerId, roles, storyboard, calm, cg } = scene
     const { roleId, backgroundDetail, cgDetails } = storyboard.data ?? {}
@@ -159,7 +162,7 @@ export class SceneCache {
     const room = MOST - 2 * text.length
     if (room < 0) return Promise.resolve(false)
     const all = JSON.stringify(roles)
-    // A start without a network then shows the scene's own role alone.
+    // Without this list a start without a network shows only the scene's own role.
     const list = all.length > room ? '[]' : all
     return this.#write(async () => {
       if (!isWanted()) return false
@@ -181,7 +184,7 @@ export class SceneCache {
     })
   }
 
-  /** Before these keys are written: scenes that were seen longest ago go, until the others fit into the room. */
+  /** Deletes the oldest scenes until the others fit into `room`. `keys` are about to be overwritten and don't count. */
   async #makeRoom(keys: StoredKey[], room: number) {
     for (const key of keys) this.#stored.delete(key)
     const others = (await storage.getAllKeys()).filter(key => key.startsWith(PREFIX) && !keys.includes(key))

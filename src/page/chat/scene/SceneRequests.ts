@@ -20,14 +20,13 @@ export interface SceneRequestsHost {
   >
 }
 
-/** What the rest of the scene does for it. */
 interface SceneRequestsOwner {
   readonly handshake: Readonly<Handshake>
   readonly first: FirstScene
   readonly ready: ReadyIntake
 }
 
-/** Asks for scenes where the server doesn't push them. */
+/** Requests scenes when the server doesn't push them. */
 export class SceneRequests {
   readonly #chat: SceneRequestsHost
   readonly #owner: SceneRequestsOwner
@@ -41,7 +40,7 @@ export class SceneRequests {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Gives the server some seconds to confirm or push a scene. */
+  /** Requests a scene if the server doesn't confirm or push one within a few seconds. */
   waitForScenePush() {
     const { handshake } = this.#owner
     handshake.waitForPush(() => {
@@ -50,7 +49,7 @@ export class SceneRequests {
     })
   }
 
-  /** The server doesn't push what it should: from now on the phone asks. Only a pushed scene ends that. */
+  /** The server didn't push a usable scene: switches to polling, until a scene is pushed after all. */
   fallbackScene() {
     const { handshake, ready } = this.#owner
     if (this.#hasEnded || handshake.mode === 'legacy') return
@@ -62,21 +61,21 @@ export class SceneRequests {
     this.#chat.socket.sendReadyNew()
   }
 
-  /** Covers the screen until the role's first scene is there, and asks for it. */
+  /** Covers the screen until the role's first scene is ready, and requests it. */
   startRoleInitialization() {
     const { currentRoleId } = this.#model
     if (!currentRoleId) return
-    // A check that still runs is about the role before.
+    // A check that is still running concerns the previous role.
     this.#owner.handshake.checkRole('open')
     this.#owner.first.begin(currentRoleId)
     this.startStoryboardPolling()
   }
 
-  /** Goes on with a start that hangs. False when the server has to be asked again who is active. */
+  /** Resumes a first scene that is awaited. False if the server has to be asked again which role is active. */
   resumeInitialization(): boolean {
     const { first, handshake } = this.#owner
     const { state } = first
-    // Without the list of roles no storyboard is taken in.
+    // Storyboards aren't accepted before the list of roles has arrived.
     if (state === 'none' || handshake.roleCheck === 'running')
       return this.#chat.roles.isLoadingReadyRoleList()
     if (handshake.mode === 'push') return true
@@ -85,18 +84,18 @@ export class SceneRequests {
     return true
   }
 
-  /** Asks now and every minute, unless scenes come by themselves. */
+  /** Requests the scene now and every minute, unless the server pushes scenes. */
   startStoryboardPolling() {
     if (this.#owner.handshake.mode !== 'push') this.#chat.socket.startStoryboardPolling()
   }
 
-  /** What was shown is of no use. */
+  /** The scene that was shown is unusable: requests another. */
   askAgain() {
     if (this.#owner.handshake.mode === 'legacy') this.startStoryboardPolling()
     else this.fallbackScene()
   }
 
-  /** A moment was deleted: the scene may have been about it. 2 is a short drama, which has no scene. */
+  /** The current scene may have shown the deleted moment. Type 2 is a short drama, which has no scene. */
   onMomentDeleted({ roleId, momentType }: { roleId: Id; momentType: Id }) {
     const isShown = sameId(roleId, this.#model.currentRoleId) && !sameId(momentType, 2)
     if (isShown && this.#chat.socket.isPollingStoryboard) this.startStoryboardPolling()

@@ -24,21 +24,20 @@ export interface ShownSceneHost {
   isHomeVisible(): boolean
 }
 
-/** A scene's media, without the people around it. */
 type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg'>
 
 /** The scene on screen: its background, caption, calm clip and cut-scene. */
 export class ShownScene {
   readonly #host: ShownSceneHost
   readonly #background = new Latest()
-  /** The calm clip that starts when the screen comes back. */
+  /** The calm clip that starts when the home screen becomes visible again. */
   calm?: PreparedCalmClip
 
   constructor(host: ShownSceneHost) {
     this.#host = host
   }
 
-  /** Loads everything that a storyboard names, and changes nothing on screen. Nothing comes of it if a part is missing. */
+  /** Loads all media of a storyboard without changing the screen. Resolves with undefined if one is missing. */
   async prepare(storyboard: Storyboard): Promise<SceneMedia | undefined> {
     const { clips } = this.#host
     const { backgroundDetail, cgDetails } = storyboard.data ?? {}
@@ -52,7 +51,7 @@ export class ShownScene {
     return { storyboard, background: background ?? '', calm, cg }
   }
 
-  /** Shows a scene in one change. */
+  /** Replaces the whole scene at once. */
   put = action(({ storyboard, background, calm, cg }: SceneMedia) => {
     this.#background.cancel()
     this.accept(storyboard)
@@ -62,14 +61,14 @@ export class ShownScene {
     this.calm = calm
   })
 
-  /** Takes over a storyboard whose media come as they are ready, or none. */
+  /** Sets the storyboard only; its media follow as they are loaded. Null clears it. */
   accept = action((storyboard: Storyboard | null) => {
     const { model } = this.#host
     model.storyboard = storyboard
     model.sceneOrigin = storyboard ? 'live' : 'none'
   })
 
-  /** Shows the storyboard's background, from afar where it can't be loaded. */
+  /** Shows the storyboard's background, from the network if it can't be downloaded. */
   async resolveStoryboardBackground(storyboard: Storyboard): Promise<void> {
     const { model, clips } = this.#host
     const { background, backgroundMD5 } = storyboard.data?.backgroundDetail ?? {}
@@ -78,7 +77,7 @@ export class ShownScene {
     const roleId = model.currentRoleId
     await this.#background.run(
       () => clips.assets.loadAssetToCache(background, backgroundMD5),
-      // What comes from afar has no MD5 here, so that the next storyboard tries again.
+      // A picture shown from the network gets no MD5, so that the next storyboard tries the download again.
       file => this.#showBackground(file ?? background, file && backgroundMD5),
       () => sameId(model.currentRoleId, roleId),
     )
@@ -89,7 +88,7 @@ export class ShownScene {
     this.#host.model.backgroundMD5 = address && md5
   }
 
-  /** Takes over what a storyboard changes, each part as soon as it is ready. */
+  /** Updates what a new storyboard changes, each medium as soon as it is loaded. */
   async follow(storyboard: Storyboard): Promise<void> {
     const { clips, model } = this.#host
     const startCalm = async () => {
@@ -105,7 +104,7 @@ export class ShownScene {
     ])
   }
 
-  /** Starts the loop of calm clips, if the screen can be seen and nothing plays. */
+  /** Starts the loop of calm clips, if the home is visible and nothing is playing. */
   async play(prepared = this.calm): Promise<void> {
     if (!this.#host.isHomeVisible()) return
     const { storyboard } = this.#host.model
@@ -114,8 +113,8 @@ export class ShownScene {
   }
 
   /**
-   * Repeats the one clip of a stored scene, until the server has more to show. While nobody sees it, the clip of the
-   * scene before only ends: it would go on when the screen comes back.
+   * Repeats the one clip of a stored scene, until the server's scene arrives. While the home is covered, only stops the
+   * previous scene's clip, which would otherwise continue when the home is visible again.
    */
   playStored() {
     const { clips, isHomeVisible } = this.#host
@@ -123,7 +122,7 @@ export class ShownScene {
     else if (this.calm) clips.playOver(this.calm.localUrl)
   }
 
-  /** What is on screen now, but for the storyboard. */
+  /** The media on screen now. */
   get media(): Omit<SceneMedia, 'storyboard'> {
     const { backgroundImage } = this.#host.model
     const { cgUrl, cgAnimType, cgAssetKey, cgSegments, cgPlayStrategy } = this.#host.clips.cutScene
@@ -137,7 +136,7 @@ export class ShownScene {
     return { background: backgroundImage, calm: this.calm, cg: cg || undefined }
   }
 
-  /** The role leaves: its pictures go, and what was loading for it ends. */
+  /** Removes the role's media from the screen, and cancels those that are loading. */
   clear = action(() => {
     this.#background.cancel()
     this.calm = undefined

@@ -24,20 +24,19 @@ export interface StoredScenesHost {
   readonly roles: Pick<Roles, 'setSceneRoles' | 'setCurrentRole'>
 }
 
-/** What the rest of the scene does for it. */
 interface StoredScenesOwner {
   readonly handshake: Readonly<Handshake>
   readonly shown: ShownScene
   readonly first: FirstScene
-  /** The server has another scene than the phone, and didn't send it. */
+  /** The server has a different scene, and didn't send it. */
   refused(): void
-  /** Nothing is on screen until the next scene comes. */
+  /** Clears the screen until the next scene is ready. */
   cover(): void
 }
 
 /**
- * The scenes that the phone has kept: offers one to the server and shows it once it is confirmed, bridges a role
- * switch with one, and keeps what is shown now.
+ * The scenes stored on the phone: offers one to the server and shows it once it is confirmed, bridges a role switch
+ * with one, and stores the current scene.
  */
 export class StoredScenes {
   readonly #chat: StoredScenesHost
@@ -45,14 +44,14 @@ export class StoredScenes {
   readonly #model: ChatScreenModel
   readonly #cache = new SceneCache()
   readonly #confirming = new Latest()
-  /** The start's look into the cache; the server's word on it has to wait. */
+  /** Reading the last scene at the start; the server's answer to its offer has to wait for it. */
   startRead: Promise<void> = Promise.resolve()
-  /** A switch's look into the cache; storyboards have to wait. */
+  /** Reading a role's scene during a switch; storyboards have to wait for it. */
   switchRead: Promise<unknown> = Promise.resolve()
   readonly #switching = new Latest()
-  /** What a removal is about: the last scene that was read, shown or kept. */
+  /** Of the scene that was last read, shown or stored: tells `forget` what to delete. */
   #scope?: SceneScope
-  /** The scene on screen is kept too, so it may stay while the socket is away. */
+  /** The scene on screen is also stored, so it may stay while the connection is lost. */
   isReusable = false
 
   constructor(chat: StoredScenesHost, owner: StoredScenesOwner) {
@@ -61,12 +60,12 @@ export class StoredScenes {
     this.#model = chat.model
   }
 
-  /** Each "ready_new" offers this: the server confirms it, or sends another scene. */
+  /** Each "ready_new" sends this receipt: the server confirms the scene, or sends another. */
   get sceneReceipt(): string | null {
     return this.#owner.handshake.candidate?.scene.storyboard.sceneReceipt ?? null
   }
 
-  /** Looks for the last scene of all. It is held, not shown. */
+  /** Reads the last scene overall, and offers it to the server without showing it. */
   restoreSceneCache = (): Promise<void> => {
     this.startRead = this.#readLast().catch(error => log.warn('no stored scene', { error }))
     return this.startRead
@@ -84,7 +83,7 @@ export class StoredScenes {
     if (scene && isSame() && !handshake.latest) handshake.offer({ scene, scope })
   }
 
-  /** The server has looked at the scene that the phone offered. Nothing is decided before the roles are known. */
+  /** Handles the server's answer to the offered scene. Waits until the roles are known. */
   async confirmSceneCache(): Promise<void> {
     const { handshake, refused } = this.#owner
     const { checked } = handshake
@@ -104,7 +103,7 @@ export class StoredScenes {
           this.#model.chatStatus === ChatStatus.CHATTING &&
           this.#model.storyboard?.sceneReceipt === checked.sceneReceipt
         handshake.confirm()
-        // Its clip would begin anew in mid-movement.
+        // Showing it again would restart its clip in the middle of a movement.
         if (!isOnScreen) this.#applySceneCache(candidate, 'stored')
         else if (this.#model.sceneCacheRestored) this.#model.sceneOrigin = 'stored'
       },
@@ -137,8 +136,8 @@ export class StoredScenes {
   }
 
   /**
-   * Nobody can say who is active: whoever was there last is better company than a bar that doesn't move. As after any
-   * lost connection the next one confirms the scene, or brings another.
+   * Without a connection at the start: shows the last scene instead of an endless progress bar. The next connection
+   * confirms or replaces it, as after any lost connection.
    */
   async showLast(): Promise<void> {
     await this.startRead
@@ -155,8 +154,8 @@ export class StoredScenes {
   }
 
   /**
-   * Shows the last scene of a role that the user has just chosen; without one the screen is covered. A socket that is
-   * lost meanwhile changes nothing about it.
+   * Shows the last scene of a role that the user has just selected; without one the screen is covered. Continues if the
+   * socket is lost meanwhile.
    */
   restoreRoleSwitchCache(roleId: Id): Promise<unknown> {
     const scope = sceneScope()
@@ -184,13 +183,13 @@ export class StoredScenes {
     return role && role.roleStatus !== 2 && sameId(owner, this.#chat.connection.getUserId())
   }
 
-  /** Nothing stored is on screen any more, nor is it looked for. */
+  /** No stored scene is on screen any more; cancels reading one. */
   leaveScreen() {
     this.#switching.cancel()
     this.isReusable = false
   }
 
-  /** Keeps the scene on screen; only then the server learns that it is shown. */
+  /** Stores the scene on screen; only then the server is told that it is shown. */
   async persistScene(storyboard: Storyboard): Promise<void> {
     const { handshake, shown } = this.#owner
     const { connection, socket } = this.#chat
@@ -209,7 +208,7 @@ export class StoredScenes {
     socket.sendSceneApplied(sceneReceipt)
   }
 
-  /** The scene on screen counts no more; `remove` deletes it, so that it doesn't come back either. */
+  /** Drops the scene on screen; `remove` also deletes it from the phone. */
   forget(remove: boolean) {
     const { handshake } = this.#owner
     this.leaveScreen()

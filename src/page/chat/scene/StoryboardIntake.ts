@@ -30,18 +30,17 @@ export interface StoryboardIntakeHost {
   readonly prompts: Pick<Prompts, 'sceneAccepted'>
 }
 
-/** What the rest of the scene does for it. */
 interface StoryboardIntakeOwner {
   readonly handshake: Readonly<Handshake>
   readonly shown: ShownScene
   readonly first: FirstScene
   readonly stored: StoredScenes
-  /** What came can't be shown. */
+  /** The storyboard can't be shown: another has to be requested. */
   fallbackScene(): void
   leaveRole(status: ChatStatus): void
 }
 
-/** Takes in the storyboards that the server sends: by itself, or because the phone asks every minute. */
+/** Handles storyboards, whether the server pushed them or the phone requested them. */
 export class StoryboardIntake {
   readonly #chat: StoryboardIntakeHost
   readonly #owner: StoryboardIntakeOwner
@@ -123,7 +122,7 @@ export class StoryboardIntake {
     prompts.sceneAccepted()
   }
 
-  /** What the server pushes is settled: roles, session and mode come with it. */
+  /** A pushed storyboard brings the list of roles, and ends polling. */
   #takePush(frame: Storyboard) {
     this.#handshake.pushed()
     this.#chat.socket.stopStoryboardPolling()
@@ -145,10 +144,10 @@ export class StoryboardIntake {
     this.#owner.shown.clear()
   }
 
-  /** The old scene stays until all media of the new one are there. */
+  /** Keeps the old scene on screen until all media of the new one are loaded. */
   async #refreshVisibleScene(frame: Storyboard): Promise<void> {
     if (frame.sceneReceipt) {
-      // A switch that is still under way must not end with the preview that it showed.
+      // Otherwise a switch that is still under way would end with its stored preview.
       if (this.#model.sceneOrigin !== 'bridge') this.#handshake.forgetScene()
       this.#takePush(frame)
     }

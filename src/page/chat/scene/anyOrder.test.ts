@@ -7,7 +7,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { LivingServer, ROLES } from '../testing/LivingServer'
 import { ACCOUNT } from '../testing/SilentServer'
 
-/** What happens to a home and its role. */
+/** Events that can reach the home screen in any order. */
 const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = {
   'the user taps a role': ({ story: { home } }, role) => {
     const tapped = home.model.roleList.find(({ roleId }) => roleId === role)
@@ -56,11 +56,11 @@ const EVENTS: Record<string, (server: LivingServer, role: number) => unknown> = 
   },
 }
 
-/** Hears of a draft that is lost though nobody else has come to the home, and the user is the same. */
+/** Reports a draft that is lost although role and user haven't changed. */
 class DraftWatch {
   #role = ''
 
-  /** Returns what tells later whether the present draft is still there, or may have gone. */
+  /** Returns a function that checks whether the draft is still there, or was allowed to go. */
   begin({ story: { home } }: LivingServer) {
     const { inputText } = home.composer
     const token = UserCenter.authToken()
@@ -99,7 +99,7 @@ test.each(stories(90))(
       await server.pass(12 * SECOND)
       if (story.home.sharedAlert.isShown) story.home.sharedAlert.onAlertCancel()
     }
-    // A quiet line that has died is found out after two minutes.
+    // A dead connection is detected after two silent minutes.
     await server.pass(1.5 * MINUTE)
     const { screen } = story
     await story.end()

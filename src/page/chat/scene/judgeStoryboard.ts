@@ -4,39 +4,39 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Storyboard } from '../frames'
 import type { Handshake } from './Handshake'
 
-/** What a storyboard meets when it comes. */
+/** The state of the home when a storyboard arrives. */
 interface Situation {
   handshake: Pick<Handshake, 'mode' | 'ready' | 'roleCheck' | 'latest' | 'appliedReceipt'>
   model: Pick<ChatScreenModel, 'chatStatus' | 'currentRoleId' | 'storyboardRoleId' | 'sceneOrigin'>
   userId: Id | null
-  /** Of the last question to the server. */
+  /** Id of the last "ready_new". */
   sceneCheckId: string | null
-  /** The home has shown a scene since it started. */
+  /** A scene has been shown since the app's start. */
   isStarted: boolean
-  /** A role's first scene is awaited, or its media are loading. */
+  /** State of a role's first scene: awaited, or loading its media. */
   first: 'none' | 'awaited' | 'preparing'
 }
 
 type Verdict =
   | { next: 'drop'; why: string }
-  /** It came before the roles were known, and is judged again then. */
+  /** Keeps the storyboard until the roles are known, and judges it again then. */
   | { next: 'park' }
-  /** The server pushes nonsense: ask instead. */
+  /** The pushed storyboard is invalid: requests one instead. */
   | { next: 'fallBack' }
   | { next: 'acknowledgeAgain' }
-  /** The role can't be talked to any more. */
+  /** The role has expired or is gone. */
   | { next: 'leaveRole'; status: typeof ChatStatus.ROLE_EXPIRED | typeof ChatStatus.NO_ROLE }
-  /** Takes the place of the scene on screen, once all its media are there. */
+  /** Replaces the scene on screen once all media are loaded. */
   | { next: 'refresh' }
-  /** Another role, or the first scene: the screen is covered until its media are there. */
+  /** Another role, or the first scene: the screen is covered until the media are loaded. */
   | { next: 'newScene' }
   | { next: 'prepareFirst' }
-  /** The role is talking already: what has changed changes in place. */
+  /** The role is on screen: each medium is replaced as soon as it is loaded. */
   | { next: 'update' }
 
 const drop = (why: string): Verdict => ({ next: 'drop', why })
 
-/** What to do with a storyboard. All reasons why a scene doesn't change stand here. */
+/** Decides what to do with a storyboard. Every reason for ignoring one is in this file. */
 export function judgeStoryboard(frame: Storyboard, situation: Situation): Verdict {
   const { handshake, model, userId } = situation
   const isPushed = !!frame.sceneReceipt

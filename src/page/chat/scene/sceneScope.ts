@@ -3,7 +3,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import type { SceneScope } from './SceneCache'
 
-/** For whom a scene is stored now. The host is empty until the region is known. */
+/** The scope in which scenes are stored now. The host is empty until the region is known. */
 export const sceneScope = (): SceneScope => [
   MarketConfig.isGlobal ? 'global' : 'china',
   ServiceManager.getApiHost(),
