@@ -58,8 +58,8 @@ export class PushNotifications {
   /** User id and token of the upload in flight. */
   #sending = ''
   /** Timer for the next request for a token: in the global market the vendor may not have one at first. */
-  #asking?: Scope
-  #asked = 0
+  #retryTimer?: Scope
+  #retries = 0
 
   constructor(world: PushWorld) {
     this.#world = world
@@ -81,7 +81,7 @@ export class PushNotifications {
   registerPush = () => {
     if (this.#isRegistered && this.#world.isGlobal) return
     this.#isRegistered = true
-    this.#world.host.register(this.#heard)
+    this.#world.host.register(this.#onEvent)
   }
 
   /**
@@ -90,8 +90,8 @@ export class PushNotifications {
   notifyUserAccountToken = async (isLoggedIn: boolean): Promise<void> => {
     const { host, session, isGlobal } = this.#world
     this.#isLoggedIn = isLoggedIn
-    if (!isLoggedIn) return this.#stopAsking()
-    if (!this.#asking) this.#asked = 0
+    if (!isLoggedIn) return this.#stopRetrying()
+    if (!this.#retryTimer) this.#retries = 0
     const userId = session.userId()
     try {
       if (isGlobal) {
@@ -143,16 +143,16 @@ export class PushNotifications {
 
   #isStill = (userId: string) => this.#isLoggedIn && this.#world.session.userId() === userId
 
-  #heard = (action: PushAction, payload: PushPayload = {}) => {
+  #onEvent = (action: PushAction, payload: PushPayload = {}) => {
     log.info('heard', { action })
-    if (action === 'ACTION_APP_REMOTE_PUSH') this.#tapped(payload)
-    else if (this.#isLoggedIn) this.#tokenCame(payload.token)
+    if (action === 'ACTION_APP_REMOTE_PUSH') this.#onTap(payload)
+    else if (this.#isLoggedIn) this.#onToken(payload.token)
   }
 
-  #tokenCame(token = '') {
+  #onToken(token = '') {
     const { isGlobal, session } = this.#world
-    if (!token) return isGlobal && this.#askAgain(session.userId())
-    this.#stopAsking()
+    if (!token) return isGlobal && this.#retryToken(session.userId())
+    this.#stopRetrying()
     const userId = session.userId()
     // Includes the user: the next account on this phone gets the same token, which has to be sent again.
     const sending = `${userId} ${token}`
@@ -161,12 +161,12 @@ export class PushNotifications {
     background(this.#upload(token, userId), 'send the token')
   }
 
-  #askAgain(userId: string) {
-    if (this.#asking || this.#asked === ATTEMPTS) return
-    this.#asking = new Scope()
-    this.#asked++
-    this.#asking.after(this.#asked * SECOND, async () => {
-      this.#asking = undefined
+  #retryToken(userId: string) {
+    if (this.#retryTimer || this.#retries === ATTEMPTS) return
+    this.#retryTimer = new Scope()
+    this.#retries++
+    this.#retryTimer.after(this.#retries * SECOND, async () => {
+      this.#retryTimer = undefined
       try {
         if (this.#isStill(userId)) await this.#world.host.onNotifyLoginChange()
       } catch (error) {
@@ -175,10 +175,10 @@ export class PushNotifications {
     })
   }
 
-  #stopAsking() {
-    this.#asking?.end()
-    this.#asking = undefined
-    this.#asked = 0
+  #stopRetrying() {
+    this.#retryTimer?.end()
+    this.#retryTimer = undefined
+    this.#retries = 0
   }
 
   /** A newer token cancels the upload of an older one. */
@@ -209,7 +209,7 @@ export class PushNotifications {
     }
   }
 
-  #tapped({ action, jump_url, extra, nim }: PushPayload) {
+  #onTap({ action, jump_url, extra, nim }: PushPayload) {
     const isClicked = action === 'clicked'
     const isMessage = Number(nim) === 1
     if (this.#world.isAndroid) {

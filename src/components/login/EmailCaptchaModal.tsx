@@ -9,7 +9,7 @@ import { isAndroid } from '../../native/platform'
 import { GuardedWebView } from '../../native/views/GuardedWebView'
 import type { PageMessage } from '../../native/views/WebView'
 import { BaseModal } from '../../navigation/BaseModal'
-import { type CaptchaChallenge, type EmailCaptcha, wordsOf } from '../../services/signIn/EmailCaptcha'
+import { type CaptchaChallenge, type EmailCaptcha, readMessage } from '../../services/signIn/EmailCaptcha'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { Badge } from './FlowParts'
@@ -34,7 +34,7 @@ const FIRST_HEIGHT = 128
 
 /** The height that a message tells, within what a card has room for; nothing if it tells none. */
 function toldHeight(message: PageMessage, challenge: CaptchaChallenge): number | undefined {
-  const height = wordsOf(message, challenge, 'sorvik-email-captcha-layout', 1024)?.height
+  const height = readMessage(message, challenge, 'sorvik-email-captcha-layout', 1024)?.height
   const isSensible = typeof height === 'number' && height >= 80 && height <= 600
   return isSensible ? clamp(Math.ceil(height), 112, 320) : undefined
 }

@@ -49,7 +49,7 @@ export class UserSession implements LanguageSyncHost {
   /** The user's choice; empty without one. */
   #timezone = ''
   /** The phone's time zone. Read at first use, because some systems are slow to report it. */
-  #timezoneHere = ''
+  #systemTimezone = ''
   #sesChannel = 'toy_app'
   #wifiList: readonly unknown[] = []
 
@@ -71,7 +71,7 @@ export class UserSession implements LanguageSyncHost {
       recallServerTime(),
     ])
     await this.waitingWords.restore()
-    appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#lookWhereWeAre())
+    appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#detectTimezone())
     background(this.#languageSync.run(false), 'send the language')
   }
 
@@ -156,8 +156,8 @@ export class UserSession implements LanguageSyncHost {
 
   getTimezone = (): string => {
     if (this.#timezone) return this.#timezone
-    this.#timezoneHere ||= locale.timeZone()
-    return this.#timezoneHere
+    this.#systemTimezone ||= locale.timeZone()
+    return this.#systemTimezone
   }
 
   /** Takes effect at once. Resolves with whether the choice could be stored. */
@@ -170,11 +170,11 @@ export class UserSession implements LanguageSyncHost {
   }
 
   /** Detects a change of the phone's time zone, such as after a flight, while the app kept running. */
-  #lookWhereWeAre() {
-    if (this.#timezone || !this.#timezoneHere) return
+  #detectTimezone() {
+    if (this.#timezone || !this.#systemTimezone) return
     const timezone = locale.timeZone()
-    if (timezone === this.#timezoneHere) return
-    this.#timezoneHere = timezone
+    if (timezone === this.#systemTimezone) return
+    this.#systemTimezone = timezone
     appEvents.emit('TIMEZONE_CHANGED', { timezone })
   }
 

@@ -46,7 +46,7 @@ const originOf = (url: string) => url.match(/^https?:\/\/[^/?#]*/)?.[0]
  * Parses a message of the captcha page. Undefined if it comes from another page, belongs to another challenge, or is
  * longer than `longest` characters.
  */
-export function wordsOf(
+export function readMessage(
   { data, url }: PageMessage,
   { pageUrl, requestId }: CaptchaChallenge,
   type: string,
@@ -116,7 +116,8 @@ export class EmailCaptcha {
   }
 
   onMessage(message: PageMessage) {
-    const words = this.snapshot && wordsOf(message, this.snapshot, 'sorvik-email-captcha', LONGEST_MESSAGE)
+    const words =
+      this.snapshot && readMessage(message, this.snapshot, 'sorvik-email-captcha', LONGEST_MESSAGE)
     if (!words) return
     const { status, token } = words
     if (status === 'error' || status === 'expired') this.fail()

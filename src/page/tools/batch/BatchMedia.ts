@@ -6,7 +6,7 @@ import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
 import { TosUploader } from '../../../services/uploads/TosUploader'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { AudioExtractor } from '../../../services/voices/AudioExtractor'
-import { type Errand, wordsOf } from './Errand'
+import { type Errand, messageOf } from './Errand'
 
 const MEGABYTE = 1024 * 1024
 const MOST_OF_A_PICTURE = 10
@@ -101,7 +101,7 @@ export class BatchMedia {
       name.startsWith(PREFIX),
     )
     await Promise.allSettled(left.map(({ name }) => files.remove(`${files.caches}/${name}`)))
-    if (left.length) this.#errand.tell(`已清理 ${left.length} 个历史遗留的临时图片`)
+    if (left.length) this.#errand.log(`已清理 ${left.length} 个历史遗留的临时图片`)
   }
 
   #newPath(extension: string): string {
@@ -118,10 +118,10 @@ export class BatchMedia {
     } catch (error) {
       await this.#remove(path)
       this.#errand.throwIfStopped()
-      const words = wordsOf(error)
+      const message = messageOf(error)
       // Native downloads report the HTTP status only in their message.
-      const status = /\bHTTP \d+/.exec(words)?.[0]
-      throw new Error(`${label}下载失败${status ? ` ${status}` : `：${words}`}`, { cause: error })
+      const status = /\bHTTP \d+/.exec(message)?.[0]
+      throw new Error(`${label}下载失败${status ? ` ${status}` : `：${message}`}`, { cause: error })
     }
     this.#errand.throwIfStopped()
     return path
@@ -129,13 +129,13 @@ export class BatchMedia {
 
   /** Returns the path of the file that was written: phones may choose another format, and so another extension. */
   async #extract(film: string, wanted: string): Promise<string> {
-    this.#errand.tell('  正在提取音轨...')
+    this.#errand.log('  正在提取音轨...')
     try {
       const path = filePath((await AudioExtractor.extractAudio(film, wanted)).uri)
       this.#made.push(path)
       return path
     } catch (error) {
-      throw new Error(`提取音轨失败：${wordsOf(error)}`, { cause: error })
+      throw new Error(`提取音轨失败：${messageOf(error)}`, { cause: error })
     }
   }
 
@@ -150,7 +150,7 @@ export class BatchMedia {
     const { isGlobal } = MarketConfig
     const name = `${label} ${isGlobal ? 'TOS' : 'OSS'} 上传`
     const ownKey = TosUploader.createTosObjectKey(path)
-    const key = await this.#errand.repeated(name, async () =>
+    const key = await this.#errand.retry(name, async () =>
       isGlobal ? TosUploader.uploadToTos(path, ownKey) : UploadService.storeFile(path),
     )
     if (!key?.trim()) throw new Error(`${name}失败：缺少对象路径`)

@@ -10,7 +10,7 @@ import { toast, toastError } from '../../../services/Toast'
 import { BatchLog } from './BatchLog'
 import { BatchRoleCreateModel } from './BatchRoleCreateModel'
 import { BatchRoleCreator } from './BatchRoleCreator'
-import { Stopped, wordsOf } from './Errand'
+import { messageOf, Stopped } from './Errand'
 
 const LAST_ADDRESS = 'batch_role_create_json_url'
 const TIME_OUT = 20 * SECOND
@@ -113,7 +113,7 @@ export class BatchRoleCreateVM {
         model.results = results
       })
     } catch (error) {
-      tell(error instanceof Stopped ? error.message : `批量创建异常：${wordsOf(error)}`)
+      tell(error instanceof Stopped ? error.message : `批量创建异常：${messageOf(error)}`)
     } finally {
       this.#creator = undefined
       runInAction(() => Object.assign(model, { running: false, stopping: false }))

@@ -7,7 +7,7 @@ import type { CloneVoice, TtsVoice } from '../../../services/voices/Voice'
 import { BatchMedia } from './BatchMedia'
 import { type BatchRole, roleFault } from './BatchRole'
 import type { BatchSetup } from './batchAnswers'
-import { Errand, type Progress, wordsOf } from './Errand'
+import { Errand, messageOf, type Progress } from './Errand'
 import { RoleMaker } from './RoleMaker'
 
 export interface BatchResult {
@@ -62,22 +62,22 @@ export class BatchRoleCreator {
     for (const [index, role] of roles.entries()) {
       if (errand.isStopped) break
       const name = (isRecord(role) && String(role.name ?? '')) || `角色${index + 1}`
-      errand.tell(`===== 开始创建第 ${index + 1}/${roles.length} 个：${name} =====`)
+      errand.log(`===== 开始创建第 ${index + 1}/${roles.length} 个：${name} =====`)
       try {
         const fault = roleFault(role, setup)
         if (fault) throw new Error(fault)
         const characterNo = await maker.make(role as BatchRole)
-        errand.tell(`✅ 第 ${index + 1} 个创建已提交：${name}`, { characterNo })
+        errand.log(`✅ 第 ${index + 1} 个创建已提交：${name}`, { characterNo })
         results.push({ index, name, success: true, characterNo })
       } catch (failure) {
         if (errand.isStopped) break
-        const error = wordsOf(failure)
-        errand.tell(`❌ 第 ${index + 1} 个失败：${name} -> ${error}`)
+        const error = messageOf(failure)
+        errand.log(`❌ 第 ${index + 1} 个失败：${name} -> ${error}`)
         results.push({ index, name, success: false, error })
       }
     }
     const made = results.filter(({ success }) => success).length
-    errand.tell(
+    errand.log(
       errand.isStopped ? '已停止后续批量创建步骤' : `===== 批量结束：成功 ${made}/${results.length} =====`,
     )
     return results
@@ -87,11 +87,11 @@ export class BatchRoleCreator {
   async #prepare(): Promise<BatchSetup> {
     const errand = this.#errand
     errand.throwIfStopped()
-    errand.tell('拉取钻石配置与表单配置...')
+    errand.log('拉取钻石配置与表单配置...')
     const without = async <Value>(ask: Promise<Value>, fallback: Value, words: string) =>
       ask.catch(error => {
         errand.throwIfStopped()
-        errand.tell(words, { error: wordsOf(error) })
+        errand.log(words, { error: messageOf(error) })
         return fallback
       })
     const prices = await without(
@@ -105,13 +105,13 @@ export class BatchRoleCreator {
       '表单配置 appConfig 拉取失败，使用本地默认配置继续',
     )
     const films = usualFilms(filmOptions(form))
-    errand.tell(
+    errand.log(
       films
         ? `默认 CG 视频选项：${films.diamondKey}（${films.count} 个）`
         : '⚠️ 未从配置取到有效 CG 视频选项，提交可能因「CG视频数量必须大于0」失败',
     )
     const voice = await without(this.#firstVoice(), '', '音色列表拉取失败（继续，voice 留空）')
-    errand.tell(`默认音色：${voice || '（未取到，将留空）'}`)
+    errand.log(`默认音色：${voice || '（未取到，将留空）'}`)
     return {
       form,
       prices: Object.fromEntries(prices.map(({ key, diamondValue }) => [key, diamondValue])),

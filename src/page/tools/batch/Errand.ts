@@ -28,7 +28,7 @@ export class Stopped extends Error {
 export type Progress = (message: string, extra?: unknown) => void
 
 /** Returns the error's own message. Unlike a toast it keeps the messages of native modules. */
-export function wordsOf(error: unknown): string {
+export function messageOf(error: unknown): string {
   const { message, msg } = Object(error) as { message?: unknown; msg?: unknown }
   return asText(message || msg || error) || '未知错误'
 }
@@ -65,38 +65,38 @@ export class Errand {
   }
 
   /** Logs to the page and the batch log only: the app's log must not contain user content. */
-  tell(message: string, extra?: unknown) {
+  log(message: string, extra?: unknown) {
     this.#progress(message, extra)
   }
 
   /** Has the signature of `ApiClient`, so that functions of the role editor accept an `Errand` in its place. */
   doPostRequest: typeof ApiClient.doPostRequest = async (path, body, ...more) => {
     this.throwIfStopped()
-    this.tell(`→ ${path}`, preview(body))
+    this.log(`→ ${path}`, preview(body))
     try {
       const reply = await ApiClient.doPostRequest<never>(path, body, ...more)
-      this.tell(`← ${path} code=${reply.code}`, preview(reply.data))
+      this.log(`← ${path} code=${reply.code}`, preview(reply.data))
       return reply
     } catch (error) {
-      this.tell(`✗ ${path}`, wordsOf(error))
-      const failure = error instanceof Error ? error : new Error(wordsOf(error))
+      this.log(`✗ ${path}`, messageOf(error))
+      const failure = error instanceof Error ? error : new Error(messageOf(error))
       if (!ASKING.test(path)) this.#final.add(failure)
       throw failure
     }
   }
 
   /** Retries a failed operation, except after a moderation failure or a request that may have taken effect. */
-  async repeated<Result>(label: string, run: () => Promise<Result>): Promise<Result> {
+  async retry<Result>(label: string, run: () => Promise<Result>): Promise<Result> {
     for (let attempt = 1; ; attempt++) {
       this.throwIfStopped()
       try {
         return await run()
       } catch (error) {
         this.throwIfStopped()
-        const words = wordsOf(error)
+        const words = messageOf(error)
         const isFinal = error instanceof Error && this.#final.has(error)
         if (isFinal || REFUSED_CONTENT.test(words) || attempt === TRIES) throw error
-        this.tell(`    ${label} 第 ${attempt} 次失败，${BEFORE_NEXT_TRY}ms 后重试：${words}`)
+        this.log(`    ${label} 第 ${attempt} 次失败，${BEFORE_NEXT_TRY}ms 后重试：${words}`)
         await this.pause(BEFORE_NEXT_TRY)
       }
     }
@@ -120,7 +120,7 @@ export class Errand {
     })
 
   /** Polls until `ask` returns a value. Throws `lateWords` after `PATIENCE`, and any failure of `ask`. */
-  async until<Answer>(ask: () => Promise<Answer | undefined>, lateWords: string): Promise<Answer> {
+  async poll<Answer>(ask: () => Promise<Answer | undefined>, lateWords: string): Promise<Answer> {
     const started = Date.now()
     for (;;) {
       const answer = await ask()

@@ -57,10 +57,10 @@ export class RoleMaker {
       clothNos.push(await this.#addOutfit(characterNo, outfit, index))
     await this.#untilDrawn(characterNo, clothNos)
 
-    this.#errand.tell('  保存草稿...')
+    this.#errand.log('  保存草稿...')
     await this.#send('/api/character/updateCharacterDraft', characterNo, answers, clothNos)
     await this.#picture(characterNo, clothNos[0]!, role)
-    this.#errand.tell('  提交正式创建 updateCharacter...')
+    this.#errand.log('  提交正式创建 updateCharacter...')
     await this.#send('/api/character/updateCharacter', characterNo, answers, clothNos, {
       appRnVersion: BaseConfig.appVersion,
     })
@@ -71,7 +71,7 @@ export class RoleMaker {
 
   async #cloneVoice(name: string, sample: string): Promise<string> {
     const errand = this.#errand
-    errand.tell(`  下载「${name}」的音色样本...`)
+    errand.log(`  下载「${name}」的音色样本...`)
     const voicePath = await this.#media.uploadVoice(sample)
     const quality = BuildFlags.ENABLE_VOICE_QUALITY_TIERS
       ? { diamondCount: 0, qualityType: 0 }
@@ -86,9 +86,9 @@ export class RoleMaker {
     )
     if (data?.success === false || !data?.id) throw new Error(data?.failMessage || '创建音色未返回任务 ID')
     const id = String(data.id)
-    errand.tell(`  已提交音色「${name}」，等待克隆完成（ID ${id}）...`)
-    const ready = await errand.until(async () => {
-      const { data: voices } = await errand.repeated('查询克隆音色', () =>
+    errand.log(`  已提交音色「${name}」，等待克隆完成（ID ${id}）...`)
+    const ready = await errand.poll(async () => {
+      const { data: voices } = await errand.retry('查询克隆音色', () =>
         errand.doPostRequest<CloneVoice[]>('/api/badge/cloneVoice/list'),
       )
       const voice = Array.isArray(voices) ? voices.find(known => String(known.id) === id) : undefined
@@ -96,7 +96,7 @@ export class RoleMaker {
       if (status === VoiceStatus.Failed) throw new Error(voice?.failedReason || '音色克隆失败')
       return (status === VoiceStatus.Success && voice?.ttsValue) || undefined
     }, `等待音色克隆超时（ID ${id}）`)
-    errand.tell(`  音色「${name}」已就绪`)
+    errand.log(`  音色「${name}」已就绪`)
     return ready
   }
 
@@ -113,13 +113,13 @@ export class RoleMaker {
       '参考图上传状态异常',
     ])
     if (!characterNo) throw new Error('上传成功但未返回 characterNo')
-    this.#errand.tell(`参考图已上传，characterNo=${characterNo}`)
+    this.#errand.log(`参考图已上传，characterNo=${characterNo}`)
     return characterNo
   }
 
   async #addOutfit(characterNo: string, outfit: BatchOutfit, index: number): Promise<string> {
     const clothingName = outfit.clothingName || `服饰${index + 1}`
-    this.#errand.tell(`  创建服饰：${clothingName}`)
+    this.#errand.log(`  创建服饰：${clothingName}`)
     const { data } = await this.#errand.doPostRequest<{ clothNo?: string }>(
       '/api/character/saveCharacterClothing',
       { characterNo, clothingName, applicableScene: outfit.applicableScene || '日常' },
@@ -162,12 +162,12 @@ export class RoleMaker {
       ? { createType: 1 as const, picPath, ...(location && { location }) }
       : { createType: 0 as const, ...wishes }
     await orderDrawing(order, kind, source, this.#errand)
-    this.#errand.tell(`    ${what}生成中...`)
+    this.#errand.log(`    ${what}生成中...`)
   }
 
   async #untilDrawn(characterNo: string, clothNos: string[]) {
-    this.#errand.tell(`  轮询 ${clothNos.length} 套服饰立绘生成状态...`)
-    await this.#errand.until(async () => {
+    this.#errand.log(`  轮询 ${clothNos.length} 套服饰立绘生成状态...`)
+    await this.#errand.poll(async () => {
       const outfits = await queryOutfits(characterNo, this.#errand)
       const own = outfits.filter(({ clothNo }) => clothNos.includes(clothNo))
       const failed = own.find(({ costumeDesign, dialoguePortrait }) =>
@@ -178,7 +178,7 @@ export class RoleMaker {
         isGenerated(dialoguePortrait) && (!costumeDesign || isGenerated(costumeDesign))
       return (own.length === clothNos.length && own.every(isDone)) || undefined
     }, '服饰立绘生成超时')
-    this.#errand.tell('  所有服饰立绘已生成成功')
+    this.#errand.log('  所有服饰立绘已生成成功')
   }
 
   async #send(path: string, characterNo: string, answers: Answers, clothNos: string[], more: object = {}) {
@@ -187,10 +187,10 @@ export class RoleMaker {
     // Saving a draft is free.
     if (path.endsWith('/updateCharacter')) {
       const { operateKey, videoNumber, videoAmount, totalAmount } = body.publishSettings.creationSettlement
-      this.#errand.tell(
+      this.#errand.log(
         `  结算参数：operateKey=${operateKey} videoNumber=${videoNumber} videoAmount=${videoAmount} totalAmount=${totalAmount}`,
       )
-      this.#errand.tell('  最终创建角色接口请求参数', { api: path, params: body })
+      this.#errand.log('  最终创建角色接口请求参数', { api: path, params: body })
     }
     await this.#errand.doPostRequest(path, body)
   }
@@ -210,7 +210,7 @@ export class RoleMaker {
         [2, avatarImage, 'avatar', '头像', 'generate_avatar'],
       ] as const) {
         const filePath = await this.#media.uploadFor(characterNo, source, tag)
-        this.#errand.tell(`  上传${name}（本地上传）...`)
+        this.#errand.log(`  上传${name}（本地上传）...`)
         await order({ visualImageType, createType: 1, filePath, ...this.#price(key) })
       }
     } else {
@@ -219,12 +219,12 @@ export class RoleMaker {
       const headImagePrompt = role.headImagePrompt || headImagePromptDefaultValue
       if (!portraitImagePrompt) throw new Error('形象图提示词为空（portraitImagePrompt）')
       if (!headImagePrompt) throw new Error('头像提示词为空（headImagePrompt）')
-      this.#errand.tell('  生成角色详情图（AI 生成，形象图+头像）...')
+      this.#errand.log('  生成角色详情图（AI 生成，形象图+头像）...')
       const prompts = { portraitImagePrompt, headImagePrompt }
       await order({ visualImageType: 0, createType: 0, ...prompts, ...this.#price('generate_details') })
     }
-    this.#errand.tell('  轮询详情图生成状态...')
-    await this.#errand.until(async () => {
+    this.#errand.log('  轮询详情图生成状态...')
+    await this.#errand.poll(async () => {
       const { data = {} } = await this.#errand.doPostRequest<{
         appImageStatus?: number
         avatarImageStatus?: number
@@ -235,6 +235,6 @@ export class RoleMaker {
       const isDone = [appImageStatus, avatarImageStatus].every(status => status === DetailImageStatus.Success)
       return isDone || undefined
     }, '详情图生成超时')
-    this.#errand.tell('  详情图已生成成功')
+    this.#errand.log('  详情图已生成成功')
   }
 }

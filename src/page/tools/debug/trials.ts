@@ -24,18 +24,18 @@ const LAST_PUSH_PROMPT = 'lastPushPermissionModalDate'
 const SHORT = 3 * SECOND
 
 /** Shows a toast if the trial fails. */
-const told = (run: () => Promise<unknown>) => () => void run().catch(toastError)
+const withToast = (run: () => Promise<unknown>) => () => void run().catch(toastError)
 
-export const shareToQQ = told(async () => {
+export const shareToQQ = withToast(async () => {
   if (!Number(await qqShare?.isQQAppInstalled?.())) return toast('未安装QQ')
   await qqShare?.initQQSDK?.({} as never)
   const shared = await qqShare?.shareToQZone?.({ captureId: 'abcd' } as never)
   log.info('sharing to QZone ended', { shared })
 })
 
-export const authorizeAlipay = told(async () => AlipayBridge.auth(SAMPLES.alipay))
+export const authorizeAlipay = withToast(async () => AlipayBridge.auth(SAMPLES.alipay))
 
-export const pickFile = told(async () => {
+export const pickFile = withToast(async () => {
   const file = await pickTextFile()
   if (file) log.info('文件信息:', { size: file.size })
   else log.info('用户取消了选择')
@@ -65,29 +65,29 @@ export const pushToTester = () =>
     'send a push',
   )
 
-export const showAndroidId = told(async () =>
+export const showAndroidId = withToast(async () =>
   toast(isAndroid ? `ANDROID_ID: ${await deviceIdentity.getSystemId()}` : '仅 Android 支持'),
 )
 
-export const saveToKeychain = told(async () => {
+export const saveToKeychain = withToast(async () => {
   if (!isIOS) return toast('仅 iOS 支持')
   const value = `test_${Date.now()}`
   await deviceIdentity.saveKeychainValue(KEYCHAIN, value)
   toast(`已保存: ${value}`)
 })
 
-export const readKeychain = told(async () => {
+export const readKeychain = withToast(async () => {
   if (!isIOS) return toast('仅 iOS 支持')
   const value = await deviceIdentity.getKeychainValue(KEYCHAIN)
   toast(value ? `Keychain: ${value}` : 'Keychain 无数据')
 })
 
-export const forgetPushPrompt = told(async () => {
+export const forgetPushPrompt = withToast(async () => {
   await storage.removeItem(LAST_PUSH_PROMPT)
   toast('已删除推送权限弹窗缓存')
 })
 
-export const clearChatMedia = told(async () => {
+export const clearChatMedia = withToast(async () => {
   await files.remove(CHAT_ASSET_DIR)
   toast('聊天素材缓存已清理')
 })
@@ -96,7 +96,7 @@ export const clearChatMedia = told(async () => {
  * Deletes everything stored on the phone, including unsent requests, and closes the app: the next start is a first
  * start.
  */
-export const clearAndQuit = told(async () => {
+export const clearAndQuit = withToast(async () => {
   UserCenter.logout()
   debugTool.setTestUserToken('')
   await files.remove(CHAT_ASSET_DIR).catch(() => {})
