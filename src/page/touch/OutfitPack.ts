@@ -1,6 +1,6 @@
 import { isRecord } from '../../core/isRecord'
 
-/** From 0 to 1 across the role's picture, from its upper left corner. */
+/** Coordinates from 0 to 1 on the role's picture; the origin is its upper left corner. */
 export type PicturePoint = [x: number, y: number]
 export type Polygon = PicturePoint[]
 
@@ -10,7 +10,7 @@ export type OutfitGesture =
   /** `distance` is a part of the picture's height. */
   | { kind: 'lift'; distance: number }
 
-/** Another clip that may stand in for a reaction. */
+/** Alternative clip for a slot's reaction. */
 interface OutfitVariant {
   id: string
   videoUrl: string
@@ -18,7 +18,7 @@ interface OutfitVariant {
   weight?: number
 }
 
-/** A part of the outfit that can be touched, and what follows. */
+/** A touchable part of the outfit, and the reaction to it. */
 export interface OutfitSlot {
   id: string
   enabled?: boolean
@@ -30,11 +30,11 @@ export interface OutfitSlot {
   regions: Polygon[]
   gesture: OutfitGesture
   variants?: OutfitVariant[]
-  /** The chance of a variant, by how often there was none. */
+  /** Chance of a variant after 0, 1, 2 … usual reactions in a row. */
   variantPolicy?: { chanceSteps: number[] } | null
-  /** The picture doesn't give way under the finger. */
+  /** True if the picture isn't warped under the finger. */
   fixed?: boolean
-  /** How far it gives way, in hundredths of the picture's width. */
+  /** Farthest that the picture is warped, in hundredths of its width. */
   travel?: number | null
   stiffness?: number | null
   settleMs?: number | null
@@ -86,7 +86,7 @@ function isSlot(value: unknown): value is OutfitSlot {
   )
 }
 
-/** Chances never fall, and end in certainty. */
+/** Chances must not fall, and the last one must be 1. */
 const areChances = (steps: unknown) =>
   Array.isArray(steps) &&
   steps.every((step, index) => isPart(step) && (index === 0 || step >= steps[index - 1])) &&
@@ -104,13 +104,13 @@ const areVariants = (variants: unknown) =>
   ) &&
   new Set(variants.map(({ id }) => id)).size === variants.length
 
-/** A slot with faulty variants does without them. */
+/** Drops all variants of a slot if any of them is invalid. */
 const withReactionVariants = (slot: OutfitSlot): OutfitSlot =>
   areVariants(slot.variants) && areChances(slot.variantPolicy?.chanceSteps)
     ? slot
     : { ...slot, variants: [], variantPolicy: null }
 
-/** The pack with the slots that can be used; nothing when none can. */
+/** Returns the pack with its valid slots, or null if there are none. */
 export function usablePack(interaction: unknown): OutfitPack | null {
   if (!isRecord(interaction)) return null
   const { version, enabled, slots } = interaction
@@ -122,7 +122,7 @@ export function usablePack(interaction: unknown): OutfitPack | null {
   return { ...interaction, version, enabled, slots: [...kept.values()] }
 }
 
-/** The same for the masked player: without a masked clip for each reaction there is no interaction. */
+/** Like `usablePack`, for the player of masked clips: null if any reaction lacks its masked clip. */
 export function characterPack(interaction: unknown): OutfitPack | null {
   const pack = usablePack(interaction)
   const clips = pack?.slots.flatMap(slot => [slot, ...(slot.variants ?? [])])
@@ -139,7 +139,7 @@ export function characterPack(interaction: unknown): OutfitPack | null {
 
 export const requiredLikingLevel = ({ minLikingLevel }: OutfitSlot) => minLikingLevel ?? 1
 
-/** A level that isn't known unlocks what everybody may touch. */
+/** An unknown level unlocks only what level 1 does. */
 export function unlockedByLiking(slot: OutfitSlot, level: unknown): boolean {
   const required = requiredLikingLevel(slot)
   return required === 1 || (Number.isInteger(Number(level)) && Number(level) >= required)

@@ -1,17 +1,17 @@
 import { clamp } from '../../core/clamp'
 import type { OutfitGesture, OutfitSlot, PicturePoint, Polygon } from './OutfitPack'
 
-// A finger is wider than it thinks: so far beside a region it still counts, as a part of the picture's shorter side, and
-// at least and at most in points.
+// Fingers are imprecise: touches beside a region still count, up to this part of the picture's shorter side, but at
+// least and at most these numbers of points.
 const HIT_PADDING_RATIO = 0.02
 const HIT_PADDING_MIN_PT = 6
 const HIT_PADDING_MAX_PT = 18
 const RUB_PADDING_RATIO = 0.06
 const RUB_PADDING_MIN_PT = 14
 const RUB_PADDING_MAX_PT = 36
-/** A small region doesn't swell: the padding is at most such a part of it. */
+/** The padding is at most this part of the region's shorter side, so that small regions stay small. */
 const PADDING_OF_REGION = { hit: 0.3, rub: 0.45 }
-/** Rounding mustn't decide. */
+/** Tolerance for rounding errors. */
 const TINY = 1e-7
 const USUAL_SIDE = 600
 
@@ -22,13 +22,13 @@ interface Rect {
   height: number
 }
 
-/** Where the picture lies in its box: it is shown whole. */
+/** Returns the picture's size when it is fitted whole into its box. */
 function fitted({ width, height }: Pick<Rect, 'width' | 'height'>, aspect: number) {
   const wide = Math.min(width, height * aspect)
   return { width: wide, height: wide / aspect }
 }
 
-/** A touch on the screen as a point of the role's picture, beside which it lies below 0 or above 1. */
+/** Converts a touch to a point of the role's picture; outside of the picture, values are below 0 or above 1. */
 export function characterPoint(
   touch: { pageX: number; pageY: number },
   rect: Rect,
@@ -41,7 +41,7 @@ export function characterPoint(
   ]
 }
 
-/** The shorter side of the role's picture on the screen. */
+/** Returns the length of the picture's shorter side on the screen. */
 export function characterShortSide(rect: Pick<Rect, 'width' | 'height'>, aspect: number): number {
   const { width, height } = fitted(rect, aspect)
   return Math.min(width, height)
@@ -49,7 +49,7 @@ export function characterShortSide(rect: Pick<Rect, 'width' | 'height'>, aspect:
 
 const sidesOf = (poly: Polygon) => poly.map((end, index) => [poly.at(index - 1)!, end] as const)
 
-/** Whether a ray from the point leaves the polygon an odd number of times. */
+/** Even-odd rule: counts how often a ray from the point crosses the polygon's sides. */
 export const contains = (poly: Polygon, [x, y]: PicturePoint): boolean =>
   sidesOf(poly).filter(
     ([[x1, y1], [x2, y2]]) => y1 > y !== y2 > y && x < ((x2 - x1) * (y - y1)) / (y2 - y1) + x1,
@@ -57,7 +57,7 @@ export const contains = (poly: Polygon, [x, y]: PicturePoint): boolean =>
     2 ===
   1
 
-/** A region with the box around it, so that most touches are told apart at once. */
+/** A region with its bounding box, which rules out most touches quickly. */
 interface PreparedRegion {
   poly: Polygon
   minX: number
@@ -96,7 +96,7 @@ function distanceToSide([x, y]: PicturePoint, [x1, y1]: PicturePoint, [x2, y2]: 
 
 const isPositive = (value: number) => Number.isFinite(value) && value > 0
 
-/** How far a touch lies from the nearest region that it still counts for; 0 inside. */
+/** Returns the nearest region that the touch counts for, and how far it is; 0 inside. */
 export function hitRegion(
   slot: OutfitSlot,
   point: PicturePoint,
@@ -105,7 +105,7 @@ export function hitRegion(
   hotspots = prepareHotspots([slot]),
 ): { region: Polygon; distance: number } | null {
   if (!point.every(value => value >= 0 && value <= 1)) return null
-  // Distances are told in the picture's shorter side.
+  // Distances are in units of the picture's shorter side.
   const ratio = isPositive(aspect) ? aspect : 1
   const scaleX = Math.max(1, ratio)
   const scaleY = Math.max(1, 1 / ratio)
@@ -142,7 +142,7 @@ export function hitRegion(
 
 export const hits = (...touch: Parameters<typeof hitRegion>) => hitRegion(...touch) !== null
 
-/** The slots that a touch means: for each kind of gesture the nearest. */
+/** Returns the touched slots: for each kind of gesture the nearest. */
 export function hitSlots(
   slots: readonly OutfitSlot[],
   point: PicturePoint,

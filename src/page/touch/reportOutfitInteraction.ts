@@ -7,7 +7,7 @@ import { files } from '../../native/files/files'
 
 const log = createLog('reportOutfitInteraction')
 
-/** What may be told of a step, in the order in which it is sent: ids, numbers and reasons, nothing of people. */
+/** The fields that may be sent, in this order: ids, numbers and reasons, no personal data. */
 const FIELDS = [
   'interaction_attempt_id',
   'reason',
@@ -56,7 +56,7 @@ const isPlain = (value: unknown) =>
   Number.isFinite(value) ||
   (typeof value === 'string' && value.length <= LONGEST_TEXT)
 
-/** One step of touching an outfit, from loading its pack to the role's return to calm. It never fails its caller. */
+/** Reports one step of touching an outfit, from loading its pack to the return of the calm clip. */
 export function reportOutfitInteraction(
   roleId: Id | undefined,
   clothId: Id | undefined,
@@ -74,7 +74,7 @@ export function reportOutfitInteraction(
   if (BuildFlags.IS_TEST_PACKAGE) lastEvents.add(record)
 }
 
-/** Testers read on the phone what has happened. */
+/** Writes the latest events to a file, for testers. */
 class LastEvents {
   #events: object[] = []
   #isSaving = false
@@ -88,7 +88,7 @@ class LastEvents {
 
   async #save() {
     this.#isSaving = true
-    // A touch tells several steps at once.
+    // One touch reports several steps at once: they are written together.
     await new Scope().pause(180)
     try {
       while (this.#hasNews) {

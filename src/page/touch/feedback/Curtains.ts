@@ -7,24 +7,24 @@ import type { Point } from './place'
 
 const REMEMBERED = 64
 
-/** The stars of one reaction, with the room that they are placed in. */
+/** Star effect of one reaction, and the room that it has to fit in. */
 export interface CurtainShow {
   token: number
   touch: Point
   stage: Rect
   controls: Rect[]
   isReduced: boolean
-  /** The role reacts with something rare. */
+  /** True for a rare variant of the reaction. */
   alternate: boolean
 }
 
 export interface CurtainsHost {
   report: ReportStage
-  /** The stars begin to fall. */
+  /** Called when the stars begin to fall. */
   celebrate(token: number, duration: number): void
 }
 
-/** Stars fall when the role reacts, once for each reaction and one after the other. */
+/** Shows the star effect of a reaction, once for each; a new one replaces the last. */
 export class Curtains {
   readonly #host: CurtainsHost
   shown: CurtainShow | null = null
@@ -63,7 +63,7 @@ export class Curtains {
     this.#host.report('reaction_effect', { reaction_token: token, alternate, reason })
   }
 
-  /** A picture can't be read; that is reported once. */
+  /** Reports a picture that can't be loaded, once. */
   missing(reason: string) {
     if (this.#missing.has(reason)) return
     this.#missing.add(reason)

@@ -15,12 +15,12 @@ import {
   starAnchor,
 } from './curtain'
 
-/** The pictures are larger than what shines in them: of so many parts the glyph spans as many. */
+/** Side of the picture files in pixels, and how much of it the visible glyph spans. */
 const PICTURE = 1254
 const GLYPH = { star: 639, shard: 710 }
 const STAR_HEIGHT = 733 / 639
 
-/** Marks of the timeline, and what stands at them. */
+/** Points on the timeline, and the value at each. */
 type Keys = [marks: number[], values: number[]]
 const MAIN: Keys = [
   [0, 45, 90, 135, 180, 500, 600, 720, 1100],
@@ -50,7 +50,7 @@ const DRIFT: Keys = [
   [0, 180, 400, 650, 1100],
   [0, 0, 0.65, 1, 1],
 ]
-/** Where the system asks for less motion, all fades together. Marks are milliseconds. */
+/** With reduced motion everything fades together. Points on the timeline are milliseconds. */
 const REDUCED: Keys = [
   [0, 60, 120, 240, 360],
   [0.7, 1, 1, 0.5, 0],
@@ -59,7 +59,7 @@ const REDUCED: Keys = [
 const along = (progress: Animated.Value, [inputRange, outputRange]: Keys) =>
   progress.interpolate({ inputRange, outputRange, extrapolate: 'clamp' })
 
-/** The role reacts: stars around the touch, and more that drift at the edges of the screen. */
+/** Star effect of a reaction: stars around the touch, and more that drift at the edges of the screen. */
 export function ReactionCurtain({ show, curtains }: { show: CurtainShow; curtains: Curtains }) {
   const { token, touch, stage, controls, isReduced } = show
   const [items] = useState(() => {

@@ -1,11 +1,11 @@
 import { Animated } from 'react-native'
 import type { Point } from './place'
 
-/** Along the way, in points. */
+/** Length of the visible ribbon, in points. */
 export const LONGEST = 76
-/** Short enough that no corner shows, and as few as can be. */
+/** Length of one piece in points: short enough that bends show no corners. */
 const PIECE = 7
-/** After such a rest the hand begins another way, in milliseconds. */
+/** Milliseconds; after a longer rest a new ribbon begins. */
 const PAUSE = 750
 
 const between = (one: Point, other: Point) => Math.hypot(other.x - one.x, other.y - one.y)
@@ -20,7 +20,7 @@ export class Piece {
   /** In radians. */
   readonly turn = new Animated.Value(0)
   readonly length = new Animated.Value(0)
-  /** How far the finger had come. */
+  /** Distance that the finger had travelled at this piece. */
   readonly way = new Animated.Value(0)
 
   lay(from: Point, to: Point, way: number) {
@@ -32,17 +32,17 @@ export class Piece {
 }
 
 /**
- * The light that a stroking finger draws behind it, thinner the longer ago. A step of the finger only moves pieces that
- * are there already, the oldest first: React has nothing to do.
+ * The ribbon of light behind a stroking finger; it gets thinner with age. Each step only moves existing pieces, the
+ * oldest first, so that React renders nothing.
  */
 export class Ribbon {
   readonly pieces = Array.from({ length: Math.ceil(LONGEST / PIECE) + 1 }, () => new Piece())
-  /** How far the finger has come, and how much of that is seen. */
+  /** Distance that the finger has travelled, and how much of it is visible. */
   readonly way = new Animated.Value(0)
   readonly seen = new Animated.Value(1)
   #way = 0
   #corner?: Point
-  /** Where the finger was going there; a length of 1. */
+  /** Direction of the finger at `#corner`, as a vector of length 1. */
   #course?: Point
   #time = 0
   #oldest = 0
@@ -53,11 +53,11 @@ export class Ribbon {
     this.#time = time
     this.#way = 0
     for (const piece of this.pieces) piece.length.setValue(0)
-    // What the phone itself has once animated it goes on moving itself, with all that hangs on it.
+    // A value that was animated natively once stays native: `setValue` then moves the pieces without rendering.
     Animated.timing(this.way, { toValue: 0, duration: 0, useNativeDriver: true }).start()
   }
 
-  /** The next step begins another way. */
+  /** Ends this ribbon; the next step begins another. */
   end() {
     this.#corner = undefined
   }
@@ -67,7 +67,7 @@ export class Ribbon {
     if (!corner || time - this.#time > PAUSE) return this.begin(point, time)
     this.#time = time
     const step = between(corner, point)
-    // The newest piece reaches to the finger, until it is long enough to stay.
+    // The newest piece is stretched to the finger until it has its full length.
     if (step < PIECE) this.#lay(corner, point)
     else this.#bend(corner, point, step)
     const way = this.#way + (step < PIECE ? step : 0)
@@ -75,7 +75,7 @@ export class Ribbon {
     this.seen.setValue(Math.max(1, Math.min(LONGEST, way)))
   }
 
-  /** The screen tells few places of a quick finger: between two of them it goes on as it was going. */
+  /** Draws a curve between two points: a fast finger reports few of them, and straight lines would show corners. */
   #bend(corner: Point, point: Point, step: number) {
     const course = this.#course ?? { x: (point.x - corner.x) / step, y: (point.y - corner.y) / step }
     const ahead = { x: corner.x + (course.x * step) / 2, y: corner.y + (course.y * step) / 2 }

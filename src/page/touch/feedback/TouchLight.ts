@@ -14,14 +14,14 @@ import { TrailStars } from './TrailStars'
 const RIPPLE = 420
 const LEAVES = 350
 const RIM_LEAVES = 160
-/** The trail fades once the finger rests so long. */
+/** Milliseconds; the trail fades once the finger has rested this long. */
 const TAIL_RESTS = 400
 
-/** The light at the finger. Where that is, animated values know. */
+/** Light at the finger. Its place is kept in animated values, so that moving renders nothing. */
 interface Marker {
   kind: 'contact' | 'rub'
   hasTail: boolean
-  /** Something answers there. */
+  /** True over a region that reacts to touches. */
   isHot: boolean
   accents: Point[]
 }
@@ -29,7 +29,7 @@ interface Marker {
 interface Ripple extends Point {
   id: number
   isHot: boolean
-  /** It belongs to a reaction, not to the finger. */
+  /** Belongs to a reaction: stays when the finger's own light is cleared. */
   isAccepted: boolean
 }
 
@@ -40,12 +40,12 @@ interface TouchLightHost extends CurtainsHost {
 const fade = (value: Animated.Value, toValue: number, duration: number) =>
   Animated.timing(value, { toValue, duration, easing: Easing.out(Easing.quad), useNativeDriver: true })
 
-/** What is seen of a touch: light at the finger, a trail behind it, and stars when the role reacts. */
+/** Visual effects of a touch: light at the finger, a trail behind it, and stars when the role reacts. */
 export class TouchLight {
   readonly #host: TouchLightHost
   marker: Marker | null = null
   readonly place = new Animated.ValueXY()
-  /** Where the light of a stroke is seen. */
+  /** Where the light of a stroke is drawn: above the fingertip. */
   readonly head = new Animated.ValueXY()
   readonly ribbon = new Ribbon()
   ripple: Ripple | null = null
@@ -56,9 +56,9 @@ export class TouchLight {
     tail: new Animated.Value(1),
     rim: new Animated.Value(1),
   }
-  /** The system asked for less motion; until it has spoken, it has. */
+  /** The system's setting for reduced motion; true until it is known. */
   isReduced = true
-  /** Where the light is drawn: the whole screen. None while nothing is. */
+  /** Place of the overlay in the window; null until measured. */
   bounds: Rect | null = null
   #stage: Rect | null = null
   #controls: Rect[] | null = null
@@ -114,7 +114,7 @@ export class TouchLight {
     }
   }
 
-  // The finger
+  // Light at the finger
 
   #follow(event: Extract<OutfitFeedbackEvent, { kind: 'contact' | 'rub' }>) {
     const point = this.#inside(event)
@@ -142,7 +142,7 @@ export class TouchLight {
       opacity.marker.setValue(1)
     }
     const hasTail = kind === 'rub' && this.#pullTail(point, marker?.hasTail === true)
-    // While a hand strokes, nothing is drawn anew.
+    // Set only when kind or tail change: a moving finger must not cause renders.
     if (kind === 'contact' || marker?.kind !== kind || marker.hasTail !== hasTail)
       this.marker = {
         kind,
@@ -153,7 +153,7 @@ export class TouchLight {
     if (kind === 'contact') this.#restTail(point)
   }
 
-  /** The tail shows while the finger moves. */
+  /** Shows the trail while the finger moves. */
   #pullTail(point: Point, hadTail: boolean) {
     const from = this.#tailFrom
     if (!from) this.#restTail(point)
@@ -237,7 +237,7 @@ export class TouchLight {
     })
   }
 
-  // The room
+  // Layout
 
   setReduced(isReduced: boolean) {
     if (isReduced === this.isReduced) return
@@ -246,7 +246,9 @@ export class TouchLight {
     if (isReduced) this.stars.clear()
   }
 
-  /** The views have been laid out, or the controls have moved: stars that fall over them end. */
+  /**
+   * Measures the overlay and the controls. If they have moved, a running star effect ends: stars could cover a control.
+   */
   async measure(overlay: SeenView | null, safe: SeenView | null) {
     this.#measurement += 1
     const measurement = this.#measurement
@@ -270,7 +272,7 @@ export class TouchLight {
     this.#controls = places?.slice(1) ?? null
   }
 
-  /** Nobody looks at it any more. */
+  /** Clears everything when the view is unmounted. */
   leave() {
     this.#measurement += 1
     this.show({ kind: 'clear' })

@@ -19,14 +19,14 @@ interface LightProps {
   light: TouchLight
 }
 
-/** A square or disc around a point. */
+/** Style of a square centred on a point. */
 const around = ({ x, y }: Point, size: number) =>
   ({ position: 'absolute', left: x - size / 2, top: y - size / 2, width: size, height: size }) as const
 
-/** In a view that moves with the finger. */
+/** Centre of a view that itself moves with the finger. */
 const HERE = { x: 0, y: 0 }
 
-/** All light over the touched role. It lets every touch through. */
+/** All visual effects of touches on the role. Lets every touch through. */
 export const TouchLightView = observer(function TouchLightView({
   light,
   isWatched,
@@ -63,7 +63,7 @@ export const TouchLightView = observer(function TouchLightView({
   )
 })
 
-/** The stars of a reaction, at the sizes in which they fall: read before they are needed. */
+/** The star pictures in the sizes used, mounted invisibly: they are decoded before a reaction needs them. */
 const PICTURES = [
   ...[112, 40, 24].map(size => ({ size, source: starPicture, missing: 'v3_star_missing' })),
   { size: 20, source: shard, missing: 'v3_shard_missing' },

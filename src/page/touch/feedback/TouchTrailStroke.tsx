@@ -5,17 +5,17 @@ import { LONGEST, type Piece, type Ribbon } from './Ribbon'
 interface TouchTrailStrokeProps {
   ribbon: Ribbon
   opacity: Animated.Value
-  /** Something answers under the finger. */
+  /** True over a region that reacts to touches. */
   strong: boolean
 }
 
-/** A piece as it is drawn before it is stretched; its width is that at the finger, with all of its glow. */
+/** Size in points of a piece before it is stretched; `WIDTH` is the ribbon's width at the finger, glow included. */
 const LENGTH = 10
 const WIDTH = 28
-/** So far a piece reaches under the next: no gap shows where the way bends. */
+/** Points by which each piece overlaps the next, so that bends show no gaps. */
 const OVERLAP = 0.5
 
-/** A ribbon of light behind the finger. */
+/** The ribbon of light behind the finger. */
 export const TouchTrailStroke = ({ ribbon, opacity, strong }: TouchTrailStrokeProps) => (
   <Animated.View
     needsOffscreenAlphaCompositing

@@ -2,13 +2,13 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { clamp } from '../../../core/clamp'
 import type { Point, Size } from './place'
 
-/** Of travel between two stars, in points, and the least time. */
+/** Least distance in points, and least time, between two stars. */
 const STAR_SPACING = 34
 const STAR_MIN_INTERVAL_MS = 90
 const MAX_TRAIL_STARS = 10
 const STILL = 1
 
-/** They take turns. `peak` is the highest opacity; offsets lie beside the way. */
+/** Used in turn. `peak` is the highest opacity; `dx` and `dy` move the star off the finger's path. */
 const STARS = [
   { size: 34, duration: 540, delay: 0, peak: 0.84, dx: -3, dy: 9 },
   { size: 42, duration: 620, delay: 20, peak: 0.92, dx: 4, dy: 12 },
@@ -27,7 +27,7 @@ export interface TrailStar extends Point {
 const inside = (place: number, size: number, length: number) =>
   clamp(place, size / 2, Math.max(size / 2, length - size / 2))
 
-/** Sparks that fall off the way of a stroking finger. */
+/** Sparks that fall along the path of a stroking finger. */
 export class TrailStars {
   stars: TrailStar[] = []
   #last?: Point
@@ -71,7 +71,7 @@ export class TrailStars {
     this.stars = [...this.stars, next].slice(-MAX_TRAIL_STARS)
   }
 
-  /** The finger has left; what is falling falls on. */
+  /** Ends the stroke; sparks that are already falling continue. */
   end() {
     this.#last = undefined
     this.#way = 0

@@ -1,11 +1,13 @@
 import type { Rect } from '../gestures/picture'
 import type { Point, Size } from './place'
 
-/** From the view's word that it will react until the stars begin, in milliseconds: the light of the touch comes first. */
+/**
+ * Milliseconds between the clip view accepting a reaction and its first stars: the ripple at the finger comes first.
+ */
 export const curtainDelay = 40
-/** Full motion runs to this mark of its timeline. */
+/** End of the timeline for full motion; its points aren't milliseconds. */
 export const curtainTimeline = 1100
-/** The peak of the stars, mark 180, falls on the second pulse of the phone. */
+/** Milliseconds; with this duration the stars are brightest (point 180) at the second haptic pulse. */
 const FULL = 1400
 const REDUCED = 360
 
@@ -18,14 +20,14 @@ export interface CurtainItem extends Point {
   opacity: number
   /** In degrees. */
   rotation?: number
-  /** How far it drifts while it fades. */
+  /** Points that the item drifts while it fades. */
   dx?: number
   dy?: number
 }
 
 const EDGE = 24
 const MAIN_SIZE = 74
-/** The main star stands beside the touch, where the hand doesn't cover it: above, then to the sides. */
+/** Offsets of the main star from the touch, in order of preference: where the hand doesn't cover it. */
 const MAIN_PLACES = [
   [0, -96],
   [-76, -64],
@@ -35,7 +37,7 @@ const MAIN_PLACES = [
   [0, 104],
 ] as const
 
-/** A stage that can't be measured: the screen without its edges. */
+/** Stands in for a stage that can't be measured: the screen without margins. */
 export const estimatedStage = ({ width, height }: Size): Rect => ({
   x: EDGE,
   y: height > width ? 2 * EDGE : 0,
@@ -43,7 +45,7 @@ export const estimatedStage = ({ width, height }: Size): Rect => ({
   height: height - (height > width ? 3 * EDGE : EDGE),
 })
 
-/** All of an item of that size lies on the stage, and beside every control. */
+/** Whether an item lies fully on the stage and overlaps no control. */
 function isFree({ x, y }: Point, size: number, stage: Rect, controls: readonly Rect[]) {
   const half = size / 2
   const isOnStage =
@@ -63,7 +65,7 @@ function isFree({ x, y }: Point, size: number, stage: Rect, controls: readonly R
   )
 }
 
-/** The one large star; nothing where there is no room for it. */
+/** Returns the large main star, or undefined if there is no room for it. */
 export function starAnchor(touch: Point, stage: Rect, controls: readonly Rect[]): CurtainItem | undefined {
   const place = MAIN_PLACES.map(([dx, dy]) => ({ x: touch.x + dx, y: touch.y + dy })).find(at =>
     isFree(at, MAIN_SIZE, stage, controls),
@@ -71,7 +73,7 @@ export function starAnchor(touch: Point, stage: Rect, controls: readonly Rect[])
   return place && { ...place, key: 'main', type: 'star', size: MAIN_SIZE, opacity: 1 }
 }
 
-/** By distance from the main star: smaller the farther. Angles in degrees. */
+/** Type, angle in degrees, distance from the main star, size and opacity. */
 const COMPANIONS = [
   ['star', -28, 62, 26, 0.95],
   ['shard', 24, 56, 20, 0.9],
@@ -87,7 +89,9 @@ export const localCompanions = (anchor: Point, stage: Rect, controls: readonly R
     return { ...place, key: `near-${at}`, type, size, opacity, rotation: type === 'shard' ? angle : 0 }
   }).filter(item => isFree(item, item.size, stage, controls))
 
-/** Around the stage, as parts of its sides: her face in the middle stays free. */
+/**
+ * Type, place as parts of the stage's width and height, size and opacity. The middle stays free for the role's face.
+ */
 const PIECES = [
   ['star', 0.06, 0.2, 24, 0.8],
   ['shard', 0.12, 0.42, 18, 0.7],

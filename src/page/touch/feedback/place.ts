@@ -11,21 +11,21 @@ export interface Size {
 }
 
 const EDGE = 18
-/** The hand covers what is under it: light shows above the fingertip. */
+/** Points above the fingertip: the hand covers everything below. */
 const ABOVE_FINGER = 34
 
-/** Where the light of a stroke is seen. */
+/** Returns where the light of a stroke is drawn: above the fingertip, within the screen. */
 export const visibleStrokePoint = ({ x, y }: Point, { width, height }: Size): Point => ({
   x: clamp(x, EDGE, width - EDGE),
   y: clamp(y - ABOVE_FINGER, EDGE, height - EDGE),
 })
 
-/** Around a touch, the nicest first. In degrees. */
+/** Directions around a touch in degrees, in order of preference. */
 const ACCENT_TURNS = [-45, 145, 65, -135, 25, 115, -65, -155, 0, 90, 180, -90]
 const ACCENT_DISTANCE = 40
 const ACCENT_EDGE = 7
 
-/** Up to three places around a touch for something that glitters, all on the screen. */
+/** Returns up to three places around a touch for small sparkles, all on the screen. */
 export const accentPoints = ({ x, y }: Point, { width, height }: Size): Point[] =>
   ACCENT_TURNS.map(turn => {
     const angle = (turn * Math.PI) / 180

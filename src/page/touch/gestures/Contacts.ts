@@ -6,30 +6,30 @@ import type { OutfitInteraction } from './OutfitInteraction'
 import { type CalmFrame, isSamePicture, type Measured, Placement, type WindowPoint } from './picture'
 import { TouchSteps } from './TouchSteps'
 
-/** The second tap of a double tap waits so long for the next calm clip. */
+/** Milliseconds that a tap between two clips waits for the next calm clip. */
 const LONGEST_GAP = 300
 
 export interface Sample extends WindowPoint {
   kind: 'down' | 'move' | 'up'
   time: number
-  /** The playback that was on screen; none between two clips. */
+  /** Playback that was on screen; undefined between two clips. */
   cycle?: number
 }
 
-/** One finger from its coming to its leaving, until all of it is understood. */
+/** One finger from touch down to lift, kept until all of its samples are processed. */
 export interface Contact {
   readonly touchId: number
   readonly picture: CalmFrame
   readonly startedInGap: boolean
   samples: Sample[]
   hasEnded: boolean
-  /** Where the picture is, once that is measured: anew for each playback. */
+  /** The picture's place in the window; measured again for each playback. */
   box: Measured | null
   measuring?: number
   measured?: number
-  /** So often the picture was still as large as before the last zoom, and how wide that is. */
+  /** How often the picture still had its size from before the last zoom, and its width then. */
   unsettled: { retries: number; width: number }
-  /** It came down beside everything: it may still slide onto something that can be stroked. */
+  /** The finger came down beside every region; it may still slide onto one that can be stroked. */
   canAcquireRub: boolean
 }
 
@@ -55,15 +55,15 @@ export type ContactsHost = Pick<
   | 'cancelTouch'
 >
 
-/** A queue: touches wait here until it is known where the picture lies, and are then understood in their order. */
+/** Queues touches until the picture's place is measured, then processes them in order. */
 export class Contacts {
   readonly #owner: ContactsHost
   readonly #measurement: Measurement
   readonly #steps: TouchSteps
   #queue: Contact[] = []
-  /** The clip that was touched last. */
+  /** Calm clip that was touched last. */
   #picture: CalmFrame | null = null
-  /** For a contact between two clips. */
+  /** Time-out of a tap between two clips. */
   readonly #gap = new Scope()
   #isDeferred = false
 
@@ -77,14 +77,14 @@ export class Contacts {
     return this.#owner.host
   }
 
-  /** Where the picture was at the last tap, while more are awaited. */
+  /** The picture's place at the last tap, while more taps are awaited. */
   get tapBox() {
     return this.#steps.tapBox
   }
 
-  // From the screen
+  // Touch events
 
-  /** True when the touch is taken. */
+  /** Returns true if the touch is handled. */
   down(touch: RawTouch): boolean {
     const { finger, haptics, attempts, reactions, isReactionPlaying, isCalmInputAvailable } = this.#owner
     const isAlone = touch.fingers === 1
@@ -158,7 +158,7 @@ export class Contacts {
     warp.release()
   }
 
-  /** The screen shows another clip, or none that can be touched. */
+  /** Called when another clip is shown, or none that can be touched. */
   pictureChanged(isNewPlayback: boolean) {
     const { frame, canCarryGesture, isTouchable, isSceneAvailable } = this.#host
     const { finger, reactions, warp } = this.#owner
@@ -173,7 +173,7 @@ export class Contacts {
     } else this.#owner.cancel('interrupted', reactions.pending?.isAccepted)
   }
 
-  /** What was begun counts no more, earlier taps neither. */
+  /** Drops all waiting touches, and earlier taps. */
   reset() {
     this.#gap.clear()
     this.#isDeferred = false
@@ -209,7 +209,7 @@ export class Contacts {
     this.#gap.after(LONGEST_GAP, () => this.#owner.cancel('frame_gap_timeout'))
   }
 
-  // Understanding
+  // Processing
 
   #record(kind: Sample['kind'], { pageX, pageY, timestamp: time }: RawTouch) {
     const contact = this.#queue.at(-1)
@@ -219,7 +219,7 @@ export class Contacts {
     this.process()
   }
 
-  /** Goes through what has come, as far as it can be understood yet. */
+  /** Processes waiting samples until a measurement or the next clip has to be awaited. */
   process = () => {
     for (let contact = this.#queue[0]; contact; contact = this.#queue[0]) {
       const { frame, canCarryGesture } = this.#host
@@ -233,7 +233,7 @@ export class Contacts {
         const isLate = sample.cycle !== frame.cycle && !(contact.startedInGap && sample.cycle === undefined)
         if (isLate && sample.kind !== 'move') return this.#owner.cancel('cycle_changed')
         if (!isLate) this.#understand(contact, sample, frame)
-        // It was recognised, or given up.
+        // The gesture was recognised or cancelled, which resets the queue.
         if (this.#queue[0] !== contact) return
       }
       if (!contact.hasEnded) return

@@ -9,18 +9,18 @@ interface FingerHost {
   readonly slotsAt: OutfitInteraction['slotsAt']
 }
 
-/** The finger on the role, as far as it can be seen: where it is, and whether something answers there. */
+/** The finger on the role as the user sees its effects: where it is, and whether the region under it reacts. */
 export class Finger {
   readonly #owner: FingerHost
-  /** Numbers the touches. */
+  /** Increases with each touch. */
   touchId = 0
-  /** Where it is; null while there is none. */
+  /** Null while no finger is down. */
   point: WindowPoint | null = null
-  /** It stays on the screen while the role reacts. */
+  /** The finger stays down while a reaction is pending. */
   isFollowing = false
-  /** It came while the role reacts: it is only seen and felt. */
+  /** Touched while a reaction's clip plays: causes light and haptics, but no gesture. */
   isOnlySeen = false
-  /** Whether something answers, and for which place of the picture that was found. */
+  /** Whether the region under the finger reacts, and the placement by which that was found. */
   #zone: { inside: boolean; place?: Placement } = { inside: false }
 
   constructor(owner: FingerHost) {
@@ -36,7 +36,6 @@ export class Finger {
     this.#owner.host.feedback({ kind: 'contact', pageX, pageY, time: timestamp, touchId: this.touchId })
   }
 
-  /** False when it has stayed where it was. */
   moveTo({ pageX, pageY, timestamp }: RawTouch) {
     if (pageX === this.point?.pageX && pageY === this.point.pageY) return
     this.point = { pageX, pageY }
@@ -54,7 +53,7 @@ export class Finger {
     this.isFollowing = this.isOnlySeen = false
   }
 
-  /** Looks what answers where the finger is; `press` is where it came down. */
+  /** Checks whether the region under the finger reacts, and reports changes. `press` is where the finger came down. */
   look(place = this.#zone.place, press?: WindowPoint) {
     if (!place) return
     this.#zone.place = place
@@ -62,12 +61,12 @@ export class Finger {
     this.#tell(inside, press && this.#answers(press, place) ? press : undefined)
   }
 
-  /** Nothing answers there any more. */
+  /** Reports that nothing under the finger reacts any more. */
   lose() {
     this.#tell(false)
   }
 
-  /** Whether the point is where something answers, as the finger's touch has shown. */
+  /** Whether a region that reacts lies under the point, by the placement last looked at. */
   isInside = (point: WindowPoint) =>
     this.#zone.inside && this.#zone.place !== undefined && this.#answers(point, this.#zone.place)
 

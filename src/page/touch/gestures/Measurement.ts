@@ -17,7 +17,7 @@ import {
 
 type ContactQueue = Pick<Contacts, 'process' | 'reset' | 'isWaiting' | 'tapBox'>
 
-/** So many frames a new zoom may take until it reaches the picture. */
+/** Animation frames to wait until the picture has taken over a new zoom. */
 const MOST_RETRIES = 3
 
 export const measurePicture = async ({ host }: Pick<ContactsHost, 'host'>) => {
@@ -28,14 +28,14 @@ export const measurePicture = async ({ host }: Pick<ContactsHost, 'host'>) => {
 export const isPlace = ({ x, y, width, height }: Rect) =>
   Number.isFinite(x) && Number.isFinite(y) && width > 0 && height > 0
 
-/** Whether the picture measures what the screen's zoom makes of it; yes where that isn't known. */
+/** Whether the picture's measured size matches the screen's zoom; true if the zoom is unknown. */
 export const isSettled = ({ width, height, projection }: Measured) =>
   !projection || !(projection.expected > 0) || measures({ width, height }, projection.expected)
 
 const measures = ({ width, height }: Pick<Rect, 'width' | 'height'>, side?: number) =>
   side !== undefined && isNear(width, side) && isNear(height, side)
 
-/** Where the picture lies under a finger. It may have moved since the last look: tilted with the phone, or zoomed. */
+/** Measures the picture's place before a touch is processed: tilting the phone or zooming may have moved it. */
 export class Measurement {
   readonly #owner: ContactsHost
   readonly #contacts: ContactQueue
@@ -110,7 +110,7 @@ export class Measurement {
     cycle,
   })
 
-  /** The screen has zoomed, and the picture is still laid out as before. */
+  /** Whether the picture still has its size from before a zoom. */
   #waitsForZoom({ box: before, unsettled }: Contact, box: Measured) {
     const { projection } = box
     return (
@@ -122,7 +122,7 @@ export class Measurement {
     )
   }
 
-  /** False when the touch is over: only with the phone's tilt a gesture moves along. */
+  /** Lets the gesture continue if only the phone's tilt moved the picture; otherwise ends it and returns false. */
   #followPicture(contact: Contact, frame: CalmFrame, box: Measured): boolean {
     const { gesture, finger, isCalmInputAvailable } = this.#owner
     const { isTilt, fields } = projectedShift(contact.box!, box)
@@ -142,7 +142,7 @@ export class Measurement {
     const { gesture, attempts, warp } = this.#owner
     const grip = gesture.grip!
     const place = new Placement(box, frame)
-    // The same place of the screen is another one of the picture now.
+    // The picture has moved: the same point of the window is another point of the picture now.
     const [x, y] = place.at({ pageX: before.x, pageY: before.y })
     const [x0, y0] = place.at({ pageX: box.x, pageY: box.y })
     const shifted = ([px, py]: [number, number]): [number, number] => [px + x - x0, py + y - y0]
@@ -161,7 +161,7 @@ export class Measurement {
     return true
   }
 
-  /** Taps count together only while the picture stays where it was. */
+  /** Drops earlier taps if the picture has moved since. */
   #checkTaps(box: Measured) {
     const { gesture, attempts } = this.#owner
     const { tapBox } = this.#contacts
@@ -170,7 +170,7 @@ export class Measurement {
     gesture.reset()
   }
 
-  /** The finger may begin anew. */
+  /** Ends the gesture, but leaves the light at the finger. */
   #giveUp(reason: string, fields: InteractionFields) {
     const { attempts, finger, warp } = this.#owner
     attempts.emit('gesture_incomplete', attempts.detach(), { ...fields, reason })

@@ -4,29 +4,29 @@ import type { OutfitSlot } from '../OutfitPack'
 import type { InteractionFields, ReportStage } from '../reportOutfitInteraction'
 import { type OutfitGesture, RUB_PATH, type Taps } from './OutfitGesture'
 
-/** Tells one start of the app from the next. */
+/** Makes ids unique across launches of the app. */
 const launch = Date.now().toString(36) + Math.random().toString(36).slice(2, 7).padEnd(5, '0')
 let count = 0
 export const nextOutfitAttemptId = () => `${launch}-${++count}`
 
-/** Whether a touch is inside a region, or just beside it. */
+/** By slot id: whether a touch is inside its region, or in the margin around it. */
 export type HitModes = Map<string, 'direct' | 'margin'>
 
-/** One try to touch the role, from the first contact until it is recognised or given up. */
+/** One attempt at a gesture, from the first contact until it is recognised or given up. */
 export interface OutfitAttempt {
   readonly start: number
   hitModes?: HitModes
-  /** As analytics knows it. */
+  /** Fields that are sent to analytics. */
   readonly fields: InteractionFields
 }
 
 interface Contact {
   time: number
-  /** What is touched, if anything. */
+  /** The touched slot, if any. */
   slot: OutfitSlot | null
-  /** What was tapped before. */
+  /** Earlier taps of an unfinished gesture. */
   taps?: Taps | null
-  /** Playback of the calm clip that is touched. */
+  /** Playback number of the touched calm clip. */
   cycle?: number
   hitModes?: HitModes
   reason?: string
@@ -71,7 +71,7 @@ export class OutfitAttemptTracker {
     return attempt
   }
 
-  /** Taps that are too far apart are attempts of their own. */
+  /** Ends the attempt if the tap comes too late to continue it. */
   #followTap(taps: Taps, { gesture }: OutfitSlot, time: number) {
     if (!this.active || gesture.kind !== 'poke') return
     const gap = time - taps.time
@@ -79,7 +79,7 @@ export class OutfitAttemptTracker {
     if (gap > gesture.gapMs) this.stop('gesture_incomplete', 'tap_timeout')
   }
 
-  /** A touch that can't begin anything. */
+  /** Reports a touch that can't begin a gesture. */
   blocked(reason: string) {
     this.stop('gesture_incomplete', 'interrupted')
     this.#report('attempt_end', { interaction_attempt_id: nextOutfitAttemptId(), reason })
@@ -94,7 +94,7 @@ export class OutfitAttemptTracker {
     fields.path_permille = Math.round(grip.path * 1000)
   }
 
-  /** A tap ends; one that comes too late begins anew. */
+  /** Reports the gap before this tap; a late one begins a new attempt. */
   tapUp(time: number, taps: Taps | null, slot: OutfitSlot | undefined) {
     const { active } = this
     if (!active?.fields.tap_count || !taps || slot?.gesture.kind !== 'poke' || slot.id !== taps.id) return
@@ -102,7 +102,7 @@ export class OutfitAttemptTracker {
     if (!this.active) this.begin({ time, slot, hitModes: active.hitModes })
   }
 
-  /** The next tap has to come within `gap` milliseconds. */
+  /** Reports that another tap is needed, within `gap` milliseconds. */
   wait({ count }: Taps, gap: number) {
     if (!this.active) return
     this.active.fields.tap_count = count
@@ -111,7 +111,7 @@ export class OutfitAttemptTracker {
     this.#waiting.after(gap + SECOND, () => this.stop('gesture_incomplete', 'tap_timeout'))
   }
 
-  /** Somebody else goes on reporting it. */
+  /** Stops tracking the attempt and returns it: the caller reports its further steps. */
   detach(): OutfitAttempt | null {
     const { active } = this
     this.#waiting.clear()

@@ -3,58 +3,58 @@ import type { OutfitSlot, PicturePoint } from '../OutfitPack'
 
 // Lengths are parts of the picture's shorter side, times are milliseconds.
 
-/** A press that lasts longer, or moves farther, is no tap. */
+/** A press that lasts longer, or moves farther, isn't a tap. */
 const LONGEST_TAP = 290
 const TAP_REACH = 0.018
 const TAP_PATH = 0.04
-/** A hand trembles: smaller steps don't count. */
+/** Smaller steps are the tremor of a hand, and don't count. */
 const SMALLEST_STEP = 0.0018
-/** After such a pause neither time nor way counts … */
+/** After a longer pause, a step adds neither time nor distance to a stroke. */
 const RUB_PAUSE = 300
-/** … and no step counts for more time than this. */
+/** Most time that one step adds to a stroke. */
 const LONGEST_STEP = 120
-/** So far a hand strokes, at least. */
+/** Least distance of a stroke. */
 export const RUB_PATH = 0.1
-/** A lifting hand may drift: so far, or such a part of its way up. */
+/** How far a lift may drift sideways: `least`, or this part of the way up if that is more. */
 const LIFT_DRIFT = { least: 0.035, ofWay: 0.9 }
 
 /** One finger on the picture. */
 interface Grip {
-  /** What it may be meant for, the likeliest first. */
+  /** Slots whose gesture this may become. */
   matches: OutfitSlot[]
   origin: PicturePoint
-  /** Where the last step that counted ended, and when. */
+  /** Where and when the last step that counted ended. */
   last: PicturePoint
   lastMove: number
   readonly start: number
   path: number
-  /** In which it really moved. */
+  /** Time spent moving, in milliseconds. */
   ms: number
-  /** How far it has been from its origin. */
+  /** Greatest distance from `origin`. */
   peak: number
   aspect: number
   shortSidePt: number
   readonly hotspots: Hotspots
-  /** It strokes, but beside everything that can be stroked. */
+  /** True while a stroke is outside all regions that can be stroked. */
   isOutside: boolean
 }
 
-/** Taps so far, of a slot that wants several. */
+/** Taps so far, for a slot that needs several. */
 export interface Taps {
   id: string
-  /** When the last one ended. */
+  /** When the last tap ended. */
   time: number
   count: number
 }
 
 const isRub = ({ gesture }: OutfitSlot) => gesture.kind === 'rub'
 
-/** A gesture recogniser for taps, strokes and lifts. Points are those of the role's picture. */
+/** Recognises taps, strokes and lifts. Points are relative to the role's picture. */
 export class OutfitGesture {
   grip: Grip | null = null
   taps: Taps | null = null
 
-  /** `slots` are those that a touch here may mean. Returns the likeliest. */
+  /** Begins a gesture on those `slots` that are under the point, and returns the first of them. */
   down(
     slots: readonly OutfitSlot[],
     point: PicturePoint,
@@ -84,7 +84,7 @@ export class OutfitGesture {
     return matches[0] ?? null
   }
 
-  /** Returns the slot whose gesture is complete now. */
+  /** Returns the slot whose gesture this step completes. */
   move(point: PicturePoint, time: number): OutfitSlot | null {
     const { grip } = this
     if (!grip) return null
@@ -104,13 +104,13 @@ export class OutfitGesture {
       this.reset()
       return null
     }
-    // The way out, outside and back in isn't stroked.
+    // A step that leaves the region, or returns to it, doesn't count as stroking.
     if (isOutside || returns) Object.assign(grip, { last: point, lastMove: time })
     else this.#count(grip, point, time)
     return this.#complete(grip, point, isOutside || returns)
   }
 
-  /** The finger leaves. Returns the slot whose gesture is complete now. */
+  /** Lifts the finger. Returns the slot whose gesture that completes. */
   up(point: PicturePoint, time: number): OutfitSlot | null {
     const completed = this.move(point, time)
     const { grip, taps } = this
@@ -146,7 +146,7 @@ export class OutfitGesture {
     this.#forgetTapsOfWay(grip)
   }
 
-  /** A finger that strokes doesn't go on tapping. */
+  /** A stroke interrupts a series of taps. */
   #forgetTapsOfWay({ peak, path }: Grip) {
     if (peak > TAP_REACH || path > TAP_PATH) this.taps = null
   }
@@ -170,7 +170,7 @@ export class OutfitGesture {
     hits(slot, point, aspect, shortSidePt, hotspots)
 }
 
-/** Shorter sides in the picture's width and height. */
+/** The picture's width and height, in units of its shorter side. */
 const unitsOf = (aspect: number) => [Math.max(1, aspect), Math.max(1, 1 / aspect)] as const
 
 function distance(aspect: number, from: PicturePoint, to: PicturePoint) {

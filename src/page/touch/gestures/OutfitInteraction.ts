@@ -13,8 +13,8 @@ import { TouchHaptics } from './TouchHaptics'
 import { Warp } from './Warp'
 
 /**
- * Touching one outfit of a role: from the finger on the screen to the role that reacts. Its parts do the work; here is
- * what concerns them all: when a touch counts, and how everything is given up.
+ * Touch interaction with one outfit of a role, from the finger on the screen to the role's reaction. Decides when
+ * touches count, and resets all parts together; the parts do the rest.
  */
 export class OutfitInteraction {
   readonly host: InteractionHost
@@ -27,7 +27,7 @@ export class OutfitInteraction {
   readonly reactions = new Reactions(this)
   readonly hotspots: ReturnType<typeof prepareHotspots>
   readonly #life = new Scope()
-  /** The role can be touched; what was begun meanwhile has to be given up at the end. */
+  /** True while the role can be touched: what began in that time has to be cancelled when it ends. */
   #isOpen = false
 
   constructor(host: InteractionHost) {
@@ -37,7 +37,7 @@ export class OutfitInteraction {
     makeObservable<this, 'surroundings'>(this, { surroundings: computedStruct })
   }
 
-  /** Loads the reactions and follows the screen; returns what ends it. */
+  /** Loads the reactions and observes the screen. Returns the function that ends both. */
   start() {
     this.#life.own(() => this.suspend('scope_removed'))
     this.#life.own(
@@ -69,7 +69,7 @@ export class OutfitInteraction {
     return !this.hasEnded && isTouchable && isSceneAvailable && !messageBlock && frame !== null
   }
 
-  /** A gesture would make the role react. */
+  /** Whether a complete gesture would start a reaction. */
   get isEnabled() {
     return this.reactions.isReady && !this.reactions.pending && this.isCalmInputAvailable
   }
@@ -79,7 +79,7 @@ export class OutfitInteraction {
     return !this.hasEnded && isTouchable && isSceneAvailable && this.reactions.pending?.isShown === true
   }
 
-  /** Between two calm clips of a role that can be touched. */
+  /** True in the moment between two calm clips of a role that can be touched. */
   get isInGap() {
     const { isTouchable, isSceneAvailable, frame, canCarryGesture } = this.host
     return !this.hasEnded && isTouchable && isSceneAvailable && !frame && canCarryGesture
@@ -94,18 +94,18 @@ export class OutfitInteraction {
 
   isUnlocked = (slot: OutfitSlot) => unlockedByLiking(slot, this.host.affinityLevel)
 
-  /** The slots that a touch there means, locked ones too. */
+  /** Returns the slots under a point, locked ones included. */
   slotsAt = (point: WindowPoint, place: Placement) =>
     hitSlots(this.host.pack.slots, place.at(point), place.aspect, place.shortSide, this.hotspots)
 
-  // The finger
+  // Touch events
 
   down = (touch: RawTouch): boolean => this.contacts.down(touch)
   move = (touch: RawTouch) => this.contacts.move(touch)
   up = (touch: RawTouch) => this.contacts.up(touch)
   allPointersUp = () => this.haptics.allPointersUp()
 
-  /** Gives up the touch and what it had begun. What is seen of a reaction may stay. */
+  /** Cancels the touch and its gesture. `keepsReaction` leaves the visible effects of a reaction. */
   cancel = (reason = 'interrupted', keepsReaction = false) => {
     this.haptics.cancel(keepsReaction)
     this.attempts.stop('gesture_incomplete', reason)
@@ -114,13 +114,13 @@ export class OutfitInteraction {
     this.warp.release()
   }
 
-  /** The screen has lost the touch: another finger came, or the system took it. */
+  /** Called when the touch is lost: another finger came down, or the system took it. */
   cancelTouch = () => {
     this.haptics.forgetTouch()
     this.cancel('pointer_cancelled', true)
   }
 
-  /** The role can't be touched any more: nothing stays behind. */
+  /** Ends touch and reaction, because the role can't be touched any more. */
   suspend = (reason = 'scene_exit') => {
     this.haptics.exit()
     this.reactions.suspend(reason)
@@ -128,7 +128,7 @@ export class OutfitInteraction {
     this.warp.clear()
   }
 
-  // The screen around it
+  // State of the screen
 
   private get surroundings() {
     const { isTouchable, isSceneAvailable, isCapturing, affinityLevel, frame, canCarryGesture } = this.host
@@ -145,7 +145,7 @@ export class OutfitInteraction {
 
   #follow(now: OutfitInteraction['surroundings'], before?: OutfitInteraction['surroundings']) {
     this.haptics.setCapture(now.isCapturing)
-    // Who speaks into the phone leaves a reaction as it is.
+    // Speaking into the phone doesn't interrupt a reaction.
     if (!now.isTouchable && now.isCapturing && now.isSceneAvailable) return
     if (!now.isTouchable) {
       if (this.#isOpen) this.suspend('scene_hidden')

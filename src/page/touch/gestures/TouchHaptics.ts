@@ -14,16 +14,16 @@ type TouchHapticsHost = Pick<
   'host' | 'finger' | 'reactions' | 'isCalmInputAvailable' | 'hasEnded' | 'isUnlocked' | 'slotsAt'
 >
 
-/** Lets the phone answer a touch on the role: where it is, the finger feels something. */
+/** Plays haptic feedback for touches on the role. */
 export class TouchHaptics {
   readonly #owner: TouchHapticsHost
   readonly #motor = interactionHaptics
   readonly #scheduler = new InteractionHapticScheduler(this.#motor)
-  /** Where the finger came down, while its touch may be felt. */
+  /** Where the finger came down; undefined if this touch gets no haptics. */
   #felt?: WindowPoint
-  /** Where the picture lies, for the clip that is on screen. */
+  /** The picture's place for the clip on screen; undefined until measured. */
   #place?: Placement
-  /** The touch that made the role react may be felt once more when it does. */
+  /** The touch that caused a reaction: only while it is the latest does the reaction get haptics. */
   #accepted?: { token: number; touchId: number }
   readonly #testing = new Scope()
 
@@ -31,7 +31,7 @@ export class TouchHaptics {
     this.#owner = owner
   }
 
-  // The finger
+  // Touch events
 
   land(touch: RawTouch) {
     const { finger, host } = this.#owner
@@ -55,7 +55,7 @@ export class TouchHaptics {
     else if (finger.isOnlySeen) this.#scheduler.contact(finger.touchId, false)
   }
 
-  /** It is known where the picture lies: what answers to a tap feels stronger. */
+  /** Plays the contact pulse once the picture's place is known; stronger where a tap or lift is answered. */
   feelContact(place: Placement) {
     const { finger, slotsAt, isUnlocked } = this.#owner
     this.#place = place
@@ -67,7 +67,7 @@ export class TouchHaptics {
     )
   }
 
-  /** The same for a touch that nothing else waits for. */
+  /** Measures the picture for a touch that can't begin a gesture: its contact pulse needs the place, too. */
   feelPicture() {
     const { host, finger } = this.#owner
     const { frame } = host
@@ -98,7 +98,7 @@ export class TouchHaptics {
     this.forgetPicture()
   }
 
-  /** Another clip is seen: what answers there isn't known. */
+  /** Called when another clip is shown: which regions react there isn't known yet. */
   forgetPicture() {
     this.#place = undefined
   }
@@ -111,7 +111,7 @@ export class TouchHaptics {
     this.#place = undefined
   }
 
-  /** Nothing more is felt of it, unless the role is just reacting. */
+  /** Ends the haptics of this touch, unless those of a reaction are playing. */
   forgetTouch() {
     if (this.#scheduler.state === 'celebrating') return
     this.#felt = undefined
@@ -126,7 +126,7 @@ export class TouchHaptics {
     receivedAt: performance.now(),
   })
 
-  // The role
+  // Reactions
 
   get isFelt() {
     return this.#felt !== undefined
@@ -140,7 +140,7 @@ export class TouchHaptics {
     if (this.#accepted?.token === token) this.#accepted = undefined
   }
 
-  /** The stars of a reaction begin to fall. */
+  /** Called when the stars of a reaction begin to fall. */
   celebrate = (token: number, duration: number) => {
     const { host, finger, hasEnded } = this.#owner
     const isOfTouch = this.#accepted?.touchId === finger.touchId || finger.isOnlySeen
@@ -149,7 +149,7 @@ export class TouchHaptics {
     this.#test(() => this.#diagnose(350))
   }
 
-  // Around it
+  // Settings and scene
 
   setMode(mode: HapticMode | null) {
     if (mode === 'off') this.forgetTouch()
@@ -169,7 +169,7 @@ export class TouchHaptics {
     this.#place = undefined
   }
 
-  // For testers
+  // Diagnostics of test builds
 
   #test(run: () => void) {
     if (BuildFlags.IS_TEST_PACKAGE) run()

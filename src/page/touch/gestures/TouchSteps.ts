@@ -6,7 +6,7 @@ import type { CalmFrame, Measured, Placement } from './picture'
 
 const BETWEEN_NOTICES = 1200
 
-/** A step of the finger, and where that is on the picture. */
+/** A sample of a touch, with its point on the picture. */
 interface At {
   contact: Contact
   sample: Sample
@@ -15,10 +15,10 @@ interface At {
   point: PicturePoint
 }
 
-/** What each step of a finger means: the gesture goes on, the picture gives way, and analytics learn of it. */
+/** Handles each sample of a touch: advances the gesture, warps the picture and reports to analytics. */
 export class TouchSteps {
   readonly #owner: ContactsHost
-  /** Where the picture was at the last tap, while more are awaited. */
+  /** The picture's place at the last tap, while more taps are awaited. */
   tapBox: Measured | null = null
   #noticedAt = Number.NEGATIVE_INFINITY
 
@@ -73,7 +73,7 @@ export class TouchSteps {
     return null
   }
 
-  /** True when the finger comes upon something that can be stroked. */
+  /** Returns true if the finger has slid onto a region that can be stroked. Begins the stroke unless that is locked. */
   #slideOnto({ contact, sample, place, frame, point }: At): boolean {
     const { attempts, hotspots, isUnlocked } = this.#owner
     const rubs = this.#owner.host.pack.slots.filter(({ gesture }) => gesture.kind === 'rub')

@@ -3,7 +3,10 @@ import type { SideMaskVideoHandle } from '../../../native/media/SideMaskVideoVie
 import type { OutfitSlot, PicturePoint, Polygon } from '../OutfitPack'
 import { aspectOf, type CalmFrame } from './picture'
 
-/** Where the cloth has come to rest, as a part of the picture. */
+/**
+ * Parts of the picture: a released region closer than `AT_REST` to its place is done, and a movement shorter than
+ * `ARRIVED` isn't drawn.
+ */
 const AT_REST = 0.0003
 const ARRIVED = 0.00005
 const MOST_TRAVEL = 6
@@ -18,7 +21,7 @@ interface Pull {
   readonly aspect: number
   readonly polygon: Polygon
   readonly stiffness: number
-  /** As a part of the picture's width. */
+  /** Farthest that the region moves, as a part of the picture's width. */
   readonly travel: number
   readonly settleMs: number
   readonly target: { x: number; y: number }
@@ -27,7 +30,7 @@ interface Pull {
   isReleased: boolean
 }
 
-/** What is touched gives way under the finger, and comes back. */
+/** Warps the touched region: it follows the finger, and swings back on release. */
 export class Warp {
   readonly #owner: WarpHost
   #pull?: Pull
@@ -40,7 +43,7 @@ export class Warp {
   start(slot: OutfitSlot, start: PicturePoint, polygon: Polygon | undefined, frame: CalmFrame) {
     const { fixed, travel, stiffness, settleMs } = slot
     if (fixed === true || !travel || travel < 0 || !polygon) return
-    // Servers write null where they have no value.
+    // `||` instead of default values: the server sends null for missing fields.
     this.#pull = {
       start,
       aspect: aspectOf(frame),
@@ -55,7 +58,7 @@ export class Warp {
     }
   }
 
-  /** Cloth follows a little, and less the farther the finger goes. */
+  /** The cloth follows the finger with growing resistance. */
   move([x, y]: PicturePoint) {
     const pull = this.#pull
     if (!pull) return
@@ -66,7 +69,7 @@ export class Warp {
     this.#wake()
   }
 
-  /** The picture has moved under the finger. */
+  /** Corrects the starting point after the picture has moved under the finger. */
   shift(dx: number, dy: number) {
     if (this.#pull) this.#pull.start = [this.#pull.start[0] - dx, this.#pull.start[1] - dy]
   }

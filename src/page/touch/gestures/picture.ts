@@ -1,7 +1,7 @@
 import { characterPoint, characterShortSide } from '../hitRegions'
 import type { PicturePoint } from '../OutfitPack'
 
-/** A place in the window, as touches tell it. */
+/** A point in the window, as touch events report it. */
 export interface WindowPoint {
   pageX: number
   pageY: number
@@ -14,38 +14,38 @@ export interface Rect {
   height: number
 }
 
-/** The calm clip that is on screen: `cycle` numbers its playback. */
+/** The calm clip on screen; `cycle` counts playbacks. */
 export interface CalmFrame {
   currentUrl: string
   cycle: number
   width: number
   height: number
-  /** The same as long as one calm clip follows the other. */
+  /** Stays the same while calm clips follow each other. */
   continuity: number
 }
 
-/** How the screen looks at the role. */
+/** How tilt and zoom place the role's picture. */
 export interface Projection {
-  /** Moves with the phone's tilt, and with nothing else. */
+  /** Changes with the phone's tilt only. */
   x: number
   y: number
-  /** One text for each zoom and pan. */
+  /** Differs for each zoom and pan. */
   camera: string
-  /** The picture follows the tilt. */
+  /** True if the picture moves with the phone's tilt. */
   enabled: boolean
   scale: number
-  /** Sides of the picture's box: as it should measure, as it is laid out, and as the box around it measures. */
+  /** Side lengths of the picture's box: expected from the zoom, laid out, and of its parent. */
   expected: number
   layout: number
   parent?: number
 }
 
-/** The picture's box in the window, and how it was looked at then. */
+/** The picture's box in the window, and the projection at that time. */
 export interface Measured extends Rect {
   projection: Projection | null
 }
 
-/** Where a clip is seen. */
+/** Converts points of the window to points of a clip's picture. */
 export class Placement {
   readonly box: Measured
   readonly cycle: number
@@ -69,11 +69,11 @@ export const aspectOf = ({ width, height }: Pick<CalmFrame, 'width' | 'height'>)
 export const hasSameAspect = (one: CalmFrame, other: CalmFrame) =>
   one.width * other.height === other.width * one.height
 
-/** What was touched there is seen here too. */
+/** Whether a touch that began on one clip may continue on the other. */
 export const isSamePicture = (one: CalmFrame, other: CalmFrame) =>
   one.continuity === other.continuity && hasSameAspect(one, other)
 
-/** Lengths that differ by a point are one. */
+/** Treats lengths as equal that differ by at most one point. */
 export const isNear = (one: number, other: number) => Math.abs(one - other) <= 1
 
 export const isSameRect = (one: Rect, other: Rect) =>
@@ -82,7 +82,7 @@ export const isSameRect = (one: Rect, other: Rect) =>
   isNear(one.x + one.width, other.x + other.width) &&
   isNear(one.y + one.height, other.y + other.height)
 
-/** How the picture has moved, and whether the phone's tilt alone explains it: then a touch goes on. */
+/** Returns how the picture has moved, and whether the phone's tilt alone explains it: then a touch may continue. */
 export function projectedShift(before: Measured, after: Measured) {
   const [was, is] = [before.projection, after.projection]
   const shift = { x: after.x - before.x, y: after.y - before.y }

@@ -7,9 +7,9 @@ import { type HapticMode, INTERACTION_HAPTIC_MODES, INTERACTION_HAPTIC_STORAGE_K
 
 const log = createLog('HapticChoice')
 
-/** How strongly the user wants to feel a touch; kept on this phone. */
+/** The user's setting for the strength of haptics, stored on this phone. */
 export class HapticChoice {
-  /** null until it is known. */
+  /** Null until loaded. */
   mode: HapticMode | null = null
   readonly #loading = new Latest()
   #saved = Promise.resolve()
@@ -18,7 +18,7 @@ export class HapticChoice {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Who can't be asked isn't surprised: nothing is felt then. */
+  /** Loads the setting. Haptics stay off if it can't be read. */
   load() {
     const loaded = this.#loading.run(
       () => storage.getItem(INTERACTION_HAPTIC_STORAGE_KEY).catch(() => 'off'),
@@ -37,7 +37,7 @@ export class HapticChoice {
       .catch(error => log.warn('the choice could not be stored', { error }))
   }
 
-  /** Who feels touches also feels that the phone listens. */
+  /** Whether a pulse confirms that the phone is listening. */
   get confirmsPressTalk() {
     return this.mode === 'gentle' || this.mode === 'less'
   }

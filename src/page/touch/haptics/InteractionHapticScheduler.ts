@@ -4,27 +4,27 @@ import { type HapticMode, patternsForMode } from './hapticsProfile'
 
 // Times in milliseconds, lengths in points.
 
-/** Gesture pulses begin at least so far apart … */
+/** Least time between the starts of two gesture pulses. */
 const BETWEEN_PULSES = 230
-/** … and are at most so many in a second. */
+/** Most gesture pulses within one second. */
 const MOST_IN_A_SECOND = 5
-/** What the finger did longer ago isn't answered any more: a late pulse feels wrong. */
+/** Touches older than this get no pulse: a late one feels wrong. */
 export const STALE = 80
-/** A stroking hand feels a pulse after so much way. */
+/** Distance of a stroke from one pulse to the next. */
 const WAY_A_PULSE = 28
-/** A pause as long as this begins the way anew. */
+/** A pause this long resets that distance. */
 const PAUSE = 150
-/** An achievement that comes so soon after a pulse does without its first one. */
+/** If a pulse was played this recently, the pattern of a reaction skips its first one. */
 const JUST_PULSED = 320
-/** A finger on its way counts from such a step on, and sooner when it keeps its direction. */
+/** Smallest step that counts as movement; `straight` once the direction has been steady. */
 const STEP = { any: 0.75, straight: 0.25 }
 const STRAIGHT = { cosine: 0.8, steps: 3 }
 const USUAL_SLOP = 6
 const REMEMBERED = 128
 
-/** A touch as it was felt. `time` is the touch's own clock, `receivedAt` that of the scheduler. */
+/** A sample of a touch. `time` is the clock of the touch event, `receivedAt` the scheduler's. */
 export interface HapticSample {
-  /** Numbers the touch. */
+  /** Id of the touch. */
   id: number
   x: number
   y: number
@@ -33,8 +33,8 @@ export interface HapticSample {
 }
 
 /**
- * idle → contact → stroking → idle. celebrating: the role reacts. waiting, cancelled: no pulse until every finger has
- * left.
+ * idle → contact → stroking → idle. celebrating: the pattern of a reaction plays. waiting, cancelled: no pulse until
+ * all fingers are lifted.
  */
 type State = 'idle' | 'contact' | 'stroking' | 'celebrating' | 'waiting' | 'cancelled'
 
@@ -43,17 +43,17 @@ interface Point {
   y: number
 }
 
-/** One finger's way since it came down. */
+/** Movement of one finger since it came down. */
 interface Stroke {
   touch: number
   origin: Point
-  /** Until it was answered. */
+  /** The first contact, until its pulse was played. */
   contact?: HapticSample
-  /** The last step that counted, and the last one at all. */
+  /** The last point that counted as movement, and the latest point of all. */
   anchor: Point
   last: Point
   movedAt?: number
-  /** Since the last pulse. */
+  /** Distance since the last pulse. */
   way: number
   direction?: Point
   straightSteps: number
@@ -77,10 +77,7 @@ function turn(stroke: Stroke, direction: Point) {
   stroke.direction = direction
 }
 
-/**
- * Decides when a touch is answered with a pulse, and throttles: what comes too late or too often is dropped, never
- * played later.
- */
+/** Decides when a touch gets a pulse, and throttles: late or too frequent pulses are dropped, not delayed. */
 export class InteractionHapticScheduler {
   readonly #driver: InteractionHaptics
   readonly #now: () => number
@@ -101,7 +98,7 @@ export class InteractionHapticScheduler {
     this.#now = now
   }
 
-  // The finger
+  // Touch events
 
   begin(sample: HapticSample) {
     if (!Object.values(sample).every(Number.isFinite)) return
@@ -114,7 +111,7 @@ export class InteractionHapticScheduler {
     this.#prepare()
   }
 
-  /** It is known now whether something answers where the finger came down. */
+  /** Plays the contact pulse, once it is known whether the region reacts to touches. */
   contact(touch: number, isHotspot: boolean) {
     const stroke = this.#stroke
     if (!this.#isDown || this.state !== 'contact' || touch !== stroke?.touch || !stroke.contact) return
@@ -122,7 +119,7 @@ export class InteractionHapticScheduler {
     stroke.contact = undefined
   }
 
-  /** Without a word on the hotspot the hand moves on unanswered. */
+  /** Without `isHotspot` it isn't known whether the region reacts: the stroke gets no pulse. */
   move(sample: HapticSample, isHotspot?: boolean) {
     const stroke = this.#stroke
     const isMoving = this.#isDown && (this.state === 'contact' || this.state === 'stroking')
@@ -167,9 +164,9 @@ export class InteractionHapticScheduler {
     if (this.state !== 'celebrating') this.state = this.#isDown ? 'cancelled' : 'idle'
   }
 
-  // The role
+  // Reactions
 
-  /** The role reacts: once for each token. */
+  /** Plays the pattern of a reaction, once for each token. */
   celebrate(token: number, duration: number) {
     const isAllowed = this.isSceneActive && !this.isCapturing && this.mode !== 'off'
     if (!isAllowed || this.state === 'celebrating' || this.#celebrated.includes(token)) return
@@ -185,7 +182,7 @@ export class InteractionHapticScheduler {
     })
   }
 
-  // What is around
+  // Settings and scene
 
   enter() {
     this.isSceneActive = true
@@ -204,7 +201,7 @@ export class InteractionHapticScheduler {
     else this.#prepare()
   }
 
-  /** The microphone would hear the motor. */
+  /** Stops haptics while recording: the microphone would hear the motor. */
   setCapture(isCapturing: boolean) {
     if (isCapturing === this.isCapturing) return
     this.isCapturing = isCapturing

@@ -1,15 +1,15 @@
 import type { HapticPattern, HapticPatterns } from '../../../native/haptics'
 import { isIOS } from '../../../native/platform'
 
-/** How strongly a touch on the role is answered, as the user's choice is stored. */
+/** Strengths of haptics that the user can choose, as they are stored. */
 export const INTERACTION_HAPTIC_MODES = ['gentle', 'less', 'off'] as const
 export type HapticMode = (typeof INTERACTION_HAPTIC_MODES)[number]
 export const INTERACTION_HAPTIC_STORAGE_KEY = 'interaction_haptic_mode_v1'
 
-/** Of a pulse in the mode "less". */
+/** Factor for all strengths in the mode "less". */
 const SOFTER = 0.65
 
-/** Starts in milliseconds; strengths from 0 to 1. */
+/** Starts in milliseconds; intensity and sharpness from 0 to 1. */
 const IOS_PULSES: Record<HapticPattern, [start: number, intensity: number, sharpness: number][]> = {
   contact_ordinary: [[0, 0.44, 0.2]],
   contact_hotspot: [[0, 0.62, 0.24]],
@@ -37,7 +37,7 @@ const mapped = <From, To>(table: Record<HapticPattern, From[]>, pulse: (from: Fr
     To[]
   >
 
-/** What the phone's motor is to play in this mode. */
+/** Returns the pulses that the phone's motor plays in this mode. */
 export function patternsForMode(mode: HapticMode, onIOS = isIOS): HapticPatterns {
   const strength = mode === 'less' ? SOFTER : 1
   return onIOS

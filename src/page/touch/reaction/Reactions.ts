@@ -27,7 +27,10 @@ type ReactionsHost = Pick<
   | 'suspend'
 >
 
-/** What the role is about to do. Its clip is queued, accepted by the view, and shown once the voice is there. */
+/**
+ * A reaction in progress. Its clip is queued, then accepted by the clip view, and shown once the reply's voice is
+ * ready.
+ */
 interface PendingReaction {
   readonly token: number
   readonly slot: OutfitSlot
@@ -36,29 +39,29 @@ interface PendingReaction {
   readonly attempt: OutfitAttempt | null
   readonly touchId: number
   readonly alternate: boolean
-  /** The touch was felt, so the reaction is. */
+  /** The touch had haptics, so the reaction gets them, too. */
   readonly isFelt: boolean
   isAccepted: boolean
   isShown: boolean
   hasVoice: boolean
 }
 
-/** Names each reaction for view, voice and stars; one row for the whole app. */
+/** Increases with each reaction in the app; clip view, voice and stars refer to a reaction by its token. */
 let lastToken = 0
 
 /**
- * From a gesture to the role's answer: a clip takes the calm one's place, the user's name is given to a sentence, and the
- * role's voice is held until the two can begin together.
+ * Turns a gesture into the role's reaction: a clip replaces the calm one, a sentence is sent in the user's name, and
+ * the reply's voice is held until both can begin together.
  */
 export class Reactions {
   readonly #owner: ReactionsHost
-  /** The clips of the pack are on the phone. */
+  /** True once all clips of the pack are on the phone. */
   isReady = false
   pending: PendingReaction | null = null
-  /** Files on the phone by address. */
+  /** Local files by address. */
   readonly #files = new Map<string, string>()
   readonly #histories = new Map<string, VariantEntry>()
-  /** The reaction is over, and the calm clip is awaited. */
+  /** The attempt whose reaction has ended, until the calm clip is shown again. */
   #untilCalm: OutfitAttempt | null = null
 
   constructor(owner: ReactionsHost) {
@@ -87,7 +90,7 @@ export class Reactions {
       )
       this.isReady = !this.#owner.hasEnded
     } catch (error) {
-      // The downloads of a role that has left are broken off.
+      // Leaving a role aborts its downloads; that isn't worth a warning.
       if (!this.#owner.hasEnded) log.warn('the outfit can’t react', { error })
     }
     if (this.#owner.hasEnded) return
@@ -97,7 +100,7 @@ export class Reactions {
     })
   }
 
-  /** A gesture is complete. */
+  /** Starts the reaction to a complete gesture. */
   begin(slot: OutfitSlot, anchor: WindowPoint, touchId: number) {
     const { host, finger, gesture, attempts, haptics, warp, contacts, isEnabled, isUnlocked } = this.#owner
     const { frame } = host
@@ -132,7 +135,7 @@ export class Reactions {
     this.pending = null
   }
 
-  // From the clip view
+  // Events of the clip view
 
   onReaction = ({ phase, token }: OutfitReactionEvent) => {
     const reaction = this.pending
@@ -175,7 +178,7 @@ export class Reactions {
     if (history && steps) VariantHistory.shown(history, reaction.alternate, steps)
   }
 
-  /** The view holds the clip back until there is a voice; so the sentence goes out now. */
+  /** Sends the sentence: the clip view waits for the reply's voice before it shows the clip. */
   #accepted(reaction: PendingReaction) {
     const { host, finger, attempts, haptics, hasEnded, suspend } = this.#owner
     if (reaction.isAccepted) return
@@ -212,7 +215,7 @@ export class Reactions {
     }
   }
 
-  // From the voice
+  // Events of the voice
 
   #voiceReady = (token: number) => {
     const { host, attempts, hasEnded } = this.#owner
@@ -228,7 +231,7 @@ export class Reactions {
     this.#voiceUnavailable(token, 'player_unavailable')
   }
 
-  /** Without words the role doesn't react. */
+  /** Cancels a reaction whose reply has no voice. */
   #voiceUnavailable = (token: number, reason: string) => {
     const { host, attempts } = this.#owner
     const reaction = this.pending
@@ -239,7 +242,10 @@ export class Reactions {
     host.player?.cancelOutfitReaction(token)
   }
 
-  /** The role can't be touched any more. Who only leaves still hears the answer. */
+  /**
+   * Ends a reaction because the role can't be touched any more. If the user has only left the scene, the reply is still
+   * heard.
+   */
   suspend(reason: string) {
     const { host, attempts } = this.#owner
     const reaction = this.pending

@@ -4,17 +4,19 @@ import type { StoredKey } from '../../../native/files/storedKeys'
 
 const log = createLog('VariantHistory')
 
-/** User, role, character number, outfit. */
+/** Ids of the user, the role, the character and the outfit. */
 export type ReactionScope = readonly [user: unknown, role: unknown, characterNo: unknown, cloth: unknown]
 
 export interface VariantEntry {
   readonly key: StoredKey
-  /** Usual reactions since the last variant. */
+  /** Number of usual reactions since the last variant. */
   misses: number
   saved: Promise<void>
 }
 
-/** How often each slot has reacted as usual: the longer, the likelier something else comes. It survives restarts. */
+/**
+ * Counts each slot's usual reactions since its last variant, which raise the chance of the next one. Survives restarts.
+ */
 export class VariantMemory {
   readonly #storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
   readonly #entries = new Map<string, Promise<VariantEntry>>()
@@ -30,7 +32,7 @@ export class VariantMemory {
     return entry
   }
 
-  /** A reaction was seen; `steps` are the chances that the slot knows. */
+  /** Counts a reaction that was shown. `steps` is the length of the slot's `chanceSteps`. */
   shown(entry: VariantEntry, alternate: boolean, steps: number) {
     entry.misses = alternate ? 0 : Math.min(entry.misses + 1, steps - 1)
     const value = String(entry.misses)

@@ -2,12 +2,12 @@ import type { OutfitSlot } from '../OutfitPack'
 
 interface Choice {
   videoUrl: string
-  /** One of the slot's variants, not its usual clip. */
+  /** True for one of the slot's variants, false for its usual clip. */
   alternate: boolean
   variantId?: string
 }
 
-/** The clip with which a slot reacts. `misses` counts its usual reactions since the last variant. */
+/** Returns the clip of a slot's reaction. `misses` counts usual reactions since the last variant. */
 export function chooseReaction(slot: OutfitSlot, misses = 0, random = Math.random): Choice {
   const { variants = [], variantPolicy } = slot
   const steps = variantPolicy?.chanceSteps ?? []
