@@ -17,14 +17,14 @@ import type { AffinityAward } from './controls/affinity'
 
 const log = createLog('Gameplay')
 
-/** The interaction pack of one outfit: `requestId` numbers the request that produced it. */
+/** The interaction pack of one outfit. `requestId` numbers the request that returned it. */
 export interface OutfitGameplay {
   scope: string
   pack: OutfitPack
   requestId: number
 }
 
-/** What this part may ask of the home store. */
+/** What `Gameplay` needs of the home store. */
 interface GameplayHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
@@ -36,7 +36,7 @@ interface GameplayHost {
   readonly talk: { cancelInteractionRecording(): void }
 }
 
-/** The home as it was before the role was touched, and whose it was. */
+/** State of the home screen before the interaction began, and the role, user and outfit it belongs to. */
 interface HomeBefore {
   top: boolean
   bottom: boolean
@@ -46,7 +46,7 @@ interface HomeBefore {
   cloth: string
 }
 
-/** Whether the outfit that the role wears can be touched, and whether the user does so. */
+/** Whether the outfit that the role wears can be touched, and whether the interaction is on. */
 export class Gameplay {
   readonly #chat: GameplayHost
   readonly #model: ChatScreenModel
@@ -54,12 +54,12 @@ export class Gameplay {
   readonly #life = new Scope()
   #requestId = 0
   #before?: HomeBefore
-  /** The outfit for which the user began to touch. */
+  /** The outfit for which the interaction was started; null while it is off. */
   interactionScope: string | null = null
   outfitGameplay: OutfitGameplay | null = null
-  /** Points that somebody has won with a role; no server tells of them yet. */
+  /** Affinity points that the user has won. The server doesn't send any yet. */
   affinityAward: (AffinityAward & { userId: Id; roleId: Id }) | null = null
-  /** The outfit that was asked for last can be touched. */
+  /** True if the outfit requested last can be touched. */
   wasOffered = false
 
   constructor(chat: GameplayHost) {
@@ -72,19 +72,22 @@ export class Gameplay {
     )
   }
 
-  /** The user touches the outfit, and the role still wears it. */
+  /** The interaction is on, and the role still wears the outfit for which it was started. */
   get interactionActive() {
     return this.interactionScope !== null && this.interactionScope === this.outfitGameplay?.scope
   }
 
-  /** There is something to touch. Until that is known of the next role, it is as it was: the button stays. */
+  /**
+   * Whether the interaction is offered. Until the next role's outfit is known this stays as it was, so that the button
+   * doesn't flicker.
+   */
   get isOffered() {
     const { storyboardRoleId, currentRoleId, currentStoryboardClothId } = this.#model
     const isKnown = sameId(storyboardRoleId, currentRoleId)
     return this.wasOffered && (!isKnown || currentStoryboardClothId !== '')
   }
 
-  /** User, role and outfit in one text; null when nothing can be touched. */
+  /** User, role, character and outfit as one text; null when nothing can be touched. */
   get currentOutfitScope(): string | null {
     const { isLoggedIn, chatStatus, currentRole, currentRoleId, currentStoryboardClothId } = this.#model
     const canBe = isLoggedIn && chatStatus === 'chatting' && currentRole?.roleStatus !== 2
@@ -110,12 +113,12 @@ export class Gameplay {
     )
   }
 
-  /** The outfit may have learnt something, or couldn't be asked for before. */
+  /** Requests the pack again: the outfit may have changed, or the last request failed. */
   refresh() {
     background(this.refreshOutfitGameplay(), 'ask what can be touched')
   }
 
-  /** Asks what the outfit lets the user touch. */
+  /** Requests what the outfit lets the user touch. */
   async refreshOutfitGameplay(): Promise<void> {
     const scope = this.currentOutfitScope
     const { currentRole, currentRoleId, currentStoryboardClothId: cloth } = this.#model
@@ -127,7 +130,7 @@ export class Gameplay {
       ({ pack, reason }) => {
         const slot_count = pack?.slots.length ?? 0
         reportOutfitInteraction(currentRoleId, cloth, 'config_availability', { reason, slot_count })
-        // Who touches the role already goes on.
+        // A failed request keeps the old pack: an interaction that has begun goes on.
         if (reason !== 'unavailable') {
           this.#requestId += 1
           this.outfitGameplay = pack && { scope, pack, requestId: this.#requestId }
@@ -152,7 +155,7 @@ export class Gameplay {
     }
   }
 
-  /** The user begins to touch the role. False when that outfit can't be touched, or is already. */
+  /** Starts the interaction. Returns false if that outfit can't be touched, or if one is touched already. */
   enterInteraction(scope = this.currentOutfitScope): boolean {
     const { currentRoleId, currentStoryboardClothId: cloth } = this.#model
     if (!scope || scope !== this.currentOutfitScope || scope !== this.outfitGameplay?.scope) return false
@@ -171,7 +174,7 @@ export class Gameplay {
     return true
   }
 
-  /** The home is again as it was, unless somebody else has come. */
+  /** Ends the interaction and restores the home screen, unless user or role have changed. */
   exitInteraction() {
     if (this.interactionScope === null) return
     const { clips, layout, talk, connection } = this.#chat

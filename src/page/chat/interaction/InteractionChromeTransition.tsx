@@ -6,17 +6,17 @@ import { BlurView } from '../../../native/views/BlurView'
 
 const INTERACTION_CHROME_FADE_MS = 180
 const INTERACTION_DEFOCUS_DURATION_MS = 300
-/** How blurred the scene is at most, and when. */
+/** Highest opacity of the blur, and the part of its duration at which it is reached. */
 const INTERACTION_DEFOCUS_PEAK = 0.55
 const INTERACTION_DEFOCUS_PEAK_AT = 0.3
 
 interface InteractionChromeTransitionProps {
-  /** The outfit can be touched, and has controls of its own. */
+  /** The interaction is on: its own controls replace the usual ones. */
   active: boolean
-  /** The change can be seen: the scene is there and nothing covers it. */
+  /** False if something hides the change: then it happens at once. */
   animate: boolean
   interaction: ReactNode
-  /** Draws the usual controls, if they are to be there at all. */
+  /** Renders the usual controls, if `showNormal`. */
   children(showNormal: boolean): ReactNode
 }
 
@@ -29,7 +29,7 @@ function useIsAppActive() {
   return isActive
 }
 
-/** Changes between the usual controls and those of the touch interaction, while the scene blurs for a moment. */
+/** Fades between the usual controls and those of the touch interaction, while the scene blurs for a moment. */
 export function InteractionChromeTransition({
   active,
   animate,
@@ -40,20 +40,20 @@ export function InteractionChromeTransition({
     interaction: new Animated.Value(active ? 1 : 0),
     defocus: new Animated.Value(0),
   }))
-  /** For which `active` the controls stand; null during a change, when both are there. */
+  /** The value of `active` whose controls are shown; null during a change, when both are rendered. */
   const [settled, setSettled] = useState<boolean | null>(active)
   const isAppActive = useIsAppActive()
   const isStill = useLessMotion(true)
   const isChanging = settled !== active && animate && isAppActive && !isStill
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: that it has begun doesn't begin a change anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `settled` changes when a change begins, which must not restart it.
   useEffect(() => {
     if (!isChanging) {
       values.interaction.setValue(active ? 1 : 0)
       values.defocus.setValue(0)
       return setSettled(active)
     }
-    // Turned round halfway, the blur runs on from where it stands.
+    // A change that is reversed halfway continues the blur.
     if (settled !== null) values.defocus.setValue(0)
     setSettled(null)
     const change = Animated.parallel([
@@ -81,10 +81,10 @@ export function InteractionChromeTransition({
   return (
     <View
       style={[StyleSheet.absoluteFill, { zIndex: active ? 4 : 3 }, !isChanging && styles.passing]}
-      // During the change a tap reaches nothing.
+      // Blocks taps during the change.
       onStartShouldSetResponder={() => isChanging}
     >
-      {/* Android has no glass that could blur: it would draw a white film. */}
+      {/* iOS only: on Android the blur view draws a white film. */}
       {isChanging && isIOS && (
         <Animated.View
           aria-hidden

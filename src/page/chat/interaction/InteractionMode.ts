@@ -23,7 +23,7 @@ import { TutorialGate } from './tutorial/TutorialGate'
 const log = createLog('InteractionMode')
 const keepsOld = (error: unknown) => log.warn('the affinity stays as it was', { error })
 
-/** What this part may ask of the home screen. */
+/** What `InteractionMode` needs of the home screen. */
 export interface InteractionModeHost {
   readonly model: ChatVM['model']
   readonly chat: Pick<
@@ -46,8 +46,8 @@ export interface InteractionModeHost {
 }
 
 /**
- * The user touches the role instead of writing to it: a finger on the scene is felt by her, and other controls stand
- * around. It begins and ends here, and the home is then as it was before.
+ * The mode in which the user touches the role instead of writing to it. Starts and ends it, and restores the home
+ * screen afterwards.
  */
 export class InteractionMode implements Touchable {
   readonly #screen: InteractionModeHost
@@ -56,17 +56,17 @@ export class InteractionMode implements Touchable {
   readonly haptics = new HapticChoice()
   readonly controls: ControlPlaces
   isSettingsOpen = false
-  /** Touching the outfit that the role wears; it is prepared before the mode begins. */
+  /** Interaction with the outfit that the role wears; created before the mode begins, so that its clips are loaded. */
   outfit: OutfitInteraction | null = null
   readonly light: TouchLight
   readonly dock: VoiceDock
-  /** The clip as it is seen, the box around it, and a point that moves with the phone's tilt alone. */
+  /** Views that are measured: the drawn clip, the box around it, and a point that only the phone's tilt moves. */
   readonly views: Record<'picture' | 'box' | 'probe', SeenView | null> = {
     picture: null,
     box: null,
     probe: null,
   }
-  /** Grows whenever what is on its way to the role isn't wanted any more. */
+  /** Increases when the mode ends or the app is left: messages from before are no longer sent. */
   visit = 0
   #endOutfit = () => {}
 
@@ -108,7 +108,7 @@ export class InteractionMode implements Touchable {
     return this.#chat.connection.getUserId() ?? ''
   }
 
-  /** The role is seen and can react. */
+  /** The role is visible and can react. */
   get isSceneAvailable() {
     const { model, chat, covers, cameras, isVisible } = this.#screen
     const { gameplay, clips, composer, talk } = chat
@@ -137,14 +137,14 @@ export class InteractionMode implements Touchable {
         { fireImmediately: true },
       ),
     )
-    // The role changes clothes, or somebody signs out.
+    // Ends the mode when the role changes clothes or the user signs out.
     life.own(
       reaction(
         () => this.gameplay.interactionScope !== null && !this.gameplay.interactionActive,
         isOver => isOver && this.exit(),
       ),
     )
-    // Whenever she has answered, the two may know each other better.
+    // The role's reply may have raised the affinity, which comes with the list of roles.
     life.own(
       reaction(
         () => this.gameplay.interactionActive && !this.#chat.round.roleSpeaking,
@@ -174,7 +174,7 @@ export class InteractionMode implements Touchable {
     this.views.probe = view
   }
 
-  // In and out
+  // Start and end
 
   enter() {
     if (!this.#chat.gameplay.enterInteraction()) return
@@ -183,7 +183,7 @@ export class InteractionMode implements Touchable {
     this.tutorial.check()
   }
 
-  /** `staysAsIs`: the role goes on as she is looked at now. */
+  /** `staysAsIs` keeps the camera where it is instead of restoring it. */
   exit({ staysAsIs = false } = {}) {
     this.isSettingsOpen = false
     this.tutorial.clear()
@@ -194,14 +194,14 @@ export class InteractionMode implements Touchable {
     this.#chat.gameplay.exitInteraction()
   }
 
-  /** The phone's back key. */
+  /** Handles the phone's back key. */
   goBack(): boolean {
     const { interactionActive } = this.gameplay
     if (interactionActive) this.exit({ staysAsIs: true })
     return interactionActive
   }
 
-  /** The app is left: nothing is touched, said or recorded until it is back. */
+  /** The app was left: cancels touch, message and recording. */
   #interrupt() {
     if (!this.gameplay.interactionActive) return
     this.visit += 1
@@ -209,7 +209,7 @@ export class InteractionMode implements Touchable {
     this.#chat.talk.cancelInteractionRecording()
   }
 
-  // The controls
+  // Controls
 
   openSettings() {
     if (this.gameplay.interactionActive && !this.#chat.talk.isCapturing) this.isSettingsOpen = true
@@ -227,7 +227,7 @@ export class InteractionMode implements Touchable {
     this.tutorial.show()
   }
 
-  // The finger on the scene
+  // Touches on the scene
 
   down(touch: FingerTouch): boolean {
     if (!this.gameplay.interactionActive || this.tutorial.isClosed || touch.fingers > 1) return false

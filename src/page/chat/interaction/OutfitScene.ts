@@ -12,7 +12,7 @@ import type { VoiceHold } from '../voice/OutfitVoiceBuffer'
 import type { OutfitGameplay } from './Gameplay'
 import type { InteractionMode, InteractionModeHost } from './InteractionMode'
 
-/** The home screen as somebody finds it who touches one outfit. */
+/** The home screen as the interaction with one outfit needs it. */
 export class OutfitScene implements InteractionHost {
   readonly #screen: InteractionModeHost
   readonly #chat: InteractionModeHost['chat']
@@ -26,7 +26,7 @@ export class OutfitScene implements InteractionHost {
     this.#mode = mode
     this.#gameplay = gameplay
     this.scope = JSON.parse(gameplay.scope)
-    // Views come and go without a word.
+    // The views aren't observable: computed getters would keep old ones.
     makeAutoObservable(this, { scope: false, picture: false, player: false }, { autoBind: true })
   }
 

@@ -7,14 +7,14 @@ import type { ScreenMeasures } from '../screen/ScreenMeasures'
 const ENTRY = 420
 const EXIT = 360
 
-/** How much of the cut-scene lies over the role. */
+/** Fades the cut-scene over the role in and out. */
 export class CgFade {
   readonly #display: Pick<Display, 'isCgOverlayShown' | 'keyboardDisplay'>
   readonly #measures: Pick<ScreenMeasures, 'isVoiceOnly'>
   readonly opacity = new Animated.Value(0)
-  /** Also while it fades away. */
+  /** True until the cut-scene has faded out completely. */
   isDrawn = false
-  /** It is all there: fingers move it, not the role under it. */
+  /** True once the cut-scene is fully visible: fingers move it instead of the role. */
   isInteractable = false
 
   constructor(
@@ -39,7 +39,7 @@ export class CgFade {
     return life.end
   }
 
-  /** Another role: its cut-scene comes anew. */
+  /** Shows the cut-scene of another role from the start. */
   restart() {
     this.opacity.setValue(0)
     this.#settle(false)
@@ -51,7 +51,7 @@ export class CgFade {
     this.isInteractable = isShown
   })
 
-  /** It fades where the user only looks on; what they have just asked for is there at once. */
+  /** Fades only on voice-only screens, and only what the user didn't ask for. */
   get #isImmediate() {
     return !this.#measures.isVoiceOnly || this.#display.keyboardDisplay === 'cg'
   }

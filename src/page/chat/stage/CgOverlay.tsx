@@ -7,7 +7,7 @@ import { Palette } from '../../../look/Palette'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { coverScale } from './cgStage'
 
-/** The cut-scene over the role: a picture, a video, or a loop of several. The role stays in sight until it is there. */
+/** The cut-scene over the role: a picture, a video, or a loop of several. Transparent until it has loaded. */
 export const CgOverlay = observer(function CgOverlay({ home }: { home: HomeScreen }) {
   return home.cameras.cgFade.isDrawn && home.chat.clips.cutScene.cgUrl !== '' && <CutScene home={home} />
 })
@@ -16,7 +16,7 @@ const CutScene = observer(function CutScene({ home: { chat, cameras } }: { home:
   const { cgUrl, cgAnimType, cgSegments, cgPlayStrategy } = chat.clips.cutScene
   const { isCgPaused } = chat.clips
   const { cgFade, cgStage, cg } = cameras
-  /** Width by height of what is shown; none until something is. */
+  /** Width divided by height; 0 until something has loaded. */
   const [ratio, setRatio] = useState(0)
   const { width, height, side } = cgStage
   const show = (size: { width: number; height: number }) => setRatio(size.width / size.height || 1)

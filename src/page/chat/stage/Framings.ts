@@ -13,7 +13,7 @@ interface FramingsHost {
   readonly videoScale: Pick<ChatVideoScale, 'loadRoleGesture' | 'saveRoleGesture'>
 }
 
-/** Whose picture, and which way up. */
+/** A role in one orientation of the screen. */
 interface View {
   role: Id
   orientation: Orientation
@@ -24,13 +24,13 @@ const cgKey = ({ role, orientation }: View) =>
 
 const loadCg = async (view: View): Promise<Partial<CameraFraming>> => (await storedJson(cgKey(view))) ?? {}
 
-/** Each role is found framed as the user left it, upright and lying. */
+/** Stores how the user has framed each role, separately for portrait and landscape. */
 export class Framings {
   readonly #host: FramingsHost
   readonly #loading = new Latest()
-  /** None until its own framing is there: defaults mustn't take the place of what is stored. */
+  /** Undefined until the framing is loaded: defaults must not overwrite what is stored. */
   #view?: View
-  /** How the role was looked at before the user began to touch her. */
+  /** Framing of the role before the touch interaction began. */
   #before?: View & { framing: RoleGesture }
 
   constructor(host: FramingsHost) {
@@ -46,12 +46,12 @@ export class Framings {
     else this.#loading.cancel()
   }
 
-  /** The user begins to touch the role: what two fingers do with the camera then is for now. */
+  /** Called when the touch interaction begins: changes by two fingers are temporary from now on. */
   touching() {
     if (this.#view) this.#before = { ...this.#view, framing: this.#host.role.framing }
   }
 
-  /** She is looked at as before, or goes on as she is if that is wanted and the phone wasn't turned. */
+  /** Restores the framing from before. `staysAsIs` keeps the current one, unless the phone was turned. */
   touched(staysAsIs: boolean) {
     const before = this.#before
     const isSame = this.#isSeen(before)

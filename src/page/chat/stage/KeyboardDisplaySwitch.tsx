@@ -8,13 +8,13 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface KeyboardDisplaySwitchProps {
-  /** What is seen now. */
+  /** What is shown now. */
   value: 'cg' | 'expression'
   onSelect(value: 'cg' | 'expression'): void
   style?: StyleProp<ViewStyle>
 }
 
-/** Turns from the cut-scene to the role's expressions, and back. */
+/** Switches between the cut-scene and the role's expressions. */
 export function KeyboardDisplaySwitch({ value, onSelect, style }: KeyboardDisplaySwitchProps) {
   const isCg = value === 'cg'
   const names = {

@@ -15,16 +15,19 @@ import {
 } from './roleFrame'
 import type { Tilt } from './Tilt'
 
-/** The role stands nearer than the background, so it moves less with the tilt. */
+/** Part of the background's tilt that also moves the role, which stands nearer. */
 const TILT_OF_ROLE = 0.25
 
-/** The camera on the role: clip and background move together, each as far as it can. */
+/** The camera on the role: moves clip and background together, each within its own limits. */
 export class RoleCamera implements Movable {
   readonly #room: SceneRoom
   readonly #x = new Gliding()
   readonly #y = new Gliding()
   #zoom = 1
-  /** What was asked for. A smaller or larger screen may not allow it, and each lying one has a first zoom of its own. */
+  /**
+   * The zoom that the user chose. It is kept even if this screen doesn't allow it; undefined means the screen's first
+   * zoom.
+   */
   #wanted?: number
   #held = { x: 0, y: 0, zoom: 1 }
 
@@ -36,13 +39,13 @@ export class RoleCamera implements Movable {
     zoom: new Animated.Value(1),
     backgroundZoom: new Animated.Value(TILT_ROOM),
   }
-  /** Styles of the clip's and the background's layer. They never change, so no movement draws the page anew. */
+  /** Styles of the clip's and the background's layer. They never change, so that moving renders nothing. */
   readonly clip: { transform: object[] }
   readonly background: { transform: object[] }
-  /** The same for what only the phone's tilt moves, as far as the role. */
+  /** Style of a view that moves with the role's tilt, but not with the camera. */
   readonly tilted: { transform: object[] }
 
-  /** `freedom` is how much of all that counts, from 0 to 1. */
+  /** `freedom` scales all movement, from 0 to 1. */
   constructor(room: SceneRoom, tilt: Pick<Tilt, 'x' | 'y'>, freedom: Animated.Value) {
     this.#room = room
     const { x, y, backgroundY, lift, zoom, backgroundZoom } = this.#shown
@@ -71,17 +74,17 @@ export class RoleCamera implements Movable {
     return this.#zoom
   }
 
-  /** Where the background is, without the tilt. */
+  /** Offset of the background, without the tilt. */
   get backgroundPlace() {
     return { x: this.#x.value, y: this.#onBackground(this.#y.value) }
   }
 
-  /** As it is kept for the role. */
+  /** The framing to be stored for the role. */
   get framing(): RoleGesture {
     return { pinchScale: this.#wanted, panX: this.#x.rest, panY: this.#y.rest }
   }
 
-  /** A role is found standing where it belongs, however far it was pulled down. */
+  /** Applies a stored framing except for its vertical offset: every role starts at her usual height. */
   frame({ pinchScale, panX }: Partial<RoleGesture> = {}) {
     this.place({
       pinchScale: Number.isFinite(pinchScale) ? pinchScale : undefined,
@@ -91,13 +94,13 @@ export class RoleCamera implements Movable {
   }
 
   place({ pinchScale, panX, panY }: RoleGesture) {
-    // A portrait screen shows every role at her own size first.
+    // In portrait every role first has her own size.
     this.#wanted = pinchScale ?? (this.#room.isLandscape ? undefined : 1)
     this.#zoom = clampZoom(this.#room, this.#wanted ?? firstZoom(this.#room), true)
     this.#place(panX, panY)
   }
 
-  /** The layout has changed under it. */
+  /** Applies the framing again, after the layout has changed. */
   fit = () => this.place(this.framing)
 
   hold() {
@@ -112,7 +115,7 @@ export class RoleCamera implements Movable {
     this.#place(x, y)
   }
 
-  /** While the role is touched two fingers take her along, and bring her nearer also where she lies. */
+  /** Moves and zooms the role with two fingers during the touch interaction. Enlarges her in landscape, too. */
   followPair({ dx, dy, stretch }: Movement) {
     const { x, y, zoom } = this.#held
     this.#wanted = this.#zoom = clampZoom(this.#room, zoom * stretch, true)

@@ -6,7 +6,7 @@ import type { SeenView } from '../../touch/measureInWindow'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { CgOverlay } from './CgOverlay'
 
-/** The role's scene: the background, the role in front of it, and now and then a cut-scene over both. */
+/** The role's scene: the background, the role, and at times a cut-scene over both. */
 export function RoleStage({ home }: { home: HomeScreen }) {
   return (
     <View style={styles.stage}>
@@ -40,7 +40,7 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
   )
 })
 
-/** One view for the whole life of the screen: the clip goes on while it moves. */
+/** Always the same view, so that the clip goes on when the layout changes. */
 const Role = observer(function Role({ home }: { home: HomeScreen }) {
   const { chat, measures, cameras, composerRoom, interaction } = home
   const side = measures.longSide
@@ -80,7 +80,10 @@ const Role = observer(function Role({ home }: { home: HomeScreen }) {
   )
 })
 
-/** Fills what is around it and tells where that is seen. A phone would leave out a view that shows nothing. */
+/**
+ * Fills its parent, to measure the parent's place. Without `collapsable={false}` the system would leave out the empty
+ * view.
+ */
 const Measured = ({ onView }: { onView(view: SeenView | null): void }) => (
   <View ref={onView} collapsable={false} style={StyleSheet.absoluteFill} />
 )

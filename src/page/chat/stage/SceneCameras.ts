@@ -24,7 +24,7 @@ import { Framings } from './Framings'
 import { RoleCamera } from './RoleCamera'
 import { Tilt } from './Tilt'
 
-/** What the cameras may ask of the home screen. What can change is observable. */
+/** What the cameras need of the home screen. Everything that can change is observable. */
 export interface SceneCamerasHost {
   readonly model: ChatScreenModel
   readonly chat: {
@@ -35,24 +35,24 @@ export interface SceneCamerasHost {
     readonly gameplay: Pick<Gameplay, 'interactionActive'>
   }
   readonly measures: ScreenMeasures
-  /** No other screen covers the home. */
+  /** False while another screen covers the home screen. */
   readonly isVisible: boolean
-  /** How much of an upright screen the open composer takes with its keyboard or panel; 0 while it has neither. */
+  /** Height that the open composer takes in portrait with its keyboard or panel; 0 without either. */
   readonly composerHeight: number
-  /** How much the role may be moved: 1 while it has the whole screen, 0 over the open composer. */
+  /** How far the role may be moved: 1 while it has the whole screen, 0 over the open composer. */
   readonly composerRoom: { readonly shift: { readonly freedom: Animated.Value } }
-  /** One finger may touch the role itself. */
+  /** Gets the touches of a single finger on the role. */
   readonly interaction: Touchable
-  /** A short touch on the scene. */
+  /** Called after a tap on the scene. */
   sceneTapped(): void
 }
 
-/** A press that moves less is a tap. */
+/** Points; a touch that moves less is a tap. */
 const SLACK = 10
 
 /**
- * How the scene is looked at. A finger moves the role, or the cut-scene that lies over it; the phone's tilt gives
- * depth. All of it runs through animated values: the page isn't drawn anew while a camera moves.
+ * The cameras of the scene. Fingers move the role, or the cut-scene over it; the phone's tilt adds depth. Everything
+ * runs through animated values, so that moving renders nothing.
  */
 export class SceneCameras implements Movable {
   readonly #host: SceneCamerasHost
@@ -61,10 +61,10 @@ export class SceneCameras implements Movable {
   readonly cg = new DriftingCamera()
   readonly cgFade: CgFade
   readonly #framings: Framings
-  /** For the view that takes the touches on the scene. */
+  /** Handlers for the view that takes the touches on the scene. */
   readonly touches: GestureResponderHandlers
   #target: Movable
-  /** The person asked the system for less motion. */
+  /** The system's setting for reduced motion. */
   isStill = false
 
   constructor(host: SceneCamerasHost) {
@@ -117,7 +117,7 @@ export class SceneCameras implements Movable {
           isLandscape: measures.isLandscape,
         }),
         ({ isLandscape }, before) => {
-          // What the user sees is kept before it is fitted to the other way up.
+          // Saves the framing of the old orientation before it is fitted to the new one.
           if (isLandscape !== before?.isLandscape) this.#frame()
           this.role.fit()
         },
@@ -134,7 +134,7 @@ export class SceneCameras implements Movable {
     own(this.#framings.end)
     own(
       reaction(
-        // While the target of a switch is looked up, the role before is still seen.
+        // While the scene of the next role is looked up, the previous role is still visible.
         () => (model.sceneOrigin === 'sought' ? undefined : String(model.currentRoleId)),
         role => {
           if (!role) return
@@ -183,7 +183,7 @@ export class SceneCameras implements Movable {
 
   follow(movement: Movement) {
     if (!this.#host.chat.gameplay.interactionActive) this.#target.follow(movement)
-    // One finger touches the role: it takes two to move her.
+    // A single finger touches the role; two move the camera.
     else if (movement.isPinch) this.role.followPair(movement)
   }
 
@@ -193,11 +193,11 @@ export class SceneCameras implements Movable {
     this.#framings.save()
   }
 
-  /** The user begins to touch the role, and ends it. */
+  /** Called when the touch interaction begins and ends. */
   touching = () => this.#framings.touching()
   touched = (staysAsIs: boolean) => this.#framings.touched(staysAsIs)
 
-  /** The first tap beside an open composer only puts the keyboard away. */
+  /** Handles a tap on the scene. While the composer is open, a tap that closes the keyboard does nothing else. */
   tapped() {
     this.cg.letGo(STILL)
     const { keyboardVisible, showInputBar } = this.#host.chat.composer

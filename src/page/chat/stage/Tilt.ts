@@ -10,24 +10,27 @@ import { backgroundZoom, type SceneRoom, TILT_ROOM } from './roleFrame'
 
 const log = createLog('Tilt')
 
-/** How often the phone is asked how it is held. */
+/** Milliseconds between two readings of the sensor. */
 const PERIOD = 60
-/** So far tilted, the scene has moved all it can. */
+/** Angle beyond which the scene doesn't move any farther. */
 const FULL_TILT = 1.2
 const RETURN = 120
-/** A hand is never quite still; the scene is, below so many points. */
+/** Smaller movements in points are ignored: a hand is never quite still. */
 const STILL = 0.25
 
-/** The sensors differ in noise and direction: how much of a new sample counts, how far and how fast the scene follows. */
+/**
+ * Sensors differ in noise and direction. `yielding` is the weight of a new reading, `x` and `y` how far the scene
+ * moves, `duration` the milliseconds it takes.
+ */
 const FEEL = isAndroid
   ? { yielding: 0.15, x: 0.13, y: 0.52, duration: 150 }
   : { yielding: 0.4, x: 0.234, y: -0.468, duration: 90 }
 
-/** What this part may ask of the scene's cameras. */
+/** What `Tilt` needs of the scene's cameras. */
 interface TiltHost {
   readonly room: SceneRoom
   readonly role: Pick<RoleCamera, 'zoom' | 'backgroundPlace'>
-  /** The phone's tilt moves the scene now. */
+  /** Whether the phone's tilt moves the scene now. */
   readonly canTilt: boolean
 }
 
@@ -36,7 +39,7 @@ interface Angles {
   pitch: number
 }
 
-/** How far a tilt moves the background, which never leaves an edge of the screen bare. */
+/** Returns how far a tilt moves the background. It always covers the whole screen. */
 export function tiltOffset(
   room: SceneRoom,
   { zoom, backgroundPlace }: TiltHost['role'],
@@ -57,7 +60,7 @@ const anglesOf = ({ roll, pitch, rawRoll, rawPitch }: Sample): Angles =>
     ? { roll: rawRoll!, pitch: rawPitch! }
     : { roll, pitch }
 
-/** The scene looks deep: its background moves with the phone. */
+/** Offset of the background caused by the tilt. */
 export class Tilt {
   readonly #host: TiltHost
   /** Where the background lies because of the tilt. */
@@ -86,7 +89,7 @@ export class Tilt {
   #follow() {
     const following = new Scope()
     this.#following = following
-    /** However the phone was held at first is level. */
+    /** The first reading; its pitch counts as level. */
     let first: Angles | undefined
     const smooth = { roll: 0, pitch: 0 }
     const sample = async () => {
@@ -102,7 +105,7 @@ export class Tilt {
     }
     let hasFailed = false
     const skip = (error: unknown) => {
-      // Some fifteen times a second would be too often to tell.
+      // Logged once: there are some fifteen readings a second.
       if (!hasFailed) log.warn('the tilt cannot be read', { error })
       hasFailed = true
     }

@@ -3,8 +3,8 @@ import { OVERSIZE } from '../../../components/camera/drift'
 import type { SceneRoom } from './roleFrame'
 
 /**
- * How the cut-scene is shown: upright a camera drifts over it, lying it can be moved up and down, and over an open
- * composer its middle fills the room that is left. `covered` is how much of the screen the composer takes.
+ * Returns how the cut-scene is shown: in portrait a camera drifts over it, in landscape it can be moved up and down,
+ * and over an open composer its middle fills the remaining space. `covered` is the height that the composer takes.
  */
 export function cgStage(room: SceneRoom, covered: number): CameraRoom {
   const { width, height, longSide, isLandscape } = room
@@ -15,8 +15,8 @@ export function cgStage(room: SceneRoom, covered: number): CameraRoom {
 }
 
 /**
- * The medium lies whole in the stage's square. So much larger it covers the square, or the room above a composer.
- * `ratio` is its width by its height.
+ * Returns the scale at which a medium that fits into the stage's square covers the square, or the space above a
+ * composer. `ratio` is its width divided by its height.
  */
 export function coverScale({ width, height, side, stand }: CameraRoom, ratio: number) {
   if (stand !== 'middle') return Math.max(ratio, 1 / ratio)

@@ -7,58 +7,61 @@ import type { ReactionScope } from '../reaction/VariantHistory'
 import type { ReportStage } from '../reportOutfitInteraction'
 import type { CalmFrame, Projection, WindowPoint } from './picture'
 
-/** One finger's touch, as the screen tells it. */
+/** A touch event of one finger. */
 export interface RawTouch extends WindowPoint {
-  /** So many are on the screen. */
+  /** Number of fingers on the screen. */
   fingers: number
   timestamp: number
 }
 
-/** What there is to see of a touch. */
+/** Events for the visual effects of a touch. */
 export type OutfitFeedbackEvent =
   | (WindowPoint & { kind: 'contact'; time: number; touchId: number })
   | (WindowPoint & { kind: 'rub'; time: number })
-  /** Whether something answers under the finger; `press`: it did where the finger came down. */
+  /**
+   * Whether a region that reacts is under the finger. `press`: the point where the finger came down, if it was one,
+   * too.
+   */
   | { kind: 'zone'; touchId: number; inside: boolean; press?: WindowPoint }
   | { kind: 'release' }
-  /** The role is about to react; `bonus`: with something rare. */
+  /** The clip view has accepted a reaction; `bonus` for a rare variant. */
   | (WindowPoint & { kind: 'accepted' | 'bonus'; token: number; hotspot: boolean })
-  /** The light at the finger goes, the role's own stays. */
+  /** Clears the light at the finger, but not that of a reaction. */
   | { kind: 'clear-base' }
   | { kind: 'clear' }
 
-/** What touching an outfit may ask of the home screen. What can change is observable. */
+/** What touching an outfit needs of the home screen. Everything that can change is observable. */
 export interface InteractionHost {
   readonly scope: ReactionScope
   readonly pack: OutfitPack
-  /** The scene takes touches: it is available, nobody speaks into the phone, no sheet is open. */
+  /** The scene takes touches: it is available, the microphone is off, and no sheet is open. */
   readonly isTouchable: boolean
-  /** The role is there to react. */
+  /** The role is visible and can react. */
   readonly isSceneAvailable: boolean
-  /** Somebody speaks into the phone, or has just done. */
+  /** The microphone is open, or being closed. */
   readonly isCapturing: boolean
-  /** Why nothing can be said to the role now. */
+  /** Why no message can be sent to the role now. */
   readonly messageBlock: 'tutorial_open' | 'moderating' | 'role_speaking' | null
-  /** Fills the clip as it is seen, and tells where that is. */
+  /** A view that covers the drawn clip; measured to find its place in the window. */
   readonly picture: SeenView | null
-  /** The calm clip on screen. */
+  /** The calm clip on screen; null until its first frame is drawn. */
   readonly frame: CalmFrame | null
-  /** Between two calm clips there is no frame; a touch may wait for the next. */
+  /** A calm clip of this outfit plays. While `frame` is still null, a touch may wait for it. */
   readonly canCarryGesture: boolean
   readonly player: SideMaskVideoHandle | null
   readonly affinityLevel: unknown
   readonly hapticMode: HapticMode | null
 
   measureProjection(): Promise<Projection | null>
-  /** False over the controls. */
+  /** False for points on the controls. */
   hapticPointAllowed(point: WindowPoint): boolean
-  /** What was touched opens at this level. */
+  /** Called when a locked region was touched, with the level that unlocks it. */
   onLocked(level: number): void
   feedback(event: OutfitFeedbackEvent): void
   report: ReportStage
-  /** A clip's file on the phone. */
+  /** Returns a clip's local file, downloaded if necessary. */
   cache(address: string, key: string): Promise<string | undefined>
-  /** Says something in the user's name; the answer's voice is held. True when it went out. */
+  /** Sends a message in the user's name, and holds the voice of the reply. True once it was sent. */
   send(text: string, voice: VoiceHold): Promise<boolean>
   releaseVoice(token: number): boolean
   cancelVoice(token: number, shouldPlay: boolean): void

@@ -18,14 +18,14 @@ import { type AffinityAward, type AffinitySnapshot, affinitySnapshot } from './a
 interface AffinityMeterProps {
   value: HomeRole['likingDegree']
   award: AffinityAward | null
-  /** At which levels the parts of the outfit open. */
+  /** Levels that unlock parts of the outfit. */
   unlockLevels: readonly number[]
 }
 
 const levelText = (level?: number) => `Lv.${level ?? '—'}`
 const pointsText = (snapshot?: AffinitySnapshot) => (snapshot ? `${snapshot.current}/${snapshot.max}` : '—')
 
-/** How close the user is to the role they touch. */
+/** Shows the user's affinity with the role. */
 export const AffinityMeter = observer(function AffinityMeter({
   value,
   award,
@@ -110,7 +110,7 @@ const styles = responsiveStyles(() =>
     },
     fill: { height: '100%', borderRadius: W(5), overflow: 'hidden' },
     light: { width: '100%', height: '100%' },
-    /** Wider than the card: every language has room. */
+    /** Wider than the card, so that the text fits in every language. */
     words: {
       position: 'absolute',
       top: W(104),

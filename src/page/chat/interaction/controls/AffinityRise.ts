@@ -15,24 +15,24 @@ import {
 
 const TOLD_FOR = 2 * SECOND
 const MOVE = 760
-/** To the end of a level, and from the start of the next. */
+/** Milliseconds to the end of a level, and again from the start of the next. */
 const FILL = 620
 
-/** What the meter shows. Points that were won and levels that are reached are seen coming, one after the other. */
+/** State of the affinity meter. Animates points won and levels reached, one change after the other. */
 export class AffinityRise {
   shown?: AffinitySnapshot
-  /** How much was won, the level that was just reached, and whether it opens something of the outfit. */
+  /** Text beside the meter: the points won, the level just reached, and whether that unlocks part of the outfit. */
   told: { amount: number; level?: number; opens: boolean } | null = null
   isReduced = false
-  /** Of the bar, from 0 to 1. */
+  /** Filled part of the bar, from 0 to 1. */
   readonly fill = new Animated.Value(0)
-  /** How far the words have risen. */
+  /** Progress of the rising text, from 0 to 1. */
   readonly words = new Animated.Value(0)
   #newest?: AffinitySnapshot
   #levels: readonly number[] = []
   #isRunning = false
   #waiting: AffinityChange[] = []
-  /** Each award is seen once; one that was there before the meter never. */
+  /** Ids of awards that aren't shown any more: those already shown, and the one from before the meter appeared. */
   readonly #known = new Set<string | undefined>()
   readonly #time = new Scope()
 
@@ -109,7 +109,7 @@ export class AffinityRise {
     this.told = null
   }
 
-  /** The words go on by themselves. What came meanwhile is shown at the end. */
+  /** Shows the next change, or a value that arrived during this one. The text ends by its own timer. */
   endChange({ before, after }: AffinityChange) {
     this.#isRunning = false
     const isKnown = [before, after].some(one => sameAffinity(one, this.#newest))
@@ -122,7 +122,7 @@ export class AffinityRise {
     this.fill.setValue(affinityFraction(value))
   }
 
-  /** The bar's width can't be moved by the phone's own driver. */
+  /** The native driver can't animate widths. */
   #fillTo(toValue: number, duration: number, then: () => void) {
     const easing = Easing.out(Easing.cubic)
     Animated.timing(this.fill, { toValue, duration, easing, useNativeDriver: false }).start(

@@ -6,7 +6,7 @@ import type { ScreenMeasures } from '../../screen/ScreenMeasures'
 const contains = ({ x, y, width, height }: Rect, { pageX, pageY }: WindowPoint) =>
   pageX >= x && pageX <= x + width && pageY >= y && pageY <= y + height
 
-/** Where the controls stand while the role is touched: nothing is felt there, and no star falls on them. */
+/** Places of the controls during the touch interaction: no haptics there, and no stars over them. */
 export class ControlPlaces {
   readonly #measures: Pick<ScreenMeasures, 'width' | 'height'>
   readonly #dock: { readonly view: SeenView | null }
@@ -20,13 +20,13 @@ export class ControlPlaces {
     this.#dock = dock
   }
 
-  /** Hears when they may stand elsewhere. Returns what stops it. */
+  /** Calls `listener` whenever the controls may have moved. Returns the function that removes it. */
   watch = (listener: () => void) => {
     this.#listeners.add(listener)
     return () => void this.#listeners.delete(listener)
   }
 
-  /** Nothing while one of them can't be measured. */
+  /** Returns null if any of the controls can't be measured. */
   async measure(): Promise<Rect[] | null> {
     const dock = this.#dock.view
     if (!this.top || !dock) return null
@@ -34,7 +34,7 @@ export class ControlPlaces {
     return rects.every(isPlace) ? rects : null
   }
 
-  /** They have moved. */
+  /** Measures the controls again, after a change of their layout. */
   refresh = async () => {
     this.#version += 1
     const version = this.#version
@@ -44,7 +44,7 @@ export class ControlPlaces {
     if (version === this.#version) this.#rects = rects
   }
 
-  /** Until it is known where they are, no place is free. */
+  /** Whether no control lies at this point; false until the controls are measured. */
   leaveFree(point: WindowPoint) {
     const { width, height } = this.#measures
     const isOnScreen = contains({ x: 0, y: 0, width, height }, point)

@@ -22,7 +22,7 @@ interface InteractionControlsProps {
   home: HomeScreen
 }
 
-/** What stands over a role that is touched: light at the finger, and no more than a hand needs around her. */
+/** Controls of the touch interaction, and the visual effects of touches. */
 export const InteractionControls = observer(function InteractionControls({ home }: InteractionControlsProps) {
   const { interaction, measures } = home
   const { controls, isSettingsOpen, isSceneAvailable } = interaction

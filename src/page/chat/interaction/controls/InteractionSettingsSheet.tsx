@@ -15,7 +15,7 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { HapticMode } from '../../../touch/haptics/hapticsProfile'
 
 interface InteractionSettingsSheetProps {
-  /** null until it is known. */
+  /** Null until loaded. */
   mode: HapticMode | null
   onSelect(mode: HapticMode): void
   onClose(): void
@@ -28,7 +28,7 @@ const OPTIONS: [mode: HapticMode, text: string][] = [
   ['gentle', '标准'],
 ]
 
-/** How strongly a touch is felt, and the way to the guide. The role stays in sight. */
+/** Strength of haptics, and a link to the guide. The role stays visible. */
 export const InteractionSettingsSheet = observer(function InteractionSettingsSheet({
   mode,
   onSelect,

@@ -29,7 +29,7 @@ interface InteractionVoiceDockProps {
   conversationPanHandlers: GestureResponderHandlers
 }
 
-/** At the lower right, under the thumb. Closed it lets the role be touched where its buttons would be. */
+/** The buttons to speak, at the lower right. Closed, it leaves the role beneath them free to be touched. */
 export const InteractionVoiceDock = observer(function InteractionVoiceDock({
   dock,
   viewportWidth = 390,

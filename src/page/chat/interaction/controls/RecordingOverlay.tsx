@@ -10,14 +10,14 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { useLessMotion } from '../../../../look/useLessMotion'
 
 interface RecordingOverlayProps {
-  /** The finger has slid away: what was said won't be sent. */
+  /** The finger has slid away: releasing it discards the recording. */
   isCancelZone: boolean
 }
 
 const FADES_IN = 180
 const BARS = Array.from({ length: 48 }, (_, bar) => bar)
 
-/** The role listens: how to send or take back what is said, and a wave. It lets every touch through. */
+/** Shown while recording: how to send or cancel, and a wave. Lets every touch through. */
 export function RecordingOverlay({ isCancelZone }: RecordingOverlayProps) {
   const [opacity] = useState(() => new Animated.Value(0))
   useEffect(() => {

@@ -5,21 +5,21 @@ import type { SeenView } from '../../../touch/measureInWindow'
 const VOICE_DOCK_DURATION_MS = 260
 
 interface VoiceDockHost {
-  /** Nobody speaks: what is under a finger mustn't go. */
+  /** False while recording: the button under the finger must not disappear. */
   canCollapse(): boolean
-  /** It has another size, or will have. */
+  /** Called when the dock changes its size, before and after the animation. */
   moved(): void
 }
 
-/** The button to speak opens into two that are held: one for the narrator, one for the user. */
+/** State of the dock. Its button opens two hold-to-talk buttons: one for the narrator, one for the user. */
 export class VoiceDock {
   readonly #host: VoiceDockHost
   isExpanded = false
   isMoving = false
   isReduced = true
-  /** 0 closed, 1 open. */
+  /** 0 when closed, 1 when open. */
   readonly progress = new Animated.Value(0)
-  /** All of it, and the button alone. */
+  /** The whole dock, and its button. */
   readonly views: Record<'dock' | 'toggle', SeenView | null> = { dock: null, toggle: null }
 
   constructor(host: VoiceDockHost) {
@@ -40,7 +40,7 @@ export class VoiceDock {
     }).start(({ finished }) => finished && this.settle())
   }
 
-  /** It stands where it belongs. */
+  /** Ends the animation at once. */
   settle() {
     this.progress.setValue(Number(this.isExpanded))
     if (!this.isMoving) return
@@ -53,14 +53,14 @@ export class VoiceDock {
     if (isReduced) this.settle()
   }
 
-  /** Each time the role is touched it begins closed. */
+  /** Closes the dock without animation. */
   close() {
     this.isExpanded = false
     this.isMoving = false
     this.progress.setValue(0)
   }
 
-  /** What of it takes up the screen now. */
+  /** The part of the dock that covers the screen now. */
   get view() {
     return this.isExpanded || this.isMoving ? this.views.dock : this.views.toggle
   }

@@ -1,17 +1,17 @@
 import type { HomeRole } from '../../frames'
 
-/** How close somebody is to a role: points of a level. */
+/** Affinity between user and role: points within a level. */
 export interface AffinitySnapshot {
   current: number
   max: number
-  /** None when it isn't known. */
+  /** Absent if unknown. */
   level?: number
 }
 
 const numberOf = (value: unknown) =>
   typeof value === 'number' || (typeof value === 'string' && value.trim()) ? Number(value) : Number.NaN
 
-/** What the server says, as far as it makes sense. */
+/** Reads the server's values; undefined if they are invalid. */
 export function affinitySnapshot(liking: HomeRole['likingDegree']): AffinitySnapshot | undefined {
   const value = numberOf(liking?.likingDegreeValue)
   const max = numberOf(liking?.maxLikingDegree)
@@ -29,7 +29,7 @@ export const sameAffinity = (one?: AffinitySnapshot, other?: AffinitySnapshot) =
 export const isLevelUp = (before: AffinitySnapshot, after: AffinitySnapshot) =>
   before.level !== undefined && after.level !== undefined && after.level > before.level
 
-/** Points that somebody has won, and how close the two were before and after. */
+/** Points that the user has won, with the affinity before and after. */
 export interface AffinityAward {
   id: string
   amount: number
@@ -43,7 +43,7 @@ export interface AffinityChange {
   after: AffinitySnapshot
 }
 
-/** What is told of an award, if it makes sense. */
+/** Returns the change that an award makes, or undefined if the award is invalid. */
 export function validAffinityAward(award: AffinityAward | null): AffinityChange | undefined {
   const before = affinitySnapshot(award?.before)
   const after = affinitySnapshot(award?.after)
@@ -51,6 +51,6 @@ export function validAffinityAward(award: AffinityAward | null): AffinityChange 
   return { amount: award.amount, before, after }
 }
 
-/** Whether something of the outfit opens between the two levels. */
+/** Whether a part of the outfit unlocks between the two levels. */
 export const opensSomething = (levels: readonly number[], before: number, after: number) =>
   levels.some(level => before < level && level <= after)

@@ -5,10 +5,10 @@ import { HapticModule } from '../../../../native/haptics'
 import type { WsButtonType } from '../../ChatConstants'
 import type { InteractionMode, InteractionModeHost } from '../InteractionMode'
 
-/** A finger that slides up so far, in design units, takes back what was said. */
+/** Design units; sliding up this far cancels the recording. */
 const CANCEL_ZONE = 100
 
-/** Handlers for a button that is held while somebody speaks. It keeps a touch that it has. */
+/** Handlers for a hold-to-talk button. It never gives up its touch to another view. */
 export function holdToTalk(
   screen: Pick<InteractionModeHost, 'model' | 'chat' | 'isVisible'>,
   mode: Pick<InteractionMode, 'tutorial' | 'haptics'>,
@@ -31,7 +31,7 @@ export function holdToTalk(
       if (screen.chat.talk.isRecordingCancelZone) cancel()
       else background(talk.onPressTalkOut(), 'send what was said')
     },
-    // The system has taken the touch away.
+    // The system has taken over the touch.
     onPanResponderTerminate: cancel,
   }).panHandlers
 }

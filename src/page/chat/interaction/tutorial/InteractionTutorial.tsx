@@ -23,7 +23,7 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { BaseModal } from '../../../../navigation/BaseModal'
 
 interface InteractionTutorialProps {
-  /** The role herself shows how it is done. */
+  /** Picture of the current role, shown behind each gesture. */
   avatarUrl: string
   onClose(): void
 }
@@ -35,12 +35,14 @@ const TILES: [id: string, picture: ImageSourcePropType, title: string, descripti
   ['pan', pan, '移动', '双指同向滑动'],
 ]
 
-/** A window so wide has room for all four side by side. */
+/** From this width on, all four gestures fit side by side. */
 const WIDE = 650
-/** No wider than so many heights, and the words under the pictures are seen, too. */
+/**
+ * Greatest width as a multiple of the window's height: in a wider card the texts under the pictures would be cut off.
+ */
 const WORDS_SEEN = 1.45
 
-/** The four gestures that a role understands. */
+/** Explains the four gestures of the touch interaction. */
 export const InteractionTutorial = observer(function InteractionTutorial({
   avatarUrl,
   onClose,
@@ -117,7 +119,7 @@ const styles = responsiveStyles(() =>
     half: { width: '48%' },
     quarter: { width: '23.5%' },
     cell: { aspectRatio: 1, borderRadius: W(24), overflow: 'hidden', backgroundColor: Palette.well },
-    /** Her whole head, as large as it fits. */
+    /** Shows the role's whole head as large as it fits. */
     role: { width: '100%', height: '100%', opacity: 0.8, transform: [{ scale: 1.32 }, { translateY: '9%' }] },
     gesture: { position: 'absolute', width: '100%', height: '100%' },
     name: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.text },

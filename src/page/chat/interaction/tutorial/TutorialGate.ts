@@ -10,11 +10,14 @@ interface TutorialGateHost {
   readonly gameplay: Pick<Gameplay, 'interactionActive' | 'interactionScope'>
 }
 
-/** Who touches a role for the first time learns how. Until that is known, and as long as it lasts, nothing is touched. */
+/**
+ * Shows the tutorial before a user's first interaction. Until it is known whether that is necessary, and while the
+ * tutorial is open, touches are blocked.
+ */
 export class TutorialGate {
   readonly #host: TutorialGateHost
   state: 'none' | 'checking' | 'open' = 'none'
-  /** Who learns. */
+  /** The user for whom the tutorial was opened. */
   #user: Id = ''
   readonly #checking = new Latest()
 
@@ -43,7 +46,7 @@ export class TutorialGate {
     background(checked, 'ask who knows how to touch')
   }
 
-  /** Shown again on request. */
+  /** Opens the tutorial on request. */
   show() {
     this.#user = this.#host.user
     this.state = 'open'
@@ -55,7 +58,7 @@ export class TutorialGate {
     this.state = 'none'
   }
 
-  /** The role isn't touched any more. */
+  /** Called when the interaction ends. */
   clear() {
     this.#checking.cancel()
     this.state = 'none'

@@ -2,10 +2,10 @@ import type { Id } from '../../../../core/ids'
 import { storage } from '../../../../native/files/storage'
 
 const keyOf = (userId: Id) => `outfit-interaction/tutorial/v1/${encodeURIComponent(userId)}` as const
-/** Also what couldn't be stored. */
+/** Keys of users who have seen the tutorial, including those that couldn't be stored. */
 const seen = new Set<string>()
 
-/** Whether this user knows how to touch a role. */
+/** Whether this user has seen the tutorial. */
 export async function hasSeenTutorial(userId: Id): Promise<boolean> {
   const key = keyOf(userId)
   const stored = seen.has(key) ? '1' : await storage.getItem(key).catch(() => null)
