@@ -26,14 +26,14 @@ export interface LanguageSettings {
 
 type Kind = 'text' | 'voice'
 
-/** In which languages a role writes and speaks; abroad only, and as far as its voice can. */
+/** Languages in which a role writes and speaks. Offered abroad only; the spoken one depends on the role's voice. */
 export class DialogueLanguages {
   readonly text: SavedChoice<string>
   readonly voice: SavedChoice<string>
   isOffered = false
   supported: SupportedLanguages
   isVoiceReplaced = false
-  /** What the open sheet is about. */
+  /** Which language the open sheet changes. */
   choosing?: Kind
 
   constructor(of: OfRole, kept: (settings: LanguageSettings) => void) {
@@ -61,7 +61,7 @@ export class DialogueLanguages {
     return getDialogueLanguageLabel(value) + (isSpoken ? '' : t('roleSettingNew.suffix.voice_unavailable'))
   }
 
-  /** Why no voice language can be chosen; empty when one can. */
+  /** Why no voice language can be chosen; empty if one can. */
   get voiceHint() {
     return getVoiceLanguageEmptyText(this.supported)
   }
@@ -76,7 +76,7 @@ export class DialogueLanguages {
     this.isOffered = MarketConfig.isGlobal && isDialogueLanguageConfigEnabled(value, UserCenter.userId())
   }
 
-  /** What was chosen since the server was asked is newer word. */
+  /** Call before a request. The returned function applies its response, except for languages chosen meanwhile. */
   since() {
     const isTextCurrent = this.text.since()
     const isVoiceCurrent = this.voice.since()

@@ -3,14 +3,14 @@ import { background } from '../../../core/background'
 import type { OfRole } from '../../../core/ids'
 import { type IdentityCard, IdentityCardForm, normalizeCard } from '../identity/IdentityCardForm'
 
-/** Who the user is to the role, saved as soon as a field is left. */
+/** Identity card within the role's settings: saves each field when it loses the focus. */
 export class IdentitySettings {
   readonly form: IdentityCardForm
   isWriting = false
   readonly #isLeaving: () => boolean
   #refused?: string
 
-  /** `isLeaving`: then the way out tells what can't be saved. */
+  /** @param isLeaving whether the page is closing: then `WayOut` reports failures */
   constructor(of: OfRole, kept: (card: IdentityCard) => void, isLeaving: () => boolean) {
     this.#isLeaving = isLeaving
     this.form = new IdentityCardForm(of, '角色对我的身份认知', kept)
@@ -25,7 +25,7 @@ export class IdentitySettings {
     if (!this.isWriting && !this.form.notice) this.draft.take(normalizeCard(card))
   }
 
-  /** Not while a notice is shown: people may write anew what was refused. */
+  /** Skipped while the notice is open: the refused words are about to be changed. */
   async #save() {
     if (this.form.notice) return
     await this.draft.save().catch(error => {
@@ -43,8 +43,8 @@ export class IdentitySettings {
   }
 
   /**
-   * Saves before the long editor closes. Who reads that the words are refused can write others at once; who keeps them may
-   * leave all the same. What couldn't be saved stays on the screen, whose way out asks.
+   * Saves, and resolves with whether the editor may close. It stays open once for refused words; if they are left
+   * unchanged it closes, and the page asks before it closes itself.
    */
   async onRequestClose(): Promise<boolean> {
     const { form } = this

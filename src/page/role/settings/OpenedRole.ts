@@ -10,14 +10,14 @@ import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
 
 const log = createLog('OpenedRole')
 
-/** What the home screen tells of the role, until more is known. */
+/** The role as the home screen knows it. */
 interface HomeRecord extends CharacterDetail {
   avatar?: string
   characterNo?: string
   likingDegree?: LikingDegree
 }
 
-/** Whose settings are open: as the home screen had the role, then as it was seen last, then as it is. */
+/** The role whose settings are open. Shows what the home screen and the cache know until the server answers. */
 export class OpenedRole {
   readonly #opened: Screens['RoleSettingNewPage']
   readonly #characterNo: string
@@ -37,7 +37,7 @@ export class OpenedRole {
     return roleIdOf(this.#opened, this.detail)
   }
 
-  /** Only the role's record may tell whose settings these are. */
+  /** For links the role's id is only known once its record has loaded. */
   get isNamedByRecord() {
     return this.#opened.isByLink === true && !this.detail.roleId
   }
@@ -46,7 +46,7 @@ export class OpenedRole {
     return this.detail.name || this.detail.characterName
   }
 
-  /** Nobody knows yet who this is. */
+  /** Loading, and there is neither a name nor a picture to show. */
   get isUnknown() {
     const { avatarImageUrl, avatar } = this.detail
     return this.isLoading && !(this.name || avatarImageUrl || avatar)

@@ -9,13 +9,13 @@ import { BracketTtsTypes, type ReplyConfigs, ReplyTypes } from '../../../service
 import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
 
-/** The settings of one person with one role. What the page asks for besides is told there. */
+/** Reply settings of one user and role. Callers may request further fields. */
 export interface ReplySettingsRecord {
   replySetting?: number
   bracketTts?: number
 }
 
-/** The phone's own device stands for the person, whatever badge the role is on. */
+/** Settings belong to the phone's virtual device, also while the role is on a badge. */
 const whose = (roleId: Id) => ({
   userId: UserCenter.userId(),
   toySn: DeviceListService.getVirtualToySn(),
@@ -25,7 +25,6 @@ const whose = (roleId: Id) => ({
 export const queryReplySettings = <Settings extends ReplySettingsRecord>(roleId: Id, wishes: object = {}) =>
   ApiClient.doPostRequest<Settings>('/api/user/queryReplySettings', { ...whose(roleId), ...wishes })
 
-/** Saves some of the settings. */
 export const postReplySettings = (roleId: Id, changes: object) =>
   ApiClient.doPostRequest('/api/user/replySettings', { ...whose(roleId), ...changes })
 
@@ -36,11 +35,14 @@ interface Wishes {
 
 interface ReplySettingsOptions {
   saved?: (wishes: Wishes) => void
-  /** A failure is told in the server's words; else a success has to be confirmed by its data. */
+  /**
+   * True: a failure shows the server's message. False: it shows a general one, and a reply without data counts as a
+   * failure.
+   */
   givesReasons?: boolean
 }
 
-/** Whether a role also writes what it does, and reads that aloud. */
+/** Whether replies contain text in brackets, and whether it is read aloud. */
 export class ReplySettings {
   readonly #of: OfRole
   readonly #options: ReplySettingsOptions
@@ -77,7 +79,10 @@ export class ReplySettings {
     this.configs = Object(configs)
   }
 
-  /** Tells later whether nothing was chosen since: only then an answer to a question of now counts. */
+  /**
+   * Call before a request. The returned function tells whether its response is still current: false once the user has
+   * chosen something.
+   */
   since(): () => boolean {
     const choices = Object.values(this.#choices).map(choice => choice.since())
     return () => choices.every(isCurrent => isCurrent())
@@ -90,7 +95,7 @@ export class ReplySettings {
     brackets.load(isKnown ? bracketTts : brackets.held)
   }
 
-  /** Both go together, so the other one is asked first: another phone may have changed it. */
+  /** The server takes both settings together: loads the other one first, as another phone may have changed it. */
   async #save(change: Partial<Wishes>) {
     const { roleId } = this.#of
     const { data } = await queryReplySettings(roleId)
@@ -101,7 +106,7 @@ export class ReplySettings {
       replySetting: wishes.replyType,
       bracketTts: wishes.bracketTts,
     })
-    // Without words of its own, so that a toast shows the caller's.
+    // An empty message makes the toast show the general one.
     if (!this.#options.givesReasons && (reply.code !== 0 || !reply.data)) throw new Error('')
     this.#options.saved?.(wishes)
   }

@@ -18,7 +18,7 @@ import type { RoleSettingNewVM } from './RoleSettingNewVM'
 
 const GENDER_ICONS: Record<number, typeof Res.icon.man> = { 1: Res.icon.man, 2: Res.icon.women }
 
-/** Whose settings these are, and how close the two have come. */
+/** Avatar, name, facts and level of intimacy. */
 export const RoleHead = observer(function RoleHead({ vm }: { vm: RoleSettingNewVM }) {
   useLayoutScaleWidth()
   const { likingDegree } = vm
@@ -50,7 +50,7 @@ export const RoleHead = observer(function RoleHead({ vm }: { vm: RoleSettingNewV
   )
 })
 
-/** A heart that fills step by step; none for numbers that make no sense. */
+/** Heart that is filled in steps of a tenth; hidden for values out of range. */
 function Intimacy({ degree }: { degree: LikingDegree }) {
   const { likingDegreeValue = 0, maxLikingDegree = 100, currentLevel = '0', levelLabel } = degree
   const step = Math.floor((Number(likingDegreeValue) / Number(maxLikingDegree)) * 10)

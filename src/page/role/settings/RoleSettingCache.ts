@@ -8,14 +8,14 @@ import type { ReplySettingsRecord } from './ReplySettings'
 
 type Id = number | string | null | undefined
 
-/** What is known of somebody's settings with a role; a field is there once it was loaded or saved. */
+/** Cached settings of a user and role. A field is absent until it was loaded or saved. */
 export interface KnownSettings extends ReplySettingsRecord, LanguageSettings {
   likingDegree?: LikingDegree
   identityCard?: IdentityCard
   hotWords?: string[]
 }
 
-/** How close the two are: points of a level. */
+/** Intimacy between user and role: points within the current level. */
 export interface LikingDegree {
   likingDegreeValue?: number | string
   maxLikingDegree?: number | string
@@ -26,7 +26,7 @@ export interface LikingDegree {
 const ENTRIES = 50
 const DETAIL_LASTS = 5 * MINUTE
 
-/** A map of limited size: the entry that was written longest ago makes room. */
+/** Map of at most `ENTRIES`; drops the entry that was written longest ago. */
 class BoundedMap<Value> {
   readonly #entries = new Map<string, Value>()
 
@@ -44,14 +44,17 @@ class BoundedMap<Value> {
 }
 
 /**
- * Lets the settings of a role open with what was known of them last, while newer word is on its way. It lasts as long
- * as the app runs. Nobody changes what lies here: new word takes the place of the old.
+ * In-memory cache: role settings open with the last known values while the server is asked. Values are replaced, never
+ * mutated.
  */
 class KnownRoles {
   readonly #details = new BoundedMap<{ detail: CharacterDetail; until: number }>()
   readonly #settings = new BoundedMap<KnownSettings>()
 
-  /** Nothing is kept for nobody, or of no role. Texts of the server are in one language. */
+  /**
+   * Empty, so that nothing is cached, without a user or role. Includes the language, as the server's texts depend on
+   * it.
+   */
   #key = (userId: Id, id: Id) => {
     const [user, role] = [userId, id].map(value => String(value ?? '').trim())
     return user && role ? `${user}:${getLocale()}:${role}` : ''
@@ -76,7 +79,7 @@ class KnownRoles {
     if (key) this.#settings.put(key, { ...this.#settings.get(key), ...patch })
   }
 
-  /** The role has begun anew, or is somewhere else: nobody's settings are known any more. */
+  /** Called after a reset or a move to another device, for all users. */
   forgetSettings = (roleId: Id) => this.#settings.remove(key => key.endsWith(`:${roleId}`))
 
   clear = () => {

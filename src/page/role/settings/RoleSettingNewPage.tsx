@@ -35,7 +35,7 @@ import {
 } from './SettingCards'
 import { WordsEditor } from './WordsEditor'
 
-/** People settle how a role speaks with them, and what it knows of them. */
+/** Settings of one role: identity card, replies, languages, misheard words and reset. */
 export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> {
   static override pageName = 'RoleSettingNewPage'
   static override options = { eventTitle: '角色设定' }

@@ -28,13 +28,16 @@ const log = createLog('RoleSettingNewVM')
 
 const CONFIGS = ['roleSetting', 'voiceCorrectionMaxLength', ...CARD_CONFIGS, DIALOGUE_LANGUAGE_CONFIG_KEY]
 
-/** All settings in one answer; servers of old give the rest one by one. */
+/**
+ * Newer servers send all settings in one reply and set `roleSettingAggregated`; older ones need a request for each
+ * part.
+ */
 interface SettingsReply extends KnownSettings {
   roleSettingAggregated?: boolean
   roleSettingConfigs?: Record<string, unknown>
 }
 
-/** How one role speaks with the user, and what it knows of them. */
+/** Loads the settings of one role and the remote configuration. Each card has a class of its own. */
 export class RoleSettingNewVM {
   readonly role: OpenedRole
   readonly alert = new ScreenAlert('RoleSettingNewPage')
@@ -110,7 +113,7 @@ export class RoleSettingNewVM {
 
   chooseDevice() {
     const { fetchDeviceList, openDeviceSelector } = this.badges
-    // Also when it couldn't be had: then with those that are known.
+    // After a failure the sheet opens with the devices known so far.
     return openAfter(() => fetchDeviceList().then(() => true), openDeviceSelector)
   }
 
@@ -145,7 +148,7 @@ export class RoleSettingNewVM {
 
   #showKnown() {
     const known = RoleSettingCache.getSettings(this.#userId, this.roleId)
-    // How close the two are is newer from the chat.
+    // The home screen's value is newer than the cached one.
     const { likingDegree = known?.likingDegree } = this.role.detail
     if (known) this.#takerOfSettings()({ ...known, likingDegree })
     const configs = RemoteConfigCache.getCachedConfigs(CONFIGS)
@@ -159,7 +162,7 @@ export class RoleSettingNewVM {
     try {
       const wishes = { includeRoleSettingDetails: true, configKeys: CONFIGS }
       settings = (await queryReplySettings<SettingsReply>(this.roleId, wishes)).data ?? {}
-      // The one answer names neither card nor words where there are none.
+      // An aggregated reply leaves out an empty card and an empty list of words.
       if (settings.roleSettingAggregated) settings = { identityCard: {}, hotWords: [], ...settings }
       take(settings, true)
       if (settings.voicePreferenceInvalid) toast(t('roleSettingNew.toast.voice_changed'))
@@ -197,13 +200,16 @@ export class RoleSettingNewVM {
     }
   }
 
-  /** Who sees what was known already isn't told that there is nothing newer. */
+  /** Shows a toast only if there are no cached values on the screen. */
   #tell(error: unknown, isKnown: boolean) {
     if (isKnown) log.warn('no newer word', { error })
     else toastError(error)
   }
 
-  /** Takes an answer to a question of now; what the user changes meanwhile is newer word. */
+  /**
+   * Call before a request. The returned function applies its response, except for settings that the user has changed
+   * meanwhile.
+   */
   #takerOfSettings() {
     const isReplyCurrent = this.reply.since()
     const takeLanguages = this.languages.since()

@@ -16,7 +16,7 @@ import { RoleSettingVM } from './RoleSettingVM'
 import { ReplyCard, ResetCard, VoiceCorrectionCard } from './SettingCards'
 import { WordsEditor } from './WordsEditor'
 
-/** The settings of a role for links that know no newer ones. */
+/** Older settings page, opened by old links only. */
 export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
   static override pageName = 'RoleSettingPage'
   static override options = { eventTitle: '角色设置' }

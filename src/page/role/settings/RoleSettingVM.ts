@@ -15,7 +15,7 @@ import { VoiceCorrection } from './VoiceCorrection'
 
 const log = createLog('RoleSettingVM')
 
-/** The settings of a role, as links of old know them. */
+/** State of the older settings page. */
 export class RoleSettingVM {
   readonly roleId: number | string
   readonly alert = new ScreenAlert('RoleSettingPage')
@@ -54,7 +54,7 @@ export class RoleSettingVM {
     return this.wayOut.start()
   }
 
-  /** What can't be had keeps its usual value. */
+  /** After a failure the defaults stay. */
   async load(): Promise<void> {
     try {
       const keys = ['roleSetting', 'voiceCorrectionMaxLength']

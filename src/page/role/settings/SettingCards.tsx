@@ -23,7 +23,7 @@ import type { ReplySettings } from './ReplySettings'
 import { newTexts, type SettingTexts } from './settingTexts'
 import type { VoiceCorrection } from './VoiceCorrection'
 
-/** A press opens the whole text. */
+/** Lines of a long text on its card; a press opens the whole text. */
 export const SHOWN_LINES = 4
 
 interface IdentityCardProps {
@@ -150,7 +150,7 @@ interface VoiceCorrectionCardProps {
   words: VoiceCorrection
   texts?: SettingTexts
   isPending?: boolean
-  /** Words that are shown at most, one a line; all of them by default. */
+  /** Maximum number of words shown, one a line; all by default. */
   lines?: number
 }
 

@@ -15,7 +15,7 @@ interface Words {
   hotWords: string[]
 }
 
-/** Each phone adds some words and takes some away. */
+/** Three-way merge: keeps what either phone has added and drops what either has removed. */
 const mergeWords = (theirs: string[], ours: string[], before: string[]) => [
   ...new Set([
     ...theirs.filter(word => ours.includes(word) || !before.includes(word)),
@@ -23,11 +23,11 @@ const mergeWords = (theirs: string[], ours: string[], before: string[]) => [
   ]),
 ]
 
-/** Words that speech recognition tends to mishear in a talk with this role, one a line. */
+/** Words that speech recognition mishears in talks with this role, one a line. */
 export class VoiceCorrection {
   readonly #of: OfRole
   readonly draft: KeptDraft<Words>
-  /** With the blank lines that the form leaves out. */
+  /** Text of the editor, including blank lines, which aren't saved. */
   typed = ''
   readonly limit = new TextLimit(200)
   isWriting = false
@@ -48,10 +48,10 @@ export class VoiceCorrection {
     makeAutoObservable(this, { draft: false, limit: false }, { autoBind: true })
   }
 
-  /** For the way out of a screen. */
+  /** For `WayOut`, which stores unsaved words. */
   writing(isReady: () => boolean): Writing<object> {
     const writing = this.draft.form.writing({ name: () => `hot words ${this.#of.roleId}`, isReady })
-    // Older apps stored bare lists.
+    // Older versions of the app have stored plain lists.
     const inForm = ([name, words]: [string, unknown]) => [
       name,
       Array.isArray(words) ? { hotWords: words } : words,
@@ -67,7 +67,7 @@ export class VoiceCorrection {
     return wordsOf(this.typed).join('\n') === text ? this.typed : text
   }
 
-  /** What the server has. */
+  /** Applies the server's words, unless the editor is open. */
   take(hotWords: string[]) {
     if (!this.isWriting) this.draft.take({ hotWords: trimmed(hotWords) })
   }
@@ -81,7 +81,7 @@ export class VoiceCorrection {
     this.draft.form.change({ hotWords: wordsOf(text) })
   }
 
-  /** Saves, and closes anyway: what couldn't be saved stays on the screen, whose way out asks. */
+  /** Saves and always lets the editor close: the page asks about unsaved words before it closes itself. */
   async onRequestClose(): Promise<boolean> {
     this.onVoiceCorrectionChange(this.limit.cut(this.text))
     await this.draft.save().catch(toastError)

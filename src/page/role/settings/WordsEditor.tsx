@@ -9,12 +9,12 @@ interface WordsEditorProps {
   words: VoiceCorrection
   texts?: SettingTexts
   onRequestClose?: () => Promise<boolean>
-  /** Drawn over the editor; while it is there, closing the editor closes it instead. */
+  /** Drawn over the editor. While it is there, closing the editor calls `onOverlayClose` instead. */
   overlay?: ReactNode
   onOverlayClose?: () => void
 }
 
-/** Lies over the settings while people write words that the role mishears. */
+/** Full-screen editor for misheard words. */
 export const WordsEditor = observer(function WordsEditor({
   words,
   texts = newTexts,

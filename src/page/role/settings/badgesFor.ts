@@ -3,7 +3,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { activateRole, bindRole } from '../../../services/roles/activateRole'
 import { HomeBadges } from '../../badge/placing/HomeBadges'
 
-/** The way of a role onto one of the user's badges, where the market has any. */
+/** Binds the role to one of the user's badges and activates it there. */
 export const badgesFor = (of: OfRole) =>
   new HomeBadges({
     activated: 'roleSettingNew.toast.activated_to_tolvi',

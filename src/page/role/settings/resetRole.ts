@@ -11,7 +11,7 @@ interface ResetHost {
   readonly roleId: number | string
   readonly alert: ScreenAlert
   readonly loading: LoadingManager
-  /** Answers from before count no more. */
+  /** Called after a reset, so that responses to earlier requests can be ignored. */
   didReset?(): void
   readonly texts?: SettingTexts
 }
@@ -29,7 +29,7 @@ async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost)
   })
 }
 
-/** The role forgets all that it had with the user, who is asked first. */
+/** Asks for confirmation, then deletes the history between user and role. */
 export function askToReset(host: ResetHost, name = '') {
   const { texts = newTexts } = host
   host.alert.showAlert({

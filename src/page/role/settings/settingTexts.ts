@@ -1,13 +1,13 @@
 import type { TextKey } from '../../../i18n/texts'
 
-/** What both settings pages say. The words are the same, but servers may send others to each. */
+/** Texts of both settings pages. Each page has its own keys, as servers may send different translations. */
 export interface SettingTexts {
   words: TextKey
   wordsHint: TextKey
   reset: TextKey
   resetNote: TextKey
   resetNow: TextKey
-  /** Answers the question before a reset. */
+  /** Confirms the question before a reset. */
   resetConfirm: TextKey
   resetDone: TextKey
 }

@@ -11,7 +11,7 @@ import { RoleSettingNewVM } from './RoleSettingNewVM'
 
 const role = { roleId: tinyWorld.roles[0]!.id, characterNo: `C${tinyWorld.roles[0]!.id}` }
 
-/** What the servers know of somebody and a role. */
+/** Loads the card, words and reply settings that the server has stored. */
 async function known() {
   const ask = async (path: string) => (await ApiClient.doPostRequest(path, { roleId: role.roleId })).data
   const [card, words, reply] = await Promise.all([
@@ -25,7 +25,7 @@ async function known() {
 test('who writes on two phones loses nothing of either', async () => {
   const story = await EditorStory.begin()
   const open = async () => {
-    // Each phone knows what it has seen itself.
+    // The cache is shared by all tests: a second phone has none.
     RoleSettingCache.clear()
     const page = new RoleSettingNewVM(role)
     const close = page.start()
@@ -69,7 +69,7 @@ test.each([{ code: 0, data: true }, { code: 200 }])(
       return confirmation as never
     })
     const { reply } = new RoleSettingNewVM(role)
-    // Marked already, by the app alone.
+    // Already marked: 1 is the default, which the server has never confirmed.
     await reply.choose({ replyType: 1 })
     await reply.choose({ replyType: 0 })
     vi.restoreAllMocks()
