@@ -18,7 +18,7 @@ interface HandedIn {
 }
 
 /** Submits an uploaded picture, by its key in the object storage, for the content check. */
-export async function showPicture(
+export async function submitPicture(
   filePath: string,
   details: { scene: string; characterNo?: string; toySn?: string; appearanceImageType?: number },
   api: Pick<typeof ApiClient, 'doPostRequest'> = ApiClient,
@@ -32,13 +32,13 @@ export async function showPicture(
   return { ...data, status: data.status && Number(data.status) }
 }
 
-/** Like `showPicture`, but throws if the picture was refused. The error's message can be shown. */
+/** Like `submitPicture`, but throws if the picture was refused. The error's message can be shown. */
 export async function handInPicture(
   filePath: string,
-  details: Parameters<typeof showPicture>[1],
+  details: Parameters<typeof submitPicture>[1],
   failure: TextKey,
 ): Promise<HandedIn> {
-  const answer = await showPicture(filePath, details)
+  const answer = await submitPicture(filePath, details)
   const refusal = refusalOf(answer.status, failure)
   if (refusal) throw refusal
   return answer

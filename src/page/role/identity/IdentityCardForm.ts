@@ -86,7 +86,7 @@ export class IdentityCardForm {
       load: () => queryIdentityCard(of.roleId),
       save: card => this.#save(card),
       kept: card => {
-        this.limit.take(card.cognition ?? '')
+        this.limit.allow(card.cognition ?? '')
         kept?.(card)
       },
     })
@@ -108,7 +108,7 @@ export class IdentityCardForm {
     const { identityCardSetTitle: title, identityCardSetSubtitle: subtitle, idsWhoAmIMaxLength } = configs
     if (typeof title === 'string' && title) this.setTitle = title
     if (typeof subtitle === 'string' && subtitle) this.setSubtitle = subtitle
-    this.limit.tell(idsWhoAmIMaxLength)
+    this.limit.configure(idsWhoAmIMaxLength)
   }
 
   get card(): IdentityCard {

@@ -13,8 +13,8 @@ export function cutTo(text: string, length: number): string {
 export class TextLimit {
   readonly #usual: number
   /** From the remote configuration. */
-  told?: number = undefined
-  taken = 0
+  configured?: number = undefined
+  stored = 0
 
   constructor(usual: number) {
     this.#usual = usual
@@ -22,18 +22,18 @@ export class TextLimit {
   }
 
   get length(): number {
-    return this.told ?? Math.max(this.#usual, this.taken)
+    return this.configured ?? Math.max(this.#usual, this.stored)
   }
 
   /** Sets the limit from the remote configuration: a number, or digits. */
-  tell(value: unknown) {
+  configure(value: unknown) {
     const length = Number.parseInt(String(value), 10)
-    if (length > 0) this.told = length
+    if (length > 0) this.configured = length
   }
 
   /** Allows the length of a text that the server has stored. */
-  take(text: string) {
-    this.taken = Math.max(this.taken, text.length)
+  allow(text: string) {
+    this.stored = Math.max(this.stored, text.length)
   }
 
   cut = (text: string): string => cutTo(text, this.length)

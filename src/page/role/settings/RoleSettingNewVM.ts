@@ -246,7 +246,7 @@ export class RoleSettingNewVM {
   #applyConfigs(configs: Record<string, unknown>) {
     runInAction(() => {
       if (configs.roleSetting) this.reply.setConfigs(configs.roleSetting)
-      this.words.limit.tell(configs.voiceCorrectionMaxLength)
+      this.words.limit.configure(configs.voiceCorrectionMaxLength)
       this.identity.form.setConfigs(configs)
       this.languages.setOffer(configs[DIALOGUE_LANGUAGE_CONFIG_KEY])
     })

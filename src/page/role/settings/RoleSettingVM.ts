@@ -61,7 +61,7 @@ export class RoleSettingVM {
       const configs = await RemoteConfigCache.requestConfigs(keys, { allowEmpty: true })
       runInAction(() => {
         this.reply.setConfigs(configs.roleSetting)
-        this.words.limit.tell(configs.voiceCorrectionMaxLength)
+        this.words.limit.configure(configs.voiceCorrectionMaxLength)
       })
       const isReplyCurrent = this.reply.since()
       const areWordsCurrent = this.words.draft.since()

@@ -41,7 +41,7 @@ export class VoiceCorrection {
       },
       save: words => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, ...words }),
       kept: ({ hotWords }) => {
-        this.limit.take(hotWords.join('\n'))
+        this.limit.allow(hotWords.join('\n'))
         kept(hotWords)
       },
     })

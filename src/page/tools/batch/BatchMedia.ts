@@ -1,7 +1,7 @@
 import { MarketConfig } from '../../../config/MarketConfig'
 import { filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
-import { showPicture } from '../../../services/roles/handInPicture'
+import { submitPicture } from '../../../services/roles/handInPicture'
 import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
 import { TosUploader } from '../../../services/uploads/TosUploader'
 import { UploadService } from '../../../services/uploads/UploadService'
@@ -66,8 +66,8 @@ export class BatchMedia {
   }
 
   /** Has the server moderate an uploaded picture. Throws if it is refused. */
-  async show(key: string, details: Parameters<typeof showPicture>[1], [refused, failed]: [string, string]) {
-    const answer = await showPicture(key, details, this.#errand)
+  async show(key: string, details: Parameters<typeof submitPicture>[1], [refused, failed]: [string, string]) {
+    const answer = await submitPicture(key, details, this.#errand)
     const { status } = answer
     if (status === ImageUploadStatus.VIOLATED) throw new Error(refused)
     if (status !== ImageUploadStatus.SUCCESS) throw new Error(`${failed}: ${status}`)
