@@ -5,9 +5,9 @@ import { appStack } from './navigation/appStack'
 import { NavigationView } from './navigation/toolkit/NavigationView'
 import { DisplayId } from './services/account/DisplayId'
 
-/** All that is drawn: the screens, and over them who looks at them. */
+/** The root component: all screens, and over them a watermark with the user's id. */
 export function App() {
-  // Not in the watermark: iPhones mount that anew with each dialog.
+  // Created here, not in the watermark: iPhones mount the watermark anew with each dialog.
   const [id] = useState(() => new DisplayId())
   useEffect(() => id.start(), [id])
   return (

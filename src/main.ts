@@ -44,13 +44,13 @@ import { ApiClient } from './services/requests/ApiClient'
 import { ServiceManager } from './services/requests/ServiceManager'
 import { ChatLog } from './services/saved/ChatLog'
 
-// Read it from top to bottom: this is the order in which the app starts.
+// The app starts in the order of this file.
 configure({ enforceActions: 'always' })
 LogBox.ignoreAllLogs()
-// For toasts that come before the session has loaded its language.
+// For toasts that are shown before the session has loaded its language.
 if (MarketConfig.isGlobal) KeyedI18n.setLang('en-US')
 
-// 1. What screens stand on.
+// 1. What screens depend on.
 AppState.addEventListener('change', state => appEvents.emit('APP_STATE_CHANGE', state))
 Dimensions.addEventListener('change', () => OrientationPolicy.onWindowChange())
 PageRegistrar.register(AppConfig.IS_DEBUG ? { ...screens, ...tools } : screens, modals)
@@ -63,7 +63,7 @@ EventTracker.setContext(
   }),
 )
 
-// 2. The phone can draw. That may be said again, and nothing below waits for it.
+// 2. Called when the phone can draw, perhaps more than once. Nothing below waits for it.
 let isLaunched = false
 appStack.events.on('launched', () => {
   host.initSDK()
@@ -77,7 +77,7 @@ appStack.events.on('launched', () => {
 })
 AppRegistry.registerComponent('main', () => App)
 
-// 3. What the whole app listens to.
+// 3. Listeners for the whole app.
 let isNetworkReady = isAndroid
 let isHomeShown = false
 if (isIOS) {
@@ -113,7 +113,7 @@ async function openHome() {
   const home = AppRoot.initTab()
   EventTracker.lanuchEvent()
   await home
-  // Nothing that follows may hold back the first picture.
+  // The steps below must not delay the first frame.
   await new Scope().pause(100)
   isHomeShown = true
   background(confirmScript(), 'confirming the script')
@@ -123,13 +123,13 @@ async function openHome() {
   background(forgetPictureCopies(HOUR), 'deleting what was picked before')
 }
 
-// 5. What needs the network, once both are there: the home screen and a first connection.
+// 5. What needs the network. Runs once the home screen is shown and the phone has connected for the first time.
 function goOnline() {
   if (!isHomeShown || !isNetworkReady) return
   ApmReporter.setUserID(UserCenter.userId())
   PushService.start({
     openLink: link => Router.runURIAction(link, { remotePush: '1' }),
-    // This version has no screen for them.
+    // This version has no screen for messages.
     openMessages: tellMissing,
   })
   untilDone(() => KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
@@ -137,7 +137,7 @@ function goOnline() {
   if (!AppConfig.IS_DEBUG) untilDone(followUpdates, 'looking for a newer script')
 }
 
-// Their code isn't needed for the first picture.
+// Imported here, because the first frame doesn't need their code.
 
 async function confirmScript() {
   const { updateChannel } = await import('./services/updates/UpdateChannel')

@@ -2,8 +2,8 @@ import type { ScreenTable } from './navigation/PageRegistrar'
 import type { ScreenName } from './navigation/Screens'
 
 /**
- * Every screen that is built, by its registered name. `import` keeps its code out of the start; only the first screen
- * waits for nothing.
+ * Every screen by its registered name. `import` keeps its code out of the start; only the first screen is loaded at
+ * once.
  */
 export const screens = {
   ChatPage: () => require('./page/chat/ChatPage').ChatPage,
@@ -107,12 +107,12 @@ export const screens = {
     import('./page/tools/batch/BatchRoleCreatePage').then(file => file.BatchRoleCreatePage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 
-/** For those who build and test the product. Other builds don't know them, whichever link asks. */
+/** Screens for developers and testers. Other builds don't register them, so that no link can open them. */
 export const tools = {
   DebugPage: () => import('./page/tools/debug/DebugPage').then(file => file.DebugPage),
 } satisfies Partial<Record<ScreenName, ScreenTable[string]>>
 
-/** Dialogs that open from anywhere, through `Router.runCommonModalAction` or their own `push`. */
+/** Dialogs that can be opened from anywhere, through `Router.runCommonModalAction` or their own `push`. */
 export const modals: ScreenTable = {
   CodePushUpgradeModal: () => import('./modals/ScriptUpdateModal').then(file => file.ScriptUpdateModal),
   MessageModal: () => import('./modals/MessageModal').then(file => file.MessageModal),

@@ -12,13 +12,13 @@ const log = createLog('AssetLoader')
 /** Folder of downloaded chat media. */
 export const CHAT_ASSET_DIR = `${files.caches}/${CHAT_ASSET_FOLDER}`
 
-/** An MD5 as a file name: the server writes it in Base64. */
+/** Turns an MD5 into a file name: the server encodes it in Base64. */
 export const encodeMd5 = (md5: string) => md5.replaceAll('/', '_').replaceAll('+', '-')
 
 export const VIDEO = '.mp4'
 
 interface AssetOptions {
-  /** End of the file's name: `VIDEO`, or nothing for a picture. */
+  /** Extension of the local file: `VIDEO`, or empty for a picture. */
   cacheExt?: typeof VIDEO | ''
 }
 
@@ -29,17 +29,17 @@ function extensionOf(url: string) {
 }
 
 /**
- * Downloads each medium of a scene once and keeps it under its MD5. A load never fails: without a file it gives
- * nothing, and the caller knows what to show instead.
+ * Downloads each medium of a scene once and stores it under its MD5. Loading never rejects: without a file it resolves
+ * with undefined, and the caller decides what to show instead.
  */
 export class AssetLoader {
   #role = new AbortController()
   #downloads = 0
-  /** On a full phone every medium of a scene fails. */
+  /** The message about a full phone is shown once: every medium of a scene would fail. */
   #hasToldOfRoom = false
   readonly #running = new Map<string, Promise<string | undefined>>()
 
-  /** Gives the file's address. Loads of one medium share a download. */
+  /** Returns the local file's address. Simultaneous loads of one medium share a download. */
   async loadAssetToCache(
     url: string | undefined,
     md5: string | undefined,
@@ -60,14 +60,14 @@ export class AssetLoader {
     }
   }
 
-  /** The role has left: its downloads end and leave no files. */
+  /** Aborts the downloads of a role that is left. They leave no files. */
   abortActiveDownloads = (): void => {
     this.#role.abort()
     this.#role = new AbortController()
     this.#running.clear()
   }
 
-  /** Deletes a medium that turned out to be damaged. Files of others are safe from it. */
+  /** Deletes a damaged medium. Files outside of the media folder are never touched. */
   safeUnlink = async (address: string): Promise<void> => {
     if (!filePath(address).startsWith(`${CHAT_ASSET_DIR}/`)) return
     await files

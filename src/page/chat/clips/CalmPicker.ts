@@ -4,10 +4,10 @@ import type { PlayableAnimation } from './storyboardClips'
 const isSpecial = ({ tags }: PlayableAnimation) =>
   tags?.specialCalmFlag === true || String(tags?.specialCalmFlag) === '1'
 
-/** How likely a special clip is after so many ordinary ones: it rises, and the tenth miss is the last. */
+/** Chance of a special clip after this many ordinary ones: it rises, and is certain after ten. */
 const specialChance = (misses: number) => (misses >= 10 ? 1 : 0.15 + 0.1 * Math.max(0, misses - 5))
 
-/** Picks calm clips at random, without saying the same thing twice in a row. */
+/** Picks calm clips at random, but none that was played just before. */
 export class CalmPicker {
   readonly #random: () => number
   /** MD5s of the last picks, oldest first. */
@@ -36,7 +36,7 @@ export class CalmPicker {
     return picked
   }
 
-  /** Another role: its special clips start from the beginning. */
+  /** Called for another role: its chance of a special clip starts at the lowest. */
   forgetMisses() {
     this.#specialMisses = 0
   }

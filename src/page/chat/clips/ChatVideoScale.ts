@@ -7,9 +7,9 @@ const log = createLog('ChatVideoScale')
 
 export type Orientation = 'portrait' | 'landscape'
 
-/** How far the user has pinched and moved a role's background. */
+/** How far the user has zoomed and moved a role. */
 export interface RoleGesture {
-  /** Absent while nobody has chosen it: the role is as large as the screen wants. */
+  /** Undefined until the user has zoomed: the role then has the screen's own zoom. */
   pinchScale?: number
   panX: number
   panY: number
@@ -18,7 +18,7 @@ export interface RoleGesture {
 const keyOf = (roleId: Id, orientation: Orientation) =>
   `chat_video_gesture_v1_${roleId}${orientation === 'landscape' ? '_land' : ''}` as const
 
-/** The user's own frame for each role. */
+/** Stores the user's framing of each role. */
 export class ChatVideoScale {
   async loadRoleGesture(roleId: Id, orientation: Orientation = 'portrait'): Promise<RoleGesture | null> {
     return roleId ? ((await storedJson(keyOf(roleId, orientation))) as RoleGesture | null) : null

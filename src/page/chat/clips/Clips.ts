@@ -31,21 +31,21 @@ import {
 
 const log = createLog('Clips')
 
-/** What this part may ask of the home store. */
+/** What `Clips` needs of the home store. */
 interface ClipsHost extends DisplayHost {
   readonly scene: {
-    /** The clip view is there: a cached scene can play. */
+    /** Called when the clip view is mounted: a cached scene can play. */
     playSceneCache(): void
-    /** A clip of the scene can't be played. */
+    /** Called when a clip of the scene can't be played. */
     clipFailed(): void
-    /** The role is seen: it moves, if it doesn't yet. */
+    /** Starts the role's clips, if they aren't running yet. */
     resumeHomeScene(): void
   }
 }
 
 /**
- * Which clip the role shows: calm, or an expression. The view always has the next clip queued: after each switch
- * another calm one, and what the server names takes its place.
+ * Decides which clip the role shows: calm, or an expression. The view always has the next clip queued: after each
+ * switch another calm one, which an expression named by the server replaces.
  */
 export class Clips {
   readonly #chat: ClipsHost
@@ -55,16 +55,16 @@ export class Clips {
   readonly playing: PlayingClip
   readonly videoScale = new ChatVideoScale()
   readonly display: Display
-  /** The native view, while the screen has one. */
+  /** The native view; null while it isn't mounted. */
   view: SideMaskVideoHandle | null = null
   readonly #picker = new CalmPicker()
   readonly #starting = new Latest()
   readonly #nextCalm = new Latest()
   readonly #expression = new Latest()
-  /** The way back to calm after the last words. */
+  /** Timer back to calm after the last words. */
   readonly #untilCalm = new Scope()
   #pausedByScreen = false
-  /** Nobody speaks. */
+  /** True while neither the user nor the role speaks. */
   isCalmMode = true
   isCgPaused = false
 
@@ -85,7 +85,7 @@ export class Clips {
 
   // The loop of calm clips
 
-  /** Plays a calm clip and queues another, if the view stands still. Gives the clip that it plays. */
+  /** Plays a calm clip and queues another, unless one is playing. Returns the clip that it plays. */
   async maybePlayRandomCalmOnStoryboard(
     prepared?: PreparedCalmClip | null,
   ): Promise<PreparedCalmClip | undefined> {
@@ -104,20 +104,20 @@ export class Clips {
     return played
   }
 
-  /** The scene has changed around a running clip: behind it waits one of the scene before, whose place this one takes. */
+  /** Replaces the queued clip after a change of scene: it still belongs to the scene before. */
   continueWith(calm?: PreparedCalmClip) {
     if (!calm || this.playing.status === 'stop') return
     this.#nextCalm.cancel()
     this.view?.setNext(calm.localUrl)
   }
 
-  /** Plays a clip that is ready, and again after it. */
+  /** Plays a local clip and queues it again. */
   playOver(file: string) {
     this.view?.playUrl(file)
     this.view?.setNext(file)
   }
 
-  /** A calm clip of a storyboard, ready to play: of the one shown, or of one that may come. */
+  /** Prepares a calm clip of a storyboard: the current one, or one that may follow. */
   async prepareRandomCalmAnimationForStoryboard(
     storyboard: Storyboard | null = this.#model.storyboard,
   ): Promise<PreparedCalmClip | undefined> {
@@ -131,11 +131,11 @@ export class Clips {
     return localUrl ? { calmAnim, localUrl } : undefined
   }
 
-  /** The local file of a reaction clip, for the touch interaction. */
+  /** Returns the local file of a reaction's clip, for the touch interaction. */
   prepareOutfitClip = async (anim: string, animMD5: string): Promise<string | undefined> =>
     (await this.prepareCalmAnimation({ anim, animMD5 }))?.localUrl
 
-  /** The server's expression: it shows when the current clip ends. */
+  /** Queues the expression that the server named. It is shown when the current clip ends. */
   pushEmoji = async (emoji: string): Promise<void> => {
     const clip = findAnimationByEmoji(this.#model.storyboard, emoji)
     if (!clip) return log.info('the scene has no such expression', { emoji })
@@ -150,7 +150,7 @@ export class Clips {
     )
   }
 
-  /** Where no other clip can be had, the running one comes again: after it the next try follows. */
+  /** Queues the next calm clip. If it can't be loaded the running one repeats, and its end is the next attempt. */
   async #queueCalm(running: string) {
     const clip = this.#picker.pick(getCalmAnimations(this.#model.storyboard))
     if (!clip) return
@@ -160,7 +160,7 @@ export class Clips {
     )
   }
 
-  /** A damaged file is loaded once more. */
+  /** Returns a clip's local file. Downloads a damaged one a second time. */
   async #playableFile({ anim, animMD5 }: PlayableAnimation): Promise<string | undefined> {
     for (const isLastTry of [false, true]) {
       const file = await this.assets.loadAssetToCache(anim, animMD5, { cacheExt: VIDEO })
@@ -179,15 +179,15 @@ export class Clips {
     )
   }
 
-  // What the view tells
+  // Events of the clip view
 
   onAnimationStarted = (event: ClipEvent) => this.playing.started(event)
 
   onAnimationSwitched = (event: ClipEvent): void => {
-    // A cached scene that nobody confirmed repeats its one clip.
+    // A cached scene that the server hasn't confirmed repeats its only clip.
     if (this.#model.scenePreview) return
     this.playing.switched(event)
-    // A reaction to a touch has the queue.
+    // Reactions to touches queue their own clips.
     if (!event.outfitToken && !event.outfitFallbackRepeat) void this.#queueCalm(event.currentUrl)
   }
 
@@ -198,7 +198,7 @@ export class Clips {
   onAnimationError = ({ error, url }: ClipErrorEvent) => {
     log.warn('clip failed', { message: error.localizedDescription, file: logBasename(url) })
     this.playing.failed(url)
-    // Damaged, it would fail again each time.
+    // Deleted, so that it is downloaded anew: a damaged file would fail each time.
     void this.assets.safeUnlink(url)
     this.#chat.scene.clipFailed()
   }
@@ -206,7 +206,7 @@ export class Clips {
   onAnimationPreloadError = ({ error, url }: ClipErrorEvent) =>
     log.warn('next clip failed', { message: error.localizedDescription, file: logBasename(url) })
 
-  /** The screen is hidden or shown again: only a clip that it has paused goes on. */
+  /** Pauses the clips while the screen is hidden. Resumes only a clip that was paused. */
   setVideoPaused = action((isPaused: boolean) => {
     if (isPaused) {
       if (this.playing.status !== 'play') return
@@ -220,7 +220,7 @@ export class Clips {
     }
   })
 
-  /** The role speaks: a clip that the system has halted by itself goes on. */
+  /** Called when the role speaks: resumes a clip that the system has paused by itself. */
   resumeNativePlayback() {
     if (this.playing.status === 'play') this.view?.resume()
   }
@@ -229,9 +229,9 @@ export class Clips {
     this.isCgPaused = isPaused
   })
 
-  // Calm and talk
+  // Calm mode
 
-  /** In calm the cut-scene may show; while the two talk it is hidden, and comes back a minute after the last words. */
+  /** In calm mode the cut-scene may show. A conversation hides it until a minute after the last words. */
   setIsCalmMode = action((isCalm: boolean) => {
     this.#untilCalm.clear()
     this.isCalmMode = isCalm
@@ -241,13 +241,13 @@ export class Clips {
     this.#untilCalm.after(CG_SHOW_AFTER_CALM_MS, () => this.setIsCalmMode(true))
   })
 
-  /** The user's choice of what to see while typing. */
+  /** Applies the user's choice of what is shown while typing. */
   selectHomeDisplay = (display: 'cg' | 'expression') => {
     if (display === 'expression') this.setIsCalmMode(false)
     this.display.select(display)
   }
 
-  // Life
+  // Start and end
 
   stop() {
     this.playing.goOn()
@@ -255,7 +255,7 @@ export class Clips {
     this.view?.stop()
   }
 
-  /** The role leaves: nothing of it is played or loaded any more. */
+  /** Stops all clips and downloads of a role that is left. */
   clearRoleMedia = action(() => {
     for (const work of [this.#starting, this.#nextCalm, this.#expression]) work.cancel()
     this.assets.abortActiveDownloads()
@@ -265,7 +265,7 @@ export class Clips {
     this.cutScene.clearCgState()
   })
 
-  /** Loads what the user chose. */
+  /** Loads the user's choice of what is shown while typing. */
   start() {
     void this.display.load()
   }

@@ -14,11 +14,11 @@ import { type AssetLoader, VIDEO } from './AssetLoader'
 
 const log = createLog('CutScene')
 
-/** A cut-scene whose file is ready. */
+/** A cut-scene whose file is on the phone. */
 export interface PreparedCg {
   url: string
   type: 'image' | 'video'
-  /** Tells one cut-scene from the next. */
+  /** Identifies the cut-scene by its MD5 and type. */
   key: string
   segments: VideoSegment[]
   playStrategy: SegmentPlayStrategy | null
@@ -29,29 +29,29 @@ const typeOf = ({ animType }: CgDetail) =>
 
 const keyOf = (detail: CgDetail) => `${detail.animMD5}:${typeOf(detail)}`
 
-/** A storyboard has at most one cut-scene; without an address and an MD5 it has none. */
+/** Returns a storyboard's cut-scene: the first, if it has an address and an MD5. */
 function detailOf(storyboard: Storyboard | null) {
   const detail = storyboard?.data?.cgDetails?.[0]
   return detail?.anim && detail.animMD5 ? detail : undefined
 }
 
-/** What the clips below it tell. */
+/** What `CutScene` needs of the clips beneath it. */
 interface ClipsBelow {
   readonly assets: AssetLoader
   readonly isCalmMode: boolean
 }
 
-/** The picture or video over the role's clips: finds its files and says when it may show. */
+/** The picture or video over the role's clips: prepares its files, and decides when it may show. */
 export class CutScene {
   readonly #model: ChatScreenModel
   readonly #clips: ClipsBelow
   readonly #resolving = new Latest()
   readonly #segmentMd5 = new Map<string, string>()
   readonly #segmentUrl = new Map<string, string>()
-  /** Address of a file on the phone. */
+  /** Address of the file, or of a picture that couldn't be downloaded; empty without a cut-scene. */
   cgUrl = ''
   cgAssetKey = ''
-  /** In calm the cut-scene may show. */
+  /** True in calm mode, when the cut-scene may show. */
   cgVisible = false
   cgAnimType: 'video' | 'image' = 'video'
   cgSegments: VideoSegment[] = []
@@ -60,11 +60,11 @@ export class CutScene {
   constructor(model: ChatScreenModel, clips: ClipsBelow) {
     this.#model = model
     this.#clips = clips
-    // The key is read with the cut-scene that it names; nobody waits for it.
+    // The key is read only together with the cut-scene, so it needn't be observable.
     makeAutoObservable(this, { cgAssetKey: false }, { autoBind: true })
   }
 
-  /** Loads a storyboard's cut-scene and shows it, unless the storyboard is gone by then. */
+  /** Loads a storyboard's cut-scene, and shows it if the storyboard is still the current one. */
   async resolveStoryboardCg(storyboard: Storyboard): Promise<void> {
     const detail = detailOf(storyboard)
     if (!detail || this.cgAssetKey !== keyOf(detail)) this.clearCgState()
@@ -78,7 +78,7 @@ export class CutScene {
     )
   }
 
-  /** Makes the files ready and changes nothing on screen. */
+  /** Prepares the files without changing the screen. */
   async prepare(storyboard: Storyboard): Promise<PreparedCg | undefined> {
     const detail = detailOf(storyboard)
     if (!detail) return
@@ -87,7 +87,7 @@ export class CutScene {
     const file = await this.#clips.assets.loadAssetToCache(anim, animMD5, {
       cacheExt: type === 'video' ? VIDEO : '',
     })
-    // A picture can be shown from afar, a video can't.
+    // A picture can be shown from its remote address, a video can't.
     const url = file ?? (type === 'image' ? anim : undefined)
     if (!url) return
     const named = type === 'video' ? normalizeSegments(videos).filter(({ md5 }) => md5) : []
@@ -101,7 +101,7 @@ export class CutScene {
     }
   }
 
-  /** Puts a cut-scene in the place of the one before; an action's writes are one change. */
+  /** Replaces the cut-scene on screen. As an action it causes a single update. */
   show(cg: PreparedCg | undefined) {
     this.#resolving.cancel()
     if (!cg) return this.clearCgState()
@@ -112,7 +112,7 @@ export class CutScene {
       }
     this.cgAssetKey = cg.key
     this.cgAnimType = cg.type
-    // A running player would start over with a new list, even if nothing in it has changed.
+    // A running player would start over with a new list, even with the same contents.
     if (segmentsKey(this.cgSegments) !== segmentsKey(cg.segments)) this.cgSegments = cg.segments
     if (JSON.stringify(this.cgPlayStrategy) !== JSON.stringify(cg.playStrategy))
       this.cgPlayStrategy = cg.playStrategy
@@ -142,7 +142,7 @@ export class CutScene {
     this.cgVisible = false
   }
 
-  /** The local file of a segment, for the player; empty when it can't be had. */
+  /** Returns a segment's local file for the player; empty if it can't be loaded. */
   async prepareCgSegment(url: string): Promise<string> {
     const md5 = this.#segmentMd5.get(url)
     if (!md5) return ''

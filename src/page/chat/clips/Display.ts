@@ -9,7 +9,7 @@ import type { CutScene } from './CutScene'
 
 const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 
-/** What this part may ask of the home store. */
+/** What `Display` needs of the home store. */
 export interface DisplayHost {
   readonly model: ChatScreenModel
   readonly composer: { readonly showInputBar: boolean }
@@ -17,7 +17,7 @@ export interface DisplayHost {
   readonly layout: Pick<Layout, 'topControlsVisible' | 'bottomControlsVisible'>
 }
 
-/** What people see of a scene that has both: the cut-scene, or the role's expressions. */
+/** Decides which of the two is shown if a scene has both: the cut-scene, or the role's expressions. */
 export class Display {
   readonly #chat: DisplayHost
   readonly #cutScene: CutScene
@@ -32,19 +32,22 @@ export class Display {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** The cut-scene covers the role: in calm, or while typing if the user wants it so; never while she is touched. */
+  /**
+   * Whether the cut-scene covers the role: always if the user chose so, otherwise in calm mode while the input bar is
+   * closed; never during the touch interaction.
+   */
   get isCgOverlayShown() {
     const { composer, gameplay } = this.#chat
     const isWanted = this.keyboardDisplay === 'cg' || (this.#cutScene.cgVisible && !composer.showInputBar)
     return isWanted && !gameplay.interactionActive && this.canSwitchKeyboardDisplay
   }
 
-  /** The switch between cut-scene and expression, over the open input bar. */
+  /** Whether the user can switch between cut-scene and expressions. */
   get canSwitchKeyboardDisplay() {
     return this.#chat.model.chatStatus === 'chatting' && this.#cutScene.cgUrl !== ''
   }
 
-  /** The same switch on the bare scene. */
+  /** Whether that switch is shown without the input bar: it is while the scene has only its lower controls. */
   get canSwitchCompactDisplay() {
     const { layout, composer } = this.#chat
     const isBare = layout.bottomControlsVisible && !layout.topControlsVisible && !composer.showInputBar

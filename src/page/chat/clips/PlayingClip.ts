@@ -5,30 +5,30 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import { encodeMd5, VIDEO } from './AssetLoader'
 import { getCalmAnimations } from './storyboardClips'
 
-/** The clip view's word that a frame is on screen, with the outfit that its clip was started for. */
+/** A frame that the clip view has drawn, with the outfit for which its clip was started. */
 interface PresentedExpression extends PresentedEvent {
   scope: string
-  /** The same as long as one calm clip follows the other. */
+  /** Stays the same while calm clips follow each other. */
   continuity: number
 }
 
-/** The file's name, without its folders and its query. */
+/** Returns the file's name, without its folders and query. */
 export const nameOf = (address: string) => filePath(address.split('?', 1)[0]).split('/').at(-1)!
 
 /**
- * What the clip view shows right now, as its events tell. The touch interaction needs to know it to the frame: it
- * may take over only from a calm clip of the current outfit.
+ * What the clip view shows right now, according to its events. The touch interaction depends on it to the frame: a
+ * reaction may only follow a calm clip of the current outfit.
  */
 export class PlayingClip {
   readonly #model: ChatScreenModel
   status: 'stop' | 'play' | 'pause' = 'stop'
-  /** Numbers the playback. */
+  /** Number of the current playback. */
   #cycle?: number
-  /** The outfit that the clip was started for. */
+  /** The outfit for which the clip was started. */
   startedScope?: string
-  /** Rises whenever the run of calm clips is broken. */
+  /** Increases whenever a series of calm clips is interrupted. */
   #calmContinuity = 0
-  /** Name of the clip that is seen, without folder and ending. */
+  /** File name of the clip on screen. */
   playingExpressionFile = ''
   presentedExpression: PresentedExpression | null = null
   expressionSuspended = false
@@ -68,7 +68,7 @@ export class PlayingClip {
     }
   }
 
-  /** The screen pauses the clip: nothing of it is touched until it goes on. */
+  /** Called when the screen pauses the clip: it can't be touched until it goes on. */
   suspend() {
     this.presentedExpression = null
     this.expressionSuspended = true
@@ -96,7 +96,7 @@ export class PlayingClip {
     this.presentedExpression = null
   }
 
-  /** Role, scene and outfit in one text. */
+  /** Role, scene and outfit as one text. */
   get outfitFrameScope() {
     const { currentRoleId, storyboardRoleId, storyboard } = this.#model
     return JSON.stringify([currentRoleId, storyboardRoleId, storyboard?.data?.cloth])
@@ -107,7 +107,7 @@ export class PlayingClip {
     return file !== '' && calm.some(({ animMD5 }) => encodeMd5(animMD5) + VIDEO === file)
   }
 
-  /** A calm clip of the current outfit plays: a touch can change it. */
+  /** Whether a calm clip of the current outfit is playing: a touch can lead to a reaction. */
   get canCarryOutfitGesture() {
     return (
       !this.expressionSuspended &&
@@ -117,7 +117,7 @@ export class PlayingClip {
     )
   }
 
-  /** Its frame on screen is known too. */
+  /** Whether a frame of such a calm clip is known to be on screen. */
   get canPresentOutfitIdle() {
     const frame = this.presentedExpression
     return (

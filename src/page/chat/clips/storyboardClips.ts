@@ -1,9 +1,9 @@
 import type { Animation, AnimationGroup, Storyboard } from '../frames'
 
-/** A clip that can be played: it has an address, and an MD5 to keep it under. */
+/** A clip with an address and an MD5, under which its file is stored. */
 export type PlayableAnimation = Animation & { anim: string; animMD5: string }
 
-/** A calm clip whose file is ready. */
+/** A calm clip whose file is on the phone. */
 export interface PreparedCalmClip {
   calmAnim: PlayableAnimation
   localUrl: string
@@ -12,7 +12,7 @@ export interface PreparedCalmClip {
 const isPlayable = (clip: Animation): clip is PlayableAnimation =>
   !!String(clip.anim ?? '').trim() && !!String(clip.animMD5 ?? '').trim()
 
-/** The scene's clips by group, without those that can't be played. */
+/** Returns the scene's clips by group, without those that can't be played. */
 export const getAnimationGroups = (storyboard: Storyboard | null) =>
   (storyboard?.data?.dialog?.animationGroups ?? [])
     .map(({ emoji, animations }: AnimationGroup) => ({
@@ -21,7 +21,7 @@ export const getAnimationGroups = (storyboard: Storyboard | null) =>
     }))
     .filter(({ animations }) => animations.length > 0)
 
-/** What the role does while nobody speaks. */
+/** Returns the clips for the time in which nobody speaks. */
 export function getCalmAnimations(storyboard: Storyboard | null): PlayableAnimation[] {
   const calm = storyboard?.data?.dialog?.defaultAnimation || 'cal'
   return getAnimationGroups(storyboard).flatMap(({ emoji, animations }) => (emoji === calm ? animations : []))

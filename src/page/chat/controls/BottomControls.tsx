@@ -19,7 +19,7 @@ import { ChatBannerBar } from './ChatBannerBar'
 import { OfflineNotice } from './OfflineNotice'
 import { StoryboardCaption } from './StoryboardCaption'
 
-/** Under the role: its words, and the way to answer. A low, lying screen has room for the words alone. */
+/** The role's words and the way to answer. Low landscape screens only have room for the words. */
 export const BottomControls = observer(function BottomControls({ home }: { home: HomeScreen }) {
   const { bottom } = safeArea.getInsets()
   if (home.measures.isVoiceOnly)
@@ -58,7 +58,7 @@ const WayToAnswer = observer(function WayToAnswer({ home }: { home: HomeScreen }
   )
 })
 
-/** Signed-in users are invited to the community, or to the fans' group; without a network neither can be reached. */
+/** Invites signed-in users to the community or the fans' group. Hidden while offline, when neither can be opened. */
 const Invitation = observer(function Invitation({ home: { model, chat } }: { home: HomeScreen }) {
   if (!model.isLoggedIn || chat.connection.isAway) return null
   const { isBannerShown, title, open, dismiss } = chat.fanGroupGuideVM
@@ -79,7 +79,7 @@ const Invitation = observer(function Invitation({ home: { model, chat } }: { hom
   )
 })
 
-/** How much a guest may still say. */
+/** Shows a guest how many messages are left. */
 const GuestNotice = observer(function GuestNotice({ home: { model, chat } }: { home: HomeScreen }) {
   const { isLoggedIn } = model
   const { remainDialogCount = 0, remainDialogCountText } = chat.trial
@@ -110,7 +110,7 @@ const styles = responsiveStyles(() =>
       pointerEvents: 'box-none',
     },
     words: { alignSelf: 'stretch', pointerEvents: 'box-none' },
-    /** As wide as a line is read well, and clear of the notch. */
+    /** Keeps lines readable, and clear of the notch. */
     lyingWords: { width: '80%', maxWidth: W(1100), pointerEvents: 'box-none' },
     invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
     unlockPlace: { width: '90%', maxWidth: W(686) },

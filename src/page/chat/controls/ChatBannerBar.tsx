@@ -8,7 +8,7 @@ import { overScene } from '../../../look/overScene'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
-/** One line of news over the role's words. */
+/** One-line notice above the role's words. */
 export const ChatBannerBar = ({ text, onPress }: { text: string; onPress(): void }) => (
   <DebounceButton
     testID="banner"

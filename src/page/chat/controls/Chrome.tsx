@@ -26,7 +26,7 @@ interface ChromeProps {
   home: HomeScreen
 }
 
-/** What lies over the scene. While the outfit can be touched, other controls have the place. */
+/** All controls over the scene. During the touch interaction other controls replace them. */
 export const Chrome = observer(function Chrome({ home }: ChromeProps) {
   const { model, covers, isVisible } = home
   const { gameplay, talk } = home.chat
@@ -72,7 +72,7 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
   )
 })
 
-/** Dark ground for words. It is there before the first controls arrive, and doesn't brighten when they do. */
+/** Dark gradients behind text. They don't fade with the controls, which would change the brightness of the scene. */
 const Shades = observer(function Shades({ home: { model, measures, composer, layout } }: ChromeProps) {
   const isChatting = model.chatStatus === ChatStatus.CHATTING
   return (
@@ -126,7 +126,7 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
   )
 })
 
-/** For a newcomer the controls come out of it, once. Android has no glass that could clear. */
+/** Blur from which the controls emerge on a new user's first tap. iOS only: Android's blur view can't become clear. */
 const MenuHaze = observer(function MenuHaze({ home: { menu } }: ChromeProps) {
   if (!menu.isArriving || isAndroid) return null
   return (
@@ -136,7 +136,7 @@ const MenuHaze = observer(function MenuHaze({ home: { menu } }: ChromeProps) {
   )
 })
 
-/** From the cut-scene to the role's expressions and back. */
+/** Switches between the cut-scene and the role's expressions. */
 const DisplaySwitch = observer(function DisplaySwitch({ home }: ChromeProps) {
   const { display, selectHomeDisplay } = home.chat.clips
   return (

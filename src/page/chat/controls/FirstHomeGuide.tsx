@@ -10,12 +10,12 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { textShadowRadius } from '../../../native/views/textShadowRadius'
 
 const native = { useNativeDriver: true }
-/** The scene is seen first. */
+/** Milliseconds; lets the scene draw before the guide covers it. */
 const APPEARS_AFTER = 380
-/** The second ring follows the first. */
+/** Milliseconds between the first ring and the second. */
 const APART = 550
 
-/** Tells a newcomer to touch the screen: a light that breathes, and rings that spread from it. */
+/** Asks a new user to touch the screen, with a pulsing light and rings that spread from it. */
 export function FirstHomeGuide({ isHiding }: { isHiding: boolean }) {
   const [{ opacity, breath, rings }] = useState(() => ({
     opacity: new Animated.Value(0),
@@ -104,7 +104,7 @@ const styles = responsiveStyles(() =>
       alignItems: 'center',
       pointerEvents: 'none',
     },
-    /** A line that throws a soft shadow: the words can be read on light clothes too. */
+    /** A line without height, of which only the shadow shows: it keeps the text readable over light clothes. */
     shade: {
       position: 'absolute',
       top: W(20),

@@ -13,11 +13,11 @@ import type { Covers } from '../overlays/Covers'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
 const GUIDE_KEY = 'chat_first_home_guide_completed'
-/** The guide is gone before the menus come. */
+/** Milliseconds; the guide has faded out before the menus appear. */
 const GUIDE_LEAVES = 130
 const SOFT_LANDING = Easing.bezier(0.22, 1, 0.36, 1)
 
-/** What this part may ask of the home screen. */
+/** What `HomeMenu` needs of the home screen. */
 export interface HomeMenuHost {
   readonly model: ChatScreenModel
   readonly chat: {
@@ -31,15 +31,15 @@ export interface HomeMenuHost {
   readonly isVisible: boolean
 }
 
-/** The controls over the scene: a tap on the scene shows or hides them. A newcomer is told so, once. */
+/** Shows and hides the controls when the scene is tapped. A guide tells new users to do so, once. */
 export class HomeMenu {
   readonly #screen: HomeMenuHost
   readonly opacity = new Animated.Value(1)
   readonly scale = new Animated.Value(1)
   readonly haze = new Animated.Value(0)
-  /** The menus come out of the haze right now. */
+  /** True while the menus emerge from the blur. */
   isArriving = false
-  /** Nobody has touched the scene on this phone yet. False until that is known. */
+  /** True if the guide was never dismissed on this phone; false until that is loaded. */
   isNewcomer = false
   isGuideFading = false
   #life = new Scope()
@@ -61,7 +61,7 @@ export class HomeMenu {
     return this.#life.end
   }
 
-  /** Only the role is there. */
+  /** True if nothing but the role is on screen. */
   get isSceneBare() {
     const { model, chat, layout, measures, covers } = this.#screen
     return (
@@ -84,7 +84,7 @@ export class HomeMenu {
     })
   }
 
-  /** Tells a newcomer to touch the scene, whenever nothing else is there. */
+  /** Shows the guide to a new user whenever nothing else is on screen. */
   get guide(): 'hidden' | 'shown' | 'fading' {
     if (this.isGuideFading) return 'fading'
     return this.isNewcomer && this.isSceneBare ? 'shown' : 'hidden'
@@ -125,7 +125,7 @@ export class HomeMenu {
     this.isArriving = false
   }
 
-  /** The menus come out of a haze. */
+  /** Lets the menus emerge from a blur. */
   #arrive() {
     const { layout } = this.#screen
     this.#stop()

@@ -16,11 +16,11 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { switchLanguage } from '../../../services/switchLanguage'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
-/** Who has signed in finds the language in the settings. */
+/** Only for guests: signed-in users change the language in the settings. */
 export const canSwitchLanguage = ({ isLoggedIn }: ChatScreenModel) =>
   !isLoggedIn && MarketConfig.supportsLanguageSwitch && MarketConfig.supportedLanguages.length > 0
 
-/** Tells the app's language, and offers the others. */
+/** Shows the app's language, and opens the list of the others. */
 export function LanguageButton({ isLandscape }: { isLandscape: boolean }) {
   const [isOpen, setOpen] = useState(false)
   const language = UserCenter.getLanguageKey()

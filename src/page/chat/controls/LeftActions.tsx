@@ -28,7 +28,7 @@ import { getRolePanelHeight } from '../rolePanel/RoleAvatarPanel'
 import type { HomeScreen } from '../screen/HomeScreen'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
-/** Beside the role: what the user can do with it. */
+/** Buttons beside the role, for what the user can do with it. */
 export const LeftActions = observer(function LeftActions({ home }: { home: HomeScreen }) {
   const { model, chat, measures, withRole } = home
   const { supportsHardwareDevice, hasDevices } = chat.badges
@@ -113,12 +113,15 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
   )
 })
 
-/** An action with a caption of one or two lines, in design units; what lies between two of them. */
+/** Height of an action with a caption of one or two lines, in design units; least and greatest gap between two. */
 const ACTION = 120
 const GAPS = [10, 44]
-/** The buttons of the top bar, and what lies below them. */
+/** Height of the top bar's buttons and the space below them, in design units. */
 const BAR = 128
-/** The way to answer, three lines of the role's and an invitation. On a lying screen lines are long, and few. */
+/**
+ * Height in design units of the entry bar, three lines of the role's words and an invitation. In landscape lines are
+ * longer, and fewer.
+ */
 const WORDS = { upright: 412, lying: 380 }
 
 interface PlacesProps {
@@ -128,8 +131,8 @@ interface PlacesProps {
 }
 
 /**
- * One under the other between the top bar, or the open role panel, and the words. Those for which a low screen has no
- * room stand at its other edge: the face between them stays free.
+ * A column between the top bar, or the open role panel, and the role's words. On a low screen it continues at the
+ * opposite edge, so that the role's face stays free.
  */
 function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const insets = safeArea.getInsets()
@@ -141,7 +144,7 @@ function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const rowGap = clamp((room - count * W(ACTION)) / (count - 1), least!, most!)
   return (
     <View style={styles.screen}>
-      {/* On Android a picture by itself would keep touches from the scene. */}
+      {/* The view lets touches through: on Android an image alone would keep them from the scene. */}
       <View style={styles.shadow}>
         <Image source={shadow} style={styles.shadowPicture} />
       </View>
@@ -152,7 +155,7 @@ function Places({ measures, isPanelOpen, children }: PlacesProps) {
   )
 }
 
-/** Comes out of the dark with each change: what finds another place doesn't jump there. */
+/** Fades in again after each change, so that actions don't visibly jump to their new places. */
 function useFading(change: boolean) {
   const [opacity] = useState(() => new Animated.Value(1))
   const before = useRef(change)
@@ -199,7 +202,7 @@ const styles = responsiveStyles(() =>
     screen: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
     places: {
       position: 'absolute',
-      // Captions are wider than icons, which stand in line with the menu.
+      // Captions are wider than icons; this aligns the icons with the menu button.
       left: W(12),
       right: W(12),
       flexWrap: 'wrap',

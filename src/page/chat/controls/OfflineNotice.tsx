@@ -8,7 +8,7 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ChatVM } from '../ChatVM'
 
-/** Stands where the user reads and writes, before anything fails there. */
+/** Tells that the server can't be reached, where the user reads and writes: before anything fails there. */
 export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: ChatVM }) {
   const { isAway, refusal } = chat.connection
   if (!isAway) return null

@@ -18,7 +18,7 @@ interface StoryboardCaptionProps {
   isLandscape?: boolean
 }
 
-/** What the role is doing while nobody speaks, and for how long. */
+/** Caption of the scene: what the role is doing, and how long it will take. */
 export function StoryboardCaption({ shortDesc, description, endTime, isLandscape }: StoryboardCaptionProps) {
   if (!shortDesc && !description) return null
   const align = isLandscape && styles.centred
@@ -71,7 +71,7 @@ const styles = responsiveStyles(() =>
       ...overScene(),
     },
     centred: { textAlign: 'center' },
-    /** On phones a picture among letters stands on their line. */
+    /** Phones place an image on the baseline of the text around it; this centres it. */
     clock: { width: W(30), height: W(30), transform: [{ translateY: W(8) }] },
   }),
 )

@@ -17,10 +17,10 @@ import { CurrentRoleRow } from '../rolePanel/CurrentRoleRow'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { canSwitchLanguage, LanguageButton } from './LanguageButton'
 
-/** Over the scene: the way to everything else, whom the user talks with, and the square or the way in. */
+/** Over the scene: the menu or the languages, the current role, and the square or the login button. */
 export const TopBar = observer(function TopBar({ home }: { home: HomeScreen }) {
   const { model, chat } = home
-  // Both as wide as a login button, so that the role stays in the middle.
+  // Both sides have the width of the login button, so that the role stays centred.
   const side = [styles.side, !model.isLoggedIn && styles.wide]
   return (
     <View style={[styles.bar, isAndroid && { paddingTop: W(20) + safeArea.getInsets().top }]}>

@@ -9,14 +9,14 @@ import { discordText } from '../../../services/campaigns/discordCampaign'
 import { DiscordGuideVM } from './DiscordGuideVM'
 
 interface DiscordGuideProps {
-  /** Give the view this key too: another user has other wishes. */
+  /** Has to be the component's `key`, too: each user has dismissed other invitations. */
   userId: Id
   style?: StyleProp<ViewStyle>
-  /** Stands there while nobody is invited. */
+  /** Shown while there is no invitation. */
   children?: ReactNode
 }
 
-/** Invites to the community while a campaign runs. */
+/** Invitation to the community, shown while a campaign runs. */
 export const DiscordGuide = observer(function DiscordGuide({ userId, style, children }: DiscordGuideProps) {
   const [guide] = useState(() => new DiscordGuideVM(userId))
   useEffect(() => guide.start(), [guide])

@@ -12,7 +12,7 @@ import { type Campaign, parseCampaign } from './campaign'
 
 const log = createLog('DiscordGuide')
 
-/** No timer runs longer. */
+/** Longest delay of a timer, in milliseconds. */
 const LONGEST_WAIT = 2_147_483_647
 
 async function findCampaign(): Promise<Campaign | null> {
@@ -24,7 +24,7 @@ async function findCampaign(): Promise<Campaign | null> {
   }
 }
 
-/** Whether a user is invited to the community now: while a campaign runs, and until they send it away. */
+/** Whether the user is invited to the community: while a campaign runs, and until the user dismisses the invitation. */
 export class DiscordGuideVM {
   readonly #userId: Id
   readonly #loading = new Latest()
@@ -39,7 +39,7 @@ export class DiscordGuideVM {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Looks for a campaign now and whenever the app comes back; returns what ends that. */
+  /** Loads the campaign now, and whenever the app returns to the foreground. Returns the function that ends that. */
   start() {
     const life = new Scope()
     const load = () => background(this.#load(), 'look for a campaign')
@@ -52,7 +52,7 @@ export class DiscordGuideVM {
 
   #load = () =>
     this.#loading.run(findCampaign, campaign => {
-      // It may have begun or ended while the phone slept, and its timers with it.
+      // The campaign may have begun or ended while the phone slept: timers sleep, too.
       const now = serverNow()
       const isRunning = campaign !== null && campaign.start <= now && now < campaign.end
       if (isRunning === this.isShown && compareStructural(campaign, this.campaign)) return
@@ -68,7 +68,7 @@ export class DiscordGuideVM {
   #keyOf = ({ id }: Campaign) =>
     `sorvik.discord.${encodeURIComponent(String(this.#userId))}:${encodeURIComponent(id)}` as const
 
-  /** Runs again by itself when the campaign begins, and when it is over. */
+  /** Decides whether the invitation is shown. Runs again when the campaign begins, and when it ends. */
   judge() {
     this.#rest()
     this.isShown = false
@@ -81,7 +81,7 @@ export class DiscordGuideVM {
     this.#clock = new Scope()
     this.#clock.after(Math.min(next - now, LONGEST_WAIT), this.judge)
     if (now < campaign.start) return
-    // Who can't be asked isn't bothered.
+    // If the phone's storage fails the invitation stays hidden.
     const asked = this.#asking.run(
       () => storage.getItem(key).catch(() => '1'),
       answer => {
@@ -100,7 +100,7 @@ export class DiscordGuideVM {
     await storage.setItem(key, '1').catch(error => log.warn('the invitation will come again', { error }))
   }
 
-  /** Who has followed the invitation needs it no longer. */
+  /** Opens the invitation, which then isn't shown again. */
   async accept() {
     const { campaign } = this
     if (campaign && (await openDiscordInvite(campaign.url))) await this.dismiss()

@@ -11,18 +11,18 @@ const log = createLog('FanGroupGuide')
 const NOBODY_INVITED = { title: '', imageUrl: '' }
 const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 
-/** What this part may ask of the home store. */
+/** What `FanGroupGuideVM` needs of the home store. */
 interface FanGroupGuideHost {
   readonly model: ChatScreenModel
 }
 
-/** The invitation to the fans' group: a banner that can be sent away, and the picture with its code. */
+/** The invitation to the fans' group: a banner that can be dismissed, and the picture with the group's code. */
 export class FanGroupGuideVM {
   readonly #model: ChatScreenModel
   readonly #loading = new Latest()
   #wasDismissed = false
   fanGroupNotification = NOBODY_INVITED
-  /** True until it is known. */
+  /** True until loaded. */
   fanGroupGuideDismissed = true
   showFanGroupModal = false
 
@@ -35,7 +35,7 @@ export class FanGroupGuideVM {
     return this.fanGroupNotification.imageUrl !== ''
   }
 
-  /** A signed-in user is told by a banner; a guest has a button. */
+  /** Only signed-in users get the banner; guests have a button. */
   get isBannerShown() {
     return this.#model.isLoggedIn && this.isAvailable && !this.fanGroupGuideDismissed
   }

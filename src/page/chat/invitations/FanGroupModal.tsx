@@ -15,7 +15,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { BaseModal, type BaseModalHandle } from '../../../navigation/BaseModal'
 import type { ChatVM } from '../ChatVM'
 
-/** The code of the fans' group. This phone can't scan its own screen: a long press saves the picture. */
+/** The code of the fans' group. A phone can't scan its own screen, so a long press saves the picture. */
 export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: ChatVM }) {
   const modal = useRef<BaseModalHandle>(null)
   const [sharing] = useState(() => new MediaSharing())
@@ -55,7 +55,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
         >
           <Image source={closeIcon} style={styles.cross} />
         </DebounceButton>
-        {/* A lying screen has no room for it. */}
+        {/* Landscape screens have no room for it. */}
         {height > width && <Text style={styles.hint}>{FitStr('长按图片可保存')}</Text>}
       </View>
     </BaseModal>
@@ -77,7 +77,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(24),
       lineHeight: W(34),
       color: Palette.text,
-      // The role's words may stand behind it.
+      // Opaque, because the role's words may be behind it.
       backgroundColor: Palette.card,
     },
   }),

@@ -6,7 +6,7 @@ import {
 } from '../../../services/campaigns/discordCampaign'
 import { utcInstant } from '../../../services/values/DateUtil'
 
-/** An invitation to the community that has a beginning and an end. */
+/** A campaign that invites users to the community for a limited time. */
 export interface Campaign {
   id: string
   url: string
@@ -16,12 +16,12 @@ export interface Campaign {
   end: number
 }
 
-/** A campaign, or the JSON text of one. Null for one that is switched off or tells nonsense. */
+/** Reads a campaign, or its JSON text. Returns null if it is switched off or invalid. */
 export function parseCampaign(value: unknown): Campaign | null {
   const campaign: Partial<DiscordCampaign> = Object(parseJson(value))
   const { url, enabled, id: name, startsAt, endsAt, copy } = campaign
   const id = typeof name === 'string' ? name.trim() : ''
   const [start, end] = [utcInstant(startsAt), utcInstant(endsAt)]
-  // A time that can't be read is not smaller than any other.
+  // An invalid time is NaN, and `NaN < end` is false.
   return enabled === true && validInvite(url) && id && start < end ? { id, url, copy, start, end } : null
 }

@@ -9,14 +9,14 @@ const ROUND = 1500
 /** Enough points for a circle to look round. */
 const POINTS = Array.from({ length: 121 }, (_, index) => index / 120)
 
-/** Where a bubble is on its way around the other, drawn from its place on the circle. */
+/** Animates a property of a bubble, which `draw` derives from the bubble's angle on the circle. */
 const along = (pulse: Animated.Value, phase: number, draw: (angle: number) => number) =>
   pulse.interpolate({
     inputRange: POINTS,
     outputRange: POINTS.map(point => draw(((point + phase) % 1) * 2 * Math.PI)),
   })
 
-/** Two speech bubbles circle one another: the role is on its way. */
+/** Two speech bubbles circling each other, while a role is loading. */
 export function AiLoading() {
   const [pulse] = useState(() => new Animated.Value(0))
   useEffect(() => {

@@ -9,11 +9,11 @@ const APPEARS = 240
 
 interface BlurredAvatarBackdropProps {
   avatarUrl: string
-  /** Fills the screen until the role's picture is there. */
+  /** Address of a picture that is shown until the role's has loaded. */
   behindUrl?: string
 }
 
-/** A role's picture, out of focus and dimmed: it fills the screen's height, and comes when it has loaded. */
+/** A role's picture, blurred and dimmed. Fills the screen's height, and fades in once it has loaded. */
 export function BlurredAvatarBackdrop({ avatarUrl, behindUrl = '' }: BlurredAvatarBackdropProps) {
   return (
     <View style={styles.box}>
@@ -35,7 +35,7 @@ export function BlurredAvatarBackdrop({ avatarUrl, behindUrl = '' }: BlurredAvat
 }
 
 function Picture({ url }: { url: string }) {
-  // Another signature of it would load it anew.
+  // Keeps the first address: with another signature the same picture would load again.
   const [uri] = useState(url)
   const window = useWindowDimensions()
   const [ratio, setRatio] = useState(0)

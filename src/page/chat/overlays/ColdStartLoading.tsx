@@ -18,11 +18,11 @@ import { useFadeOut } from './useFadeOut'
 interface ColdStartLoadingProps {
   avatarUrl: string
   isComplete: boolean
-  /** The servers are out of reach, though the phone may be in a network: one that wants a sign-in, for instance. */
+  /** The server can't be reached, though the phone may have a network: one that requires a sign-in, for instance. */
   isAway: boolean
-  /** Why the server refuses the phone, if it does. */
+  /** The server's reason for refusing this phone; empty if it doesn't. */
   refusal: string
-  /** The role's pictures can't be loaded at present. */
+  /** The role's media can't be loaded at present. */
   isStuck: boolean
   isHiding: boolean
   onGone(): void
@@ -35,11 +35,11 @@ const STEPS = [
   'chat.cold_start.progress.3',
   'chat.cold_start.progress.4',
 ] as const
-/** The start goes on by itself once the phone is connected. */
+/** Needs no retry button: the start continues by itself once the phone is connected. */
 const NO_NETWORK = 'request.text.network_abnormality_detected_please_chec'
 const NOTHING_LOADS = 'common.text.video_loading_failed'
 
-/** The first minute with the app: the mark, and how far the first role has come. */
+/** Covers the screen during the first start: the app's logo, and the progress of loading the first role. */
 export function ColdStartLoading({
   avatarUrl,
   isComplete,
@@ -58,7 +58,7 @@ export function ColdStartLoading({
   )
 }
 
-/** On iPhones sold abroad the picture that the phone has just shown simply stays. */
+/** On iPhones in the global market the picture of the launch screen stays. */
 function Mark({ avatarUrl }: { avatarUrl: string }) {
   if (!MarketConfig.isGlobal)
     return (
@@ -111,7 +111,7 @@ function Progress({
   return (
     <View style={[styles.progress, place]}>
       <View style={styles.track}>
-        {/* Moved, not stretched: its ends stay round and no layout runs. */}
+        {/* Moved instead of stretched: its ends stay round, and no layout runs. */}
         <Animated.View
           style={[
             styles.bar,
@@ -154,7 +154,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: alpha(Palette.light, 0.16),
     },
     bar: { width: '100%', height: '100%', borderRadius: W(4) },
-    /** Wider than the bar over it: most lines stay in one. */
+    /** Wider than the progress bar, so that most texts fit on one line. */
     text: {
       width: W(640),
       marginTop: W(18),

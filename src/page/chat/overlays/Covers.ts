@@ -13,13 +13,16 @@ import type { HomeRole } from '../frames'
 
 const log = createLog('ChatPage')
 
-/** So long a cold start may cover the scene in the China market; elsewhere the connection has a limit of its own. */
+/**
+ * Longest time that a cold start may cover the scene in the China market; elsewhere the connection has a limit of its
+ * own.
+ */
 const LONGEST_COLD_START = 30 * SECOND
 
-/** A cover that fades tells by itself when it has gone. */
+/** A fading cover reports when it is gone. */
 type Cover = 'gone' | 'shown' | 'fading'
 
-/** What this part may ask of the home screen. */
+/** What `Covers` needs of the home screen. */
 export interface CoversHost {
   readonly model: ChatScreenModel
   readonly chat: {
@@ -31,7 +34,10 @@ export interface CoversHost {
   }
 }
 
-/** What lies over the scene while there is none to show: at the first start, and on the way to another role. */
+/**
+ * Decides what covers the scene while there is none to show: during the first start, and during a switch to another
+ * role.
+ */
 export class Covers {
   readonly #screen: CoversHost
   coldStart: Cover
@@ -45,7 +51,7 @@ export class Covers {
     makeAutoObservable(this, { start: false, situation: computedStruct }, { autoBind: true })
   }
 
-  /** All that covers follow from. */
+  /** Everything that the covers depend on. */
   get situation() {
     const { chatStatus, sceneCacheRestored, sceneOrigin } = this.#screen.model
     const { roleInitializationLoading, isRoleSwitchInitializing } = this.#screen.chat.scene.first
@@ -129,7 +135,7 @@ export class Covers {
     this.roleSwitch = 'gone'
   }
 
-  /** A tap on a role of the panel. False when it leads nowhere. */
+  /** Handles a tap on a role in the panel. Returns true if that starts a switch. */
   onRoleSelected({ roleId }: HomeRole): boolean {
     const { model, chat } = this.#screen
     if (chat.roles.list.isRolePanelEditing || model.scenePreview) return false

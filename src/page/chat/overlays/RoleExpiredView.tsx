@@ -11,7 +11,7 @@ import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 
-/** In place of the scene when the time with a role is over. */
+/** Replaces the scene when the user's time with a role has expired. */
 export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onPress(): void }) {
   return (
     <View style={styles.screen} testID="role-expired">

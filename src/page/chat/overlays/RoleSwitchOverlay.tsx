@@ -9,11 +9,11 @@ import { useFadeOut } from './useFadeOut'
 
 interface RoleSwitchOverlayProps {
   avatarUrl: string
-  /** Who is coming, for a screen reader. */
+  /** Announces the new role to screen readers. */
   title: string
-  /** The background that is on screen; empty when there is none. */
+  /** Address of the background on screen; empty without one. */
   sceneUrl: string
-  /** There is a scene to see through the glass. */
+  /** A scene is visible behind the overlay. */
   hasScene: boolean
   isHiding: boolean
   onGone(): void
@@ -23,7 +23,7 @@ interface RoleSwitchOverlayProps {
 const APPEARS = 120
 const LEAVING = { duration: 340, easing: Easing.inOut(Easing.quad), stays: 160 }
 
-/** Frosted glass over the scene, or the new role's picture out of focus, while one role follows another. */
+/** Covers a role switch: blurs the scene beneath, or shows the new role's picture out of focus. */
 export function RoleSwitchOverlay({
   avatarUrl,
   title,
@@ -43,10 +43,10 @@ export function RoleSwitchOverlay({
       useNativeDriver: true,
     }).start()
   }, [coming])
-  // Once the scene is gone its picture stays: going back to the glass would flash.
+  // Once the scene is gone the picture stays: going back to the blurred view would flash.
   const [isBare, setBare] = useState(!hasScene)
   if (!hasScene && !isBare) setBare(true)
-  // What the role before leaves behind stands there out of focus until the next one's picture has come.
+  // The previous role's background, shown out of focus until the new role's picture has loaded.
   const [leftUrl] = useState(sceneUrl)
   return (
     <Animated.View
@@ -60,7 +60,7 @@ export function RoleSwitchOverlay({
       ) : isIOS ? (
         <BlurView blurType="light" blurAmount={12} style={StyleSheet.absoluteFill} />
       ) : (
-        // Android has no glass that could blur: the scene's own picture stands there out of focus.
+        // Android can't blur the view beneath: the scene's own background is shown out of focus.
         leftUrl !== '' && (
           <Image
             source={{ uri: leftUrl }}

@@ -5,17 +5,20 @@ import { Scope } from '../../../core/Scope'
 interface FadeOut {
   duration: number
   easing: EasingFunction
-  /** It stays at least so long, or it would only flicker. */
+  /** Least time in milliseconds that the cover is shown: a shorter one would flicker. */
   stays?: number
 }
 
-/** The opacity of something that covers the scene: it fades once, when it is told to go, and says when it has gone. */
+/**
+ * Returns the opacity of a cover over the scene. It fades out once `isHiding` is set, and `onGone` is called at the
+ * end.
+ */
 export function useFadeOut(isHiding: boolean, onGone: () => void, { duration, easing, stays = 0 }: FadeOut) {
   const [opacity] = useState(() => new Animated.Value(1))
   const [since] = useState(() => Date.now())
   const gone = useEffectEvent(onGone)
   useEffect(() => {
-    // A cover that is called back while it fades stands there whole.
+    // A cover that is needed again while it fades is fully opaque at once.
     if (!isHiding) return opacity.setValue(1)
     const life = new Scope()
     life.after(Math.max(0, since + stays - Date.now()), () =>

@@ -19,10 +19,7 @@ import { Turning, type TurningHost } from './Turning'
 
 const log = createLog('ChatPage')
 
-/**
- * What the home screen knows beside its store: which way up it is, how the scene is looked at, what covers it, and
- * whether its menus are there.
- */
+/** State of the home screen that its store doesn't hold: size and orientation, cameras, covers and menus. */
 export class HomeScreen
   implements SceneCamerasHost, ComposerRoomHost, TurningHost, HomeMenuHost, CoversHost, InteractionModeHost
 {
@@ -32,7 +29,6 @@ export class HomeScreen
   readonly composer: ChatVM['composer']
   readonly measures: ScreenMeasures
   readonly composerRoom: ComposerRoom
-  /** The user touches the role. */
   readonly interaction: InteractionMode
   readonly cameras: SceneCameras
   readonly covers: Covers
@@ -40,7 +36,7 @@ export class HomeScreen
   readonly typewriter: Typewriter
   readonly #turning: Turning
   readonly #componentId: string
-  /** No other screen covers the home. */
+  /** False while another screen covers the home screen. */
   isVisible = false
   #hasAppeared = false
 
@@ -69,7 +65,7 @@ export class HomeScreen
     })
   }
 
-  /** Follows phone and store; returns what ends that, the store too. */
+  /** Starts the store and all parts of the screen. Returns the function that ends them. */
   start() {
     const life = new Scope()
     life.own(this.chat.start())
@@ -103,7 +99,7 @@ export class HomeScreen
     return life.end
   }
 
-  /** The time and the battery stand there with the menus; the bare scene has the whole screen. */
+  /** The status bar appears together with the menus; without them the scene has the whole screen. */
   #showStatusBar = (visible: boolean) =>
     Router.mergeOptions(this.#componentId, { statusBar: { visible, style: 'light' } })
 
@@ -132,25 +128,25 @@ export class HomeScreen
   disappeared() {
     this.isVisible = false
     this.chat.funnel.setTestAnalyticsVisible(false)
-    // The question whether it may be saved lies over the poster.
+    // If only a dialog covers the screen the poster stays: saving it may ask for a permission.
     if (!Router.isInSight(this.#componentId)) this.chat.roleShareVM.reset()
     this.interaction.exit()
     this.#rest(true)
   }
 
-  /** Nothing moves that nobody sees. */
+  /** Pauses clips and cut-scene while they can't be seen. */
   #rest(isResting: boolean) {
     this.chat.clips.setVideoPaused(isResting)
     this.chat.clips.setCgPaused(isResting)
   }
 
-  // What the parts ask for
+  // For the parts
 
   get composerHeight() {
     return this.composerRoom.composerHeight
   }
 
-  // What the controls do
+  // Actions of the controls
 
   /** The drawer behind the home screen. */
   isSidePanelOpen = false
@@ -169,7 +165,10 @@ export class HomeScreen
     this.chat.login.openLoginModal()
   }
 
-  /** What a control beside the role does: guests sign in first, and an expired role explains itself. */
+  /**
+   * Runs the action of a control beside the role. Guests have to sign in first, and an expired role shows its notice
+   * instead.
+   */
   withRole = (act: () => void) => {
     const { isLoggedIn, currentRole } = this.model
     if (!isLoggedIn) this.login()
@@ -179,7 +178,10 @@ export class HomeScreen
 
   refreshOrientation = () => OrientationPolicy.refreshPageOrientation(this.#componentId)
 
-  /** The phone's back key closes what is open, the newest first. False when nothing is: then the app is left. */
+  /**
+   * Handles the phone's back key: closes what is open, the latest first. False if nothing is, so that the system leaves
+   * the app.
+   */
   goBack(): boolean {
     if (this.composerRoom.goBack() || this.interaction.goBack()) return true
     if (!this.layout.topControlsVisible || !this.chat.roles.list.isRolePanelExpanded) return false

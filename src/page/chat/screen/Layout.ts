@@ -1,19 +1,19 @@
 import { makeAutoObservable } from 'mobx'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
-/** What this part may ask of the home store. */
+/** What `Layout` needs of the home store. */
 interface LayoutHost {
   readonly model: ChatScreenModel
   readonly roles: { stopEditing(): void }
 }
 
-/** The window, and which controls stand over the scene. */
+/** Size of the home screen, and which of its controls are shown. */
 export class Layout {
   readonly #chat: LayoutHost
   readonly #model: ChatScreenModel
-  /** Of the window that the home screen is laid out in. */
+  /** Size in points of the home screen's root view. */
   windowLayout: { width: number; height: number } = { width: 0, height: 0 }
-  /** Those at the top, with the roles. */
+  /** The controls at the top, with the roles, are switched on. */
   topControlsWanted = false
   bottomControlsVisible = false
 
@@ -23,7 +23,7 @@ export class Layout {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** An expired role leaves the user nothing but the way to another one. */
+  /** Always shown for an expired role: all that the user can do is switch to another. */
   get topControlsVisible() {
     return this.#model.chatStatus === 'roleExpired' || this.topControlsWanted
   }

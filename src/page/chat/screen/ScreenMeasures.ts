@@ -3,7 +3,7 @@ import { Dimensions } from 'react-native'
 import { isAndroid, isIPhone } from '../../../native/platform'
 import type { Layout } from './Layout'
 
-/** What this part may ask of the home screen. */
+/** What `ScreenMeasures` needs of the home screen. */
 interface ScreenMeasuresHost {
   readonly layout: Pick<Layout, 'setWindowLayout' | 'windowLayout'>
 }
@@ -13,9 +13,9 @@ interface Size {
   height: number
 }
 
-/** A lying window wider than this has no room for the composer. */
+/** Ratio of the window's sides: a longer landscape window has no room for the composer. */
 const WIDEST_WITH_COMPOSER = 1.6
-/** An unfolded phone's window, nearly square, that is laid out as a phone's. */
+/** Window of an unfolded phone in points. It is nearly square, but laid out like that of any phone. */
 const UNFOLDED = [466, 678]
 
 const isLying = ({ width, height }: Size) => width > height
@@ -26,9 +26,10 @@ const larger = (one: Size, other: Size): Size => ({
 const sizeOf = ({ width, height }: Size): Size => ({ width, height })
 
 /**
- * The room that the home screen has, and which way up: every layout over the scene follows from it. iOS tells it surely
- * by the screen's root view. Some Androids leave the system's bars out of the window, and the keyboard out of the root
- * view: there the larger one counts. The phone's screen tells nothing, since the app may share it with another.
+ * Size and orientation of the home screen; every layout over the scene depends on them. On iOS the size of the root
+ * view is reliable. Some Androids leave the system's bars out of the window's size, and the keyboard out of the root
+ * view's: there the larger one counts. The size of the phone's display is of no use, since the app may share it with
+ * another.
  */
 export class ScreenMeasures {
   readonly #screen: ScreenMeasuresHost
@@ -39,13 +40,13 @@ export class ScreenMeasures {
     makeAutoObservable(this, { start: false })
   }
 
-  /** Follows the window; returns what ends that. */
+  /** Observes the window's size; returns the function that ends it. */
   start = () => {
     const listener = Dimensions.addEventListener(
       'change',
       action(({ window }: { window: Size }) => {
         this.window = sizeOf(window)
-        // The root view is laid out a moment later: until then it has the window.
+        // The root view is laid out a moment later: until then it gets the window's size.
         this.#screen.layout.setWindowLayout(window.width, window.height)
       }),
     )
@@ -70,18 +71,18 @@ export class ScreenMeasures {
     return this.width > this.height
   }
 
-  /** The side of the square that covers the screen whichever way it is turned. */
+  /** Side of the square that covers the screen in both orientations. */
   get longSide() {
     return Math.max(this.width, this.height)
   }
 
-  /** Only the role and its words have room. */
+  /** True for a low landscape window, which only has room for the role and its words. */
   get isVoiceOnly() {
     const { width, height } = this.window
     return height > 0 && width > height && !this.#hasRoomLying
   }
 
-  /** The window may turn while somebody types. */
+  /** Whether the window may be rotated while the user is typing. */
   get canTurnWithKeyboard() {
     const { width, height } = this.window
     return Math.min(width, height) > 0 && this.#hasRoomLying

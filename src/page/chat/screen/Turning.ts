@@ -10,7 +10,7 @@ import type { ScreenMeasures } from './ScreenMeasures'
 
 const log = createLog('ChatPage')
 
-/** What this part may ask of the home screen. */
+/** What `Turning` needs of the home screen. */
 export interface TurningHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'showInputBar'>
@@ -22,7 +22,7 @@ export interface TurningHost {
   closeUserSidePanel(): void
 }
 
-/** Puts away what has no room when the phone is turned. */
+/** Closes what has no room after the phone was rotated. */
 export class Turning {
   readonly #screen: TurningHost
 

@@ -20,14 +20,14 @@ const log = createLog('RoleShareVM')
 
 const PRIVATE = 2
 
-/** What this part may ask of the home store. */
+/** What `RoleShareVM` needs of the home store. */
 interface RoleShareHost {
   readonly model: Pick<ChatScreenModel, 'currentRole'>
 }
 
 const isPrivate = (role?: { privateStatus?: number }) => Number(role?.privateStatus) === PRIVATE
 
-/** The poster by which the current role is shown to others; sold abroad only. */
+/** The poster with which the user shares the current role; global market only. */
 export class RoleShareVM {
   readonly #model: RoleShareHost['model']
   readonly #details = new Map<string, CharacterDetail>()
@@ -57,7 +57,7 @@ export class RoleShareVM {
         if (isWanted()) toast('分享失败，请重试')
       })
     await openAfter(ask, ([detail, invitation]) => {
-      // The request layer has said what is wrong.
+      // The request layer has already shown what went wrong.
       if (!isWanted() || !detail) return
       if (isPrivate(detail) || isPrivate(this.#model.currentRole)) return this.#refuse(characterNo)
       if (!detail.shareUrl) return toast('分享失败，请重试')
@@ -73,7 +73,7 @@ export class RoleShareVM {
   ) {
     let isFirst = true
     const loaded = loadRoleSharePoster(detail, invitation, poster => {
-      // Better words come for a poster that is still looked at.
+      // Later calls bring a better text; they only count while the poster is still open.
       if (!isWanted() || (!isFirst && !this.poster)) return
       isFirst = false
       runInAction(() => {
@@ -83,7 +83,7 @@ export class RoleShareVM {
     background(loaded, 'find words for the poster')
   }
 
-  /** What is kept of it may be older than the wish for privacy. */
+  /** Forgets the loaded details: they may be from before the role became private. */
   #refuse(characterNo: string) {
     this.#details.delete(characterNo)
     toast('私密角色暂不支持分享')
@@ -97,7 +97,7 @@ export class RoleShareVM {
     this.poster = null
   }
 
-  /** Another user, or nobody looks any more. */
+  /** Called for another user, and when the home screen is left. */
   reset() {
     this.close()
     this.#details.clear()

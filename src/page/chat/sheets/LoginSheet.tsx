@@ -4,7 +4,7 @@ import { LoginModal } from '../../../components/login/LoginModal'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import type { HomeScreen } from '../screen/HomeScreen'
 
-/** Guests sign in here, and go on with the same conversation. */
+/** Login for guests, who afterwards continue the same conversation. */
 export const LoginSheet = observer(function LoginSheet({ home }: { home: HomeScreen }) {
   const sheet = useRef<BaseModalHandle>(null)
   const { chat, measures } = home

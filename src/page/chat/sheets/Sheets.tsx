@@ -25,7 +25,10 @@ interface SheetProps {
   home: HomeScreen
 }
 
-/** Sheets and dialogs over the home screen; those further down lie over those above. The first picture doesn't wait for them. */
+/**
+ * Sheets and dialogs over the home screen; later ones lie over earlier ones. Mounted after the first render, so as not
+ * to delay it.
+ */
 export function Sheets({ home }: SheetProps) {
   const [isHomeDrawn, setHomeDrawn] = useState(false)
   useEffect(() => setHomeDrawn(true), [])
@@ -81,7 +84,7 @@ const StoreAlert = observer(function StoreAlert({ home: { chat } }: SheetProps) 
   return <ScreenAlertView alert={chat.sharedAlert} keyboardHeight={chat.composer.keyboardHeight} />
 })
 
-/** What came of the role's wish for notifications. */
+/** Result of the request for notifications that the role has made. */
 const PushAnswers = observer(function PushAnswers({ home: { chat } }: SheetProps) {
   const { push } = chat.prompts
   if (push.showPushRejectAlert)
@@ -107,7 +110,7 @@ const PushAnswers = observer(function PushAnswers({ home: { chat } }: SheetProps
   )
 })
 
-/** While the role is touched: how that feels, and how it is done. */
+/** Sheets of the touch interaction: the tutorial and the settings. */
 const TouchSheets = observer(function TouchSheets({ home: { model, interaction } }: SheetProps) {
   const { haptics, tutorial, isSettingsOpen } = interaction
   if (tutorial.state === 'open')
@@ -125,7 +128,7 @@ const TouchSheets = observer(function TouchSheets({ home: { model, interaction }
   )
 })
 
-/** What a new customer got. */
+/** Shows what a new customer got as a gift. */
 const Gift = observer(function Gift({ home: { chat } }: SheetProps) {
   return (
     <ImageAlertModal

@@ -3,7 +3,6 @@ import { UserSidePanel } from '../../../components/sidePanel/UserSidePanel'
 import { Router } from '../../../navigation/Router'
 import type { HomeScreen } from '../screen/HomeScreen'
 
-/** The drawer that the menu button opens. */
 export const SidePanel = observer(function SidePanel({ home }: { home: HomeScreen }) {
   if (!home.isSidePanelOpen) return null
   const { model, chat } = home
