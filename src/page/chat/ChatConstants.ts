@@ -1,6 +1,6 @@
 import { MINUTE, SECOND } from '../../core/time'
 
-/** What the server may command the phone, in its part as a badge. */
+/** Commands that the server sends to the phone as a badge. */
 export const WsCommandMethod = {
   RoleBind: 'RoleBind',
   BadgeBind: 'BadgeBind',
@@ -11,7 +11,7 @@ export const WsCommandMethod = {
   ChatPhotoPush: 'ChatPhotoPush',
 } as const
 
-/** Which of a badge's buttons a message stands for. */
+/** The badge's button that a message stands for. While touching the role, "Function" speaks as the narrator. */
 export const WsButtonType = { Function: 1, Conversation: 2 } as const
 export type WsButtonType = (typeof WsButtonType)[keyof typeof WsButtonType]
 
@@ -24,7 +24,7 @@ export const ChatStatus = {
 } as const
 export type ChatStatus = (typeof ChatStatus)[keyof typeof ChatStatus]
 
-/** The composer shows one of these at a time. */
+/** What is open below the input field. */
 export const ChatInputBarMode = {
   TEXT_INPUT: 'textInput',
   CLOTHING_PANEL: 'clothingPannel',
@@ -34,7 +34,7 @@ export const ChatInputBarMode = {
 } as const
 export type ChatInputBarMode = (typeof ChatInputBarMode)[keyof typeof ChatInputBarMode]
 
-/** The microphone's stream, as the phone's "hello" declares it. */
+/** Format of the microphone's stream, sent with the phone's "hello". */
 export const DEFAULT_AUDIO_PARAMS = {
   format: 'opus',
   sample_rate: 16000,
@@ -42,7 +42,7 @@ export const DEFAULT_AUDIO_PARAMS = {
   frame_duration: 60,
 } as const
 
-/** The subtitle's speed: one character a step. A voice that is complete may hurry it. */
+/** Milliseconds per character of the subtitle; less if the sentence's voice ends earlier. */
 export const SUBTITLE_STEP_MS = 80
 export const STORYBOARD_POLL_INTERVAL_MS = MINUTE
 export const WS_RECONNECT_DELAY_MS = 2 * SECOND
@@ -50,11 +50,11 @@ export const GLOBAL_COLD_START_TIMEOUT_MS = 50 * SECOND
 export const ROLE_INIT_PROGRESS_TO_95_MS = 5 * SECOND
 export const ROLE_INIT_COMPLETE_PROGRESS_MS = 200
 export const ROLE_INIT_COMPLETION_HOLD_MS = 620
-/** So many of the last idle clips aren't picked again. */
+/** Number of recently played idle clips that aren't chosen again. */
 export const RECENT_PLAYED_ANIM_LIMIT = 2
-/** After this time without calm the cut-scene is tried again. */
+/** Time after the last message until the cut-scene may be shown again. */
 export const CG_SHOW_AFTER_CALM_MS = MINUTE
-/** Taps on another role count again after this time. */
+/** After a role switch, other roles can't be selected for this time. */
 export const ROLE_SWITCH_COOLDOWN_MS = 10 * SECOND
 /** Folder of downloaded chat media and cached scenes, inside the caches directory. */
 export const CHAT_ASSET_FOLDER = 'chat_assets'

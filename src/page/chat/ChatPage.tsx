@@ -21,7 +21,7 @@ import { HomeScreen } from './screen/HomeScreen'
 import { Sheets } from './sheets/Sheets'
 import { RoleStage } from './stage/RoleStage'
 
-/** The home screen: the role that the user talks with, and the ways to everything else. */
+/** The home screen: the current role, and the ways to all other screens. */
 export class ChatPage extends basePage {
   static override pageName = 'ChatPage'
   static override options = {
@@ -54,7 +54,7 @@ export class ChatPage extends basePage {
     return this.#home.goBack()
   }
 
-  /** From the back to the front. */
+  /** From back to front. */
   _render() {
     const home = this.#home
     return (
@@ -77,7 +77,7 @@ interface PartProps {
   home: HomeScreen
 }
 
-/** The scene, or what stands there while there is none. */
+/** The scene, or a placeholder while there is none. */
 const StatusContent = observer(function StatusContent({ home }: PartProps) {
   const { model, covers, chat } = home
   switch (model.chatStatus) {
@@ -111,7 +111,7 @@ const StatusContent = observer(function StatusContent({ home }: PartProps) {
   }
 })
 
-/** On the way to a role, the first one or another: they hide that its scene is still to come. */
+/** Cover the screen until a role's scene is ready, at the app's start and on a role switch. */
 const Overlays = observer(function Overlays({ home }: PartProps) {
   const { model, covers } = home
   return (
@@ -150,13 +150,13 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
   )
 })
 
-/** Takes every touch that no control wants. The view in place of an expired role has a button of its own. */
+/** Handles touches outside of controls. Disabled for an expired role, whose view has a button of its own. */
 const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
   const { cameras, model } = home
   const isPassing = model.chatStatus === ChatStatus.ROLE_EXPIRED
   return (
     <>
-      {/* Under the surface no finger finds it, but screen readers and keyboards do. */}
+      {/* Covered by the surface below, so only screen readers and keyboards can reach this button. */}
       {!isPassing && !home.composer.showInputBar && (
         <TouchableOpacity
           accessibilityLabel={t('chat.first_home_guide.copy')}
@@ -173,7 +173,7 @@ const TouchSurface = observer(function TouchSurface({ home }: PartProps) {
   )
 })
 
-/** Tells a newcomer to touch the scene. */
+/** Tells a new user to touch the scene. */
 const Guide = observer(function Guide({ home }: PartProps) {
   const { guide } = home.menu
   return guide !== 'hidden' && <FirstHomeGuide isHiding={guide === 'fading'} />

@@ -5,58 +5,67 @@ import type { HomeRole, Storyboard } from './frames'
 
 export type SocketStatus = 'idle' | 'connecting' | 'connected' | 'error' | 'disconnected'
 
-/** Where the scene on screen comes from. */
+/** Origin of the scene on screen. */
 type SceneOrigin =
   | 'none'
-  /** From the server, just now. */
+  /** Received from the server. */
   | 'live'
-  /** From the phone, and the server has confirmed it. */
+  /** Stored on the phone, and confirmed by the server. */
   | 'stored'
-  /** It stays while the connection is lost. */
+  /** Stays on screen while the connection is lost. */
   | 'kept'
-  /** The last scene of a role to which the user turns is looked for; the role before is still seen. */
+  /** A role switch: the new role's stored scene is being read, and the previous role is still on screen. */
   | 'sought'
-  /** That scene, until the server's word on the role. */
+  /** A role switch: the stored scene is shown until the server confirms or replaces it. */
   | 'bridge'
-  /** From the phone, without a word from the server. */
+  /** Stored on the phone, not confirmed by the server. */
   | 'preview'
 
-/** What nearly every part of the home screen asks for: the session, the scene, the roles. The rest lies with its parts. */
+/**
+ * State that nearly every part of the home screen needs: session, scene and roles. Everything else belongs to the
+ * parts.
+ */
 export class ChatScreenModel {
   // Written by `socket/` and `login/`
   status: SocketStatus = 'idle'
-  /** Of the current socket session, from the server's "hello". */
+  /** Id of the current session, from the server's "hello". */
   sessionId = ''
   isLoggedIn = false
 
-  // By `scene/`
-  /** Of the roles it only learns that there is none. */
+  // Written by `scene/`
+  /** `roles/` sets it, too, but only to "noRole". */
   chatStatus: ChatStatus = 'initializing'
   sceneOrigin: SceneOrigin = 'none'
   storyboard: Storyboard | null = null
-  /** Address of a file on the phone. */
+  /** Address of a file on the phone, or on the network if it couldn't be downloaded. */
   backgroundImage = ''
-  /** As the storyboard gives it. */
+  /** From the storyboard. */
   backgroundMD5 = ''
 
-  // By `roles/`
-  /** In the order in which the panel shows them. */
+  // Written by `roles/`
+  /** In the order of the role panel. */
   roleList: HomeRole[] = []
   currentRoleId: Id = ''
-  /** The role that was chosen here last, by people or for them. She may not have come yet. */
+  /**
+   * The role that was last chosen on this phone, by the user or automatically. The server may not have activated it
+   * yet.
+   */
   chosenRoleId: Id = ''
 
   constructor() {
-    // Snapshots: only a new one tells.
+    // Replaced as a whole, never changed inside.
     makeAutoObservable(this, { storyboard: observableRef, roleList: observableRef })
   }
 
-  /** The phone holds the scene on screen itself: if a file of it is damaged, another one has to be asked for. */
+  /**
+   * The scene on screen comes from the phone's storage: if one of its files is damaged, another scene has to be
+   * requested.
+   */
   get sceneCacheRestored() {
     return ['stored', 'kept', 'bridge', 'preview'].includes(this.sceneOrigin)
   }
 
-  /** Nothing can be said in it yet. */
+  /** Nothing can be sent while the scene is only a preview. */
   get scenePreview() {
     return this.sceneOrigin === 'preview'
   }
@@ -65,12 +74,12 @@ export class ChatScreenModel {
     return this.roleList.find(role => sameId(role.roleId, this.currentRoleId))
   }
 
-  /** The collapsed panel's roles: the first three beside the current one. */
+  /** For the closed role panel: the first three roles besides the current one. */
   get collapseRoleList() {
     return this.roleList.filter(role => !sameId(role.roleId, this.currentRoleId)).slice(0, 3)
   }
 
-  /** The picture behind the overlays of a role switch and of a cold start. */
+  /** Picture for the overlays of a role switch and of a cold start. */
   get loadingRoleImageUrl() {
     const wanted = this.currentRoleId || this.chosenRoleId
     const role = this.roleList.find(one => sameId(one.roleId, wanted))
@@ -83,18 +92,17 @@ export class ChatScreenModel {
     )
   }
 
-  /** The role that the scene is about; empty while there is none. */
+  /** The role that the scene belongs to; empty while there is none. */
   get storyboardRoleId() {
     return String(this.storyboard?.data?.roleId ?? '')
   }
 
-  /** What the role wears there; empty while the scene isn't hers. */
+  /** Id of the outfit that the current role wears; empty while another role's scene is shown. */
   get currentStoryboardClothId() {
     const isHers = this.currentRoleId !== '' && sameId(this.storyboardRoleId, this.currentRoleId)
     return isHers ? String(this.storyboard?.data?.cloth ?? '') : ''
   }
 
-  /** The scene's caption. */
   get shortDesc() {
     return this.storyboard?.data?.shortDesc ?? ''
   }
@@ -103,7 +111,7 @@ export class ChatScreenModel {
     return this.storyboard?.data?.description ?? ''
   }
 
-  /** When the scene ends, in milliseconds since the epoch; 0 when nobody knows. */
+  /** Milliseconds since the epoch; 0 if unknown. */
   get endTime() {
     return this.storyboard?.data?.endTime ?? 0
   }

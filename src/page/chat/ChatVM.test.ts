@@ -12,13 +12,13 @@ import { ServiceManager } from '../../services/requests/ServiceManager'
 import { LocalCacheStore } from '../../services/saved/LocalCacheStore'
 import { ChatVM } from './ChatVM'
 
-/** Lets time pass until it is so: nobody waits for a clock. */
+/** Moves the clock until the condition is true. */
 async function until(isSo: () => boolean) {
   for (let step = 0; step < 200 && !isSo(); step++) await vi.advanceTimersByTimeAsync(50)
   expect(isSo(), String(isSo)).toBe(true)
 }
 
-/** The home screen's store and the product's servers, in one process: nothing between them is made up. */
+/** The home screen's store, connected to the sandbox's servers in the same process. */
 async function openHome() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
@@ -91,7 +91,7 @@ test('no line of the log quotes anybody, or tells whose phone it is', async () =
   expect(lines.join()).toContain(macId.slice(-4))
 })
 
-/** Signs in as the sheet does, with a code by e-mail. */
+/** Signs in with a code by e-mail, as the login sheet does. */
 async function signIn({ sandbox, chat }: Awaited<ReturnType<typeof openHome>>, emailOrMobile: string) {
   const body = { emailOrMobile, authType: 'email', sendType: 'regOrLogin', params_encrypt: true }
   await ApiClient.doPostRequest('/api/user/sendCode', body)

@@ -1,4 +1,4 @@
-// The home screen's store. README.md tells how its parts work together.
+// README.md explains how the parts of this store work together.
 
 import { action, reaction, when } from 'mobx'
 import { Dimensions } from 'react-native'
@@ -47,83 +47,82 @@ import { Thinking } from './turn/Thinking'
 import { ReplyPlayback } from './voice/ReplyPlayback'
 
 /**
- * The home screen's store: a part for each topic, with what is shown of it and what can be done. Here is only what
- * concerns several parts: start and end, who signs in or out, another role, a lost connection.
+ * The home screen's store, with a part for each topic. Only what concerns several parts is in this class: start and
+ * end, sign-in and sign-out, a change of role, a lost connection.
  */
 export class ChatVM {
-  /** What nearly all parts ask for. */
+  /** State that nearly all parts share. */
   readonly model = new ChatScreenModel()
 
-  // The server, to which the phone is a badge
-  /** Which badge it is. */
+  // The connection to the server, for which the phone is a badge
   readonly connection = new Connection(this)
   readonly socket = new ChatSocket(this)
-  /** Leads what the server says to the other parts. */
+  /** Passes incoming frames to the other parts. */
   readonly reception = new Reception(this)
   readonly commands = new DeviceCommands(this)
 
-  // What the user says, on its way from the input to the answer
+  // The user's messages, from the input to the answer
   readonly composer = new Composer(this)
   readonly outfits = new Outfits(this)
   readonly suggestions = new ReplySuggestions(this)
-  /** Which model answers. */
+  /** The choice of the language model that answers. */
   readonly chatModelVM = new ChatModelVM(this)
-  /** Every message is checked here first. */
+  /** Checks every message before it is sent. */
   readonly sendEntry = new SendEntry(this)
-  /** The messages that a guest has for free. */
+  /** The free messages of a guest. */
   readonly trial = new Trial(this)
-  /** The message that is under way, or has failed. */
+  /** The message that is being sent, waits for its answer, or has failed. */
   readonly turn = new TextTurn(this)
   readonly photoTurn = new PhotoTurn(this)
-  /** A phone may end the app while somebody writes, or takes a photo. */
+  /** Keeps the draft if the system ends the app. */
   readonly appBreak = new AppBreak(this)
-  /** A role that speaks is interrupted by a new session. */
+  /** Interrupts a speaking role by beginning a new session. */
   readonly session = new TextSession(this)
   readonly thinking = new Thinking(this)
 
-  /** The user speaks to the role that they touch. */
+  /** Speaking to the role while touching it. */
   readonly talk = new PressTalk(this)
 
-  // What the role says
+  // The role's replies
   readonly voice = new ReplyPlayback(this)
-  /** The one message on screen, the user's or the role's. */
+  /** The single message on screen, the user's or the role's. */
   readonly round = new Round(this)
-  /** What the role said the last time. */
+  /** The role's last reply from the chat history. */
   readonly lastWords = new LastWords(this)
   /** A photo that the role offers. */
   readonly photoPill = new PhotoPill(this)
 
-  // Who the role is, and where
+  // Role and scene
   readonly roles = new Roles(this)
   readonly scene = new Scene(this)
   readonly clips = new Clips(this)
-  /** Whether what the role wears can be touched. */
+  /** Whether the role's outfit can be touched. */
   readonly gameplay = new Gameplay(this)
 
   // The screen
   readonly layout = new Layout(this)
   readonly sharedAlert = new ScreenAlert('ChatPage')
 
-  // All around
+  // Everything else
   readonly login = new ChatLogin(this)
   /** The user's real badges. */
   readonly badges = new HomeBadges(this)
-  /** Selfies and dramas to order. */
+  /** Ordering selfies and dramas. */
   readonly creations = new Creations(this)
-  /** Diamonds for coming every day. */
+  /** The daily check-in, which gives diamonds. */
   readonly checkinVM = new CheckinVM(() => this.isSceneFree)
   readonly prompts = new Prompts(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
   readonly roleShareVM = new RoleShareVM(this)
-  /** Tells analytics how far people come. */
+  /** Reports the steps of a chat to analytics. */
   readonly funnel = new Funnel(this)
 
-  /** False while another screen covers the home: then no clip begins. */
+  /** False while another screen covers the home: no clip starts then. */
   readonly isHomeVisible: () => boolean
   readonly #isHomeUncovered: () => boolean
   readonly #life = new Scope()
   #wasInBackground = false
-  /** Whom the draft is meant for. While no role is there, the same one may come back. */
+  /** The role for which the draft is meant. Kept while no role is active, because the same one may return. */
   #talksTo: Id = ''
 
   constructor(isHomeVisible = () => true, isHomeUncovered = () => true) {
@@ -132,8 +131,9 @@ export class ChatVM {
   }
 
   /**
-   * Nothing lies over the scene, and nobody writes to the role or touches it: what people didn't ask for may come. A
-   * dialog is drawn a moment after its store wants it, so two that wait for this don't come at once.
+   * True if nothing covers the scene, and the user neither writes nor touches the role: a dialog may open on its own.
+   * Dialogs are drawn a moment after their store opens them, so their stores are asked, too; otherwise two could open
+   * together.
    */
   get isSceneFree(): boolean {
     const isAsking = this.checkinVM.visible || this.prompts.push.showPushPermissionModal
@@ -142,7 +142,7 @@ export class ChatVM {
     )
   }
 
-  /** Somebody writes, or has words on their way to or from the role. */
+  /** The user is writing, or waits for a reply, or the role is speaking: the app must not restart on its own. */
   get #isInTheMiddle(): boolean {
     const { composer, photoTurn, round, thinking } = this
     const isDrafted = composer.inputText !== '' || photoTurn.selectedChatPhoto !== null
@@ -150,9 +150,9 @@ export class ChatVM {
     return !this.isSceneFree || isDrafted || isTalking
   }
 
-  // Life
+  // Start and end
 
-  /** Listens, loads and connects. Returns what ends it all. */
+  /** Connects, loads, and listens to the app's events. Returns the function that ends everything. */
   start = action(() => {
     const { width, height } = Dimensions.get('window')
     this.layout.setWindowLayout(width, height)
@@ -212,7 +212,7 @@ export class ChatVM {
     own(AppRestart.keeps(this.appBreak))
   }
 
-  /** In the sheet of the home, or in the history. */
+  /** Called for a photo unlocked on the home screen or in the chat history. */
   photoUnlocked = action((photoId: Id, hdUrl?: string) => {
     this.photoPill.onChatPhotoUnlocked(photoId, hdUrl)
     Wallet.refresh()
@@ -237,7 +237,9 @@ export class ChatVM {
     this.prompts.roleChanged()
   }
 
-  /** Nothing is said any more. A text that failed finds its place in the input, where the draft for another role goes first. */
+  /**
+   * Ends the conversation. The previous role's draft is dropped first, because a failed text goes back into the input.
+   */
   #dropWords() {
     const { currentRoleId } = this.model
     if (currentRoleId) {
@@ -254,13 +256,13 @@ export class ChatVM {
     this.composer.writerLeft()
   })
 
-  /** Words that failed to go out stay, and so does the photo beside them. */
+  /** Text that couldn't be sent stays, and so does the photo beside it. */
   #dropDraft() {
     if (!this.composer.isKept) this.photoTurn.clearChatPhoto()
     this.composer.forgetDraft()
   }
 
-  /** The role has heard enough, and her voice stops. */
+  /** Ends the conversation, and stops the role's voice. */
   leaveConversation = action((): Promise<void> => {
     this.#dropWords()
     this.clips.setIsCalmMode(true)
@@ -288,7 +290,7 @@ export class ChatVM {
     this.chatModelVM.reset()
     background(this.chatModelVM.load(), 'load the chat models')
     this.photoPill.reset()
-    // Whoever signs in to send something finds it, also if their own role is another one.
+    // A guest may have signed in to send a message: it stays in the input, even if another role becomes active.
     if (wasGuest && this.composer.isKept) this.#talksTo = ''
     this.roleShareVM.reset()
     this.roles.signedIn(wasGuest)
@@ -296,12 +298,12 @@ export class ChatVM {
   })
 
   /**
-   * A session that the server ends is told twice: by the request that failed, and by the session. The first word may
-   * come while the user is still signed in; what follows for a guest can't begin before the second.
+   * Two events arrive when the server ends a session: from the request that failed, and from the session itself. The
+   * first may arrive while the user is still signed in, and is ignored then: a guest's session can't begin yet.
    */
   #signedOut = action(() => {
     if (!this.model.isLoggedIn || UserCenter.isLogin()) return
-    // A text that failed to go out is part of what they were writing.
+    // A text that couldn't be sent is part of the draft.
     this.turn.returnUnheard()
     this.composer.sessionEnded()
     this.login.signedOut()
@@ -311,18 +313,18 @@ export class ChatVM {
     this.checkinVM.reset()
     this.badges.reset()
     this.reset()
-    // It belongs to the words beside it, which wait for their writer.
+    // The photo belongs to the draft beside it, which is kept for its author.
     if (!this.composer.isLeft) this.photoTurn.clearChatPhoto()
     this.roles.signedOut()
   })
 
-  /** The user wanted to stay: the login sheet comes by itself. */
+  /** The user didn't want to sign out, so the login sheet opens on its own. */
   #sessionExpired = action(() => {
     toast('登录已失效，请重新登录')
     this.login.openLoginModal()
   })
 
-  /** The chat drops its role and scene, and keeps its connection. */
+  /** Resets role, scene and messages; the connection stays open. */
   reset = action(() => {
     this.scene.reset()
     this.socket.reset()
@@ -334,7 +336,6 @@ export class ChatVM {
     background(this.leaveConversation(), 'silence the role')
   })
 
-  /** For good. */
   end = action(() => {
     this.#life.end()
     const parts = [
@@ -367,8 +368,8 @@ export class ChatVM {
   })
 
   /**
-   * The scene is told in calm stretches and while there is nothing else to read, but never over what the user waits for
-   * or may take: a retry, a photo.
+   * Whether the scene's caption is shown: only while the user reads nothing else, and never over a retry or an offered
+   * photo.
    */
   get isSceneTold() {
     const { model } = this
@@ -380,7 +381,7 @@ export class ChatVM {
 
   // The socket
 
-  /** The opening frames are out. */
+  /** Called when the opening frames have been sent. */
   connected = () => {
     this.scene.connected()
     background(this.connection.bindVirtualDeviceToServer(), 'bind the device')
@@ -388,7 +389,7 @@ export class ChatVM {
     background(this.lastWords.connected(), 'complete the answer')
   }
 
-  /** The socket was lost; it comes back by itself. */
+  /** The socket was lost; it reconnects on its own. */
   disconnected = action(() => {
     this.connection.follow(false)
     this.talk.disconnected()
@@ -399,7 +400,7 @@ export class ChatVM {
     this.suggestions.disconnected()
   })
 
-  /** The badge speaks for another role now, of which nothing is known yet. */
+  /** The badge is bound to another role, which isn't known yet. */
   dropRole = action(() => {
     this.voice.silence()
     this.#dropDraft()

@@ -7,7 +7,7 @@ import type { WsButtonType } from './ChatConstants'
 // The chat socket's protocol. Records keep the server's field names, so that one search finds a field from the
 // wire to the screen. A text frame is one JSON object; a binary frame is one Opus packet.
 
-/** A role of the home screen, kept whole as the server sends it. */
+/** A role of the home screen, as the server sends it. */
 export interface HomeRole {
   roleId: Id
   characterNo?: string
@@ -18,7 +18,7 @@ export interface HomeRole {
   appImageUrl?: string
   characterTransparentImageUrl?: string
   visualClothingUrl?: string
-  /** How close the user is to the role: points of the level, and how many it has. */
+  /** The relationship with the user: points in the current level, and the number of points of that level. */
   likingDegree?: {
     likingDegreeValue?: number | string
     maxLikingDegree?: number | string
@@ -36,7 +36,7 @@ export interface Animation {
 }
 
 export interface AnimationGroup {
-  /** The group's key, as "emoji" frames name it. */
+  /** Key of the group, as "emoji" frames name it. */
   emoji?: string
   animations?: Animation[]
 }
@@ -50,7 +50,7 @@ export interface CgDetail {
   playStrategy?: SegmentPlayStrategy
 }
 
-/** The role's scene. With a receipt it was pushed, without one it answers a request. */
+/** The role's scene. Pushed scenes have a receipt; those without one answer a request. */
 export interface Storyboard {
   type?: 'storyboard'
   sceneReceipt?: string
@@ -59,7 +59,7 @@ export interface Storyboard {
   roleList?: HomeRole[]
   data?: {
     roleId?: Id
-    /** The outfit that the role wears. */
+    /** Id of the outfit that the role wears. */
     cloth?: Id
     uniId?: string
     scheduleId?: string
@@ -102,13 +102,13 @@ export interface TtsFrame {
   chain_id?: Id
   session_id?: string
   sampleRate?: number | string
-  /** "text" is spoken, "action" described; anything else has no subtitle. */
+  /** "text" is spoken, "action" is described; anything else has no subtitle. */
   audioTextType?: string
   text?: string
   bracketAudio?: boolean
 }
 
-/** Words to be read along: what the role says, or what it does. */
+/** Returns the text for the subtitle: what the role says or does. */
 export const subtitleOf = ({ audioTextType, text }: TtsFrame) =>
   audioTextType === 'text' || audioTextType === 'action' ? (text ?? '') : ''
 
@@ -144,7 +144,7 @@ export interface SceneCheckedFrame {
 
 export interface IotFrame {
   type: 'iot'
-  /** Only the first is obeyed. */
+  /** Only the first is carried out. */
   commands?: { method?: string; parameters?: Record<string, unknown> }[]
 }
 
@@ -175,14 +175,14 @@ const INCOMING: ReadonlySet<string> = new Set<IncomingFrame['type']>([
   'iot',
 ])
 
-/** Reads a text frame; a type that this version doesn't know gives nothing, so a newer server breaks no older app. */
+/** Parses a text frame. Returns undefined for an unknown type, so that a newer server doesn't break an older app. */
 export function readFrame(text: string): IncomingFrame | undefined {
   const frame = parseJson(text)
   if (typeof frame !== 'object' || frame === null || !('type' in frame)) return
   return INCOMING.has(String(frame.type)) ? (withoutNulls(frame) as IncomingFrame) : undefined
 }
 
-/** What the phone sends. Fields stand in the order in which the server expects them. */
+/** Frames from the phone, with their fields in the order that the server expects. */
 export type OutgoingFrame =
   | {
       type: 'iot'
@@ -238,7 +238,7 @@ export type OutgoingFrame =
   | { type: 'abort'; reason: 'button_long_press'; session_id: string }
   | { session_id: string; type: 'command_callback'; uuid: string }
 
-/** The only frame without a type: the phone presents itself as a badge. */
+/** The only frame without a type: it presents the phone as a badge. */
 interface DeviceInfoFrame {
   sysMajorVersion: 3
   version: 2

@@ -19,19 +19,21 @@ const log = createLog('AppBreak')
 
 const KEY = 'chat_photo_break'
 
-/** What somebody was writing, and to whom. */
+/** An unsent draft, and the role it was written to. */
 interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
   text: string
   roleId: Id
-  /** Of whoever wrote it, also after their session has ended. Empty for a guest. */
+  /** The draft's author, also after their session has expired. Empty for a guest. */
   userId: string
-  /** Texts that the server may have. */
+  /** Texts that were sent, but not confirmed by the server. */
   inDoubt?: readonly TextReply[]
-  /** A photo for them may be waiting. Older apps kept nothing else, and didn't say so. */
+  /**
+   * Camera or album were open, so a photo may be waiting. Missing in drafts of older versions, which were only stored
+   * in this case.
+   */
   isPicking?: boolean
 }
 
-/** What this part may ask of the home store. */
 interface AppBreakHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<
@@ -50,13 +52,13 @@ interface AppBreakHost {
 }
 
 /**
- * A phone may end an app that people have left (process death); an Android with little memory does so even while its
- * camera is open. The next start goes on where somebody was: with what they were writing, and with their photo.
+ * Restores the draft after the system has ended the app in the background (process death). Android with little memory
+ * does so even while the app's camera is open, so a photo taken there is restored, too.
  */
 export class AppBreak {
   readonly #chat: AppBreakHost
   #isPicking = false
-  /** What an earlier run has kept has found its place. */
+  /** The previous run's draft has been restored. Until then it must not be overwritten. */
   #hasGoneOn = false
 
   constructor(chat: AppBreakHost) {
@@ -76,7 +78,7 @@ export class AppBreak {
     }
   }
 
-  /** The phone may end the app from here on. */
+  /** Stores the draft: the system may end the app from here on. */
   async keep(): Promise<void> {
     if (!this.#hasGoneOn) return
     const { composer, model, turn } = this.#chat
@@ -99,20 +101,20 @@ export class AppBreak {
       .catch(error => log.warn('the draft is not kept', { error }))
   }
 
-  /** It hasn't. */
+  /** Deletes the stored draft: the app is active again. */
   async resume(): Promise<void> {
     if (!this.#hasGoneOn) return
     await storage.removeItem(KEY).catch(error => log.warn('the draft is not forgotten', { error }))
   }
 
-  /** The app has started, and a role is there. */
+  /** Restores the draft of the previous run. Called once a role is active. */
   async goOn(): Promise<void> {
     const { composer, photoTurn, model, turn } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
     this.#hasGoneOn = true
     if (!draft) return
     await storage.removeItem(KEY)
-    // It was for this role alone: whoever has turned to another one gets no old photo there.
+    // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.
     const { isPicking = true } = draft
     const photo = isPicking
       ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
@@ -125,13 +127,13 @@ export class AppBreak {
       if (draft.isKept) composer.prependToDraft(draft.text)
       else if ((isSameRole || hasSessionEnded) && !composer.inputText) composer.setInputText(draft.text)
       turn.askAbout(inDoubt)
-      // Only their writer's session could be asked about them.
+      // Only the author's session could ask the server about these texts.
       if (hasSessionEnded) turn.returnUnheard()
       if (draft.isLeft || hasSessionEnded) composer.sessionEnded()
       if (isSameRole && (photo || draft.showInputBar)) composer.openInputBar()
     })
     AppRestart.keepAnew()
-    // Without words beside it nothing tells whose photo it is.
+    // After an expired session a photo is kept only beside a text, which tells whose it is.
     const isTheirs = !hasSessionEnded || composer.isLeft
     if (photo && isSameRole && isTheirs) await photoTurn.uploadSelectedChatPhoto(photo)
   }

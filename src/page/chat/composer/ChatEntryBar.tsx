@@ -12,10 +12,10 @@ interface ChatEntryBarProps {
   onOpenInput(): void
 }
 
-/** The closed composer: a draft that waits, or the invitation to write one. */
+/** The closed composer: shows the draft, or a hint to write one. */
 export function ChatEntryBar({ inputText, onOpenInput }: ChatEntryBarProps) {
   const hint = FitStr('输入消息')
-  // Blanks alone are a draft, too.
+  // A draft of blanks is shown, too.
   const draft = inputText.trim().replace(/\s*\n\s*/g, ' · ') || inputText
   return (
     <View style={styles.row}>

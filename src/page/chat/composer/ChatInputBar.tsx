@@ -40,16 +40,16 @@ export interface ChatInputBarProps {
   >
   room: ComposerRoom
   measures: ScreenMeasures
-  /** What the role says stands over the input box. */
+  /** Shown above the input box: the role's words. */
   reply: ReactNode
-  /** Lies over everything while the scene is seen. */
+  /** Shown above everything else, unless the field fills the screen. */
   keyboardDisplaySwitch?: ReactNode
 }
 
-/** It is there before the keyboard has risen, and gone before the home screen's own controls are read. */
+/** Milliseconds; shorter than the keyboard's own animation. */
 const FADING = 110
 
-/** The open composer. It comes and goes by itself with the home store's `showInputBar`. */
+/** The open composer. Fades in and out with the home store's `showInputBar`. */
 export const ChatInputBar = observer(function ChatInputBar(props: ChatInputBarProps) {
   const isOpen = props.chat.composer.showInputBar
   const [isDrawn, setDrawn] = useState(isOpen)
@@ -150,14 +150,14 @@ function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
   }
 }
 
-/** As high as any panel or keyboard. */
+/** At least as high as any panel or keyboard. */
 const getRoomBelow = () => getClothingPanelHeight() + bottomSapce() + W(200)
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     passing: { pointerEvents: 'box-none' },
     gone: { pointerEvents: 'none' },
-    /** Reaches below the screen: on Android nothing scrolls that stands outside the views around it. */
+    /** Extends below the screen: on Android a view outside its parent's bounds can't be scrolled. */
     column: {
       ...StyleSheet.absoluteFill,
       bottom: -getRoomBelow(),
@@ -166,7 +166,7 @@ const styles = responsiveStyles(() =>
     },
     surface: { padding: getInputMargin(), paddingBottom: 0, backgroundColor: Palette.page },
     full: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44) },
-    /** Out of sight until the input box is lifted. */
+    /** Below the screen until the input box is lifted. */
     below: { height: getRoomBelow(), marginHorizontal: -getInputMargin() },
   }),
 )

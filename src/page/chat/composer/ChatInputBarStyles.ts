@@ -4,26 +4,24 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { isAndroid } from '../../../native/platform'
 
-// What the composer and the scene above it have to agree on, in points.
+// Sizes shared by the composer and the scene above it, in points.
 
 export const getInputLineHeight = () => W(42)
-/** The lowest input box. */
 export const getMinInputHeight = () => W(168)
 export const getMaxInputHeight = () => W(288)
 /** From the top of the input box to the text. */
 export const getInputFieldPaddingTop = () => W(20)
 export const getInputToolbarHeight = () => W(88)
-/** Every panel is as high. */
+/** The same for every panel. */
 export const getClothingPanelHeight = () => W(576)
-/** What a photo adds to the input box. */
+/** Added to the input box's height when a photo is selected. */
 export const getPhotoAttachmentHeight = () => W(108)
-/** Around the input box. */
 export const getInputMargin = () => W(24)
 
-/** What the composer's views have in common. */
+/** Shared by the composer's views. */
 export const ChatInputBarStyles = responsiveStyles(() =>
   StyleSheet.create({
-    /** The field, and the copy of its text that measures the last line. */
+    /** For the field, and for the invisible copy of its text that measures the last line. */
     text: {
       fontSize: W(30),
       lineHeight: getInputLineHeight(),
@@ -33,7 +31,7 @@ export const ChatInputBarStyles = responsiveStyles(() =>
       ...(isAndroid && { includeFontPadding: false }),
     },
     panel: { height: getClothingPanelHeight(), paddingTop: W(26) },
-    /** Cards, or what stands there instead. */
+    /** Height of the cards, or of the notice in place of them. */
     row: { height: W(430) },
     cards: { paddingLeft: getInputMargin(), paddingRight: getInputMargin() - W(16) },
     card: {
@@ -45,7 +43,7 @@ export const ChatInputBarStyles = responsiveStyles(() =>
       backgroundColor: Palette.card,
     },
     mark: { position: 'absolute', top: W(16), right: W(16), width: W(44), height: W(44) },
-    /** Of a panel whose choices are read, one under the other. */
+    /** For panels with a list of texts. */
     title: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Palette.text },
     choices: { paddingHorizontal: getInputMargin(), paddingBottom: getInputMargin(), rowGap: W(16) },
     choice: {
@@ -56,9 +54,9 @@ export const ChatInputBarStyles = responsiveStyles(() =>
     },
     centred: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: W(48) },
     failure: { alignItems: 'center' },
-    /** Over a panel's notice. */
+    /** Picture above a notice. */
     picture: { width: W(160), height: W(160), marginBottom: W(12) },
-    /** What a panel says when it has nothing to show. */
+    /** Text of a panel that has nothing to show. */
     notice: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.textQuiet },
     link: { color: Palette.accentLight },
     confirm: { height: W(88), marginTop: W(32), marginHorizontal: getInputMargin(), borderRadius: W(44) },

@@ -8,7 +8,7 @@ import { openChat, passTime } from '../testing/openChat'
 import { ChatInputBarVM } from './ChatInputBarVM'
 import { ComposerRoom } from './ComposerRoom'
 
-/** The home screen with its composer open, on a phone whose keyboard comes and goes with the field's focus. */
+/** The home screen with its composer open. The keyboard follows the field's focus. */
 async function openComposer() {
   const home = await openChat()
   const { chat } = home
@@ -49,7 +49,7 @@ async function openComposer() {
     chat,
     bar,
     measures,
-    /** The system or the user puts the keyboard away. */
+    /** The system or the user closes the keyboard. */
     hideKeyboard,
     type(text: string) {
       chat.composer.setInputText(text)
@@ -70,7 +70,7 @@ test('a panel takes the place of the keyboard, and stays until that is back', as
   })
   bar.toggle('albumPanel')
   expect(chat.composer).toMatchObject({ chatInputBarMode: 'albumPanel', keyboardHeight: 300 })
-  // Another panel before the first one has gone.
+  // A second panel is opened before the first has closed.
   await passTime(200)
   bar.toggle('clothingPannel')
   await passTime(1000)
@@ -168,7 +168,7 @@ test('a suggestion is sent beside the draft, and the keyboard comes back', async
   await passTime(1000)
   expect(server.sent('device_text')).toMatchObject([{ text: 'Yes.' }])
   expect(chat.composer).toMatchObject({ inputText: 'not yet', keyboardHeight: 300 })
-  // The role is answering: what could be said next isn't known yet.
+  // Suggestions aren't available while the role is answering.
   bar.toggle('replySuggestionPanel')
   expect(bar.panel).toBeUndefined()
 })

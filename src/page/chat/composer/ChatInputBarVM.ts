@@ -23,7 +23,6 @@ import type { ComposerRoom } from './ComposerRoom'
 import type { ChatModelVM } from './chatModels/ChatModelVM'
 import type { ReplySuggestions } from './suggestions/ReplySuggestions'
 
-/** What the composer may ask of the home store. */
 interface ChatInputBarHost {
   readonly model: ChatScreenModel
   readonly suggestions: Pick<ReplySuggestions, 'waitingForReplySuggestion'>
@@ -51,23 +50,26 @@ export type Panel = Exclude<ChatInputBarMode, 'textInput'>
 const { TEXT_INPUT, ALBUM_PANEL, REPLY_SUGGESTION_PANEL, MODEL_PANEL } = ChatInputBarMode
 
 const FRAME = 16
-/** A panel stays until the keyboard that takes its place has risen. */
+/** Milliseconds until the keyboard covers the panel, which is removed then. */
 const KEYBOARD_RISES = 220
-/** How long the input box grows or shrinks. */
+/** Milliseconds of the input box's animation between small and full size. */
 const RESIZING = 600
 /**
- * A keyboard that leaves with its return key is called back for the next words. Nobody reaches for the back key so soon:
- * one that leaves later was put away.
+ * Milliseconds after "send" in which a closing keyboard is opened again: the return key has closed it. Later the user
+ * has.
  */
 const SENDING = 300
-/** A keyboard learns its return key's new meaning only when it comes anew. */
+/** Milliseconds between blur and focus: keyboards change their return key only when they open again. */
 const LEARNING = 50
-/** A field that is just being laid out, or that another view still holds back, takes the focus a moment later. */
+/**
+ * Milliseconds after which the focus is requested again: a field that is still in layout, or waits for another view to
+ * lose the focus, ignores the first request.
+ */
 const LATER_FOCUS = isAndroid ? [FRAME, 50] : [FRAME]
 
 /**
- * The composer while it is open. Under its field stands the keyboard or one panel, which is the home store's
- * `chatInputBarMode` and nothing else; here is what the change from one to the other takes.
+ * The open composer. Below its field is either the keyboard or one panel, as the home store's `chatInputBarMode` tells;
+ * this class handles the transition between them.
  */
 export class ChatInputBarVM {
   readonly #chat: ChatInputBarHost
@@ -77,13 +79,13 @@ export class ChatInputBarVM {
   readonly photoPick = new PhotoPick(this)
   #field: ChatTextField | null = null
   #life = new Scope()
-  /** What still has to follow on the user's last step; the next step takes its place. */
+  /** Delayed steps of the user's last action; the next action cancels them. */
   readonly #sequel = new Scope()
   #stopResizing = () => {}
 
-  /** The field fills the screen; its return key breaks the line. */
+  /** The field fills the screen, and its return key inserts a line break. */
   isFull = false
-  /** Of the draft, in points. */
+  /** Height of the draft's text, in points. */
   textHeight = getInputLineHeight()
 
   constructor(
@@ -125,7 +127,7 @@ export class ChatInputBarVM {
 
   // Keyboard and panels
 
-  /** A phone that is turned closes it, for one even while the camera is open. */
+  /** Can change at any time: rotating the phone closes the composer, even while the camera is open. */
   get isOpen() {
     return this.#chat.composer.showInputBar
   }
@@ -157,7 +159,7 @@ export class ChatInputBarVM {
     composer.setChatInputBarMode(panel)
   }
 
-  /** This phone has no photos to show in a panel: its place stays empty meanwhile. */
+  /** Opens the system's album where the composer can't show photos. The panel's place stays empty meanwhile. */
   #openSystemAlbum() {
     if (this.photoPick.isOpening()) return
     this.isFull = false
@@ -165,7 +167,7 @@ export class ChatInputBarVM {
     this.#chat.composer.setChatInputBarMode(ALBUM_PANEL)
   }
 
-  /** The panel comes up where the keyboard goes down. */
+  /** The panel appears where the keyboard disappears. */
   #panelOpened(panel: Panel) {
     this.#sequel.clear()
     this.keyboard.giveWay()
@@ -173,7 +175,7 @@ export class ChatInputBarVM {
     this.#field?.blur()
   }
 
-  /** Back to the keyboard, which rises over the panel. */
+  /** Returns to the keyboard, which opens over the panel. */
   write() {
     if (!this.isOpen) return
     this.focus()
@@ -182,7 +184,7 @@ export class ChatInputBarVM {
     this.#coverPanel()
   }
 
-  /** The panel goes once the keyboard covers it. */
+  /** Closes the panel once the keyboard covers it. */
   #coverPanel() {
     if (this.panel) this.#sequel.after(KEYBOARD_RISES, this.closePanel)
   }
@@ -192,12 +194,12 @@ export class ChatInputBarVM {
     this.#chat.composer.setChatInputBarMode(TEXT_INPUT)
   }
 
-  /** The user has tapped into the field. */
+  /** The user has tapped the field. */
   focused() {
     if (this.panel) this.write()
   }
 
-  /** Android's field is slow to take the focus back from a panel. */
+  /** On Android the field is slow to take the focus back from a panel, so the touch already opens the keyboard. */
   touched() {
     if (isAndroid && this.panel) this.write()
   }
@@ -231,7 +233,9 @@ export class ChatInputBarVM {
     if (height > 0) this.textHeight = height
   }
 
-  /** Words that were read give way to a long draft: it would push them over the role's face. */
+  /**
+   * Whether the role's words are hidden: they have been read, and above a long draft they would cover the role's face.
+   */
   get isReplyInTheWay() {
     const { round, thinking, turn, photoPill } = this.#chat
     const isAnswering = round.roleSpeaking || round.isUserRound || thinking.isAiThinking
@@ -239,7 +243,7 @@ export class ChatInputBarVM {
     return isRead && this.textHeight > 2 * getInputLineHeight()
   }
 
-  // What is sent
+  // Sending
 
   upload(photo: PickedPhoto) {
     return this.#chat.photoTurn.uploadSelectedChatPhoto(photo)
@@ -254,17 +258,17 @@ export class ChatInputBarVM {
     if (isAndroid) this.write()
   }
 
-  /** Changes the draft, and the caret with it. */
+  /** Changes the draft and the caret. */
   edit(text: string, caret: number) {
     this.#chat.composer.setInputText(text)
     this.#field?.setText(text, caret)
     this.write()
   }
 
-  /** Where something put into the draft goes. */
+  /** Where text is inserted into the draft. */
   getCaret = () => this.#field?.getCaret() ?? this.#chat.composer.inputText.length
 
-  /** Room for what the user does rather than says. */
+  /** Inserts brackets for an action, such as "(waves)", and puts the caret between them. */
   wrapParens(at: number) {
     const { inputText } = this.#chat.composer
     this.edit(`${inputText.slice(0, at)}()${inputText.slice(at)}`, at + 1)
@@ -274,7 +278,7 @@ export class ChatInputBarVM {
     this.edit(text, text.length)
   }
 
-  /** Once it is sent, the keyboard comes back for the next words. */
+  /** After sending, returns to the keyboard. */
   async sendSuggestion(text: string) {
     const isSent = await this.#chat.sendEntry.onSendSuggestion(text)
     if (isSent && this.panel === REPLY_SUGGESTION_PANEL) this.write()

@@ -8,7 +8,6 @@ import type { PhotoPill } from '../replyView/PhotoPill'
 import type { LastWords } from '../turn/LastWords'
 import type { PhotoTurn } from '../turn/PhotoTurn'
 
-/** What this part may ask of the home store. */
 interface ComposerHost {
   readonly model: ChatScreenModel
   readonly photoTurn: Pick<PhotoTurn, 'selectedChatPhoto'>
@@ -18,7 +17,10 @@ interface ComposerHost {
   readonly photoPill: Pick<PhotoPill, 'composerClosed' | 'fetchPendingChatPhotoForCurrentRole'>
 }
 
-/** Where the text stands last; -1 if longer words only begin with it. Chinese sentences follow without a blank. */
+/**
+ * Returns the last position of `text`; -1 if it occurs only as the beginning of longer words. Chinese sentences follow
+ * each other without a space.
+ */
 function placeOf(text: string, written: string): number {
   const isSentence = /[。！？!?…]$/.test(text)
   for (let at = written.lastIndexOf(text); at >= 0; at = at ? written.lastIndexOf(text, at - 1) : -1)
@@ -26,15 +28,15 @@ function placeOf(text: string, written: string): number {
   return -1
 }
 
-/** The input bar: its text, its panels, the keyboard under it. */
+/** The input bar: its text, its panels, and the state of the keyboard. */
 export class Composer {
   readonly #chat: ComposerHost
   /**
-   * What stands in the input stays when another role comes, until people empty it themselves: they have pressed send on
-   * it, or their session ended before they could.
+   * Keeps the draft when another role becomes active, until the user empties the input: "send" was pressed on it, or
+   * the session ended before that.
    */
   isKept = false
-  /** What stands in the input is from before a session ended. */
+  /** The draft was written before a session ended. */
   isLeft = false
   /** The composer is open. */
   showInputBar = false
@@ -55,14 +57,14 @@ export class Composer {
     this.#remindOfRole()
   }
 
-  /** Straight to the choice of a model, for whoever can't pay for the one that is chosen. */
+  /** Opens the choice of chat models directly, for a user who can't pay for the selected one. */
   openChatModelPanel() {
     this.chatInputBarMode = ChatInputBarMode.MODEL_PANEL
     this.showInputBar = true
     this.#remindOfRole()
   }
 
-  /** The user goes on from what the role said last, and from the photo that it offers. */
+  /** Shows what the user may answer to: the role's last words, and the photo that it offers. */
   #remindOfRole() {
     const { lastWords, photoPill } = this.#chat
     background(lastWords.restoreLastRoleMessage(), 'find the last words')
@@ -101,14 +103,14 @@ export class Composer {
     this.isLeft = false
   }
 
-  /** The user pressed send. */
+  /** The user pressed "send". */
   keepText() {
     this.isKept = true
   }
 
   /**
-   * The text is on its way. What came back before it or was typed after it meanwhile stays; so does all of it, if it
-   * has become another text.
+   * Removes a text that is being sent. Text before or after it stays, and so does the whole draft if it no longer
+   * contains the text.
    */
   removeSent(text: string) {
     const written = `\n${this.inputText.trimStart()}`
@@ -119,39 +121,44 @@ export class Composer {
     this.setInputText(rest.filter(Boolean).join('\n'))
   }
 
-  /** A text that couldn't be sent comes back, before what was written since. */
+  /** Puts a text that couldn't be sent back in front of the current draft. */
   prependToDraft(text: string) {
     this.isKept = true
     this.inputText = `${text}\n${this.inputText.trim()}`.trim()
   }
 
-  /** The same, if nothing was written since. Else it gives false: the text has to be shown elsewhere. */
+  /**
+   * Like `prependToDraft`, but only into an empty input. Otherwise returns false, and the text has to be shown
+   * elsewhere.
+   */
   restoreIfEmpty(text: string): boolean {
     if (this.inputText.trim() || this.#chat.photoTurn.selectedChatPhoto) return false
     this.prependToDraft(text)
     return true
   }
 
-  /** The chat turns to another role: the draft was meant for the one before. A text that failed to go out stays. */
+  /** Another role becomes active: drops the draft for the previous one, unless `isKept`. */
   forgetDraft() {
     if (!this.isKept) this.inputText = ''
   }
 
-  /** The chat drops its role. */
   reset() {
     this.closeInputBar()
     Keyboard.dismiss()
     this.setKeyboardVisible(false)
   }
 
-  /** A session ends: what was being written waits for its writer. */
+  /** A session ends: keeps the draft for its author. */
   sessionEnded() {
     if (!this.inputText) return
     this.isKept = true
     this.isLeft = true
   }
 
-  /** Its writer won't come back, and nobody else gets to see it. What a guest has written since is their own. */
+  /**
+   * The author of a kept draft has signed out, or another user has signed in: deletes it. A draft that a guest has
+   * written since stays.
+   */
   writerLeft() {
     if (this.isLeft) this.setInputText('')
   }

@@ -28,7 +28,7 @@ import { useGlide } from './useGlide'
 
 interface ComposerFieldProps extends Pick<ChatInputBarProps, 'chat'> {
   bar: ChatInputBarVM
-  /** What stands under it, in points. */
+  /** Height of what is below the input box, in points. */
   lift: number
 }
 
@@ -49,7 +49,7 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
     height - photoHeight - getInputFieldPaddingTop() - getInputToolbarHeight(),
   )
   const isTall = compact > getMinInputHeight()
-  // Autofocus counts once; a choice of models that is open from the start has no use for a keyboard.
+  // Only the first value counts. No keyboard if the composer opens with a panel.
   const [autoFocus] = useState(() => !bar.panel)
   return (
     <Animated.View
@@ -113,10 +113,10 @@ const styles = responsiveStyles(() =>
     full: { borderRadius: 0, backgroundColor: 'transparent' },
     text: { flex: 1, marginTop: getInputFieldPaddingTop(), marginHorizontal: W(16) },
     fullText: { marginHorizontal: 0 },
-    /** Begins where the text does. */
+    /** Aligned with the text. */
     flush: { marginHorizontal: -W(16) },
     field: { flex: 1 },
-    /** Two lines of it fit where one of the text does: the box needn't change with the first letter. */
+    /** Two lines of the hint fit beside one line of text, so that the box doesn't resize with the first letter. */
     hint: {
       position: 'absolute',
       left: 0,
@@ -124,7 +124,7 @@ const styles = responsiveStyles(() =>
       fontSize: W(26),
       lineHeight: W(36),
       color: alpha(Palette.text, 0.55),
-      // A tap on it is meant for the field.
+      // Taps on the hint focus the field.
       pointerEvents: 'none',
     },
     fromTop: { textAlignVertical: 'top' },

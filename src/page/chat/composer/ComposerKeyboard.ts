@@ -4,38 +4,37 @@ import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
 
-/** A keyboard that is back by then never left. */
+/** Milliseconds in which a rotation hides the keyboard and shows it again. */
 const TURN = 350
 
-/** What this part may ask of the composer. */
 interface ComposerKeyboardHost {
   readonly measures: Pick<ScreenMeasures, 'canTurnWithKeyboard' | 'isLandscape'>
   readonly hasPanel: boolean
   readonly isFull: boolean
-  /** In points; the home screen always listens. */
+  /** The keyboard's height in points, as the home screen knows it. */
   readonly knownHeight: number
   focus(): void
   close(): void
 }
 
 /**
- * The room for the keyboard, and what it means when the keyboard goes: the user has finished, or the system took it
- * away for a moment.
+ * Reserves room for the keyboard, and decides what its closing means: the user has finished, or the system has hidden
+ * it for a moment.
  */
 export class ComposerKeyboard {
   readonly #composer: ComposerKeyboardHost
   readonly #asking = new Latest()
   #life = new Scope()
-  /** Until then a keyboard that goes is called back. */
+  /** `performance.now()` until which a closing keyboard is opened again. */
   #heldUntil = 0
   #turnedAt = Number.NEGATIVE_INFINITY
-  /** It has risen since a panel took its place: whoever hides it now has finished. */
+  /** The keyboard has opened again since a panel replaced it: closing it now closes the composer. */
   #isBack = false
   #stopDoubting = () => {}
-  /** The input box grows or shrinks, for which the keyboard may leave and come again. */
+  /** The input box is being resized, for which the keyboard may close and open again. */
   #isResizing = false
 
-  /** In points; 0 while there is none. */
+  /** Points; 0 while the keyboard is closed. */
   height = 0
 
   constructor(composer: ComposerKeyboardHost) {
@@ -50,7 +49,7 @@ export class ComposerKeyboard {
     life.own(() => KeyboardBridge.setIQKeyboardEnabled(true))
     life.own(KeyboardBridge.startKeyboardStateListening(this.changed))
     life.own(this.#asking.cancel)
-    // It may have risen with the composer's first picture.
+    // The keyboard may have opened before this listener was added.
     this.height = this.#composer.knownHeight
     life.own(
       reaction(
@@ -63,12 +62,12 @@ export class ComposerKeyboard {
     return life.end
   }
 
-  /** The user goes on writing: whatever hides the keyboard meanwhile is none of theirs. */
+  /** The user goes on typing: for this time a closing keyboard is opened again. */
   keepUp(milliseconds: number) {
     this.#heldUntil = performance.now() + milliseconds
   }
 
-  /** A panel takes its place. */
+  /** A panel replaces the keyboard. */
   giveWay() {
     this.#heldUntil = 0
     this.#isBack = false
@@ -76,7 +75,7 @@ export class ComposerKeyboard {
 
   setResizing(isResizing: boolean) {
     this.#isResizing = isResizing
-    // What it told meanwhile wasn't listened to. Without an answer the next change tells.
+    // Events were ignored while resizing, so the current state is requested. If that fails, the next event corrects it.
     if (!isResizing) this.#asking.run(KeyboardBridge.getKeyboardState, this.changed).catch(() => {})
   }
 
@@ -92,13 +91,13 @@ export class ComposerKeyboard {
     const { measures, focus } = this.#composer
     const leftAt = performance.now()
     if (leftAt < this.#heldUntil) focus()
-    // A turned phone takes the keyboard away and brings it back.
+    // A rotation hides the keyboard for a moment.
     else if (measures.canTurnWithKeyboard && !this.#isReplaced)
       this.#stopDoubting = this.#life.after(TURN, () => this.left(Math.abs(this.#turnedAt - leftAt) <= TURN))
     else this.left(false)
   }
 
-  /** It really has gone. */
+  /** Handles a keyboard that has closed for good. */
   left(hasTurned: boolean) {
     const { isFull, focus, close } = this.#composer
     this.height = 0

@@ -8,7 +8,7 @@ import { openChat } from '../testing/openChat'
 import { ComposerRoom } from './ComposerRoom'
 import { inputLift } from './composerLayout'
 
-/** The open composer over a scene, with the keyboard up. */
+/** The open composer over a scene, with the keyboard open. */
 async function openRoom({ isLandscape = false } = {}) {
   const { chat } = await openChat()
   const measures = observable({ width: 390, height: 844, longSide: 844, isLandscape })

@@ -14,7 +14,6 @@ import { SceneShift } from './SceneShift'
 
 const log = createLog('ComposerRoom')
 
-/** What this part may ask of the home screen. */
 export interface ComposerRoomHost {
   readonly chat: { readonly photoTurn: Pick<PhotoTurn, 'selectedChatPhoto'> }
   readonly composer: Pick<
@@ -28,18 +27,18 @@ export interface ComposerRoomHost {
     | 'keyboardHeight'
   >
   readonly measures: ScreenMeasures
-  /** The screen may be turned again, or no longer. */
+  /** Updates whether the screen may rotate. */
   refreshOrientation(): void
 }
 
-/** Keeps the scene above keyboard and composer, and still while they move. */
+/** Keeps the scene above keyboard and composer, and prevents it from jumping while they move. */
 export class ComposerRoom {
   readonly #screen: ComposerRoomHost
   readonly #asking = new Latest()
   #lastKeyboardHeight = 0
-  /** While the input box grows or shrinks: the keyboard that the scene goes on being laid out for. */
+  /** While the input box is being resized: the keyboard height that the scene's layout goes on using. */
   heldKeyboard: number | null = null
-  /** What moves role and background out of the way. */
+  /** Moves role and background above the composer. */
   readonly shift: SceneShift
 
   constructor(screen: ComposerRoomHost) {
@@ -52,7 +51,7 @@ export class ComposerRoom {
     )
   }
 
-  /** Follows the keyboard; returns what ends that. */
+  /** Follows the keyboard; returns the function that stops it. */
   start() {
     const life = new Scope()
     life.own(KeyboardBridge.startKeyboardStateListening(this.keyboardChanged))
@@ -65,7 +64,7 @@ export class ComposerRoom {
   }
 
   keyboardChanged({ visible, height }: KeyboardState) {
-    // What it was before is no news any more.
+    // An older answer to `getKeyboardState` would be stale.
     this.#asking.cancel()
     const { composer, refreshOrientation } = this.#screen
     const hasDropped = composer.keyboardVisible && !visible
@@ -80,7 +79,7 @@ export class ComposerRoom {
     return this.#screen.measures
   }
 
-  /** Where the role is over the open composer; nothing while it has the whole screen. */
+  /** The role's place above the open composer; undefined while the scene has the whole screen. */
   get compactLayout(): CompactMediaLayout | undefined {
     const { measures, composer, chat } = this.#screen
     const mode = seenMode(composer.chatInputBarMode, composer.keyboardHeight)
@@ -97,7 +96,7 @@ export class ComposerRoom {
     })
   }
 
-  /** How much of an upright screen the composer takes with its keyboard or panel; 0 while it has neither. */
+  /** Points that composer and keyboard or panel take in portrait; 0 while neither keyboard nor panel is open. */
   get composerHeight() {
     return this.compactLayout?.bottom ?? 0
   }
@@ -116,14 +115,14 @@ export class ComposerRoom {
     this.#screen.refreshOrientation()
   }
 
-  /** The phone's back key. False when there is nothing to close. */
+  /** Handles the system's back button. False if the composer is closed. */
   goBack(): boolean {
     if (!this.#screen.composer.showInputBar) return false
     this.closeInputBar()
     return true
   }
 
-  /** The input box begins to grow over the screen or to shrink, or has done so. */
+  /** Called when the input box starts and when it finishes resizing. */
   setResizing(isResizing: boolean) {
     const height = this.#screen.composer.keyboardHeight || this.#lastKeyboardHeight
     this.heldKeyboard = isResizing && height ? height : null

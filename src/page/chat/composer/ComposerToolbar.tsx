@@ -44,10 +44,10 @@ interface ComposerToolbarProps extends Pick<ChatInputBarProps, 'chat'> {
   bar: ChatInputBarVM
 }
 
-/** What a message can have besides typed words. While one is being checked, only its size can be changed. */
+/** Buttons for everything besides typing. While a message is being checked, only the box's size can be changed. */
 export const ComposerToolbar = observer(function ComposerToolbar({ chat, bar }: ComposerToolbarProps) {
   const isBusy = chat.sendEntry.isCheckingContentModeration
-  /** Where the caret was when the finger came down: the press itself may move it. */
+  /** The caret's position before the press, which may move it. */
   const pressedAt = useRef<number>(undefined)
   return (
     <View style={styles.toolbar}>

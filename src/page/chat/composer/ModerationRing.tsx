@@ -6,7 +6,10 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { ChatInputBarStyles, getInputLineHeight } from './ChatInputBarStyles'
 
-/** Turns behind the last word while the text is being checked. A copy of the text that nobody sees tells where that is. */
+/**
+ * A spinner behind the last word while the text is being checked. An invisible copy of the text measures where that
+ * word ends.
+ */
 export function ModerationRing({ text }: { text: string }) {
   const [end, setEnd] = useState<{ x: number; y: number }>()
   return (
@@ -35,7 +38,7 @@ export function ModerationRing({ text }: { text: string }) {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     over: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'none' },
-    /** Of a text that is too long for the field its end is seen. */
+    /** A text too long for the field is aligned to its end, which is the visible part. */
     copy: { minHeight: '100%' },
     unseen: { opacity: 0 },
     ring: {

@@ -7,7 +7,7 @@ import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { ChatInputBarStyles as styles } from './ChatInputBarStyles'
 
-/** A panel's content is on its way. */
+/** A panel's spinner while it loads. */
 export const PanelRing = ({ label }: { label?: string }) => (
   <View style={styles.centred} aria-busy accessibilityLabel={label}>
     <ActivityIndicator size={W(40)} color={Palette.text} />
@@ -16,11 +16,11 @@ export const PanelRing = ({ label }: { label?: string }) => (
 
 interface PanelNoticeProps {
   text?: string
-  /** It failed: a tap tries again. */
+  /** Set after a failure: a tap retries. */
   onRetry?: () => void
 }
 
-/** Why a panel has nothing to show. */
+/** Tells why a panel has nothing to show. */
 export const PanelNotice = ({ text = t('chat.reply_suggestion.load_failed'), onRetry }: PanelNoticeProps) => (
   <View style={styles.centred}>
     <TouchableOpacity disabled={!onRetry} style={styles.failure} onPress={onRetry}>

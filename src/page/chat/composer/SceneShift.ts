@@ -4,20 +4,19 @@ import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import type { CompactMediaLayout } from './composerLayout'
 import { KEYBOARD_MOVEMENT } from './keyboardMovement'
 
-/** What this part may ask of the composer's room. */
 interface SceneShiftHost {
   readonly measures: Pick<ScreenMeasures, 'width' | 'height' | 'longSide'>
   readonly compactLayout: CompactMediaLayout | undefined
 }
 
-/** How far a layer is moved down from where it stands alone, and how large it is then. */
+/** Vertical offset and scale, compared with a scene that has the whole screen. */
 interface Place {
   y: number
   scale: number
 }
 const ALONE: Place = { y: 0, scale: 1 }
 
-/** The role's clip is a square on the lower edge of the screen. */
+/** The role's clip is a square at the lower edge of the screen. */
 function clipPlace({ measures, compactLayout }: SceneShiftHost): Place {
   if (!compactLayout) return ALONE
   const { height, longSide } = measures
@@ -26,7 +25,7 @@ function clipPlace({ measures, compactLayout }: SceneShiftHost): Place {
   return { y: middle - (height - longSide / 2), scale: side / longSide }
 }
 
-/** The background is a square around the middle of the screen; over the composer it covers what is left. */
+/** The background is a square centred on the screen; above the composer it covers the remaining area. */
 function backgroundPlace({ measures, compactLayout }: SceneShiftHost): Place {
   if (!compactLayout) return ALONE
   const { width, height, longSide } = measures
@@ -34,14 +33,16 @@ function backgroundPlace({ measures, compactLayout }: SceneShiftHost): Place {
   return { y: -compactLayout.bottom / 2, scale: Math.max(width, left) / longSide }
 }
 
-/** Moves the scene out of the composer's way, and back, together with the keyboard. */
+/** Moves the scene above the composer and back, in step with the keyboard. */
 export class SceneShift {
   readonly #host: SceneShiftHost
   readonly #clip = { y: new Animated.Value(0), scale: new Animated.Value(1) }
   readonly #background = { y: new Animated.Value(0), scale: new Animated.Value(1) }
-  /** 1 while the scene has the screen for itself; over the composer, at 0, no camera moves it. */
+  /** 1 while the scene has the whole screen; 0 above the composer, where cameras don't move it. */
   readonly freedom = new Animated.Value(1)
-  /** Styles around the camera's own. They never change, so no movement draws the page anew. */
+  /**
+   * Applied around the camera's own styles. These objects never change, so that moving doesn't render the page again.
+   */
   readonly clip = { transform: [{ translateY: this.#clip.y }, { scale: this.#clip.scale }] }
   readonly background = {
     transform: [{ translateY: this.#background.y }, { scale: this.#background.scale }],
@@ -62,7 +63,7 @@ export class SceneShift {
         freedom: this.#host.compactLayout ? 0 : 1,
       }),
       (now, before) => {
-        // A turned screen is drawn anew; nothing travels over it.
+        // A rotation renders the screen again, so nothing is animated.
         const isTurned = before?.size !== now.size
         this.#move(
           [
@@ -90,7 +91,7 @@ export class SceneShift {
     }
     this.#movement = movement
     if (isImmediate) return arrive()
-    // A scene that goes stops what moves it; the next one has to find its place all the same.
+    // Unmounting the scene stops its animations. The values still have to be right for the next scene.
     movement.start(({ finished }) => {
       if (!finished && this.#movement === movement) arrive()
     })

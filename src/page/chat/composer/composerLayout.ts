@@ -3,23 +3,26 @@ import { safeArea } from '../../../native/safeArea'
 import { ChatInputBarMode } from '../ChatConstants'
 import { getClothingPanelHeight, getInputMargin, getMinInputHeight } from './ChatInputBarStyles'
 
-/** Between the keyboard and the input box. */
+/** Design units between the keyboard and the input box. */
 const KEYBOARD_GAP = 28
 
-/** How far down its clip a role's face ends. */
+/** Share of the clip's height from its top to the role's chin. */
 const CHIN = 0.56
 
-/** What is seen under the input box: a keyboard lies over the panel that it takes the place of. */
+/** What is visible below the input box: an open keyboard covers the panel. */
 export const seenMode = (mode: ChatInputBarMode, keyboardHeight: number): ChatInputBarMode =>
   keyboardHeight > 0 ? ChatInputBarMode.TEXT_INPUT : mode
 
-/** How far the input box stands above the screen's lower edge. With real keys, or ones that float, the system's bar is there. */
+/**
+ * Distance from the screen's lower edge to the input box. With a hardware or floating keyboard only the system's bar is
+ * below it.
+ */
 export const inputLift = (mode: ChatInputBarMode, keyboardHeight: number) =>
   seenMode(mode, keyboardHeight) === ChatInputBarMode.TEXT_INPUT
     ? Math.max(keyboardHeight, safeArea.getInsets().bottom) + W(KEYBOARD_GAP)
     : getClothingPanelHeight() + bottomSapce()
 
-/** What the open composer takes of the screen: a panel or the keyboard, and the input box with its margins. */
+/** Height of the open composer: keyboard or panel, and the input box with its margins. */
 function composerMetrics(mode: ChatInputBarMode, keyboardHeight: number): number {
   const box = getMinInputHeight() + getInputMargin()
   return mode === ChatInputBarMode.TEXT_INPUT
@@ -30,31 +33,34 @@ function composerMetrics(mode: ChatInputBarMode, keyboardHeight: number): number
 interface Surroundings {
   width: number
   height: number
-  /** What the status bar covers. */
+  /** Height of the status bar. */
   top: number
   keyboardHeight: number
   mode: ChatInputBarMode
-  /** A chosen photo makes the input box higher. */
+  /** Additional height of the input box with a photo. */
   extraBottom: number
 }
 
 export interface CompactMediaLayout {
-  /** Where the scene begins. */
+  /** Upper edge of the scene. */
   top: number
-  /** What the composer takes of the screen. */
+  /** Height of the composer. */
   bottom: number
-  /** Of the square that the role's clip fills. */
+  /** Length of the square that the role's clip fills. */
   side: number
-  /** Among outfits the whole role is seen and stands on the composer; else it hangs from the top, and its feet are cut off. */
+  /**
+   * With the outfit panel the whole role is visible, and stands on the composer. Otherwise the clip is aligned to the
+   * top, and its lower part is covered.
+   */
   stand: 'top' | 'bottom'
 }
 
-/** Where the role is while the composer is open. */
+/** Returns the role's place above the open composer. */
 export function compactMediaLayout(around: Surroundings): CompactMediaLayout {
   const { width, height, top, mode } = around
   const bottom = composerMetrics(mode, around.keyboardHeight) + around.extraBottom
   const room = Math.max(0, height - top - bottom)
   if (mode === ChatInputBarMode.CLOTHING_PANEL) return { top, bottom, side: room, stand: 'bottom' }
-  // On a low screen the role is smaller: nobody talks to a pair of ears.
+  // On a low screen the role is smaller, so that the face stays visible.
   return { top, bottom, side: Math.min(1.5 * width, room / CHIN), stand: 'top' }
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { Animated } from 'react-native'
 import { KEYBOARD_MOVEMENT } from './keyboardMovement'
 
-/** Moves to its next value as the keyboard does. */
+/** Animates to each new value in step with the keyboard. */
 export function useGlide(toValue: number, useNativeDriver = true): Animated.Value {
   const [value] = useState(() => new Animated.Value(toValue))
   useEffect(() => {

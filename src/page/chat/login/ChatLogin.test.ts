@@ -75,7 +75,7 @@ test('a role comes, though the server says that the phone is bound before it kno
   UserCenter.logout()
 })
 
-/** New customers come one after the other; each gets what chooses a role for them. */
+/** `enter` signs in a new customer, and returns what the gift page calls with the chosen role. */
 async function openShop() {
   const { chat, server } = await openChat()
   server.answers.authDeviceLoginEncrypt = () => ({

@@ -22,7 +22,6 @@ import { NewCustomerRole } from './NewCustomerRole'
 
 const log = createLog('ChatLogin')
 
-/** What this part may ask of the home store. */
 interface ChatLoginHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'closeInputBar'>
@@ -33,14 +32,14 @@ interface ChatLoginHost {
   readonly funnel: Pick<Funnel, 'resumed'>
 }
 
-/** What a sign-in or sign-out means for the home screen. */
+/** Sign-in and sign-out on the home screen: the login sheet, and what follows for device and role. */
 export class ChatLogin {
   readonly #chat: ChatLoginHost
   readonly #flow: LoginFlowVM
   readonly newCustomer: NewCustomerRole
-  /** A picture of what the new customer got, until they have seen it. */
+  /** Picture of a new customer's gift; empty once it was closed. */
   imageAlertUrl = ''
-  /** From remote configuration; empty until it has come. */
+  /** From the remote configuration; empty until it is loaded. */
   unlockText = ''
   showLoginModal = false
   loginCountryCode = '+86'
@@ -58,14 +57,14 @@ export class ChatLogin {
     makeAutoObservable(this, { newCustomer: false }, { autoBind: true })
   }
 
-  /** Whose phone it is, and what that changes from the first moment on. */
+  /** Loads what depends on the user. */
   async start(): Promise<void> {
     this.#chat.model.isLoggedIn = UserCenter.isLogin()
     background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
     background(this.checkNewCustomerGift(), 'look for a gift')
     if (UserCenter.isLogin()) return
     const code = await ServiceManager.getMobileCodeSafely()
-    // A region without a prefix has China's servers, and keeps China's.
+    // Regions without a prefix use China's servers and keep China's prefix.
     if (!code) return
     runInAction(() => {
       this.loginCountryCode = code
@@ -77,7 +76,7 @@ export class ChatLogin {
   openLoginModal(entryPoint = 'chat') {
     if (!this.showLoginModal) ProductAnalytics.track('login_prompt_shown', { entryPoint })
     this.showLoginModal = true
-    // An open composer keeps calling the keyboard back, away from the sheet's own fields.
+    // An open composer would take the keyboard away from the sheet's fields.
     this.#chat.composer.closeInputBar()
   }
 
@@ -88,12 +87,15 @@ export class ChatLogin {
     this.#chat.funnel.resumed()
   }
 
-  /** The sheet's result. `toySn` is the device that it told the server. True when the home came up. */
+  /**
+   * Completes a login from the sheet. `toySn` is the device that the sheet named to the server. Resolves with true once
+   * the home is ready.
+   */
   onLoginSuccess(login: LoginResult, { toySn = '' } = {}): Promise<boolean> {
     return this.#flow.completeLogin(login, toySn)
   }
 
-  /** Somebody has signed in, here or elsewhere in the app. */
+  /** Called after a sign-in anywhere in the app. */
   signedIn() {
     this.newCustomer.cancel()
     this.#chat.model.isLoggedIn = true
@@ -109,7 +111,7 @@ export class ChatLogin {
     HomeStyleStore.reset()
   }
 
-  /** The phone's device belongs to the user now. */
+  /** Called once the phone's device is bound to the user. */
   async onLoginReady(login: LoginResult): Promise<void> {
     const { badges, funnel } = this.#chat
     const { virtualDevice } = this.#chat.connection
@@ -120,7 +122,7 @@ export class ChatLogin {
     if (!login.newCustomer && UserCenter.authToken() === token) funnel.resumed()
   }
 
-  /** A new customer gets one from the gift page. */
+  /** A new customer chooses a role on the gift page instead. */
   async #findRole({ newCustomer }: LoginResult) {
     const { roles } = this.#chat
     if (!newCustomer) await Promise.all([roles.ensureFirstRole(), roles.updateRoleList()])
@@ -128,7 +130,7 @@ export class ChatLogin {
 
   // New customers
 
-  /** Who left before choosing a first role is asked again. */
+  /** Opens the gift page again for a user who left it without choosing a role. */
   async checkNewCustomerGift(): Promise<void> {
     if (UserCenter.isNotLogin()) return
     const token = UserCenter.authToken()
@@ -149,12 +151,12 @@ export class ChatLogin {
     })
   }
 
-  /** In China a picture tells what the new customer got. */
+  /** Shows a picture of the new customer's gift. China only. */
   async showNewCustomerGiftImageIfNeeded(): Promise<void> {
     if (MarketConfig.isGlobal) return
     const token = UserCenter.authToken()
     const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
-    // Her scene may take its time, and says so itself.
+    // Waits for the scene of the chosen role, so that the picture doesn't cover its loading screen.
     await when(() => this.#chat.model.chatStatus === 'chatting')
     if (UserCenter.authToken() !== token) return
     if (typeof newCustomerGiftImage === 'string' && newCustomerGiftImage)
@@ -167,7 +169,7 @@ export class ChatLogin {
     this.imageAlertUrl = ''
   }
 
-  /** What the guest's button promises. */
+  /** Text of the button with which a guest signs up. */
   get guestLoginUnlockBtnText() {
     return this.unlockText || '立即注册解锁7天免费畅聊'
   }

@@ -10,26 +10,25 @@ import type { BindStatus, DeviceBinding } from '../connection/DeviceBinding'
 
 const log = createLog('LoginFlowVM')
 
-/** What the login flow needs of the home. */
 interface LoginFlowHost {
   readonly connection: { readonly binding: Pick<DeviceBinding, 'pollBindResult'> }
 }
 
 interface LoginFlowSteps {
-  /** A new customer chooses a first role before anything else. */
+  /** Opens the gift page, where a new customer chooses a first role. */
   onNewCustomer(): void
-  /** The phone belongs to the user: the home can come up. */
+  /** The phone's device is bound to the user: the home can be loaded. */
   onReady(login: LoginResult): Promise<void>
-  /** The user is signed in all the same. */
+  /** A later step failed; the user stays signed in. */
   onFailure(login: LoginResult): void
 }
 
-/** Takes a login from the sheet to the home that belongs to the user. */
+/** The steps from a successful login to the user's home: store the session, bind the phone's device, load the home. */
 export class LoginFlowVM {
   readonly #host: LoginFlowHost
   readonly #steps: LoginFlowSteps
   readonly #flow = new Latest()
-  /** The sheet may hand over the same login twice. */
+  /** The sheet may report the same login twice. */
   #handledToken = ''
 
   constructor(host: LoginFlowHost, steps: LoginFlowSteps) {
@@ -37,7 +36,7 @@ export class LoginFlowVM {
     this.#steps = steps
   }
 
-  /** True when the home came up for this login. */
+  /** Resolves with true when all steps succeeded. */
   async completeLogin(login: LoginResult, toySn = ''): Promise<boolean> {
     const { token } = login
     if (!token || token === this.#handledToken) return false
@@ -47,7 +46,7 @@ export class LoginFlowVM {
         async (_signal, wait) => {
           LoginCoordinator.onLoginSuccess(login)
           ProductAnalytics.track('auth_result', { entryPoint: 'login', result: 'success' })
-          // Listeners to the login come first.
+          // Lets listeners of the login event run first.
           await wait(undefined)
           if (login.newCustomer) this.#steps.onNewCustomer()
           if (toySn) await this.#bind(login, toySn, wait)
@@ -64,7 +63,7 @@ export class LoginFlowVM {
     }
   }
 
-  /** The user is gone: the same login may come again. */
+  /** After a sign-out the same login may be reported again. */
   cancel() {
     this.#flow.cancel()
     this.#handledToken = ''
@@ -75,14 +74,14 @@ export class LoginFlowVM {
       await this.#bindDevice(login, toySn, wait)
       reportBinding('success')
     } catch (error) {
-      // Goes no further when the user has left meanwhile.
+      // Ends here if the user has signed out meanwhile.
       await wait(undefined)
       reportBinding(error instanceof BindingTimeout ? 'timeout' : 'failure')
       throw error
     }
   }
 
-  /** Binds the phone's device to the user, unless the server has done so or is about to. */
+  /** Binds the phone's device to the user, unless the server has done so or is doing it. */
   async #bindDevice({ bindStatus, userId }: LoginResult, toySn: string, wait: Wait) {
     if (bindStatus === 'BOUND') return
     if (bindStatus === 'BIND_FAIL') throw new Error('设备绑定失败，请联系客户支持')

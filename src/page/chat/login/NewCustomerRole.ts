@@ -10,33 +10,33 @@ import type { Connection } from '../connection/Connection'
 
 const log = createLog('NewCustomerRole')
 
-/** The second try comes at once, with what the server says anew of the device; the others take their time. */
+/** The second try follows at once, after the device was refreshed; later ones wait two seconds. */
 const TRIES = 4
 const TRY_AGAIN_AFTER = 2 * SECOND
 
-/** Most phones become their new owner's within seconds, some take long. */
+/** Polling interval for the device's binding, which mostly takes seconds, but sometimes long. */
 const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
 interface NewCustomerRoleHost {
   readonly connection: Pick<Connection, 'virtualDevice'>
   readonly roles: {
-    /** Whoever else is choosing a role leaves it. */
+    /** Cancels any other choice of a role. */
     stopChoosing(): void
     updateRoleList(): Promise<unknown>
     showNoRole(): void
-    /** False when the activation wasn't carried through. */
+    /** False if the activation was cancelled or isn't possible. */
     activateRoleById(roleId: Id, signal?: AbortSignal): Promise<boolean>
   }
 }
 
-/** Brings the role that a new customer has chosen to the phone's virtual device. */
+/** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
 export class NewCustomerRole {
   readonly #host: NewCustomerRoleHost
   readonly #onActivated: () => void
   readonly #device = new Watch({ every: ASK_AGAIN_AFTER })
   readonly #run = new Latest()
 
-  /** The chosen role, until it is active or given up. Nobody else chooses a role meanwhile. */
+  /** The chosen role, until it is active or given up. No other role is chosen automatically meanwhile. */
   pendingRoleId?: Id
 
   constructor(host: NewCustomerRoleHost, onActivated: () => void) {
@@ -84,13 +84,12 @@ export class NewCustomerRole {
     } catch (error) {
       await wait(undefined)
       log.error('the chosen role is not active', { roleId, error })
-      // The server may have bound the device anew.
+      // The server may have changed the device's binding.
       await wait(virtualDevice.updateVirtualDevice())
       return false
     }
   }
 
-  /** Another role, user or wish came first. */
   cancel() {
     this.#device.stop('binding')
     this.#run.cancel()

@@ -6,20 +6,19 @@ import { askForHome } from '../../../services/roles/askForHome'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 
-/** What this part may ask of the home store. */
 interface TrialHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
   readonly login: { openLoginModal(): void }
 }
 
-/** The messages that a guest has for free. */
+/** The free messages of a guest. */
 export class Trial {
   readonly #chat: TrialHost
   readonly #asking = new Latest()
-  /** Messages that a guest has left; nothing until the server has said it. */
+  /** Undefined until the server has answered, and for signed-in users. */
   remainDialogCount?: number
-  /** The same in the server's words. */
+  /** The server's text about the remaining messages. */
   remainDialogCountText = ''
 
   constructor(chat: TrialHost) {
@@ -27,7 +26,7 @@ export class Trial {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** A guest without any left has to sign in first. */
+  /** A guest without free messages has to sign in. */
   get isOver() {
     return !this.#chat.model.isLoggedIn && this.remainDialogCount !== undefined && this.remainDialogCount <= 0
   }

@@ -13,20 +13,22 @@ import { PushPrompt, type PushPromptHost } from './PushPrompt'
 
 const log = createLog('Prompts')
 
-/** What this part may ask of the home store. */
 interface PromptsHost extends PushPromptHost {
   readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
 }
 
-/** What stands beside the scene: unread moments, the schedule's caption, notifications, the ways to moments and history. */
+/**
+ * What surrounds the scene: unread moments, the switch for its caption, notifications, and the links to moments and
+ * history.
+ */
 export class Prompts {
   readonly #chat: PromptsHost
   readonly push: PushPrompt
   readonly #counting = new Latest()
   readonly #schedule = new Latest()
-  /** Moments of the current role that the user has not seen. */
+  /** Moments of the current role that the user hasn't seen. */
   momentBadgeCount = 0
-  /** The device tells what the role is doing. */
+  /** The device's setting for a caption that tells what the role is doing. */
   scheduleOverviewEnabled = false
 
   constructor(chat: PromptsHost) {
@@ -35,7 +37,7 @@ export class Prompts {
     makeAutoObservable(this, { push: false }, { autoBind: true })
   }
 
-  /** The role has a new scene: it may have posted, and may ask for something. */
+  /** Called for each new scene: the role may have posted a moment. */
   sceneAccepted() {
     background(this.fetchMomentUnreadCount(), 'count the moments')
     background(this.push.checkAndShowPushPermissionOnStoryboard(), 'ask for notifications')
@@ -46,13 +48,13 @@ export class Prompts {
     return this.momentBadgeCount > 99 ? '99+' : String(this.momentBadgeCount)
   }
 
-  /** The badge counts the moments of the role before. */
+  /** The old count belongs to the previous role. */
   roleChanged() {
     this.momentBadgeCount = 0
     background(this.fetchMomentUnreadCount(), 'count the moments')
   }
 
-  /** How many moments the role has posted since the user last looked. A failure leaves the badge as it is. */
+  /** Fetches the number of moments posted since the user last looked. After a failure the badge stays as it is. */
   async fetchMomentUnreadCount(): Promise<void> {
     const { model } = this.#chat
     const roleId = model.currentRoleId
@@ -79,7 +81,7 @@ export class Prompts {
     await counted.catch(error => log.warn('moments not counted', { error }))
   }
 
-  /** Whether the device tells what the role is doing; a "ready_new" of older servers leaves it out. */
+  /** Fetches the device's setting, which older servers don't send with "ready_new". */
   async fetchScheduleOverviewSwitch(): Promise<void> {
     const serialNumber = this.#chat.connection.getToySn()
     if (!serialNumber) return
@@ -94,7 +96,7 @@ export class Prompts {
     await asked.catch(error => log.warn('schedule switch unknown', { error }))
   }
 
-  /** The server's word; an answer that is still on its way is older. */
+  /** Sets a value from the server, and cancels a running request, whose answer would be older. */
   setScheduleOverview(value: unknown) {
     this.#schedule.cancel()
     this.scheduleOverviewEnabled = value === 'open'

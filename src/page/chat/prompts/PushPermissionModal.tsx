@@ -18,21 +18,21 @@ import { safeArea } from '../../../native/safeArea'
 import { BaseModal } from '../../../navigation/BaseModal'
 import type { ChatVM } from '../ChatVM'
 
-/** The card in design units; a lying screen is low, and loses its empty lower part. */
+/** Design units. In landscape the card's empty lower part is moved off the screen. */
 const CARD = { width: 750, height: 983 }
 const LYING_HEIGHT = 1083
 const UNDER_THE_EDGE = 230
-/** It has one line, whatever the role is called. */
+/** Number of characters above which the title, which has only one line, gets a smaller font. */
 const LONG_TITLE = 22
 
-/** The role asks for notifications, in its own words if it has any. */
+/** The role asks the user to allow notifications, in its own words if it has any. */
 export const PushPermissionModal = observer(function PushPermissionModal({ chat }: { chat: ChatVM }) {
   const { showPushPermissionModal, pushAskTitle, pushAskContent } = chat.prompts.push
   const { currentRole } = chat.model
   const { onClosePushPermissionModal, onConfirmPushPermissionModal } = chat.prompts.push
   const window = useWindowDimensions()
   const { modal, hideThen } = useDialog()
-  // Pictures are looked at first.
+  // Pictures of gifts are shown first.
   if (!showPushPermissionModal || chat.login.imageAlertUrl || chat.badges.imageAlertUrl) return null
 
   const isLying = window.width > window.height

@@ -9,7 +9,7 @@ import { ChatScreenModel } from '../ChatScreenModel'
 import { PushPrompt } from './PushPrompt'
 
 beforeEach(async () => {
-  // No test runs into midnight.
+  // Noon, so that no test runs past midnight.
   vi.useFakeTimers({ now: new Date(2026, 5, 1, 12) })
   await storage.multiRemove([...(await storage.getAllKeys())])
   vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
@@ -19,7 +19,7 @@ beforeEach(async () => {
   }
 })
 
-/** A user with a role, on a phone whose system answers like this. */
+/** A signed-in user with a role; `status` is the system's permission for notifications. */
 function meet(status: string) {
   const model = Object.assign(new ChatScreenModel(), {
     isLoggedIn: true,

@@ -16,7 +16,6 @@ const log = createLog('PushPrompt')
 
 const LAST_SHOWN = 'lastPushPermissionModalDate'
 
-/** What this part may ask of the home store. */
 export interface PushPromptHost {
   readonly model: ChatScreenModel
   readonly round: Pick<Round, 'hasUserSpoken' | 'ttsReplyEnded'>
@@ -26,19 +25,19 @@ export interface PushPromptHost {
 
 const today = () => new Date().toDateString()
 
-/** The role asks once a day whether it may send notifications. */
+/** The role asks once a day for permission to send notifications. */
 export class PushPrompt {
   readonly #chat: PushPromptHost
   readonly #asking = new Latest()
   /** The user was sent to the system's settings. */
   #awaitsSettings = false
-  /** The role whose words the question shows. */
+  /** The role whose words are shown. */
   #asker: Id | undefined
   #stopWaiting = () => {}
   showPushPermissionModal = false
   showPushRejectAlert = false
   showPushAcceptAlert = false
-  /** The role's own words for it; empty without any. */
+  /** The role's own words; empty if it has none. */
   pushAskTitle = ''
   pushAskContent = ''
 
@@ -47,13 +46,13 @@ export class PushPrompt {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** They have just talked, and the user looks up: nobody is asked before the first hello, or in mid-sentence. */
+  /** The user has sent something, the reply is complete, and nothing covers the scene. */
   get #isGoodMoment() {
     const { hasUserSpoken, ttsReplyEnded } = this.#chat.round
     return hasUserSpoken && ttsReplyEnded && this.#chat.isSceneFree
   }
 
-  /** A scene has come: there is something to write about. */
+  /** Called for each new scene. */
   async checkAndShowPushPermissionOnStoryboard(): Promise<void> {
     const { model } = this.#chat
     const { currentRole, isLoggedIn } = model
@@ -65,7 +64,7 @@ export class PushPrompt {
       if (status !== 'denied' && status !== 'blocked') return
       if ((await storage.getItem(LAST_SHOWN)) === today()) return
       const { characterNo, roleId } = currentRole
-      // The words are this role's.
+      // The words belong to this role, so another role cancels the question.
       const isThere = () => model.isLoggedIn && sameId(model.currentRoleId, roleId)
       await this.#asking.run(
         (_signal, wait) => wait(this.#ownWords(characterNo)),
@@ -142,14 +141,14 @@ export class PushPrompt {
     await this.registerPushAndUpdateToken()
   }
 
-  /** Back from the settings: did the user allow it there? */
+  /** Checks whether the user has allowed notifications in the system's settings. */
   async foreground(): Promise<void> {
     if (!this.#awaitsSettings) return
     this.#awaitsSettings = false
     if ((await PushService.checkPermissionStatus()) === 'granted') await this.#accepted()
   }
 
-  /** The server learns where this user's notifications go. */
+  /** Registers this phone's notifications for the current user. */
   async registerPushAndUpdateToken(): Promise<void> {
     if (UserCenter.isNotLogin() || (await PushService.checkPermissionStatus()) !== 'granted') return
     PushService.registerPush()

@@ -22,7 +22,7 @@ import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('DeviceSpeech')
 
-/** A slow phone thinks long about many words; one that needs longer is stuck. */
+/** Time-out for the recogniser; slow phones need long for long speech. */
 const LONGEST_THINKING = 30 * SECOND
 const answered = <T>(answer: Promise<T>) =>
   inTime(answer, LONGEST_THINKING, () => new Error('The recogniser doesn’t answer'))
@@ -35,21 +35,21 @@ export interface DeviceSpeechHost {
   readonly voice: Pick<ReplyPlayback, 'playerWasTaken'>
 }
 
-/** The phone understands the user itself; their words then go the way of a text. */
+/** Recognises speech on the phone, and sends the words like a text. */
 export class DeviceSpeech implements SpeechRoad {
   readonly #chat: DeviceSpeechHost
   readonly #engine: Engine
   #loading?: Promise<boolean>
-  /** What the engine expects to hear, and from whose friend. */
+  /** The words that the recogniser was told to expect, and the role they belong to. */
   #learnt?: { role: string; words: object }
   readonly #learning = new Latest()
-  /** The recogniser learns words: it can't listen meanwhile. */
+  /** Resolves when the recogniser has learnt its words: it can't listen before. */
   #preparing: Promise<unknown> = Promise.resolve()
-  /** Somebody speaks, or what they said is being understood: the recogniser can't learn meanwhile. */
+  /** The recogniser is listening or working, and can't learn words meanwhile. */
   isInUse = false
-  /** Resolves once the microphone is open. None while the phone still gets ready for that: there is nothing to stop. */
+  /** Resolves once the microphone is open. Undefined before the recogniser was started: there is nothing to stop. */
   #opening?: Promise<unknown>
-  /** Whether what was understood may be said. */
+  /** The recognised words are being checked. */
   isChecking = false
 
   constructor(chat: DeviceSpeechHost, engine: Engine) {
@@ -58,7 +58,7 @@ export class DeviceSpeech implements SpeechRoad {
     makeObservable(this, { isChecking: observable, isInUse: observable })
   }
 
-  /** A model takes its time: it is there before the first press, and knows the role's words. */
+  /** Loads the model and the role's words before the first press, because both take time. */
   start = () => {
     const life = new Scope()
     const { model } = this.#chat
@@ -79,7 +79,7 @@ export class DeviceSpeech implements SpeechRoad {
     return life.end
   }
 
-  /** Once for everybody who asks meanwhile. After a failure the next one tries again. */
+  /** Concurrent calls share one run. After a failure the next call tries again. */
   #load(): Promise<boolean> {
     this.#loading ??= this.#engine
       .load()
@@ -124,7 +124,7 @@ export class DeviceSpeech implements SpeechRoad {
     const spoken = await language()
     await this.#preparing
     if (!press.isHeld) return
-    // Only one can have the microphone.
+    // Recorder and recogniser can't use the microphone at the same time.
     await closeRecorder()
     RecordBridge.releaseResource()
     if (!press.isHeld) return
@@ -153,7 +153,7 @@ export class DeviceSpeech implements SpeechRoad {
     }
   }
 
-  /** What was said; nothing when that can't be known. */
+  /** Returns the recognised text; undefined if the recogniser failed. */
   async #stop(): Promise<string | undefined> {
     try {
       if (!this.#opening) return ''
@@ -171,7 +171,7 @@ export class DeviceSpeech implements SpeechRoad {
 
   async cancel() {
     if (this.#opening) {
-      // Whatever failed may have opened the microphone.
+      // A failed start may have opened the microphone all the same.
       await this.#opening.catch(() => {})
       await this.#drop()
       this.#chat.voice.playerWasTaken()

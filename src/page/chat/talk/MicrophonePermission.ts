@@ -15,11 +15,13 @@ export interface MicrophonePermissionHost {
   readonly sharedAlert: Pick<ScreenAlert, 'showAlert'>
 }
 
-/** Whether the app may listen. The press that has to ask first never records, as the finger
- * was busy with the answer; people are told that they can speak now. */
+/**
+ * Checks and requests access to the microphone. The press that triggers the system's question never records, because
+ * the finger is needed for the answer; a toast then tells the user to press again.
+ */
 export class MicrophonePermission {
   readonly #chat: MicrophonePermissionHost
-  /** As it was found last; the settings may change it while the app is away. */
+  /** Cached result; the user may change the setting while the app is in the background. */
   #isGranted = false
   isChecking = false
 
@@ -49,11 +51,11 @@ export class MicrophonePermission {
     if (isGranted) toast(t('chat.hold_bar.btn.hold_to_speak'))
     if (!isIOS) return
     this.#isGranted = isGranted
-    // The system halts the role's clip while it asks.
+    // iOS pauses the role's clip during the question.
     this.#chat.clips.resumeNativePlayback()
   }
 
-  /** It was refused before: only the system's settings change that. */
+  /** After a refusal only the system's settings can allow it. */
   #explain() {
     this.#chat.sharedAlert.showAlert({
       title: t('common.title.reminder'),
@@ -64,7 +66,7 @@ export class MicrophonePermission {
     })
   }
 
-  /** The app comes back: people may have been in the settings. */
+  /** Called when the app becomes active: the user may have changed the settings. */
   forget() {
     this.#isGranted = false
   }

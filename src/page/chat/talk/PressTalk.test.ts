@@ -19,7 +19,7 @@ import { openChat, passTime } from '../testing/openChat'
 import { understanding } from '../testing/understanding'
 import { engineOf } from './engines'
 
-/** A home whose role is touched, and a microphone that hears something as long as it is open. */
+/** A home whose role is being touched, and a microphone that records while it is open. */
 async function touching() {
   const microphone = grantedMicrophone()
   const home = await openChat()
@@ -154,7 +154,7 @@ test('who presses before the server has greeted is heard once it has', async () 
   expect([home.server.heard('listen').length, home.microphone.isOpen]).toEqual([1, true])
 })
 
-/** Somebody is signed in, and every answer about their session takes a while. */
+/** A signed-in user, with a delay for every answer about the session. */
 async function touchingOnASlowLine() {
   const home = await touching()
   home.chat.gameplay.exitInteraction()

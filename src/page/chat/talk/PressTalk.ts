@@ -30,10 +30,9 @@ import type { Press, SpeechRoad } from './SpeechRoad'
 
 const log = createLog('PressTalk')
 
-/** In milliseconds: whoever has held the button for so long has begun to speak. */
+/** Milliseconds of holding the button, after which the user has probably begun to speak. */
 const SPEAKS_AFTER = 500
 
-/** What this part may ask of the home store. */
 interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, DeviceSpeechHost {
   readonly model: ChatScreenModel
   readonly gameplay: Pick<Gameplay, 'interactionActive'>
@@ -53,8 +52,8 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, Devi
 }
 
 /**
- * The user holds a button and speaks to the role they touch. A press is opening until the microphone is, then it is
- * heard, and closes when the finger leaves. Whatever happens meanwhile, no microphone stays open.
+ * The user holds a button and speaks to the role they are touching. A press first opens the microphone, then records,
+ * and closes it when the finger is lifted. However it ends, the microphone doesn't stay open.
  */
 export class PressTalk {
   readonly #chat: PressTalkHost
@@ -62,19 +61,19 @@ export class PressTalk {
   readonly permission: MicrophonePermission
   readonly #server: ServerSpeech
   readonly #device?: DeviceSpeech
-  /** The last press, and who hears it. */
+  /** The last press, and the recogniser that handles it. */
   #press?: Press
   #road?: SpeechRoad
-  /** The press on its way to the microphone. */
+  /** The press that is waiting for the microphone. */
   #opening?: Press
-  /** Grows whenever the user has left what they were saying. */
+  /** Incremented when the user does something else: speech that is still being recognised isn't sent then. */
   #visit = 0
   readonly #life = new Scope()
   /** The microphone is open. */
   isPressTalking = false
-  /** The finger has slid away: what was said won't be sent. */
+  /** The finger has slid away from the button: the recording will be dropped. */
   isRecordingCancelZone = false
-  /** The microphone is being closed; nobody can speak before that is done. */
+  /** The microphone is being closed; new presses are ignored until then. */
   interactionCaptureStopping = false
 
   constructor(chat: PressTalkHost) {
@@ -94,7 +93,7 @@ export class PressTalk {
   start() {
     this.#life.own(this.#server.start())
     if (this.#device) this.#life.own(this.#device.start())
-    // Asked before the first press, so that this one needn't wait.
+    // Checked before the first press, so that the press needn't wait.
     this.#life.own(
       reaction(
         () => this.#chat.gameplay.interactionActive,
@@ -108,18 +107,18 @@ export class PressTalk {
     return this.isPressTalking || this.interactionCaptureStopping
   }
 
-  /** A press would be heard. */
+  /** Whether a new press is accepted. */
   get canPress() {
     const isFree = !this.interactionCaptureStopping && !this.#opening?.isHeld
     return isFree && this.#chat.gameplay.interactionActive && !this.#model.scenePreview
   }
 
-  /** What the phone has understood is being checked. */
+  /** Words recognised on the phone are being checked. */
   get isCheckingLocalAsrContentModeration() {
     return this.#device?.isChecking === true
   }
 
-  /** A finger rests on a button, or its press is still on its way. */
+  /** A button is held, or its press is still being handled. */
   get isBusy() {
     return this.isCapturing || this.#opening !== undefined || this.#press?.isHeld === true
   }
@@ -144,7 +143,7 @@ export class PressTalk {
     this.isRecordingCancelZone = isInside
   }
 
-  /** The finger leaves: what was said goes to the role. */
+  /** The finger is lifted: sends what was said. */
   onPressTalkOut() {
     if (this.#wasUnheard) toast(t('chat.hold_bar.btn.hold_to_speak'))
     return this.#close((road, press) => {
@@ -153,20 +152,20 @@ export class PressTalk {
     })
   }
 
-  /** The finger has slid away, or was taken away: nothing was said. */
+  /** The finger has slid away, or the system has cancelled the touch: drops what was said. */
   onPressTalkCancel() {
     return this.#close(road => road.cancel())
   }
 
-  /** The user does something else: nothing goes on recording, and nothing that isn't understood yet is sent. */
+  /** The user does something else: stops recording, and drops speech that isn't recognised yet. */
   cancelInteractionRecording() {
     this.#visit += 1
     if (this.#press?.isHeld || this.#road) background(this.onPressTalkCancel(), 'stop listening')
   }
 
-  // The way to the microphone, and back
+  // Opening and closing the microphone
 
-  /** The user has spoken, and the microphone isn't open yet. While the system asks for it nobody speaks. */
+  /** The user has begun to speak before the microphone was open. The system's question for permission doesn't count. */
   get #wasUnheard(): boolean {
     const press = this.#opening
     const isSpeaking = press?.isHeld && Date.now() - press.since >= SPEAKS_AFTER
@@ -182,7 +181,8 @@ export class PressTalk {
     if (road === this.#server && !(await this.#reachesServer(press))) return false
     background(photoPill.ensureChatPhotoCapabilityRegistered(), 'ask for a photo')
     await roles.switching.untilNamed()
-    // Without a chat server the answer also tells whether the words can be sent at all.
+    // Without a connection the session is always checked first: if the server can't be reached, the words couldn't be
+    // sent either.
     const mayBegin = socket.isConnected ? mayTalk : checkChatToken
     const isAllowed = await mayBegin(this.#model).catch(error => {
       if (press.isHeld) toastError(error)
@@ -191,7 +191,7 @@ export class PressTalk {
     return isAllowed && press.isHeld && (await this.permission.check()) && press.isHeld
   }
 
-  /** A server that hasn't greeted yet hears nobody. */
+  /** The server accepts speech only after its "hello". */
   async #reachesServer(press: Press): Promise<boolean> {
     const { socket, session, funnel } = this.#chat
     if (socket.isConnected && (session.canHear || (await session.ready()))) return true
@@ -202,7 +202,7 @@ export class PressTalk {
 
   async #listen(press: Press, road: SpeechRoad) {
     const { clips, layout, voice, session } = this.#chat
-    // The motor stops before the microphone opens, and the role pricks up her ears.
+    // Before the microphone opens: ends the touch, whose vibration would be recorded, and shows the role listening.
     runInAction(() => {
       clips.setIsCalmMode(false)
       layout.setTopControlsVisible(false)
@@ -213,7 +213,8 @@ export class PressTalk {
     if (!press.isHeld) return
     voice.dropReaction()
     if (isSpeaking) voice.interruptAudioPlayback()
-    // A server that listens while it thinks would answer both; speech that it hasn't understood yet would be lost.
+    // Aborts the reply to an earlier message, because the server would answer both. Speech that it hasn't recognised
+    // yet would get lost, so it isn't aborted.
     const isThinking = session.isBusy && !this.#server.isUnheard
     if (isSpeaking || (road === this.#server && isThinking)) session.sendAbort()
     this.#road = road
@@ -224,7 +225,7 @@ export class PressTalk {
     }
   }
 
-  /** Nobody hears what is being said. A press that has come since goes on. */
+  /** The recording failed: cancels the press, unless a newer one has begun. */
   failed(error: unknown, press = this.#press) {
     log.warn('nobody listens', { error })
     toastError(error, t('chat.toast.stt_start_failed'))
@@ -236,7 +237,7 @@ export class PressTalk {
     const road = this.#road
     if (press) press.isHeld = false
     this.#road = undefined
-    // It never came to the microphone: who opens it finds the finger gone.
+    // The microphone isn't open yet. The code that is about to open it checks `isHeld`.
     if (!press || !road) return this.#reset()
     this.#reset()
     this.interactionCaptureStopping = true
@@ -255,7 +256,7 @@ export class PressTalk {
 
   // Life
 
-  /** Whoever spoke to the server was cut off, and is told. A phone that understands by itself listens on. */
+  /** Speech on its way to the server is lost, and the user is told. Recognition on the phone continues. */
   disconnected() {
     const isCutOff = this.#road === this.#server
     if (!isCutOff && !this.#server.isUnheard) return
@@ -264,7 +265,7 @@ export class PressTalk {
     toast(t('chat.toast.msg_send_network_error'))
   }
 
-  /** The server has told what it heard. */
+  /** The server has sent the recognised words. */
   understood() {
     this.#server.understood()
   }

@@ -4,7 +4,7 @@ import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 
 const log = createLog('RemoteAsrSwitch')
 
-/** Whether the server wants to hear every voice itself, or leaves those to the phone that it understands. */
+/** The server's choice whether it recognises all speech itself, or leaves it to phones that can. */
 class AsrSwitch {
   enableRemoteAsr = false
 

@@ -25,29 +25,32 @@ export interface ServerSpeechHost {
   readonly funnel: Pick<Funnel, 'sendFailed'>
 }
 
-/** The server hears the user while they speak, and knows the words when they have finished. */
+/** Streams the user's speech to the server, which recognises it. */
 export class ServerSpeech implements SpeechRoad {
   readonly #chat: ServerSpeechHost
   #hasSound = false
-  /** The session in which somebody has spoken, until the server says what it understood. */
+  /** The session in which the user has spoken, until the server sends the recognised words. */
   #spokenIn?: string
 
   constructor(chat: ServerSpeechHost) {
     this.#chat = chat
   }
 
-  /** Somebody has spoken and waits for the role, and nobody knows yet whether the server has understood. */
+  /** The user waits for a reply to speech that the server hasn't recognised yet. */
   get isUnheard() {
     const { model, thinking } = this.#chat
     return this.#spokenIn === model.sessionId && thinking.isAiThinking
   }
 
-  /** The server has told what it heard. */
+  /** The server has sent the recognised words. */
   understood() {
     this.#spokenIn = undefined
   }
 
-  /** Returns what ends it. Called some twenty times a second while somebody speaks: no log, and nothing is drawn. */
+  /**
+   * Returns the function that stops listening. The listener runs about twenty times a second while recording: it must
+   * neither log nor change observable state.
+   */
   start = () =>
     RecordBridge.addRecordListener(packet => {
       if (this.#chat.talk.isPressTalking && this.#chat.socket.sendAudio(packet)) this.#hasSound = true
@@ -58,7 +61,7 @@ export class ServerSpeech implements SpeechRoad {
     const { session, chatModelVM, talk } = this.#chat
     if (!session.sendListenState(chatModelVM.listenModelId(), press.button))
       throw new Error(t('chat.toast.msg_send_network_error'))
-    // Not awaited: a finger that has left meanwhile may press again at once.
+    // Not awaited: after a short press the user may press again at once.
     RecordBridge.startRecord().catch(error => {
       log.error('the microphone did not open', { error })
       if (press.isHeld) talk.failed(new Error(t('chat.toast.microphone_failed')))

@@ -1,21 +1,21 @@
 import type { WsButtonType } from '../ChatConstants'
 
-/** Somebody holds a button and speaks. */
+/** One press of a button to speak. */
 export interface Press {
-  /** The narrator's or the user's own. */
+  /** Tells whether the user speaks for themselves or as the narrator. */
   readonly button: WsButtonType
-  /** In milliseconds, as the clock has it. */
+  /** Milliseconds since the epoch. */
   readonly since: number
   /** The finger is still down. */
   isHeld: boolean
 }
 
-/** Who makes words of a voice. However it ends, the microphone is closed then. */
+/** Turns speech into a message, on the phone or on the server. After `send` and `cancel` the microphone is closed. */
 export interface SpeechRoad {
-  /** Opens the microphone. Throws what to tell people. */
+  /** Opens the microphone. Rejects with an error text for the user. */
   listen(press: Press): Promise<void>
-  /** The user has spoken: their words go to the role, if that is still wanted once they are understood. */
+  /** Sends the words, if `isWanted` still returns true once they are recognised. */
   send(press: Press, isWanted: () => boolean): Promise<void>
-  /** Nothing was said. */
+  /** Drops what was said. */
   cancel(): Promise<void>
 }

@@ -7,7 +7,7 @@ const log = createLog('closeRecorder')
 
 const LONGEST_CLOSING = 3 * SECOND
 
-/** Resolves once the recorder has given its last packet. One that fails, or doesn't answer, loses the microphone. */
+/** Resolves after the recorder's last packet. If it fails or doesn't answer, the microphone is released anyway. */
 export async function closeRecorder(): Promise<void> {
   try {
     await inTime(RecordBridge.stopRecord(), LONGEST_CLOSING, () => new Error('The recorder doesn’t answer'))

@@ -8,17 +8,20 @@ import { toast } from '../../../services/Toast'
 
 const log = createLog('engines')
 
-/** A recogniser on the phone, and how it wants to be treated. */
+/** A speech recogniser on the phone, and how to use it. */
 export interface Engine {
-  /** As analytics knows it. */
+  /** Name for analytics. */
   readonly name: 'sherpa' | 'whisper'
   readonly recogniser: SpeechRecogniser
-  /** Resolves once its model is there; false when it can't be. */
+  /** Resolves with true once the model is ready; with false if it isn't available. */
   load(): Promise<boolean>
   language(): Promise<string>
-  /** Learns the role's words ahead of the first press. */
+  /** Whether the expected words have to be prepared before listening. */
   readonly learns: boolean
-  /** The words that it should expect, as it takes them; asked from the server, or as they were known last. */
+  /**
+   * Returns the words to expect, in the recogniser's own format. `isAsked` requests them from the server; otherwise the
+   * last known ones are used.
+   */
   words(role: Id, isAsked: boolean): Promise<object>
 }
 
@@ -71,7 +74,9 @@ const whisper = (recogniser: SpeechRecogniser): Engine => ({
       : HomeStyleStore.hotWords.getCachedWhisperStartOptions(role),
 })
 
-/** The one that this phone has, if any. Abroad iPhones understand many languages. */
+/**
+ * Returns the phone's recogniser, if it has one. The one of iPhones in the global market supports several languages.
+ */
 export function engineOf(isGlobalIPhone: boolean): Engine | undefined {
   if (isGlobalIPhone) return WhisperAsr && whisper(WhisperAsr)
   return LocalAsr && sherpa(LocalAsr)

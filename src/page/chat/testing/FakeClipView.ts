@@ -3,7 +3,6 @@ import { filePath } from '../../../native/files/fileAddress'
 import type { ClipEvent, SideMaskVideoHandle } from '../../../native/media/SideMaskVideoView'
 import { nameOf } from '../clips/PlayingClip'
 
-/** Who hears the view's events. */
 interface ClipListener {
   onAnimationStarted(event: ClipEvent): void
   onAnimationSwitched(event: ClipEvent): void
@@ -31,7 +30,7 @@ export class FakeClipView implements SideMaskVideoHandle {
     this.next = nameOf(address)
   }
 
-  /** The current clip ends. */
+  /** Ends the current clip. */
   finishClip(event: Partial<ClipEvent> = {}) {
     const isQueued = this.next !== ''
     this.current = this.next || this.current

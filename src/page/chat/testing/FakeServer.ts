@@ -9,21 +9,21 @@ const LUNA: HomeRole = { roleId: 7, characterName: 'Luna', characterNo: 'C7', ro
 const MAX: HomeRole = { roleId: 8, characterName: 'Max', characterNo: 'C8', roleStatus: 1 }
 
 /**
- * Greets, names the active role, and tells whether it has a message, all by itself, because without that no
- * conversation can begin. The test says the rest.
+ * Sends on its own what every conversation needs: "hello", the active role, and the state of messages. The test sends
+ * everything else.
  */
 export class FakeServer extends SilentServer {
   greets = true
-  /** The texts that it said it has. */
+  /** The texts that it has confirmed. */
   readonly confirmed: string[] = []
-  /** What it was told got lost on its side. */
+  /** Reports every message as missing. */
   forgets = false
-  /** Takes each socket, and closes it at once. */
+  /** Accepts each socket and closes it at once. */
   hangsUp = false
   activeRole: Id = LUNA.roleId
-  /** Lets nobody turn to another role, and thinks about it first. */
+  /** Refuses each role switch after two seconds. */
   refuses = false
-  /** Who has read each text first. */
+  /** The role that was active when a text first arrived. */
   readonly readBy = new Map<string, Id>()
   #sessions = 0
 
@@ -84,7 +84,7 @@ export class FakeServer extends SilentServer {
     this.bind(roleId)
   }
 
-  /** A new session begins. */
+  /** Begins a new session. */
   greet() {
     this.#sessions += 1
     this.say({ type: 'hello', session_id: this.session })

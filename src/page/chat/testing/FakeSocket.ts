@@ -1,12 +1,12 @@
 import type { OutgoingFrame } from '../frames'
 
-/** The frames of one type that the phone sends. */
+/** The outgoing frames of one type. */
 export type Sent<Type> = Extract<OutgoingFrame, { type: Type }>
 
 export const framesOf = <Type extends Sent<string>['type']>(frames: OutgoingFrame[], type: Type) =>
   frames.filter((frame): frame is Sent<Type> => 'type' in frame && frame.type === type)
 
-/** The near end of a web socket, as far as the chat needs one. The test is the far end. */
+/** The phone's end of a web socket; the test plays the server. */
 export class FakeSocket {
   static readonly OPEN = 1
   readyState = 0
@@ -15,12 +15,12 @@ export class FakeSocket {
   onmessage: ((event: { data: unknown }) => void) | null = null
   onerror: (() => void) | null = null
   onclose: (() => void) | null = null
-  /** What the phone has said. */
+  /** The frames that the phone has sent. */
   readonly heard: OutgoingFrame[] = []
-  /** Of the user's voice. */
+  /** Number of voice packets from the phone. */
   packets = 0
   onheard?: (frame: OutgoingFrame) => void
-  /** The line swallows everything, and neither side knows. */
+  /** Drops everything in both directions, without a close event. */
   isDead = false
 
   send(data: string | Uint8Array) {
@@ -47,7 +47,7 @@ export class FakeSocket {
     if (this.readyState === FakeSocket.OPEN && !this.isDead) this.onmessage?.({ data })
   }
 
-  /** The connection is lost. */
+  /** Closes the socket from the server's side. */
   drop() {
     if (this.readyState === 3) return
     this.readyState = 3

@@ -16,7 +16,7 @@ import { SilentServer } from './SilentServer'
 
 const later = setImmediate
 
-/** A clip or picture named "moon" lies at "https://media/moon" and is kept as "moon" or "moon.mp4". */
+/** A clip or picture named "moon" is at "https://media/moon", and is stored as "moon" or "moon.mp4". */
 const medium = (name: string) => ({ anim: `https://media/${name}`, animMD5: name })
 
 interface SceneOptions {
@@ -29,14 +29,14 @@ interface SceneOptions {
 export const roles = (...ids: Id[]): HomeRole[] =>
   ids.map(roleId => ({ roleId, roleStatus: 1, characterName: `Role ${roleId}`, characterNo: `no ${roleId}` }))
 
-/** The home store on a phone of its own. The test speaks for the server, moves the clock and looks at the screen. */
+/** The home store on a simulated phone. The test plays the server, moves the clock and checks the screen. */
 export class HomeStory {
   home!: ChatVM
   view!: FakeClipView
   readonly server = new SilentServer(roles(1, 2, 3))
-  /** Media that can't be had, by name. */
+  /** Names of media whose download fails. */
   readonly missing = new Set<string>()
-  /** Media that load only when the test says so, by name. */
+  /** Names of media whose download waits for the test. */
   readonly slow = new Map<string, PromiseWithResolvers<void>>()
   readonly downloads: string[] = []
 
@@ -57,7 +57,7 @@ export class HomeStory {
     ServiceManager.setService(Services.America)
   }
 
-  /** Opens the app; its socket is there, and has said who it is. */
+  /** Starts the app, opens its socket and sends "hello". */
   async open(): Promise<this> {
     this.home = new ChatVM()
     this.view = new FakeClipView(this.home.clips)
@@ -68,13 +68,13 @@ export class HomeStory {
     return this
   }
 
-  /** The user closes the app; what it has stored stays. */
+  /** Closes the app; stored data stays. */
   async close() {
     this.home.end()
     await this.settle()
   }
 
-  /** A phone as it came from the shop. */
+  /** Closes the app and deletes all data. */
   async end() {
     this.home.end()
     await this.settle()
@@ -90,7 +90,7 @@ export class HomeStory {
 
   // The phone
 
-  /** Lets everything happen that takes no time. */
+  /** Runs everything that is due, without moving the clock. */
   async settle() {
     for (let turn = 0; turn < 30; turn++) {
       await vi.advanceTimersByTimeAsync(0)
@@ -104,7 +104,7 @@ export class HomeStory {
     await this.settle()
   }
 
-  /** Another screen tells the home something. */
+  /** Emits an app event, as another screen would. */
   async emit<Name extends keyof AppEventPayloads>(name: Name, ...payload: AppEventPayloads[Name]) {
     appEvents.emit(name, ...payload)
     await this.settle()
@@ -118,20 +118,20 @@ export class HomeStory {
       role: model.currentRoleId,
       background: nameOf(model.backgroundImage),
       clip: this.view.current.replace('.mp4', ''),
-      /** The overlay of a start. */
+      /** The overlay of the app's start, not that of a role switch. */
       isCovered: scene.first.roleInitializationLoading && !scene.first.isRoleSwitchInitializing,
     }
   }
 
   // The server
 
-  /** The socket opens. */
+  /** Opens the socket and sends "hello". */
   async connect() {
     this.server.open()
     await this.say({ type: 'hello', session_id: `session ${Date.now()}` })
   }
 
-  /** The socket breaks; after two seconds the phone opens another. */
+  /** Closes the socket. The phone opens another after two seconds. */
   async drop() {
     this.server.drop()
     await this.settle()
@@ -189,7 +189,7 @@ export class HomeStory {
     await this.settle()
   }
 
-  /** The whole way to a role that talks. */
+  /** Starts the app and shows a scene of the role. */
   async talkingTo(roleId: Id, options: SceneOptions = {}): Promise<this> {
     await this.open()
     await this.ready(roleId)

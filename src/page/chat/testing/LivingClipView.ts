@@ -11,7 +11,7 @@ interface Clip {
   token?: number
 }
 
-/** The home's clip view without pictures: clips last as long as real ones, and reactions come in between. */
+/** The clip view without pictures: clips last as long as real ones, and reactions to touches are supported. */
 export class LivingClipView implements SideMaskVideoHandle {
   readonly #home: HomeScreen
   readonly #time = new Scope()

@@ -6,25 +6,27 @@ import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { HomeStory, roles } from './HomeStory'
 import { ACCOUNT } from './SilentServer'
 
-/** So often it looks what the phone has said, in milliseconds. */
+/** Milliseconds between two looks at what the phone has sent. */
 const STEP = 250
 export const ROLES = [1, 2, 3]
 
-/** A server that answers by itself, sooner or later: it knows who is active, and where each role is. */
+/**
+ * A server that answers on its own, with random delays and failures. It knows the active role and the scene of each.
+ */
 export class LivingServer {
   readonly story = new HomeStory()
   readonly roll: ReturnType<typeof dice>
-  /** Whether scenes come by themselves; an older server is asked for them. */
+  /** Whether it pushes scenes; an older server waits for requests. */
   #pushes: boolean
-  /** Empty when it has forgotten. */
+  /** Empty when the server has lost it. */
   active: Id = 1
   readonly #places = new Map<Id, number>()
   readonly #expired = new Set<Id>()
-  /** From now on everything works, and at once. */
+  /** Set for the end of a story: no more delays and failures. */
   isReliable = false
-  /** Takes each socket, and closes it at once. */
+  /** Accepts each socket and closes it at once. */
   hangsUp = false
-  /** On a connection nothing overtakes anything. */
+  /** Frames to send, in this order: a connection never reorders them. */
   #sayings: { wait: number; say(): Promise<void> }[] = []
   #owner: Id = ''
   #isKnownAt?: number
@@ -46,7 +48,7 @@ export class LivingServer {
     for (const path of ['activate', 'activateForGuest']) this.story.server.answers[path] = activate
   }
 
-  /** Whose phone it is. Who has signed in may hear of it before the server itself knows. */
+  /** The user to whom the phone is bound. After a login the binding may take some seconds. */
   #ownerNow(): Id {
     const { asker } = this.story.server
     if (!sameId(asker, this.#owner)) this.#isKnownAt ??= Date.now() + this.roll([0, 1000, 3000])
@@ -69,14 +71,14 @@ export class LivingServer {
     this.bind(roleId)
   }
 
-  /** Another role is active, whoever wanted it. */
+  /** Activates a role, for whatever reason. */
   bind(roleId: Id) {
     if (this.#expired.has(roleId)) return
     this.active = roleId
     this.#say(() => this.story.bind(roleId))
   }
 
-  /** Another server has taken over, which sends scenes in the other way. */
+  /** Switches between pushing scenes and waiting for requests, as after a change of servers. */
   async sendOtherwise() {
     this.#pushes = !this.#pushes
     const { active } = this
@@ -87,13 +89,13 @@ export class LivingServer {
     this.active = ''
   }
 
-  /** The role has a new scene. */
+  /** Gives the role a new scene. */
   moveOn() {
     this.#places.set(this.active, this.#place() + 1)
     if (this.#pushes) this.#push()
   }
 
-  /** The time with a role is over. What had expired is bought again. */
+  /** Lets the role expire; if one has expired already, makes that usable again instead. */
   expire(roleId: Id) {
     if (this.#expired.size) this.#expired.clear()
     else this.#expired.add(roleId)
@@ -105,7 +107,7 @@ export class LivingServer {
 
   #place = () => this.#places.get(this.active) ?? 0
 
-  /** What the home has to show in the end. */
+  /** What the home must show in the end. */
   get truth() {
     return this.#expired.has(this.active)
       ? { status: 'roleExpired', role: this.active }
@@ -152,7 +154,7 @@ export class LivingServer {
     await next.say()
   }
 
-  /** The phone tries to connect every two seconds; sometimes it can't. */
+  /** Answers an attempt to connect, which sometimes fails. */
   async #accept() {
     if (!this.isReliable && this.roll([false, false, true])) return this.story.drop()
     this.#sayings = []

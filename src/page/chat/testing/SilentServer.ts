@@ -5,7 +5,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import type { HomeRole, IncomingFrame } from '../frames'
 import { FakeSocket, framesOf, type Sent } from './FakeSocket'
 
-/** Who signs in, and who has the phone before. */
+/** Ids of the signed-in user and of the guest. */
 export const ACCOUNT = 6
 const GUEST = 5
 
@@ -13,16 +13,19 @@ type Answer = (params: Record<string, unknown>) => unknown
 
 const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1)
 
-/** The servers of a test, in memory: they hear what the phone sends, and say what the test lets them say. */
+/** The servers in memory: they record what the phone sends, and send only what the test tells them to. */
 export class SilentServer {
-  /** Who has the phone: an account, else its guest. */
+  /** The signed-in user, or else the guest. */
   get user(): Id {
     return UserCenter.userId() || GUEST
   }
-  /** The same when the request was sent that is being answered. */
+  /** The user at the time when the request being answered was sent. */
   asker: Id = GUEST
   roles: HomeRole[]
-  /** What the API answers, by the last word of the path; all else succeeds without data. Throw for a failure. */
+  /**
+   * The API's answers by the last part of the path. All other requests succeed without data. Throw to let a request
+   * fail.
+   */
   readonly answers: Record<string, Answer> = {
     authDeviceLoginEncrypt: () => ({
       toySn: 'VAPP1',
@@ -34,11 +37,11 @@ export class SilentServer {
     }),
     indexForGuest: () => ({ roleList: this.roles, remainDialogCount: 20, remainDialogCountText: '20 left' }),
   }
-  /** Each request's way to the server, if it takes time. */
+  /** Delays requests on their way to the server. */
   travel?: () => Promise<void>
-  /** And its answer's way back: what it has caused may be told by the socket long before. */
+  /** Delays answers on their way back: the socket may report the effect of a request earlier. */
   wayBack?: () => Promise<void>
-  /** Requests that named somebody who doesn't have the phone. */
+  /** Requests that contained the id of a wrong user. */
   readonly mistaken: string[] = []
   readonly #requests: { name: string; params: Record<string, unknown> }[] = []
   readonly #sockets: FakeSocket[] = []
@@ -63,7 +66,7 @@ export class SilentServer {
       const cancelled = new Promise<never>((_resolve, reject) =>
         signal?.addEventListener('abort', () => reject(signal.reason)),
       )
-      // An answer may fail before anybody waits for the end.
+      // Avoids an unhandled rejection if the answer fails first.
       cancelled.catch(() => {})
       if (this.travel) await Promise.race([this.travel(), cancelled])
       this.asker = asker
@@ -74,7 +77,7 @@ export class SilentServer {
     })
   }
 
-  /** The parameters of all requests to a path, by its last word. */
+  /** Returns the parameters of all requests to a path, given by its last part. */
   asked(name: string) {
     return this.#requests.filter(request => request.name === name).map(({ params }) => params)
   }
@@ -93,54 +96,54 @@ export class SilentServer {
     this.#socket?.open()
   }
 
-  /** The connection is lost. */
+  /** Closes the socket from the server's side. */
   drop() {
     this.#socket?.drop()
   }
 
-  /** The line dies, and nobody tells: the socket stays open. */
+  /** The connection dies, but the socket stays open. */
   deaden() {
     if (this.#socket) this.#socket.isDead = true
   }
 
-  /** The frames of a type that came, the newest last. */
+  /** Returns all frames of a type that the phone has sent, newest last. */
   sent<Type extends Sent<string>['type']>(type: Type) {
     return this.#sockets.flatMap(socket => framesOf(socket.heard, type))
   }
 
-  /** The same, on this connection. */
+  /** Like `sent`, but only for the current connection. */
   heard<Type extends Sent<string>['type']>(type: Type) {
     return framesOf(this.#socket?.heard ?? [], type)
   }
 
-  /** What the user wrote last, of all that came. */
+  /** The last text that the user has sent. */
   get lastWords() {
     const words = this.#sockets.flatMap(({ heard }) => heard).filter(frame => 'text' in frame)
     return words.at(-1)?.text
   }
 
-  /** Packets of the user's voice on this connection. */
+  /** Number of voice packets on the current connection. */
   get packetsHeard() {
     return this.#socket?.packets ?? 0
   }
 
-  /** Fields without a value are null, as real servers write them. */
+  /** Sends frames. Missing values become null, as with real servers. */
   say(...frames: IncomingFrame[]) {
     for (const frame of frames) this.#socket?.say(JSON.stringify(frame, (_name, value) => value ?? null))
   }
 
-  /** Voice: so many packets of 60 ms. */
+  /** Sends voice packets of 60 ms. */
   sound(packets = 1) {
     for (let count = 0; count < packets; count++)
       this.#socket?.say(new Uint8Array([0b01011_0_00, count]).buffer)
   }
 
-  /** The last question about the scene that the phone holds. */
+  /** Id of the last "ready_new" on this connection. */
   get sceneCheckId() {
     return this.heard('ready_new').at(-1)!.sceneCheckId
   }
 
-  /** Names the active role. A server that doesn't push scenes leaves the list out. */
+  /** Sends "ready_new" with the active role. A server that doesn't push scenes leaves the list of roles out. */
   ready(activateRoleId: Id | undefined, { pushes = true, check = this.sceneCheckId } = {}) {
     this.say({
       type: 'ready_new',
@@ -153,7 +156,7 @@ export class SilentServer {
     })
   }
 
-  /** Another role becomes active. */
+  /** Tells the phone that another role is active. */
   bind(roleId: Id) {
     this.say({ type: 'iot', commands: [{ method: 'RoleBind', parameters: { roleId } }] })
   }

@@ -6,7 +6,7 @@ import type { SilentServer } from './SilentServer'
 
 const PATH = `${files.caches}/photo.jpg`
 
-/** The user chooses a photo; storage and server take it. */
+/** Selects a photo, whose upload succeeds. */
 export async function choosePhoto(chat: ChatVM, server: SilentServer, { width = 640 } = {}) {
   await files.write(PATH, 'picture')
   vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockResolvedValue([

@@ -1,10 +1,10 @@
 import { vi } from 'vitest'
 import { RecordBridge } from '../../../native/media/recorder'
 
-/** 60 ms of somebody's voice. */
+/** 60 ms of voice. */
 const PACKET = new Uint8Array([0b01011_0_00, 1])
 
-/** The phone's microphone, which the user lets the app have. It hears when the test says so. */
+/** A microphone that the app may use. `hear` records one packet if it is open. */
 export function grantedMicrophone() {
   let tell = (_packet: Uint8Array) => {}
   const microphone = {

@@ -9,12 +9,12 @@ import { FakeServer } from './FakeServer'
 
 configure({ enforceActions: 'always' })
 
-/** Moves the clock, and lets everything happen that is due. */
+/** Moves the clock, and runs everything that is due. */
 export const passTime = async (milliseconds = 0) => {
   await vi.advanceTimersByTimeAsync(milliseconds)
 }
 
-/** A home screen that is connected, and whose role listens. Clock and network are the test's until its end. */
+/** Opens a connected home screen with an active role. Clock and network are replaced until the test ends. */
 export async function openChat() {
   vi.useFakeTimers({ now: MORNING })
   const warnings = vi.spyOn(console, 'warn')
@@ -39,7 +39,7 @@ export async function openChat() {
       return chat
     },
     server,
-    /** The user puts the phone away, which later ends the app, and opens it again. */
+    /** The user leaves the app, the system ends it, and the user opens it again. */
     async startAgain(meanwhile = () => passTime()) {
       AppRestart.stateChanged('background')
       await meanwhile()
@@ -55,7 +55,7 @@ export async function openChat() {
       server.activate(roleId)
       await passTime()
     },
-    /** The user turns to the other role, who is on her way until the function is called that this gives. */
+    /** The user selects the other role. The server activates it when the returned function is called. */
     async turnSlowly() {
       const activation = Promise.withResolvers<void>()
       server.answers.activateForGuest = () => activation.promise.then(() => server.activate(8))
@@ -66,7 +66,7 @@ export async function openChat() {
         await passTime()
       }
     },
-    /** The user types a text and presses send. */
+    /** The user types a text and presses "send". */
     async say(text: string) {
       chat.composer.setInputText(text)
       void chat.sendEntry.onSendMessage()

@@ -2,7 +2,7 @@ import { onTestFinished, vi } from 'vitest'
 import { bringRecogniser } from '../../../../simulator/native/media/speechRecognisers'
 import type { SpeechRecogniser } from '../../../native/media/speechRecognisers'
 
-/** A phone that understands by itself; without a text it never gets there. */
+/** Gives the phone a speech recogniser that returns `text`. Without a text it never answers. */
 export function understanding(text?: string | Error) {
   const recogniser = {
     checkCapability: vi.fn(async () => ({ supported: true, modelReady: true })),

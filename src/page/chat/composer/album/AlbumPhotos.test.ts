@@ -10,7 +10,7 @@ afterEach(() => void vi.useRealTimers())
 const photo = (id: number): LocalPhoto => ({ id: `${id}`, uri: `photo ${id}`, width: 1, height: 1 })
 const passTime = (time = 0) => vi.advanceTimersByTimeAsync(time)
 
-/** A phone with 15 photos; the strip of them is open. */
+/** The open photo strip of a phone with 15 photos. */
 async function openAlbum({ isAllowed = true } = {}) {
   let tell = () => {}
   const phone = { photos: Array.from({ length: 15 }, (_, id) => photo(id)), fails: false, isAllowed }
@@ -36,7 +36,7 @@ async function openAlbum({ isAllowed = true } = {}) {
 test('photos come page by page, and none twice', async () => {
   const { album, phone } = await openAlbum()
   expect([album.photos.length, album.selected?.id]).toEqual([10, '0'])
-  // A new one pushes the others down.
+  // A new photo moves the others to later places.
   phone.photos.unshift(photo(99))
   album.loadMore()
   await passTime()
@@ -55,7 +55,7 @@ test('a refusal is told apart from a failure, which can be tried again', async (
   album.loadMore()
   await passTime()
   expect([album.photos.length, album.status]).toEqual([15, 'shown'])
-  // All of them are there, and now they have changed.
+  // All pages are loaded when the library changes.
   phone.photos.unshift(photo(99))
   phone.fails = true
   change()

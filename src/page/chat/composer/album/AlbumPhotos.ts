@@ -10,10 +10,10 @@ import { type LocalPhoto, type LocalPhotos, localPhotos } from '../../../../nati
 const log = createLog('AlbumPhotos')
 
 const PAGE = 10
-/** Photos come and go in bursts. */
+/** Debounce in milliseconds: a phone's photo library reports changes in bursts. */
 const CALM = 250
 
-/** The phone's photos as the strip shows them, page by page, and the one that is marked. */
+/** The phone's photos, loaded page by page, and the selected one. */
 export class AlbumPhotos {
   readonly #library: LocalPhotos
   readonly #loading = new Latest()
@@ -51,7 +51,7 @@ export class AlbumPhotos {
     life.own(
       appEvents.on('APP_STATE_CHANGE', state => {
         if (state !== 'active') return
-        // The user may have been in the settings: no phone tells that photos are allowed now.
+        // The user may have allowed access in the settings, which the system doesn't report.
         this.#isStale ||= this.status === 'refused'
         refresh()
       }),
@@ -68,7 +68,7 @@ export class AlbumPhotos {
     this.selectedUri = uri
   }
 
-  /** The strip's end is near, or the user wants another try. */
+  /** Called near the end of the strip, and for a retry. */
   loadMore() {
     if (this.#hasNext && !this.#loading.isRunning) background(this.#load(true), 'read more photos')
   }
@@ -78,7 +78,7 @@ export class AlbumPhotos {
     background(this.#reload(false), 'read the photos again')
   }
 
-  /** From the first page on; what is shown stays until that is there. */
+  /** Loads again from the first page; the current photos stay until it has arrived. */
   #reload(requestPermission: boolean) {
     this.#isStale = false
     this.#after = undefined
@@ -107,11 +107,11 @@ export class AlbumPhotos {
       )
     } catch (error) {
       log.warn('the photos cannot be read', { error })
-      // The system may have asked the user meanwhile, and got a no.
+      // The system may have asked for permission during the request, and the user refused.
       const isAllowed = await library.ensureChatAlbumPermission(false).catch(() => true)
       runInAction(() => this.#fail(isAllowed ? 'failed' : 'refused'))
     }
-    // A change that came during the load.
+    // The library may have changed during the request.
     this.#refresh()
   }
 

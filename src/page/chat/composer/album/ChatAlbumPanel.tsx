@@ -32,7 +32,7 @@ interface ChatAlbumPanelProps {
   isUploading: boolean
 }
 
-/** The phone's photos, and beside them the camera and the system's own album. */
+/** The phone's photos, with buttons for the camera and the system's album. */
 export const ChatAlbumPanel = observer(function ChatAlbumPanel(props: ChatAlbumPanelProps) {
   const { photoPick, isUploading } = props
   const [album] = useState(() => new AlbumPhotos())
@@ -123,7 +123,7 @@ const Refusal = () => (
 
 interface PhotoCardProps {
   photo: LocalPhoto
-  /** From 1: all that can be said of a photo. */
+  /** Starts at 1; names the photo for screen readers. */
   place: number
   isSelected: boolean
   onPress(): void

@@ -9,7 +9,7 @@ interface LocalPhotoImageProps {
   photo: { id?: string; uri?: string; version?: string | number }
 }
 
-/** A photo of the phone's library, small. */
+/** The thumbnail of a photo in the phone's library. */
 export function LocalPhotoImage({ photo: { id = '', uri, version } }: LocalPhotoImageProps) {
   const [thumbnail, setThumbnail] = useState<string>()
   const [hasFailed, setFailed] = useState(false)

@@ -13,7 +13,6 @@ export type PhotoSource = 'camera' | 'album'
 
 const OPENS_WITHIN = 3 * SECOND
 
-/** What this part may ask of the composer. */
 interface PhotoPickHost {
   readonly isOpen: boolean
   readonly panel: string | undefined
@@ -22,10 +21,10 @@ interface PhotoPickHost {
   write(): void
 }
 
-/** The way to a photo for the next message: from the strip, the camera or the system's own album. */
+/** Selects the photo for the next message: from the strip, the camera or the system's album. */
 export class PhotoPick {
   readonly #composer: PhotoPickHost
-  /** The phone shows its photos in the composer; else the system's album opens at once. */
+  /** Whether the composer can show the phone's photos; otherwise the system's album opens directly. */
   readonly hasAlbum = localPhotos.isSupported
   /** The camera or the system's album is open. */
   isPicking = false
@@ -37,8 +36,8 @@ export class PhotoPick {
   }
 
   /**
-   * Camera or album are about to cover the screen. Who can press a button later sees neither: iPhones close them for a
-   * dialog, and never say so.
+   * True for three seconds after camera or album were requested, to ignore further taps. Not longer: iOS closes them
+   * for a dialog without calling back.
    */
   isOpening = () => this.isPicking && Date.now() < this.#askedAt + OPENS_WITHIN
 
@@ -65,7 +64,7 @@ export class PhotoPick {
     return this.#composer.isOpen ? photoPicker.openLibrary('chat', CHAT_PHOTO_OPTIONS) : 'cancelled'
   }
 
-  /** The photo stands over the text, and the user goes on writing. */
+  /** Attaches the photo to the draft, and returns to the keyboard. */
   choose(photo: PickedPhoto) {
     background(this.#composer.upload(photo), 'prepare a photo')
     this.#composer.write()

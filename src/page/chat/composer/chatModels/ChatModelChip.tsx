@@ -10,13 +10,13 @@ import type { ChatModelVM } from './ChatModelVM'
 
 interface ChatModelChipProps {
   store: ChatModelVM
-  /** The choice is open. */
+  /** The panel of chat models is open. */
   selected: boolean
   disabled: boolean
   onToggle(): void
 }
 
-/** Names the model that answers; a tap opens the choice. */
+/** Shows the selected chat model; a tap opens the choice. */
 export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChipProps) {
   const { store, selected, disabled, onToggle } = props
   if (!store.enabled) return null

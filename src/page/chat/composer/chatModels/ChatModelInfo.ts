@@ -1,29 +1,29 @@
 import { DAY } from '../../../../core/time'
 import { serverNow } from '../../../../services/requests/serverNow'
 
-/** A model that can answer the user. */
+/** A language model that can answer as the role. */
 export interface ChatModelItem {
   modelId: string
   name: string
   description?: string
-  /** The lowest pass that covers it. */
+  /** The lowest chat pass that includes the model. */
   requiredTier: string
-  /** The user's pass covers it. */
+  /** The user's pass includes the model, so it costs nothing. */
   unlimited?: boolean
   diamondPerRound?: number
 }
 
-/** A chat pass: for some days the models that it covers cost nothing. */
+/** A chat pass: the models that it includes cost nothing for some days. */
 export interface TierCard {
   tier: string
-  /** A higher pass covers more. */
+  /** Higher passes include more models. */
   level?: number | string
-  /** Without one it isn't sold. */
+  /** Missing if the pass isn't for sale. */
   propId?: number | string
   propName?: string
   purchasable?: boolean
   price?: number
-  /** What is to be paid now, given the pass that the user holds; below 0 diamonds come back. */
+  /** The price for this user, less the value of the current pass; a negative amount is refunded. */
   payAmount?: number
   imageUrl?: string
   validDays?: number
@@ -32,7 +32,7 @@ export interface TierCard {
   countdownHours?: number
 }
 
-/** What the server says of models and passes. */
+/** The server's answer about chat models and passes. */
 export interface ChatModelInfo {
   enabled?: boolean
   models?: ChatModelItem[]
@@ -45,30 +45,30 @@ export interface ChatModelInfo {
   currentTierEndDate?: string
 }
 
-/** The pass that the user holds. */
+/** The user's current pass. */
 export interface CurrentTier {
   tier: string
   name: string
   level?: number
-  /** Its last day, "YYYY-MM-DD"; empty when nobody knows. */
+  /** The last day, "YYYY-MM-DD"; empty if unknown. */
   endDate: string
 }
 
 export type PurchaseKind = 'open' | 'upgrade' | 'current'
 
-/** What buying a pass would bring. */
+/** What buying a pass would mean for the user. */
 export interface PurchaseGuide {
   card: TierCard
   kind: PurchaseKind
-  /** The names of the models that it covers. */
+  /** Names of the models that the pass includes. */
   models: string[]
 }
 
-/** Undefined when the server doesn't say: such a pass can't be compared. */
+/** Undefined if the server sends no level: such a pass can't be compared. */
 export const levelOf = (record?: { level?: number | string | null }): number | undefined =>
   record?.level === undefined || record.level === null || record.level === ''
     ? undefined
     : Number(record.level)
 
-/** Passes end with a day of the servers, which count in UTC+8. */
+/** The current day on the servers (UTC+8), at whose end passes expire. */
 export const serverDay = () => new Date(serverNow() + DAY / 3).toISOString().slice(0, 10)

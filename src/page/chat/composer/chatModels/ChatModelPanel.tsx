@@ -21,7 +21,7 @@ interface ChatModelPanelProps {
   onDiamondInsufficient(): void
 }
 
-/** The models that can answer, with what a round costs, and the way to a pass that makes them free. */
+/** The chat models with their price per round, and a button to buy a pass that makes them free. */
 export const ChatModelPanel = observer(function ChatModelPanel(props: ChatModelPanelProps) {
   const { store, onDiamondInsufficient } = props
   const load = () => background(store.load(), 'load the chat models')

@@ -23,7 +23,7 @@ interface ChatModelPurchaseSheetProps {
   onDiamondInsufficient(): void
 }
 
-/** Sells the chat passes; it is open while one of them is marked. */
+/** Sells chat passes. Open while one of them is selected. */
 export const ChatModelPurchaseSheet = observer((props: ChatModelPurchaseSheetProps) =>
   props.passes.confirmCard ? <Sheet {...props} /> : null,
 )

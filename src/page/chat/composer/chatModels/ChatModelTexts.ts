@@ -1,15 +1,15 @@
 import { type TextKey, type TextOptions, t } from '../../../../i18n/KeyedI18n'
 import type { ChatModelItem, PurchaseGuide, PurchaseKind, TierCard } from './ChatModelInfo'
 
-/** Where a price has the diamond and its number. */
+/** Placeholder in translated prices for the diamond icon and the number. */
 const DIAMOND_SLOT = '${diamond}'
 const USUAL_DAYS = 30
 
-/** One thing has a sentence of its own. */
+/** Chooses between a singular and a plural text. */
 export const countText = (count: number, one: TextKey, other: TextKey, values?: TextOptions['values']) =>
   t(Number(count) === 1 ? one : other, { values })
 
-/** A price is words alone, or words around the diamond. */
+/** Returns either a plain text, or the parts before and after the diamond icon. */
 export function modelPriceParts(model: ChatModelItem, isInUse: boolean) {
   if (model.unlimited) {
     const key = isInUse ? 'chat.model_picker.price.in_use_unlimited' : 'chat.model_picker.price.unlimited'
@@ -29,7 +29,7 @@ function cardValidDays({ validDays, durationDays, days, countdownHours }: TierCa
   return Number.isFinite(hours) && hours > 0 ? Math.max(1, Math.round(hours / 24)) : USUAL_DAYS
 }
 
-/** What a pass is good for. */
+/** Tells which models a pass makes free, and for how many days. */
 export function purchaseCardBenefitText({ card, models }: PurchaseGuide): string {
   const days = cardValidDays(card)
   return countText(days, 'chat.model_picker.card.benefit_one', 'chat.model_picker.card.benefit_other', {
@@ -41,7 +41,7 @@ export function purchaseCardBenefitText({ card, models }: PurchaseGuide): string
 export const guideButtonText = ({ kind }: { kind: PurchaseKind }) =>
   t(kind === 'upgrade' ? 'chat.model_picker.btn.upgrade_pass' : 'chat.model_picker.btn.open_pass')
 
-/** What a pass costs now, or what comes back. */
+/** Tells what a pass costs now, or how much is refunded. */
 export function guideSubtitleText({ card, kind }: PurchaseGuide): string {
   const amount = Number(card.payAmount) || 0
   const say = (one: TextKey, other: TextKey) =>
@@ -52,7 +52,7 @@ export function guideSubtitleText({ card, kind }: PurchaseGuide): string {
   return t('chat.model_picker.guide.upgrade_free')
 }
 
-/** Why a round was refused. */
+/** Tells why the server refused a message: too few diamonds for the model. */
 export function deniedText(model: ChatModelItem | undefined): string {
   if (!model) return t('common.text.not_enough_diamonds_should_i')
   const price = model.diamondPerRound ?? 0

@@ -22,7 +22,7 @@ const INFO: ChatModelInfo = {
   tierCards: [card('pro', 2, 120), card('plus', 1, 60)],
 }
 
-/** Somebody who is signed in; the server says what the test lets it say. */
+/** Signs in; `info` replaces parts of the server's answer about models. */
 async function open(info: Partial<ChatModelInfo> = {}, stored = 'lantern') {
   await storage.setItem('chatModel:selected:5', stored)
   const home = await openChat()

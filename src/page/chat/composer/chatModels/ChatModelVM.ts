@@ -17,22 +17,21 @@ const log = createLog('ChatModelVM')
 
 const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}` as const
 
-/** What this part may ask of the home store. */
 interface ChatModelHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getToySn'>
 }
 
-/** Which model answers the user. Only abroad, and only for who is signed in. */
+/** Which chat model answers. Only signed-in users of the global market can choose. */
 export class ChatModelVM {
   readonly #chat: ChatModelHost
   readonly #loading = new Latest()
   #answer?: Promise<void>
-  /** The models that the user's pass covered when they were last asked for. */
+  /** Ids of the models that the user's pass included at the last request. */
   #unlimited = new Set<string>()
 
   info: ChatModelInfo | null = null
-  /** The last question about the models had no answer. */
+  /** The last request failed. */
   hasFailed = false
   selectedModelId = ''
   readonly passes = new ChatPasses(this)
@@ -42,7 +41,7 @@ export class ChatModelVM {
     makeAutoObservable(this, { info: observableRef, passes: false }, { autoBind: true })
   }
 
-  /** The user may choose a model at all. */
+  /** Whether the user may choose a model at all. */
   get isOffered() {
     return MarketConfig.isGlobal && this.#chat.model.isLoggedIn
   }
@@ -55,7 +54,7 @@ export class ChatModelVM {
     return this.info?.models ?? []
   }
 
-  /** A choice that is no longer offered gives way to the server's. */
+  /** Falls back to the server's default if the selected model is no longer offered. */
   get selectedModel(): ChatModelItem | undefined {
     const find = (id?: string) => this.models.find(({ modelId }) => modelId === id)
     return find(this.selectedModelId) ?? find(this.info?.defaultModelId) ?? this.models[0]
@@ -63,20 +62,20 @@ export class ChatModelVM {
 
   // Loading
 
-  /** Asks for models and passes. Who comes while it runs waits for the same answer; it never fails. */
+  /** Loads models and passes. Never rejects; concurrent calls share one request. */
   load(): Promise<void> {
     if (!MarketConfig.isGlobal || UserCenter.isNotLogin()) return Promise.resolve()
     if (!this.#answer || !this.#loading.isRunning) this.#answer = this.#ask()
     return this.#answer
   }
 
-  /** What was asked before knows nothing of a pass that has just been bought. */
+  /** Cancels a running request, whose answer wouldn't include a pass bought since. */
   loadAnew(): Promise<void> {
     this.#loading.cancel()
     return this.load()
   }
 
-  /** The device that a pass is bought on. */
+  /** Serial number of the device for which a pass is bought. */
   getToySn() {
     return this.#chat.connection.getToySn()
   }
@@ -93,7 +92,7 @@ export class ChatModelVM {
           ]),
         ([{ data }, stored]) => {
           this.info = data ?? null
-          // A choice that was made meanwhile is newer than the stored one.
+          // A choice made during the request is newer than the stored one.
           if (this.selectedModelId === before) this.selectedModelId = stored ?? ''
           this.selectedModelId = this.selectedModel?.modelId ?? ''
           this.#tellLostPass()
@@ -107,7 +106,7 @@ export class ChatModelVM {
     }
   }
 
-  /** The chosen model costs diamonds again. */
+  /** Tells the user that the selected model costs diamonds again. */
   #tellLostPass() {
     const model = this.selectedModel
     if (model && !model.unlimited && this.#unlimited.has(model.modelId)) {
@@ -122,11 +121,11 @@ export class ChatModelVM {
     this.#unlimited = new Set(this.models.filter(one => one.unlimited === true).map(one => one.modelId))
   }
 
-  /** The model for the next round; nothing where nobody chooses. */
+  /** The model for the next message; undefined if the user can't choose. */
   listenModelId(): string | undefined {
     if (!this.enabled) return
     const { currentTier } = this.passes
-    // The pass should be over: the server knows whether a newer one has taken its place.
+    // The current pass should have expired: asks the server whether it was renewed.
     if (currentTier && serverDay() > currentTier.endDate) background(this.load(), 'ask about the pass')
     return this.selectedModel?.modelId
   }
@@ -137,7 +136,7 @@ export class ChatModelVM {
     background(storage.setItem(storageKey(), modelId), 'remember the model')
   }
 
-  /** Another user, or none. */
+  /** Called when the user signs in or out. */
   reset() {
     this.#loading.cancel()
     this.#unlimited = new Set()

@@ -14,16 +14,15 @@ import {
 } from './ChatModelInfo'
 import type { ChatModelVM } from './ChatModelVM'
 
-/** What this part may ask of the choice of models. */
 interface ChatPassesHost
   extends Pick<ChatModelVM, 'info' | 'models' | 'selectedModel' | 'enabled' | 'hasFailed' | 'loadAnew'> {}
 
-/** Passes with which models cost nothing: which one the user holds, which are sold, and the sheet that sells them. */
+/** The chat passes: the user's current one, those for sale, and the sheet that sells them. */
 export class ChatPasses {
   readonly #models: ChatPassesHost
-  /** Each user has one of their own. */
+  /** Replaced when the user changes. */
   till = new Till()
-  /** The pass that is marked in the purchase sheet, which is open as long as there is one. */
+  /** The pass selected in the purchase sheet, which is open while this is set. */
   confirmCard: TierCard | null = null
 
   constructor(models: ChatPassesHost) {
@@ -51,14 +50,14 @@ export class ChatPasses {
     }
   }
 
-  /** Those that are sold, the smallest first. */
+  /** The passes for sale, lowest first. */
   get purchaseCards(): TierCard[] {
     return this.#tierCards
       .filter(({ propId }) => propId)
       .sort((one, other) => (levelOf(one) ?? 0) - (levelOf(other) ?? 0))
   }
 
-  /** A hint at the smallest pass that covers the chosen model; none when that costs nothing anyway. */
+  /** The lowest pass that includes the selected model; undefined if the model is free already. */
   get guide(): PurchaseGuide | undefined {
     const model = this.#models.enabled ? this.#models.selectedModel : undefined
     const needed = levelOf(this.#cardOf(model?.requiredTier))
@@ -67,7 +66,7 @@ export class ChatPasses {
     return card && { card, kind: this.purchaseKind(), models: this.#modelsOf(card) }
   }
 
-  /** What the purchase sheet opens with; none when the user has the highest pass. */
+  /** The pass selected when the sheet opens; undefined if the user has the highest one. */
   get defaultPurchaseCard(): TierCard | undefined {
     const held = this.currentTier?.level
     const needed = levelOf(this.#cardOf(this.#models.selectedModel?.requiredTier))
@@ -124,14 +123,14 @@ export class ChatPasses {
     this.confirmCard = null
   }
 
-  /** Buys the marked pass; the sheet closes at once. */
+  /** Buys the selected pass; the sheet closes at once. */
   async confirmBuy(poor: () => void): Promise<boolean> {
     const card = this.confirmCard
     if (!this.canBuy(card)) return false
     this.confirmCard = null
     const lesser = this.purchaseCards.filter(this.isHeldOrLowerCard)
     const isBought = await this.till.spend(THINGS.chatPass(card, lesser), {
-      // What is charged, and stands in the records: a better pass costs the difference.
+      // The amount that is charged and recorded: an upgrade costs only the difference.
       price: card.payAmount ?? card.price ?? 0,
       prices: { load: () => this.#models.loadAnew() },
       send: () => buyProp(card),
@@ -148,7 +147,7 @@ export class ChatPasses {
     return true
   }
 
-  /** Another user, or none. */
+  /** Called when the user signs in or out. */
   reset() {
     this.confirmCard = null
     this.till.end()

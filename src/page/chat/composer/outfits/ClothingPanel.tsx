@@ -19,15 +19,15 @@ import type { Outfit, Outfits } from './Outfits'
 
 interface ClothingPanelProps {
   outfits: Outfits
-  /** The user wants the role to wear it; without one there was nothing to choose. */
+  /** Called with the selected outfit; undefined if there is none. */
   onConfirm(outfit: Outfit | undefined): void
 }
 
-/** From one card to the next, in design units; so many fill the screen. */
+/** Design units from one card to the next, and number of cards on the screen. */
 const CARD = 256
 const FULL = 2.75
 
-/** What the role can wear. The choice becomes a wish in the draft; nothing is sent. */
+/** The role's outfits. Confirming one writes a request into the draft; nothing is sent. */
 export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfirm }: ClothingPanelProps) {
   const { owner, items, status } = outfits
   const load = () => background(outfits.load(), 'load the outfits')
@@ -65,7 +65,7 @@ interface WardrobeProps extends Pick<Outfits, 'items' | 'worn'> {
   choose(index: number): void
 }
 
-/** It begins with the outfit that is worn, and its neighbour; only what is near is loaded. */
+/** Starts at the outfit that is worn, and renders only the cards near the visible ones. */
 function Wardrobe({ items, worn, chosen, choose }: WardrobeProps) {
   const [first] = useState(() => Math.max(0, Math.min(worn - 1, items.length - FULL)))
   const [contentOffset] = useState({ x: first * W(CARD), y: 0 })
@@ -96,7 +96,7 @@ interface OutfitCardProps {
 }
 
 function OutfitCard({ outfit, isChosen, onPress }: OutfitCardProps) {
-  /** A long name is read whole on the chosen card, and the picture steps back behind it. */
+  /** On the selected card a long name is shown in full, and the picture is dimmed behind it. */
   const [isLong, setLong] = useState(false)
   return (
     <TouchableOpacity

@@ -16,13 +16,12 @@ export interface Outfit {
   clothId?: Id
 }
 
-/** What this part may ask of the home store. */
 interface OutfitsHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
 }
 
-/** What the current role can wear. */
+/** The outfits that the current role can wear. */
 export class Outfits {
   readonly #chat: OutfitsHost
   readonly #loading = new Latest()
@@ -36,13 +35,13 @@ export class Outfits {
     makeAutoObservable(this, { items: observableRef }, { autoBind: true })
   }
 
-  /** Whose wardrobe, and for whom: the list is asked for again when it changes. */
+  /** Cache key: user, language and role. The panel loads again when it changes. */
   get owner() {
     const { characterNo = '' } = this.#chat.model.currentRole ?? {}
     return characterNo && [this.#chat.connection.getUserId() || 'guest', getLocale(), characterNo].join(':')
   }
 
-  /** The place of what the role wears right now; the first one where nobody knows. */
+  /** Index of the outfit that the role wears; 0 if unknown. */
   get worn() {
     const { currentStoryboardClothId } = this.#chat.model
     return Math.max(
@@ -74,7 +73,7 @@ export class Outfits {
     )
   }
 
-  /** Nothing when no answer came; people have been told. */
+  /** Resolves with undefined after a failure, which was shown to the user. */
   async #ask(): Promise<Outfit[] | undefined> {
     const { model, connection } = this.#chat
     const { characterNo = '' } = model.currentRole ?? {}
@@ -95,7 +94,7 @@ export class Outfits {
     })
   }
 
-  /** Another person may come now. */
+  /** Called when the user signs out. */
   reset() {
     this.#loading.cancel()
     this.#known.clear()

@@ -26,14 +26,14 @@ interface ReplySuggestionPanelProps {
 
 const MENU = { width: 124, height: 88, gap: 8 }
 
-/** Stands over the suggestion on which a finger has rested. */
+/** The menu above a suggestion after a long press. */
 interface Menu {
   text: string
   top: number
   left: number
 }
 
-/** Ready-made answers: a tap sends one, a long press offers to change it first. */
+/** Suggested replies: a tap sends one, a long press offers to edit it first. */
 export const ReplySuggestionPanel = observer(function ReplySuggestionPanel(props: ReplySuggestionPanelProps) {
   const { chat, bar } = props
   const { suggestions } = chat
@@ -42,7 +42,7 @@ export const ReplySuggestionPanel = observer(function ReplySuggestionPanel(props
   const { contextKey } = suggestions
   const panel = useRef<ComponentRef<typeof View>>(null)
   const [menu, setMenu] = useState<Menu>()
-  /** Whose place is being measured; nobody's once the menu has been closed. */
+  /** The suggestion whose position is being measured for the menu; undefined once the menu was closed. */
   const pressed = useRef<string>(undefined)
   const closeMenu = () => {
     pressed.current = undefined

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openChat, passTime } from '../../testing/openChat'
 
-/** A panel that shows suggestions for now. */
+/** Opens a chat for which the server suggests these texts. */
 async function openPanel(texts = ['Yes.', 'Why?']) {
   const home = await openChat()
   const ask = vi.fn(({ conversationId }) => ({
@@ -19,7 +19,7 @@ async function openPanel(texts = ['Yes.', 'Why?']) {
 test('suggestions stand until the user says something', async () => {
   const { ask, suggestions, load, server, chat, say } = await openPanel()
   expect(suggestions).toMatchObject({ items: ['Yes.', 'Why?'], loading: false, error: false })
-  // A new session, or more words of the role, change nothing.
+  // A new session or reply doesn't replace the suggestions.
   server.greet()
   await load()
   expect(ask).toHaveBeenCalledTimes(1)

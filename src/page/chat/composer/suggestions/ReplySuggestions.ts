@@ -14,10 +14,9 @@ import { isWritten, requestReplySuggestions } from './requestReplySuggestions'
 
 const log = createLog('ReplySuggestions')
 
-/** A role that hasn't answered by then won't. */
+/** Time-out for the role's reply, after which suggestions are offered again. */
 const LONGEST_WAIT = 30 * SECOND
 
-/** What this part may ask of the home store. */
 interface ReplySuggestionsHost {
   readonly model: ChatScreenModel
   readonly round: Pick<Round, 'replySuggestionRevision'>
@@ -29,7 +28,7 @@ interface StoredSuggestions {
   selectedIndex: number
 }
 
-/** Whose suggestions they are: the first two elements of a context key, as text. */
+/** User and role of a context key, as text. */
 const ownerOf = (contextKey: string): string => {
   const [userId, roleId] = JSON.parse(contextKey) as unknown[]
   return JSON.stringify([String(userId ?? ''), String(roleId ?? '')])
@@ -37,23 +36,22 @@ const ownerOf = (contextKey: string): string => {
 const storageKey = (owner: string) => `chat_reply_suggestions_v1:${owner}` as const
 
 /**
- * Ready-made answers to the role's last words. They stand for a user and a role until the user says something, and
- * survive a restart.
+ * Suggested replies to the role's last words. They are stored for each user and role until the user sends a message.
  */
 export class ReplySuggestions {
   readonly #chat: ReplySuggestionsHost
   readonly #loading = new Latest()
   readonly #wait: AutoResetFlag
-  /** Reads, writes and removals run one after the other, so that none overtakes a removal. */
+  /** Runs reads, writes and removals in order, so that a late write can't undo a removal. */
   readonly #storage = new AsyncLock()
 
   items: string[] = []
   selectedIndex = 0
   loading = false
   error = false
-  /** What the items were loaded for; null when they are no answer to anything any more. */
+  /** The context for which `items` were loaded; null once they are outdated. */
   key: string | null = null
-  /** The role is about to answer: suggestions would come too early. */
+  /** The role is about to answer, so suggestions would be outdated at once. */
   waitingForReplySuggestion = false
 
   constructor(chat: ReplySuggestionsHost) {
@@ -64,7 +62,7 @@ export class ReplySuggestions {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** User, role, session and reply: the panel loads again when one of them changes. */
+  /** Identifies user, role, session and reply: the panel loads again when one of them changes. */
   get contextKey() {
     const { currentRoleId, sessionId } = this.#chat.model
     const { replySuggestionRevision } = this.#chat.round
@@ -76,7 +74,7 @@ export class ReplySuggestions {
     ])
   }
 
-  /** The role is about to answer: suggestions would come too early. */
+  /** Called when a reply is expected, and when it has begun or failed. */
   setWaiting(isWaiting: boolean) {
     this.#wait.set(isWaiting)
   }
@@ -85,7 +83,7 @@ export class ReplySuggestions {
     const owner = ownerOf(contextKey)
     const isSameOwner = this.key !== null && ownerOf(this.key) === owner
     this.key = contextKey
-    // What stands there is still good: only the user's own words make it stale.
+    // Suggestions stay valid until the user sends a message.
     if (isSameOwner && (this.loading || this.items.length)) return
     this.items = []
     this.selectedIndex = 0
@@ -121,7 +119,7 @@ export class ReplySuggestions {
     this.loading = false
   }
 
-  /** The user has said something: what was suggested answers words of the past. */
+  /** The user has sent a message: the suggestions are outdated. */
   invalidate() {
     const owner = ownerOf(this.contextKey)
     if (this.key !== null && ownerOf(this.key) === owner) {

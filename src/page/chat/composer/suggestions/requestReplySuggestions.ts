@@ -2,7 +2,6 @@ import type { Id } from '../../../../core/ids'
 import { MINUTE } from '../../../../core/time'
 import { ApiClient } from '../../../../services/requests/ApiClient'
 
-/** For whom and for which moment suggestions are. */
 interface SuggestionContext {
   userId: Id
   roleId: Id
@@ -10,7 +9,7 @@ interface SuggestionContext {
   conversationId: string
 }
 
-/** Asks the server for replies to the role's last words. Fails with a sentence for people. */
+/** Requests replies to the role's last words. Rejects with an error text for the user. */
 export async function requestReplySuggestions({
   userId,
   roleId,
@@ -28,6 +27,6 @@ export async function requestReplySuggestions({
   return texts
 }
 
-/** Every one is a text with something in it. */
+/** Whether all texts are non-empty strings. */
 export const isWritten = (texts: unknown[]): texts is string[] =>
   texts.every(text => typeof text === 'string' && text.trim() !== '')
