@@ -17,7 +17,7 @@ import { DebounceButton } from './buttons/DebounceButton'
 import { SafeArea } from './safeArea/SafeArea'
 
 interface ActionBarProps {
-  /** Stays clear of the notch by itself; screens that do so already say no. */
+  /** Adds the top inset; false where the screen adds it itself. */
   safeArea?: boolean
   /** A source text; it is translated here. */
   title?: string
@@ -27,11 +27,14 @@ interface ActionBarProps {
   hideBackNav?: boolean
   borderBackBtn?: boolean
   backIconColor?: string
-  /** For a way back inside the screen; who asks or saves before it is left does so in the screen's `leave`. */
+  /**
+   * Replaces closing the screen, for going back a step inside it. Questions and saving before closing belong in the
+   * screen's `leave`.
+   */
   backPress?: () => void
-  /** Follows the back button. */
+  /** Shown after the back button. */
   leftCustomNode?: ReactNode
-  /** Stands at the right end. */
+  /** Shown at the right end. */
   menuNodes?: ReactNode
   showRightBtn?: boolean
   /** A source text; it is translated here. */
@@ -40,7 +43,7 @@ interface ActionBarProps {
   btnPress?: () => void
 }
 
-/** The top bar of a screen: back, title, and what can be done here. */
+/** The top bar of a screen: back button, title and actions. */
 export function ActionBar({
   safeArea = true,
   title,
@@ -134,7 +137,7 @@ const styles = responsiveStyles(() => ({
       flexDirection: 'row',
       alignItems: 'center',
     },
-    /** Leaves room for a back button and an action. */
+    /** Leaves room for the back button and an action. */
     title: { maxWidth: '70%', fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
     back: { width: W(40), height: W(40) },
     borderedBack: { width: W(52), height: W(52) },

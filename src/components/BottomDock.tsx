@@ -7,17 +7,17 @@ import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { LinearGradient } from '../native/views/LinearGradient'
 
 interface BottomDockProps {
-  /** The system's bar below the button. */
+  /** The bottom safe area, in points. */
   inset: number
-  /** Content that scrolls beneath keeps so much room free at its end. */
+  /** Receives the bottom padding that the scrolling content needs. */
   onRoom?: (room: number) => void
   children: ReactNode
 }
 
-/** Under the last row, so that it can be read above the button. */
+/** Space between the last row and the button, in design units. */
 const AIR = 56
 
-/** Where a screen's main button stands: over the content, on a haze into which that fades. */
+/** Holds a screen's main button above the scrolling content, which fades out behind it. */
 export function BottomDock({ inset, onRoom, children }: BottomDockProps) {
   useLayoutScaleWidth()
   const [height, setHeight] = useState(0)
@@ -46,7 +46,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     dock: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(HAZE), alignItems: 'center' },
     haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-    /** In a lying phone too the button is as wide as upright, if there is room. */
+    /** In landscape the button keeps its portrait width if there is room. */
     content: { width: W(666), maxWidth: '90%' },
   }),
 )

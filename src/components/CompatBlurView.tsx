@@ -7,11 +7,11 @@ type CompatBlurViewProps = Omit<Partial<BlurViewProps>, 'children' | 'style'> & 
   style?: StyleProp<ViewStyle>
   overlayColor?: string
   overlayOpacity?: number
-  /** Look of the plain view that stands there without the blur. */
+  /** Style of the plain view that is shown when `enable` is false. */
   compatStyle?: StyleProp<ViewStyle>
 }
 
-/** A frosted layer to lie under content; it holds none itself. */
+/** A blurred layer for the background of other content; takes no children. */
 export function CompatBlurView({
   enable = false,
   style,

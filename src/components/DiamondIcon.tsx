@@ -3,11 +3,11 @@ import diamond from '../assets/common/diamond.png'
 import { W } from '../look/LayoutScale'
 
 type DiamondIconProps = Omit<ImageProps, 'source'> & {
-  /** Its side, in points. */
+  /** In points. */
   size?: number
 }
 
-/** The app's currency, beside a number. */
+/** The symbol of the app's currency, for use beside a number. */
 export const DiamondIcon = ({ size = W(32), style, ...image }: DiamondIconProps) => (
   <Image {...image} source={diamond} style={[{ width: size, height: size }, style]} />
 )

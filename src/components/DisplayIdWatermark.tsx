@@ -4,7 +4,7 @@ import { Palette } from '../look/Palette'
 import type { DisplayId } from '../services/account/DisplayId'
 import { Text } from './basic/Text'
 
-/** The user's public id in tiny letters over everything, so that a leaked picture tells where it comes from. */
+/** The user's public id in tiny letters above every screen: traces a leaked screenshot to its source. */
 export const DisplayIdWatermark = observer(({ id }: { id: DisplayId }) => (
   <View
     style={styles.corner}
@@ -21,7 +21,7 @@ const styles = StyleSheet.create({
   corner: { position: 'absolute', left: 0, top: 0, width: 0, height: 0, overflow: 'visible' },
   id: {
     position: 'absolute',
-    // Clear of a screen's round corner.
+    // Clear of the screen's rounded corner.
     left: 48,
     top: 2,
     width: 200,

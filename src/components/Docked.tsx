@@ -4,15 +4,18 @@ import { StyleSheet, View } from 'react-native'
 import { BottomDock } from './BottomDock'
 
 interface DockedProps {
-  /** The system's bar below the button. */
+  /** The bottom safe area, in points. */
   inset: number
-  /** The screen's main button, if there is something to do. */
+  /** The screen's main button, if it has one. */
   dock: ReactNode
-  /** What scrolls beneath keeps the room free at its end. Runs again whenever something changes that it read. */
+  /**
+   * `room` is the bottom padding that the scrolling content needs. Rendered inside an observer: MobX values may be read
+   * here.
+   */
   children(room: number): ReactNode
 }
 
-/** A screen's content with its main button over it: everything can be read above that. */
+/** A screen's scrolling content with its main button docked above the lower end. */
 export function Docked({ inset, dock, children }: DockedProps) {
   const [room, setRoom] = useState(0)
   return (

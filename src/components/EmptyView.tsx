@@ -20,7 +20,7 @@ import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
 import { PillButton } from './buttons/PillButton'
 
-/** Source texts, translated when they are shown. */
+/** Source texts, translated when shown. */
 const TYPES = {
   device: { text: '还没有Tolvi~', action: '添加Tolvi', picture: devicePicture },
   yuanbao: { text: '暂无记录', action: '', picture: diamondPicture },
@@ -32,20 +32,20 @@ const TYPES = {
 
 interface EmptyViewProps {
   type?: keyof typeof TYPES
-  /** Replaces the type's text; shown as it is. */
+  /** Replaces the type's text; not translated. */
   tips?: string
   icon?: ImageSourcePropType
-  /** Replaces the type's button text. */
+  /** Replaces the type's button text; not translated. */
   action?: string
-  /** Without it there is no button. */
+  /** Without it no button is shown. */
   onPress?: () => void
-  /** How much of the screen's height the view takes. */
+  /** Height as a fraction of the screen's. */
   factor?: number
   containerStyles?: StyleProp<ViewStyle>
   children?: ReactNode
 }
 
-/** What a list shows while there is nothing in it. */
+/** Placeholder of an empty list. */
 export function EmptyView({
   type = 'common',
   tips,

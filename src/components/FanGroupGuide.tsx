@@ -25,20 +25,20 @@ import { Text } from './basic/Text'
 import { DebounceButton } from './buttons/DebounceButton'
 
 interface FanGroupGuideProps {
-  /** Without a text there is no banner. */
+  /** The banner is hidden while this is empty. */
   text: string
   onPress?: () => void
-  /** Takes the place of the arrow. */
+  /** Shows a close button in place of the arrow. */
   onClose?: () => void
-  /** Scrolls a text that doesn't fit; with less motion it takes several lines. */
+  /** Scrolls a text that is too long; wraps it instead if the phone reduces motion. */
   marquee?: boolean
   icon?: ImageSourcePropType
-  /** Several lines instead of one. */
+  /** Wraps a text that is too long. */
   wrapText?: boolean
   style?: StyleProp<ViewStyle>
 }
 
-/** A line that invites to the fans' group or to the community. */
+/** A banner that invites to the fan group or the community. */
 export function FanGroupGuide({
   text,
   onPress,
@@ -88,10 +88,10 @@ export function FanGroupGuide({
 
 const REST = 1.2 * SECOND
 const SHORTEST = 1.6 * SECOND
-/** Design units a second. */
+/** Design units per second. */
 const PACE = 40
 
-/** Moves to the end of a line that is too long, and begins again. */
+/** Scrolls a line that is too long to its end, then starts over. */
 function Marquee({ children }: { children: ReactNode }) {
   const [room, setRoom] = useState(0)
   const [length, setLength] = useState(0)
@@ -172,7 +172,7 @@ const styles = responsiveStyles(() =>
     icon: { width: W(36), height: W(36) },
     gift: { width: W(30.19), height: W(28.62) },
     words: { flex: 1, overflow: 'hidden' },
-    // By itself a list takes all the room that there is.
+    // A `ScrollView` grows to fill its parent by default.
     line: { flexGrow: 0 },
     text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9), ...overScene() },
     end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },

@@ -8,14 +8,14 @@ import { Text } from './basic/Text'
 
 interface FormSectionProps {
   title?: string
-  /** Follows the title. */
+  /** Shown after the title. */
   headerRightNode?: ReactNode
   style?: StyleProp<ViewStyle>
   contentStyle?: StyleProp<ViewStyle>
   children?: ReactNode
 }
 
-/** A titled panel that groups the rows of a form. */
+/** A titled panel around the rows of a form. */
 export function FormSection({ title, headerRightNode, style, contentStyle, children }: FormSectionProps) {
   useLayoutScaleWidth()
   return (

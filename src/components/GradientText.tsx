@@ -11,7 +11,7 @@ import { TouchableOpacity } from './basic/TouchableOpacity'
 
 const COLORS = [Palette.text, '#9079FA']
 const TOP = { x: 0.5, y: 0 }
-/** The last colour is reached before the letters end. */
+/** The gradient ends above the lower edge, so that the letters reach its last colour. */
 const LOWER_PART = { x: 0.5, y: 0.8 }
 
 interface GradientTextProps {
@@ -19,7 +19,7 @@ interface GradientTextProps {
   textStyle?: StyleProp<TextStyle>
   numberOfLines?: number
   active?: boolean
-  /** White while not active; else the gradient shows always. */
+  /** Plain white while not `active`; false: always the gradient. */
   ignoreWhenInActive?: boolean
   colors?: readonly string[]
   start?: GradientPoint
@@ -31,7 +31,7 @@ interface GradientTextProps {
   testID?: string
 }
 
-/** A text that lights up: white above, violet below. */
+/** A text filled with a gradient while it is active. */
 export function GradientText({
   text,
   textStyle,

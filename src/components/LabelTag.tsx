@@ -7,7 +7,7 @@ import { Text } from './basic/Text'
 
 interface LabelTagProps {
   text: string
-  /** Of the white ground. */
+  /** Opacity of the white background. */
   opacity?: number
   noBorder?: boolean
   numberOfLines?: number
@@ -15,7 +15,7 @@ interface LabelTagProps {
   textStyle?: StyleProp<TextStyle>
 }
 
-/** A word on a small pane of glass. */
+/** A short label on a translucent background. */
 export function LabelTag({
   text,
   opacity = 0.1,

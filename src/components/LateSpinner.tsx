@@ -6,11 +6,11 @@ import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
 
-/** What comes sooner needs no announcement. */
+/** Milliseconds; faster responses show no spinner. */
 const DELAY = 250
 const ENTRY = 200
 
-/** Fills its parent and says that something is on its way, unless it is there at once. */
+/** Fills its parent with a spinner, which appears only if loading takes a moment. */
 export function LateSpinner({ color, text }: { color: string; text?: string }) {
   useLayoutScaleWidth()
   const [opacity] = useState(() => new Animated.Value(0))

@@ -10,12 +10,12 @@ import { LateSpinner } from './LateSpinner'
 interface LoadFailedProps {
   factor?: number
   style?: StyleProp<ViewStyle>
-  /** Why, if it's known. */
+  /** The cause, if it is known. */
   reason?: string
   onRetry: () => void
 }
 
-/** What should be here couldn't be had: the way to ask again. */
+/** Placeholder of content that failed to load, with a retry button. */
 export const LoadFailed = ({ factor, style, reason, onRetry }: LoadFailedProps) => (
   <EmptyView
     factor={factor}
@@ -30,11 +30,11 @@ export const LoadFailed = ({ factor, style, reason, onRetry }: LoadFailedProps) 
 interface NoRecordProps {
   record: Pick<ServerRecord<unknown>, 'isUnknown' | 'isFailed' | 'reason' | 'load'>
   factor?: number
-  /** Where more than the record is asked for. */
+  /** Defaults to loading the record again; for screens that load more than that. */
   onRetry?: () => void
 }
 
-/** What stands in the place of a `ServerRecord` as long as it isn't there. */
+/** Placeholder of a `ServerRecord` that is loading or failed to load. */
 export const NoRecord = observer(function NoRecord({ record, factor, onRetry = record.load }: NoRecordProps) {
   if (record.isFailed) return <LoadFailed factor={factor} reason={record.reason} onRetry={onRetry} />
   return record.isUnknown ? <LateSpinner color={Palette.text} /> : null

@@ -8,18 +8,18 @@ import { toastError } from '../services/Toast'
 
 const log = createLog('LODING')
 
-/** Covers the screen with a spinner while its owner waits for the server. */
+/** Covers the screen with a spinner during a request. */
 export class LoadingManager {
-  /** The name of the overlay on screen, once the host has answered; nothing if it couldn't show one. */
+  /** Id of the native overlay, pending until the host returns it. Undefined if none could be shown. */
   #overlay?: Promise<string | undefined>
   #backKey?: { remove(): void }
 
   isLoading = () => this.#overlay !== undefined
 
-  /** A modal overlay takes every touch, and the back key with them. */
+  /** A modal overlay blocks touches and the back key. */
   show = (modal = true, title = '') => {
     if (this.#overlay) return log.info('loading already showing... ')
-    // The host's overlay lies over the app, which hears of the key all the same.
+    // The native overlay doesn't consume the back key: the app would still handle it.
     const backKey = modal ? BackHandler.addEventListener('hardwareBackPress', () => true) : undefined
     this.#backKey = backKey
     this.#overlay = loadingOverlay
@@ -39,7 +39,7 @@ export class LoadingManager {
       })
   }
 
-  /** May overtake the host's answer to `show`: the overlay then goes as soon as it is known. */
+  /** May be called before the host has answered `show`: the overlay is then hidden as soon as its id arrives. */
   hide = (): void => {
     const overlay = this.#overlay
     this.#overlay = undefined
@@ -47,7 +47,7 @@ export class LoadingManager {
     overlay?.then(index => index !== undefined && loadingOverlay.hideLoading(index))
   }
 
-  /** Nothing else can be touched until the work is done, however it ends. Work within such work changes nothing. */
+  /** Blocks all touches until `work` settles. Nested calls share the outer overlay. */
   covering = async <Result>(work: () => Promise<Result>, title?: string): Promise<Result> => {
     if (this.isLoading()) return work()
     this.show(true, title)
@@ -58,7 +58,7 @@ export class LoadingManager {
     }
   }
 
-  /** The same for work that may fail: people are told. */
+  /** Like `covering`, but shows a failure as a toast instead of rejecting. */
   attempt = async (work: () => Promise<unknown>): Promise<void> => {
     await this.covering(work).catch(toastError)
   }

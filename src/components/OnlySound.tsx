@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { otherSounds } from '../services/otherSounds'
 
-/** Stands beside a player: while that is heard, the role on the home screen isn't. */
+/** Mutes the role on the home screen while the player beside it plays. */
 export function OnlySound({ isPlaying }: { isPlaying: boolean }) {
   useEffect(() => (isPlaying ? otherSounds.begin() : undefined), [isPlaying])
   return null

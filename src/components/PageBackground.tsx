@@ -24,9 +24,9 @@ import { isIOS } from '../native/platform'
 import { SafeArea } from './safeArea/SafeArea'
 
 interface PageBackgroundProps {
-  /** With a colour of its own the page has no common picture. */
+  /** A `backgroundColor` replaces the default picture. */
   style?: StyleProp<ViewStyle>
-  /** On iOS the content stays clear of the system's bars. */
+  /** Adds the safe area's padding on iOS. */
   safeArea?: boolean
   useHomePageBg?: boolean
   userTopRightLightStyle?: boolean
@@ -42,7 +42,7 @@ const Cover = ({ source }: { source: ImageSourcePropType }) => (
   <Image source={source} resizeMode="cover" style={styles.cover} />
 )
 
-/** The dark ground of a page, with the light that the page asks for. */
+/** The dark background of a page. */
 export function PageBackground({
   style,
   safeArea = false,

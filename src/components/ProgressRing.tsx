@@ -4,17 +4,17 @@ import { t } from '../i18n/KeyedI18n'
 import { Palette } from '../look/Palette'
 
 interface ProgressRingProps {
-  /** From 0 to 1. Without it a quarter of the ring turns. */
+  /** Progress from 0 to 1. Undefined: a quarter of the ring rotates. */
   part?: number
   /** In points. */
   size: number
   width: number
 }
 
-/** Milliseconds for a whole turn. */
+/** Milliseconds per rotation. */
 const TURN = 1000
 
-/** Fills clockwise from the top. */
+/** A ring that fills clockwise from the top. */
 export function ProgressRing({ part, size, width }: ProgressRingProps) {
   const [turn] = useState(() => new Animated.Value(0))
   const isTurning = part === undefined
@@ -34,7 +34,7 @@ export function ProgressRing({ part, size, width }: ProgressRingProps) {
   const half = { width: size / 2, height: size }
   const degrees = 360 * (part ?? 0.25)
   const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] })
-  // Half a ring is coloured and turns into sight on the right, then another one on the left.
+  // Two half rings, the right one first, rotate into view.
   const turned = (angle: number) => ({ transform: [{ rotate: `${45 + angle}deg` }] })
   return (
     <Animated.View

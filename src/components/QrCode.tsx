@@ -6,12 +6,12 @@ import { Palette } from '../look/Palette'
 
 interface QrCodeProps {
   text: string
-  /** In points; the code is as large as whole pixels allow within it. */
+  /** In points. The code is as large as whole pixels per square allow. */
   size: number
   color?: string
 }
 
-/** Dark squares that lie side by side are one. */
+/** Merges neighbouring dark squares of a row into one rectangle. */
 function runsOf(text: string) {
   const squares = toQR(text)
   const side = Math.sqrt(squares.length)
@@ -26,7 +26,6 @@ function runsOf(text: string) {
   return { side, runs }
 }
 
-/** A code that other phones read with their camera. */
 export function QrCode({ text, size, color = Palette.text }: QrCodeProps) {
   const { side, runs } = useMemo(() => runsOf(text), [text])
   const square = Math.max(1, Math.floor(size / side / PIXEL)) * PIXEL

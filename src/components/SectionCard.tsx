@@ -17,22 +17,22 @@ import { Text } from './basic/Text'
 
 type SectionCardProps = Omit<ViewProps, 'style'> & {
   styles?: StyleProp<ViewStyle>
-  /** Source texts; they are translated here. */
+  /** Source texts, translated here. */
   title?: string
   subTitle?: string
   titleStyle?: StyleProp<TextStyle>
-  /** The content stands in a row, without a title. */
+  /** Lays the content out in a row; the title is hidden. */
   row?: boolean
-  /** The subtitle stands under the title. */
+  /** Puts the subtitle below the title. */
   headerColumn?: boolean
-  /** A translucent white layer instead of a white card. */
+  /** A translucent white background instead of an opaque one. */
   opacity?: boolean
   opacityValue?: number
   opacityStyles?: StyleProp<ViewStyle>
   children?: ReactNode
 }
 
-/** A titled piece of a form or a detail screen. */
+/** A titled section of a form or detail screen. */
 export function SectionCard({
   styles: style,
   title,

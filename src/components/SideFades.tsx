@@ -4,7 +4,10 @@ import { LinearGradient } from '../native/views/LinearGradient'
 const LEFT = { x: 0, y: 0 }
 const RIGHT = { x: 1, y: 0 }
 
-/** Fades the sides of a picture into the ground around it, `#RRGGBB`: on wide windows it is narrower than the screen. */
+/**
+ * Fades the sides of a picture into the background `color` (`#RRGGBB`), for wide windows in which the picture doesn't
+ * fill the width.
+ */
 export const SideFades = ({ color }: { color: string }) => (
   <View style={[StyleSheet.absoluteFill, styles.sides]}>
     <LinearGradient colors={[color, `${color}00`]} start={LEFT} end={RIGHT} style={styles.side} />
@@ -13,7 +16,7 @@ export const SideFades = ({ color }: { color: string }) => (
 )
 
 const styles = StyleSheet.create({
-  // A point wider than the picture: rounding would leave a bright line at its edge.
+  // One point wider than the picture: rounding would leave a bright line at its edge.
   sides: {
     left: -1,
     right: -1,

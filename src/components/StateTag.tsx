@@ -5,7 +5,7 @@ import { responsiveStyles } from '../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
 
-/** Of what the servers make for people. */
+/** Background colours by the state of generated content. */
 const GROUNDS = { draft: '#838383', making: '#FF8F1F', ready: '#00B578', failed: '#FA5151' }
 
 interface StateTagProps {
@@ -13,7 +13,7 @@ interface StateTagProps {
   text: string
 }
 
-/** How far something is, in the upper right corner of its card. */
+/** Shows the state of a card's content in its upper right corner. */
 export function StateTag({ state, text }: StateTagProps) {
   useLayoutScaleWidth()
   return <Text style={[styles.tag, { backgroundColor: GROUNDS[state] }]}>{text}</Text>

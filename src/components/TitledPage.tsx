@@ -7,20 +7,20 @@ import { SafeAreaLayout } from './safeArea/SafeAreaLayout'
 
 interface TitledPageProps {
   title: string
-  /** In words, at the title's right. */
+  /** Text of the button at the right end of the title bar. */
   action?: string
   onAction?: () => void
-  /** Whatever else the title bar can do. */
+  /** Further props of the title bar. */
   bar?: ComponentProps<typeof ActionBar>
-  /** Which light the page stands in. */
+  /** Props of the page's background. */
   ground?: Omit<ComponentProps<typeof PageBackground>, 'children'>
-  /** Runs again whenever something changes that it read. */
+  /** Rendered inside an observer: MobX values may be read here. */
   children: ComponentProps<typeof SafeAreaLayout>['children']
-  /** Sheets and dialogs. */
+  /** Sheets and dialogs, drawn above the page. */
   over?: ReactNode
 }
 
-/** A dark page with its title bar: how nearly every screen is framed. */
+/** A dark page with a title bar: the frame of nearly every screen. */
 export const TitledPage = ({ title, action, onAction, bar, ground, children, over }: TitledPageProps) => (
   <PageBackground {...ground}>
     <ActionBar

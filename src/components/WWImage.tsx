@@ -24,7 +24,7 @@ const SIDE = 40
 const BOX_COLOR = '#F2F3F5'
 const UNKNOWN: Size = { width: 0, height: 0 }
 
-/** What stands in the box while the picture loads and after it failed. */
+/** Shown while the picture loads and after it failed. */
 const PLACEHOLDERS = {
   noHolder: undefined,
   default: { picture: placeholderPicture, fit: 'cover' },
@@ -35,7 +35,7 @@ const PLACEHOLDERS = {
 type WWImageProps = Omit<ImageProps, 'source' | 'style' | 'children'> &
   Pick<DebounceButtonProps, 'onPress' | 'onLongPress' | 'activeOpacity' | 'disabled'> & {
     source?: ImageSourcePropType
-    /** The box: 40 points square unless it says otherwise. */
+    /** The box is 40 points square by default. */
     style?: StyleProp<ImageStyle>
     isRound?: boolean
     imageType?: keyof typeof PLACEHOLDERS
@@ -43,22 +43,22 @@ type WWImageProps = Omit<ImageProps, 'source' | 'style' | 'children'> &
     placeholderImageStyle?: StyleProp<ImageStyle>
     placeholderTranslateY?: number
     transparentBackground?: boolean
-    /** Shown instead of the placeholder when the picture couldn't be loaded. */
+    /** Shown instead of the placeholder if the picture can't be loaded. */
     fallbackUri?: ImageSourcePropType
-    /** Marks the picture as made by AI. */
+    /** Adds the logo that marks AI-made pictures. */
     showAILogo?: boolean
-    /** A tall picture in a short box shows its top. */
+    /** Shows the top of a picture that is taller than its box, not its middle. */
     fromHeader?: boolean
-    /** The phone keeps a remote picture. */
+    /** Caches a remote picture on the phone. */
     cacheDisk?: boolean
     children?: ReactNode
   }
 
-/** What tells one source from another: a new object with the same address is the same picture. */
+/** Identifies a source: new objects with the same address are the same picture. */
 const identity = (source: ImageSourcePropType | undefined) =>
   typeof source === 'object' && source && 'uri' in source ? source.uri : source
 
-/** A picture in a box of fixed size, above all one from the server. */
+/** A picture in a box of fixed size, with placeholder, fallback and cache. */
 export const WWImage = memo(function WWImage({
   source,
   style,
@@ -155,7 +155,7 @@ export const WWImage = memo(function WWImage({
           style={[styles.picture, fromHeader ? header() : styles.fill, corners as ImageStyle]}
           onLoadStart={() => {
             onLoadStart?.()
-            // The platform may report a new start for a picture that is already there.
+            // The platform may fire this again for a picture that has already loaded.
             if (!wasLoaded && state === 'failed') setSeen({ key, state: 'loading', wasLoaded })
           }}
           onLoad={(event: ImageLoadEvent) => {

@@ -9,7 +9,7 @@ const LARGEST = { width: 238, height: 32 }
 
 const isKnown = ({ width, height }: Size) => width > 0 && height > 0
 
-/** How far the visible part of a picture lies inside its box: a picture fitted by "contain" leaves two bands free. */
+/** Width and height of the box that a picture leaves empty when "contain" scales it. */
 function bands(box: Size, picture: Size, isContained: boolean): Size {
   if (!isContained || !isKnown(picture)) return { width: 0, height: 0 }
   const scale = Math.min(box.width / picture.width, box.height / picture.height)
@@ -19,7 +19,7 @@ function bands(box: Size, picture: Size, isContained: boolean): Size {
   }
 }
 
-/** The mark of an AI-made picture lies in the lower right corner of what is seen of it. */
+/** Returns the place of the AI logo: the lower right corner of the picture's visible part. */
 export function aiLogoPlace(box: Size, picture: Size, isContained: boolean) {
   const free = bands(box, picture, isContained)
   const width = 0.3 * box.width

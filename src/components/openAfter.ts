@@ -7,15 +7,15 @@ import { LoadingManager } from './LoadingManager'
 // biome-ignore lint/suspicious/noConfusingVoidType: who has told a failure returns nothing
 type Ask<Answer> = () => Promise<Answer | undefined | void>
 
-/** What was pressed last. It ends when its answer is there, or people are elsewhere. */
+/** The last press. Ends when its response arrives or the user leaves the screen. */
 let latest: Scope | undefined
 
 /**
- * For what a press opens only once an answer is there. Nothing can be touched until then. Who is elsewhere all the same,
- * by a link for instance, stays there. Without an answer nothing opens; a failure is told.
+ * Opens something after a press once `ask` has answered; touches are blocked meanwhile. Opens nothing if the user has
+ * left the screen by then (by a link, for instance), or without an answer. A failure is shown as a toast.
  */
 export async function openAfter<Answer>(ask: Ask<Answer>, open: (answer: Answer) => unknown): Promise<void> {
-  // The cover may come later than a second press.
+  // Ignores a second press, which may come before the loading overlay covers the screen.
   if (latest && !latest.isEnded) return
   const waiting = new Scope()
   latest = waiting
@@ -23,7 +23,7 @@ export async function openAfter<Answer>(ask: Ask<Answer>, open: (answer: Answer)
   waiting.own(when(() => !isStillThere(), waiting.end))
   const loading = new LoadingManager()
   waiting.own(loading.hide)
-  // Over an answer that is known already it would only flash.
+  // Delayed by a tick: with a cached answer the overlay would only flash.
   waiting.after(0, () => loading.show())
   const answer = await ask()
     .catch(error => toastError(error))
@@ -32,8 +32,8 @@ export async function openAfter<Answer>(ask: Ask<Answer>, open: (answer: Answer)
 }
 
 /**
- * The same where nobody has pressed for it, or something else covers the screen and tells failures. It opens over a dialog
- * or a menu, too: who closes that wouldn't be asked again.
+ * Like `openAfter`, without overlay and toast: for checks that no press has started, or whose caller shows both. Opens
+ * over a dialog or menu, too, because the check isn't repeated when that closes.
  */
 export async function openIfStillThere<Answer>(
   ask: Ask<Answer>,

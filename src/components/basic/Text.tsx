@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { Text as PlainText } from 'react-native'
 
-/** Text at the size that the layout gives it: the phone's own font scaling would break every screen. */
+/** Text that ignores the phone's font scaling, which would break every layout. */
 export function Text(props: ComponentProps<typeof PlainText>) {
   return <PlainText allowFontScaling={false} {...props} />
 }

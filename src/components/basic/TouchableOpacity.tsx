@@ -1,18 +1,17 @@
 import { type ComponentProps, type ComponentRef, useState } from 'react'
 import { type LayoutChangeEvent, TouchableOpacity as PlainTouchableOpacity } from 'react-native'
 
-/** Phones know a touchable's `accessibilityRole` alone. */
+/** Native touchables ignore `role`: use `accessibilityRole`. */
 type Props = Omit<ComponentProps<typeof PlainTouchableOpacity>, 'role'>
 
-/** In points. */
+/** Smallest touch target, in points. */
 const FINGERTIP = 44
 
 const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - length) / 2) : 0)
 
 /**
- * A touchable that dims as much as the whole app does. What is smaller than a fingertip can be touched beside it too:
- * where two of them nearly touch each other, a `hitSlop` says how they share the room. A screen reader calls what can be
- * pressed a button.
+ * A touchable with the app's press opacity, announced as a button. The touch target is enlarged to a fingertip's size
+ * unless `hitSlop` is given; neighbours that are close to each other need one.
  */
 export function TouchableOpacity(props: Props) {
   const [x, setX] = useState(0)

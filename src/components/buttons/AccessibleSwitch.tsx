@@ -8,13 +8,12 @@ import { TouchableOpacity } from '../basic/TouchableOpacity'
 interface AccessibleSwitchProps {
   value: boolean
   disabled?: boolean
-  /** Gets what it should become; the owner sets it. */
+  /** Receives the new value; the switch moves once the owner sets `value`. */
   onValueChange: (value: boolean) => void
   accessibilityLabel: string
   testID?: string
 }
 
-/** On or off. */
 export function AccessibleSwitch({
   value,
   disabled = false,

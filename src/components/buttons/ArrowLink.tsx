@@ -12,13 +12,13 @@ interface ArrowLinkProps {
   onPress?: () => void
   showIcon?: boolean
   underline?: boolean
-  /** Its colour is the arrow's too. */
+  /** Its colour also tints the arrow. */
   textStyle?: StyleProp<TextStyle>
   containerStyle?: StyleProp<ViewStyle>
   testID?: string
 }
 
-/** A text that leads somewhere. */
+/** A text with an arrow that opens something. */
 export function ArrowLink({
   text,
   onPress,

@@ -8,12 +8,12 @@ type BlurTouchableProps = Omit<Partial<BlurViewProps>, 'children' | 'style'> & {
   style?: StyleProp<ViewStyle>
   /** Dims while pressed. */
   touchEffect?: boolean
-  /** The blur lies over the content, which becomes a backdrop. */
+  /** Blurs the content itself, which becomes a backdrop. */
   bgLayer?: boolean
   children?: ReactNode
 }
 
-/** A pressable piece of frosted glass. */
+/** A button with a blurred background. */
 export function BlurTouchable({
   onPress,
   style,

@@ -15,7 +15,7 @@ export interface ButtonProps {
   testID?: string
 }
 
-/** A tall button with a text, as sheets and web pages have it at their lower end. */
+/** The tall button at the bottom of sheets and web pages. */
 export function Button({ title, type = 'primary', disabled = false, onPress, style, testID }: ButtonProps) {
   useLayoutScaleWidth()
   const isOutline = type === 'outline'

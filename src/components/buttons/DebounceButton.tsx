@@ -5,20 +5,20 @@ import { TouchableOpacity } from '../basic/TouchableOpacity'
 
 const log = createLog('DebounceButton')
 
-/** Long enough for a trembling finger, too short for a wish. */
+/** Milliseconds; filters accidental double taps without delaying intended ones. */
 export const Timeout_of_Debounce = 400
 
 export type DebounceButtonProps = ComponentProps<typeof TouchableOpacity> & {
-  /** Milliseconds after an accepted press in which no other counts. */
+  /** Milliseconds after an accepted press in which others are ignored. */
   interval?: number
 }
 
-/** The touchable under every button of the app: a second press that follows too fast does nothing. */
+/** The touchable under every button of the app; ignores accidental double taps. */
 export const DebounceButton = memo(
   ({ interval = Timeout_of_Debounce, onPress, ...touchable }: DebounceButtonProps) => {
     const acceptedAt = useRef(Number.NEGATIVE_INFINITY)
     const press = (event: GestureResponderEvent) => {
-      // This clock doesn't jump when the phone's time is set.
+      // Monotonic: unlike `Date.now`, unaffected by changes of the phone's clock.
       const now = performance.now()
       const elapsed = now - acceptedAt.current
       if (elapsed <= interval) return log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)

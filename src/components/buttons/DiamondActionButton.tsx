@@ -9,10 +9,10 @@ import { DebounceButton } from './DebounceButton'
 
 interface DiamondActionButtonProps {
   title?: string
-  /** What the action costs; nothing is shown for 0. */
+  /** Price in diamonds; hidden if 0. */
   diamond?: number
   backgroundColor?: string
-  /** Room below the button: the screen's bottom inset. */
+  /** The bottom safe area, in points. */
   bottomInset?: number
   enable?: boolean
   disabledOpacity?: number
@@ -20,7 +20,7 @@ interface DiamondActionButtonProps {
   testID?: string
 }
 
-/** The wide button over the lower end of lists and forms. */
+/** The wide button above the lower end of lists and forms. */
 export function DiamondActionButton({
   title,
   diamond = 0,

@@ -4,7 +4,7 @@ import { Palette } from '../../look/Palette'
 import { type GradientFill, type GradientPoint, LinearGradient } from '../../native/views/LinearGradient'
 import { DebounceButton, type DebounceButtonProps } from './DebounceButton'
 
-/** The app's light: what a screen wants pressed. */
+/** Marks the main action of a screen. */
 export const GRADIENT_BUTTON_COLORS = [Palette.accentLight, Palette.accent] as const
 export const LEFT: GradientPoint = { x: 0, y: 0 }
 export const RIGHT: GradientPoint = { x: 1, y: 0 }

@@ -12,16 +12,16 @@ import { GRADIENT_BUTTON_COLORS, LEFT, RIGHT } from './GradientButton'
 const MOVE = 220
 
 interface InlineChoiceProps<Value> {
-  /** What is chosen between, for screen readers. */
+  /** Names the group for screen readers. */
   label: string
   options: readonly { title: string; value: Value }[]
   value: Value
-  /** Also for the one that is chosen already. */
+  /** Also fires for the option that is already selected. */
   onChoose: (value: Value) => void
   testID?: string
 }
 
-/** A choice of two or three short words at the end of a row; the light slides to what is pressed. */
+/** Two or three short options at the end of a row, with a highlight that slides to the selected one. */
 export function InlineChoice<Value extends string | number | boolean>({
   label,
   options,
@@ -31,10 +31,13 @@ export function InlineChoice<Value extends string | number | boolean>({
 }: InlineChoiceProps<Value>) {
   useLayoutScaleWidth()
   const [places, setPlaces] = useState<Record<string, LayoutRectangle>>({})
-  // Its width moves too, which the native side can't animate.
+  // The native driver can't animate `width`.
   const [left] = useState(() => new Animated.Value(0))
   const [width] = useState(() => new Animated.Value(0))
-  /** When the light has to be there, in milliseconds: the chosen word is bolder, and its wider place is known on the way. */
+  /**
+   * End of the highlight's animation, by `performance.now()`. The selected word turns bold and its new width is
+   * measured during the animation, which then restarts with the time that is left.
+   */
   const arrival = useRef(0)
   const place = places[String(value)]
 
@@ -63,7 +66,7 @@ export function InlineChoice<Value extends string | number | boolean>({
             accessibilityRole="radio"
             aria-checked={isChosen}
             accessibilityLabel={option.title}
-            // Beside it lies the next one.
+            // None at the sides, where the other options are.
             hitSlop={{ top: W(16), bottom: W(16) }}
             style={styles.option}
             onLayout={({ nativeEvent: { layout } }) =>

@@ -9,28 +9,28 @@ import { GradientButton } from './GradientButton'
 
 interface MainButtonProps {
   title: string
-  /** What the press costs, also nothing. */
+  /** Price in diamonds; 0 is shown, too. Undefined: the button has no price. */
   diamonds?: number
-  /** What it begins with; the diamond stands beside the price wherever that is. */
+  /** Which part is leftmost; diamond icon and price always stay together. */
   first?: 'diamond' | 'price' | 'title'
-  /** What it cost before a discount. */
+  /** Price before the discount, in diamonds. */
   fullPrice?: number
-  /** Stands on the upper corner. */
+  /** A label on the upper corner. */
   badge?: string
   /** A second, smaller line. */
   note?: string
   isDisabled?: boolean
-  /** Something is missing, and a press says what. */
+  /** Looks disabled, but can be pressed: `onPress` says what is missing. */
   isDim?: boolean
-  /** What it does can't be taken back. */
+  /** For actions that can't be undone. */
   isDanger?: boolean
-  /** The press is being answered: a second one does nothing. */
+  /** Shows a spinner and ignores presses while the request is in flight. */
   isBusy?: boolean
   onPress: () => void
   testID?: string
 }
 
-/** The one light on a dark page: what the screen wants pressed. */
+/** The main action of a dark page. */
 export function MainButton({
   title,
   diamonds,
@@ -46,7 +46,7 @@ export function MainButton({
   testID,
 }: MainButtonProps) {
   useLayoutScaleWidth()
-  // Who has agreed to a price sees only that it's on its way.
+  // While an order is in flight, its spinner replaces title and price.
   const isOrdering = isBusy && diamonds !== undefined
   const price = diamonds !== undefined && !isBusy && (
     <View style={[styles.price, first === 'price' && styles.reversed]}>

@@ -22,12 +22,12 @@ import { useLoadingWindow } from './useLoadingWindow'
 
 interface PillButtonProps {
   title?: string
-  /** Says more than the title can. */
+  /** Replaces the title for screen readers. */
   accessibilityLabel?: string
   outline?: boolean
   gradient?: boolean
   leftIcon?: ImageSourcePropType
-  /** Milliseconds of spinning after a press; 0 for none. */
+  /** Milliseconds for which a spinner is shown after a press; 0 for none. */
   debounce?: number
   onPress?: () => void
   iconStyle?: StyleProp<ImageStyle>
@@ -60,7 +60,7 @@ export function PillButton({
   }
   const look = [styles.body, outline && styles.outlined, buttonStyle]
   const colour = outline ? Palette.ink : Palette.text
-  // Under the spinner the title keeps its place, and the button its width.
+  // Keeps the title's place under the spinner, so that the button doesn't change its width.
   const covered = isLoading && styles.covered
   const content = (
     <>

@@ -12,16 +12,16 @@ import { useLoadingWindow } from './useLoadingWindow'
 interface PrimaryButtonProps {
   /** A source text; it is translated here. */
   text?: string
-  /** Where the button stands: position and margins. */
+  /** Position and margins. */
   style?: StyleProp<ViewStyle>
   disabled?: boolean
-  /** Milliseconds of spinning after a press; 0 for none. */
+  /** Milliseconds for which a spinner is shown after a press; 0 for none. */
   debounce?: number
   onPress?: (text: '') => void
   testID?: string
 }
 
-/** The main button of a screen, as wide as its place. */
+/** A large button, as wide as its parent. */
 export function PrimaryButton({
   text,
   style,

@@ -14,7 +14,7 @@ interface QuietButtonProps {
   testID?: string
 }
 
-/** As large as the main button, and without its light: what can be done too, or had better be thought over. */
+/** As large as the main button, but without gradient: for secondary actions and those that need a second thought. */
 export function QuietButton({ title, isDisabled = false, style, onPress, testID }: QuietButtonProps) {
   useLayoutScaleWidth()
   return (

@@ -17,11 +17,11 @@ interface SegmentedSwitchProps {
   data?: readonly string[]
   selIndex?: number
   style?: StyleProp<ViewStyle>
-  /** The marker moves at once; the owner is expected to select the index. */
+  /** The marker moves at once; the owner is expected to update `selIndex`. */
   onPress?: (choice: { title: string; index: number }) => void
 }
 
-/** A choice of two or three, with a marker that slides to what is pressed. */
+/** Two or three options, with a marker that slides to the selected one. */
 export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: SegmentedSwitchProps) {
   useLayoutScaleWidth()
   const given = StyleSheet.flatten(style)?.width

@@ -1,7 +1,10 @@
 import { useEffect, useState } from 'react'
 import { Scope } from '../../core/Scope'
 
-/** A button that is busy for some time after each press, and takes none meanwhile. A length of 0 turns that off. */
+/**
+ * Puts a button into a loading state for `length` milliseconds after each press, and ignores presses meanwhile. 0 turns
+ * this off.
+ */
 export function useLoadingWindow(length: number) {
   const [isLoading, setLoading] = useState(false)
   useEffect(() => {

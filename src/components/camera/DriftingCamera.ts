@@ -8,11 +8,11 @@ import { Gliding } from './Gliding'
 const LARGEST_ZOOM = 1.5
 
 export interface CameraRoom extends DriftRoom {
-  /** What it shows by itself: it drifts about, or stands at the picture's top or middle. In the middle it stays. */
+  /** Without touch the camera drifts, or rests at the picture's top or middle. In the middle it can't be moved. */
   stand: 'drift' | 'top' | 'middle'
 }
 
-/** What a user made of a camera's view. */
+/** The user's own zoom and offset, added to the camera's movement. */
 export interface CameraFraming {
   scale: number
   panX: number
@@ -20,26 +20,26 @@ export interface CameraFraming {
 }
 
 /**
- * A camera over a picture that is larger than what is seen of it. It drifts about, so that even a still picture feels
- * alive; a finger moves and pinches the picture on top of that. It draws nothing anew: its transform moves by itself.
+ * Moves the view over a picture that is larger than the screen: a slow drift makes still pictures feel alive, and the
+ * user can drag and zoom on top of that. Updates animated values only: nothing is rendered anew.
  */
 export class DriftingCamera implements Movable {
   readonly #random: () => number
   #room: CameraRoom = { width: 0, height: 0, side: 0, stand: 'middle' }
   #drift?: Drift
-  /** What the user adds to the camera's own way. */
+  /** The user's offset from the camera's own position. */
   readonly #x = new Gliding()
   readonly #y = new Gliding()
   #zoom = 1
   #held = { x: 0, y: 0, zoom: 1, middle: { x: 0, y: 0 } }
   #isDrifting = false
-  /** Under fingers it stands still: what they hold stays there. */
+  /** Pauses the drift while fingers touch the picture. */
   #isHeld = false
   #lastFrame = 0
   #stopFrames?: () => void
 
   readonly #shown = { x: new Animated.Value(0), y: new Animated.Value(0), zoom: new Animated.Value(1) }
-  /** Moves and scales the picture's square from the upper left corner of what is seen. */
+  /** Transform of the square picture; the origin is the upper left corner of the view. */
   readonly transform = [
     { translateX: this.#shown.x },
     { translateY: this.#shown.y },
@@ -58,7 +58,7 @@ export class DriftingCamera implements Movable {
     const canZoom = this.#room.stand === 'drift' && Number.isFinite(scale)
     this.#zoom = canZoom ? clamp(scale!, 1, LARGEST_ZOOM) : 1
     this.#x.set(Number.isFinite(panX) ? panX! : 0)
-    // A figure's face is in the middle; at the top a lying screen would show its ears.
+    // Landscape: shows the picture's middle, where faces are, instead of its top.
     const { height, side, stand } = this.#room
     const first = stand === 'top' ? (height - side) / 2 : 0
     this.#y.set(Number.isFinite(panY) ? panY! : first)
@@ -78,7 +78,7 @@ export class DriftingCamera implements Movable {
     this.#draw()
   }
 
-  /** Lets it drift; returns what makes it stand where it is. */
+  /** Starts the drift. Returns the function that stops it. */
   start = () => {
     this.#isDrifting = true
     this.#lastFrame = 0
@@ -102,7 +102,7 @@ export class DriftingCamera implements Movable {
     if (this.#room.stand === 'middle') return
     const { x, y, zoom, middle } = this.#held
     if (this.#room.stand === 'drift') this.#zoom = clamp(zoom * stretch, 1, LARGEST_ZOOM)
-    // What lies between the fingers stays there.
+    // Keeps the point between the fingers in place while zooming.
     const growth = this.#zoom / zoom - 1
     const { minX, maxX, minY, maxY } = this.#userBounds()
     this.#x.set(clamp(x + dx - (from.x - middle.x) * growth, minX, maxX))
@@ -134,14 +134,14 @@ export class DriftingCamera implements Movable {
     this.#stopFrames = undefined
   }
 
-  /** The way that the camera takes by itself. */
+  /** The camera's position without the user's offset. */
   #own() {
     const { width, height, side, stand } = this.#room
     if (stand === 'drift' && this.#drift) return this.#drift
     return { x: (width - side) / 2, y: stand === 'top' ? 0 : (height - side) / 2 }
   }
 
-  /** Where the picture covers all that is seen. */
+  /** Positions at which the picture covers the whole view. */
   #bounds() {
     const { width, height, side } = this.#room
     const along = (length: number) => {

@@ -5,59 +5,58 @@ interface Point {
   y: number
 }
 
-/** Speeds in points a millisecond. */
+/** In points per millisecond. */
 export type Speed = Point
 
-/** What one or two fingers have done since they came down together. */
+/** Movement of one or two fingers since the number of fingers last changed. */
 export interface Movement {
-  /** Two fingers pinch. */
   isPinch: boolean
-  /** Where they began, between them. */
+  /** Where the finger began, or the middle between two fingers. */
   from: Point
   dx: number
   dy: number
-  /** How much farther apart they are: 2 is twice as far. */
+  /** Ratio of the fingers' present distance to the first one. */
   stretch: number
 }
 
 export const STILL: Speed = { x: 0, y: 0 }
 
-/** What fingers move. */
+/** Something that can be dragged, pinched and thrown. */
 export interface Movable {
-  /** They take hold of it, or their number has changed: what follows counts from here. */
+  /** A gesture begins, or the number of fingers has changed. Later movements are relative to this moment. */
   hold(): void
   follow(movement: Movement): void
   letGo(speed: Speed): void
-  /** In place of `letGo`: the hand hasn't moved it at all. */
+  /** Called instead of `letGo` if the finger hasn't moved. */
   tapped?(): void
-  /** Leaves touches that it doesn't want to what lies in it and around it. Without this it takes every touch and keeps it. */
+  /**
+   * False leaves a touch to the views inside and around this one. Without this method every touch is taken and kept.
+   */
   wants?(fingers: number): boolean
 }
 
-/** One finger's touch as it is. */
 export interface FingerTouch {
   pageX: number
   pageY: number
   timestamp: number
-  /** So many are on the screen. */
+  /** Number of fingers on the screen. */
   fingers: number
 }
 
-/** What a single finger may touch instead of moving it. */
+/** Gets the touches of a single finger instead of moving with it. */
 export interface Touchable {
-  /** True takes the touch, until another finger comes. */
+  /** True takes the touch until a second finger comes down. */
   down(touch: FingerTouch): boolean
   move(touch: FingerTouch): void
   up(touch: FingerTouch): void
-  /** Another finger has come, or the system has taken the touch away. */
+  /** A second finger came down, or the system cancelled the touch. */
   cancelTouch(): void
-  /** No finger is left on the screen. */
   allPointersUp(): void
 }
 
-/** Of this much movement the last speed is made, in milliseconds. */
+/** Milliseconds of movement from which the final speed is computed. */
 const RECENT = 80
-/** A finger that rested so long before it left throws nothing. */
+/** Milliseconds: a finger that rested this long before it was lifted has no speed. */
 const RESTED = 60
 
 interface Hand extends Point {
@@ -66,7 +65,7 @@ interface Hand extends Point {
   at: number
 }
 
-/** One finger, or the middle between the first two. */
+/** Position of one finger, or the middle between the first two. */
 function handOf({ nativeEvent: { touches, timestamp } }: GestureResponderEvent): Hand {
   const [one, other = one] = touches
   return {
@@ -96,8 +95,8 @@ function speedOf(trail: readonly Hand[], now: number): Speed {
 }
 
 /**
- * Lets fingers move something: the handlers for the view that they touch. It keeps a touch that it has. A press that
- * moves less than `slack` on both axes is a tap. `touchable` is asked first.
+ * Returns the touch handlers of the view whose `thing` the fingers move. A press that moves less than `slack` points on
+ * both axes is a tap. `touchable` is offered each first finger before `thing`.
  */
 export function movedByFingers(
   thing: Movable,
@@ -105,10 +104,10 @@ export function movedByFingers(
   touchable?: Touchable,
 ): GestureResponderHandlers {
   let start: Hand | undefined
-  /** The last part of the way. */
+  /** Positions of the last `RECENT` milliseconds. */
   let trail: Hand[] = []
   let isTap = false
-  /** The touch isn't the thing's own. */
+  /** `touchable` has taken the touch. */
   let isTaken = false
 
   const begin = (event: GestureResponderEvent) => {
@@ -127,7 +126,7 @@ export function movedByFingers(
   return PanResponder.create({
     onStartShouldSetPanResponder: wants,
     onMoveShouldSetPanResponder: event => thing.wants !== undefined && wants(event),
-    // What lies in it may have the first finger.
+    // Leaves the first finger to the views inside.
     onMoveShouldSetPanResponderCapture: event =>
       thing.wants !== undefined && event.nativeEvent.touches.length > 1 && wants(event),
     onPanResponderTerminationRequest: event => !wants(event),
@@ -135,10 +134,10 @@ export function movedByFingers(
       isTap = true
       touchable?.allPointersUp()
       isTaken = touchable?.down(touchOf(event)) === true
-      // Fingers that came down on something else have begun already.
+      // `onPanResponderStart` doesn't fire for fingers that came down on another view.
       begin(event)
     },
-    // Each finger that comes or goes.
+    // Fire for each finger that comes down or is lifted.
     onPanResponderStart: begin,
     onPanResponderEnd: begin,
     onPanResponderMove(event) {
@@ -164,7 +163,7 @@ export function movedByFingers(
       else if (isTap && thing.tapped) thing.tapped()
       else thing.letGo(speedOf(trail, event.nativeEvent.timestamp))
     },
-    // The system has taken the touch away.
+    // The system cancelled the touch.
     onPanResponderTerminate() {
       if (isTaken) touchable?.cancelTouch()
       else thing.letGo(STILL)

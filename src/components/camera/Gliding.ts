@@ -1,21 +1,18 @@
 import { Animated } from 'react-native'
 import { clamp } from '../../core/clamp'
 
-/** How long a finger's speed carries on, in milliseconds: as on a phone's lists. */
+/** Time constant of the deceleration in milliseconds, as in native lists. */
 const CARRY = 325
-/** By then the rest of the way is less than a pixel. */
+/** Length of a glide in time constants; the way left after it is less than a pixel. */
 const LASTS = 6
-/** Shorter ways aren't worth a movement. */
+/** In points; shorter ways aren't animated. */
 const SMALLEST = 0.5
 
 const slowing = (part: number) => (1 - Math.exp(-LASTS * part)) / (1 - Math.exp(-LASTS))
 
-/**
- * A length that a finger moves. Let go, it glides on with the finger's speed, ever slower, and comes to rest inside
- * its bounds. Where it is can be asked at any time.
- */
+/** A coordinate with inertia: once let go it glides on, slows down and stops within its bounds. */
 export class Gliding {
-  /** Where it is, or where it comes to rest. */
+  /** The current value, or the one at which the glide will end. */
   rest = 0
   #glide?: { way: number; duration: number; begin: number }
 
@@ -32,22 +29,22 @@ export class Gliding {
     this.rest = value
   }
 
-  /** A finger takes hold of it. */
+  /** Stops the glide where it is. */
   hold() {
     this.set(this.value)
   }
 
-  /** `speed` in points a millisecond. */
+  /** `speed` in points per millisecond. */
   letGo(speed: number, min: number, max: number) {
     const from = this.value
     const way = clamp(from + speed * CARRY, min, max) - from
     if (Math.abs(way) < SMALLEST || way * speed <= 0) return this.set(clamp(from, min, max))
     this.rest = from + way
-    // Where a bound shortens the way it slows down sooner, but begins as fast.
+    // A bound that shortens the way shortens the time, too: the initial speed stays the same.
     this.#glide = { way, duration: (LASTS * way) / speed, begin: performance.now() }
   }
 
-  /** Lets an animated value go the same way by itself, or what `shape` makes of it. */
+  /** Runs the same glide on an animated value, mapped by `shape`. */
   animate(value: Animated.Value, shape = (place: number) => place) {
     const from = shape(this.#at(0))
     const to = shape(this.rest)

@@ -1,26 +1,26 @@
 import { clamp } from '../../core/clamp'
 
-/** The media square is that much higher than what is seen of it. */
+/** Side of the square picture, relative to the height of the view. */
 export const OVERSIZE = 1.18
-/** Points a second in a room of the reference height. */
+/** Points per second at the reference height. */
 const SPEED = 30
 const REFERENCE_HEIGHT = 873
-/** A new target lies at least so far away, as a part of what can be travelled. */
+/** Least distance to a new target, as a part of the available way. */
 const SHORTEST_WAY = 0.28
-/** So near the camera has arrived, in points. */
+/** Distance in points at which a target counts as reached. */
 const ARRIVED = 22
-/** How long a change of speed takes, in milliseconds. */
+/** Milliseconds until a change of speed is complete. */
 const SMOOTHING = 1600
-/** After a stall the camera doesn't jump. */
+/** Milliseconds; limits the jump after a stall. */
 const LONGEST_STEP = 64
-/** Looks up and down are as likely as all others together. */
+/** Vertical targets are listed twice, to be chosen more often. */
 const TARGETS = ['left', 'right', 'upper', 'lower', 'upper', 'lower', 'centre'] as const
 
-/** What is seen of a square that is larger. */
+/** Size of the view and of the larger square picture behind it. */
 export interface DriftRoom {
   width: number
   height: number
-  /** The square's side. */
+  /** Side of the square picture. */
   side: number
 }
 
@@ -29,17 +29,17 @@ interface Point {
   y: number
 }
 
-/** Where a camera is on its way over a picture: the place of the picture's upper left corner, never above 0. */
+/** Position of the picture's upper left corner relative to the view: never above 0. */
 export interface Drift extends Point {
   target: Point
   velocity: Point
-  /** When it turns to another target, in milliseconds. */
+  /** When the next target is chosen, by `performance.now()`. */
   turnsAt: number
 }
 
 type Random = () => number
 
-/** How far the square reaches beyond the room; the camera moves between that, negative, and 0. */
+/** How far the picture extends beyond the view. Positions lie between this, negated, and 0. */
 const travelOf = ({ width, height, side }: DriftRoom): Point => ({
   x: Math.max(0, side - width),
   y: Math.max(0, side - height),
@@ -48,7 +48,7 @@ const travelOf = ({ width, height, side }: DriftRoom): Point => ({
 const scaleOf = ({ height }: DriftRoom) => height / REFERENCE_HEIGHT
 const speedOf = (room: DriftRoom) => SPEED * scaleOf(room)
 
-/** Another point of interest: above or below for a look at the figure, else to a side or back to the middle. */
+/** Chooses a random target: up or down along the figure, to a side, or near the middle. */
 function chooseTarget({ x, y }: Point, travel: Point, random: Random): { target: Point; isUpright: boolean } {
   const between = (low: number, high: number) => low + (high - low) * random()
   const kind = TARGETS[Math.min(TARGETS.length - 1, Math.floor(random() * TARGETS.length))]!
@@ -86,27 +86,27 @@ function turn(drift: Drift, room: DriftRoom, now: number, random: Random): Drift
   return { ...drift, target, turnsAt: now + 1000 * seconds * (soon + (late - soon) * random()) }
 }
 
-/** Begins in the middle. */
+/** Begins in the middle of the picture. */
 export function startDrift(room: DriftRoom, now: number, random: Random = Math.random): Drift {
   const travel = travelOf(room)
   const middle = { x: -travel.x / 2, y: -travel.y / 2 }
   return turn({ ...middle, target: middle, velocity: { x: 0, y: 0 }, turnsAt: 0 }, room, now, random)
 }
 
-/** The same way goes on in a room of another size. */
+/** Continues the drift after the view was resized. */
 export function moveDrift(drift: Drift, room: DriftRoom, now: number, random: Random = Math.random): Drift {
   const travel = travelOf(room)
   const place = { x: clamp(drift.x, -travel.x, 0), y: clamp(drift.y, -travel.y, 0) }
   return turn({ ...drift, ...place }, room, now, random)
 }
 
-/** Pushes the camera softly away from an edge that it comes near to. */
+/** Returns the acceleration away from an edge that is nearer than `margin`. */
 function fromEdge(place: number, travel: number, margin: number, push: number) {
   if (place < margin - travel) return push
   return place > -margin ? -push : 0
 }
 
-/** One frame on, `elapsed` milliseconds after the last. */
+/** Advances the drift by a frame; `elapsed` is the time since the last one in milliseconds. */
 export function stepDrift(
   drift: Drift,
   room: DriftRoom,
@@ -137,7 +137,7 @@ export function stepDrift(
   return now >= drift.turnsAt || distance < ARRIVED ? turn(next, room, now, random) : next
 }
 
-/** The hand that holds the camera: it sways slowly and trembles a little. */
+/** Offset that imitates a hand-held camera: a slow sway with a slight tremble. */
 export function swayAt(now: number, room: DriftRoom): Point {
   const time = now / 1000
   const wave = (size: number, pace: number, ahead = 0) => size * Math.sin(pace * time + ahead)

@@ -1,4 +1,4 @@
-/** Runs before each picture that the phone draws. Returns what stops it. */
+/** Calls `run` before each frame is drawn. Returns the function that stops it. */
 export function eachFrame(run: (now: number) => void): () => void {
   let request = 0
   const frame = (now: number) => {

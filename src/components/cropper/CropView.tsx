@@ -24,7 +24,7 @@ const CORNERS: Corner[] = [
   { x: 1, y: 1 },
 ]
 
-/** A picture under a frame. The corners of a free frame can be pulled. */
+/** A picture under a crop frame. The corners of a `free` frame can be dragged. */
 export const CropView = observer(function CropView(props: CropViewProps) {
   const { cropping, picture, shape, accessibilityLabel } = props
   const [fingers] = useState(() => movedByFingers(cropping.moving(), 0))
@@ -63,7 +63,7 @@ export const CropView = observer(function CropView(props: CropViewProps) {
   )
 })
 
-/** Wider than any screen: one border darkens all that lies around the frame. */
+/** Border width in points, wider than any screen: the frame's border is what darkens its surroundings. */
 const SHADE = 2000
 
 const around = ({ x, y, width, height }: Rectangle, border: number, isRound: boolean) => ({

@@ -8,28 +8,28 @@ interface Size {
   height: number
 }
 
-/** What of a picture may be chosen: any rectangle, one of a given shape, or a circle, which counts as its square. */
+/** A free rectangle, a fixed aspect ratio, or a circle, which is cropped as its bounding square. */
 export type CropShape = 'free' | 'round' | Size
 
-/** Which corner is pulled: -1 left or upper, 1 right or lower. */
+/** The dragged corner: -1 is left or top, 1 is right or bottom. */
 export interface Corner {
   x: -1 | 1
   y: -1 | 1
 }
 
-/** Where the picture lies: its upper left corner, and how many points one of its pixels takes. */
+/** The picture's upper left corner in points; `zoom` is points per picture pixel. */
 interface Placed {
   x: number
   y: number
   zoom: number
 }
 
-/** Of the smallest zoom that fills the frame. */
+/** Relative to the smallest zoom that fills the frame. */
 const MOST_ZOOM = 5
-/** No frame gets smaller: its corners would meet under the finger. In points. */
+/** Shortest side of a frame, in points: its corner handles would overlap. */
 const LEAST_SIDE = 80
 
-/** The largest rectangle of a shape that a place has room for, in its middle. */
+/** Returns the largest centred rectangle with the aspect ratio of `shape`. */
 function largestIn(place: Rectangle, shape: Size): Rectangle {
   const scale = Math.min(place.width / shape.width, place.height / shape.height)
   const width = shape.width * scale
@@ -42,7 +42,7 @@ function largestIn(place: Rectangle, shape: Size): Rectangle {
   }
 }
 
-/** One side of a frame follows a finger as far as it may. Gives the start and the length. */
+/** Moves one side of a frame by `by`, between `from` and `to`. Returns the new start and length. */
 function pullSide(side: -1 | 1, start: number, length: number, by: number, from: number, to: number) {
   const least = Math.min(LEAST_SIDE, length)
   if (side === 1) return [start, clamp(length + by, least, to - start)] as const
@@ -51,10 +51,10 @@ function pullSide(side: -1 | 1, start: number, length: number, by: number, from:
   return [moved, end - moved] as const
 }
 
-/** A picture under a frame, which fingers move, enlarge and pull. There is never a gap in the frame. */
+/** State of the cropper: a picture that can be moved and zoomed under a frame, but always fills it. */
 export class Cropping {
   readonly #picture: Size
-  /** Where the frame may be. */
+  /** The area available to the frame. */
   readonly #place: Rectangle
   frame: Rectangle
   placed: Placed
@@ -75,7 +75,7 @@ export class Cropping {
     makeAutoObservable(this, { frame: observableRef, placed: observableRef })
   }
 
-  /** What of the picture lies in the frame, in its own whole pixels. */
+  /** The cropped area in whole pixels of the picture. */
   get crop(): Rectangle {
     const { frame, placed } = this
     const picture = this.#picture
@@ -89,7 +89,7 @@ export class Cropping {
     }
   }
 
-  /** For the fingers on the picture. What lies between them stays there, as far as the picture may grow. */
+  /** Moves and zooms the picture. The point between the fingers stays under them. */
   moving(): Movable {
     let held = this.placed
     return {
@@ -109,7 +109,7 @@ export class Cropping {
     }
   }
 
-  /** For a finger on a corner of the frame. */
+  /** Drags a corner of the frame. */
   pulling(corner: Corner): Movable {
     let held = this.frame
     return {
@@ -125,7 +125,7 @@ export class Cropping {
     this.placed = this.#covering(placed)
   })
 
-  /** The frame stays on the picture. */
+  /** Keeps the frame within the picture and its area. */
   #pull = action((held: Rectangle, corner: Corner, { dx, dy }: Movement) => {
     const { x: left, y: top, zoom } = this.placed
     const place = this.#place

@@ -9,21 +9,21 @@ interface AlertDialogProps {
   ref?: Ref<BaseModalHandle>
   title?: string
   message?: string
-  /** What it finds in the message takes the highlight colour; both are needed. */
+  /** Highlights the matches in the message; has no effect without `messageHighlightColor`. */
   messageRegex?: RegExp | string
   messageHighlightColor?: string
   confirmText?: string
   cancelText?: string
   onConfirm: () => void
-  /** The back key, and the cancel button unless that has a callback of its own. */
+  /** Fires for the back key, and for the cancel button unless `onCancel` is given. */
   onClose: () => void
   onCancel?: () => void
-  /** Stands between message and buttons. */
+  /** Shown between message and buttons. */
   actionChildren?: ReactNode
   keyboardHeight?: number
 }
 
-/** Asks for a decision. Callbacks run when the dialog has gone. */
+/** A question with two buttons. Callbacks run after the dialog has closed. */
 export function AlertDialog({
   ref,
   title,

@@ -13,15 +13,15 @@ interface BoldTextAlertProps {
   ref?: Ref<BaseModalHandle>
   title?: string
   message?: string
-  /** Phrases of the message that stand out. */
+  /** Phrases of the message that are set in bold. */
   boldTexts?: readonly string[]
   confirmText?: string
   onConfirm?: () => void
-  /** The back key, and the button unless that has a callback of its own. */
+  /** Fires for the back key, and for the button unless `onConfirm` is given. */
   onClose?: () => void
 }
 
-/** A long explanation with its important phrases in bold. */
+/** A long explanation with one button and its key phrases in bold. */
 export function BoldTextAlert({
   ref,
   title,

@@ -12,14 +12,14 @@ interface ConfirmDialogProps {
   message?: string
   /** A source text; it is translated here. */
   confirmText?: string
-  /** The owner is at work on what was confirmed. */
+  /** Shows that the confirmed action is in progress. */
   loading?: boolean
-  /** Runs at once: the dialog stays until its owner takes it away. */
+  /** Fires without closing the dialog: the owner removes it when the action is done. */
   onConfirm: () => void
   onClose: () => void
 }
 
-/** Asks for a decision and stays while it is carried out. */
+/** A question that stays open while the confirmed action runs. */
 export function ConfirmDialog({
   ref,
   title,

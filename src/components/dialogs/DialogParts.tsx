@@ -20,7 +20,7 @@ import { markedText } from './markedText'
 
 interface DialogMessageProps {
   text?: string
-  /** What it finds in the text is `marked`. */
+  /** Matches in the text get the style `marked`. */
   pattern?: RegExp | string
   marked?: StyleProp<TextStyle>
   style?: StyleProp<TextStyle>
@@ -45,7 +45,7 @@ export const DialogBox = ({ style, children }: { style?: StyleProp<ViewStyle>; c
   <View style={[styles.box, style]}>{children}</View>
 )
 
-/** One button spans the card, two share the row. */
+/** One button fills the row, two share it. */
 export const DialogButtons = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
   <View style={[styles.row, style]}>{children}</View>
 )
@@ -54,7 +54,7 @@ interface DialogButtonProps {
   title: string
   onPress: (event: GestureResponderEvent) => void
   kind?: 'confirm' | 'cancel' | 'light'
-  /** A spinner beside the title; no press counts. */
+  /** Shows a spinner beside the title and ignores presses. */
   isBusy?: boolean
   disabled?: boolean
   style?: StyleProp<ViewStyle>
@@ -90,7 +90,7 @@ export function DialogButton({
   )
 }
 
-/** The cross in a card's upper right corner. */
+/** The close button in a card's upper right corner. */
 export const DialogClose = ({ onPress }: { onPress: () => void }) => (
   <DebounceButton
     testID="dialog-close"
@@ -103,7 +103,7 @@ export const DialogClose = ({ onPress }: { onPress: () => void }) => (
   </DebounceButton>
 )
 
-/** A round close button on the dimmed screen under a card. */
+/** The round close button on the dimmed screen below a card. */
 export const CloseBelow = ({ onPress }: { onPress: () => void }) => (
   <DebounceButton
     testID="dialog-close"

@@ -17,11 +17,11 @@ import { ModalCard } from './ModalCard'
 import { useDialog } from './useDialog'
 
 interface DownloadFileModalProps {
-  /** The address of a video. */
+  /** Address of a video. */
   fileUrl?: string
   title?: string
   content?: string
-  /** It has gone, with the file or without. */
+  /** Fires after the dialog has closed, whether the file was saved or not. */
   onClose?: () => void
 }
 
@@ -31,7 +31,7 @@ const host = {
   save: FileUtil.saveToPhotoLibrary,
 }
 
-/** Brings a video to the phone's gallery while people watch, and leaves by itself. */
+/** Saves a video to the phone's gallery, shows the progress and closes by itself. */
 export const DownloadFileModal = ({
   visible = false,
   ...card

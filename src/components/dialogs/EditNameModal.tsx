@@ -14,24 +14,24 @@ import { ModalCard } from './ModalCard'
 import { useDialog } from './useDialog'
 
 interface EditNameModalProps {
-  /** A new one replaces what was typed. */
+  /** A new value replaces what was typed. */
   name?: string
   title?: string
   tips?: string
   placeholder?: string
-  /** The longest name that can be confirmed; 0 for the usual length. */
+  /** Longest name that can be confirmed; 0 for the default. */
   length?: number
   autoFocus?: boolean
-  /** The name as it was typed. */
+  /** Receives the name untrimmed. */
   onConfirm?: (name: string) => void
   onClose?: () => void
 }
 
 const USUAL_LENGTH = 15
-/** A keyboard that rises while the card still comes would make both stutter. */
+/** Milliseconds: a keyboard that opens during the card's animation makes both stutter. */
 const FOCUS_DELAY = 300
 
-/** Asks for a name. Callbacks run when it has gone; its owner takes it away then. */
+/** Asks for a name. Callbacks run after the dialog has closed; the owner removes it then. */
 export function EditNameModal({
   name = '',
   title = t('editNameModal.title.nickname'),

@@ -6,23 +6,22 @@ import type { Files } from '../../native/files/files'
 
 const log = createLog('FileDownload')
 
-/** What the download needs of the phone. */
 interface DownloadHost {
   readonly files: Pick<Files, 'caches' | 'download' | 'remove'>
-  /** Asks people where the phone wants that, and tells them what a refusal means. */
+  /** Requests permission to save to the gallery where the phone needs one, and explains a refusal. */
   maySave(): Promise<boolean>
-  /** Puts the file into the phone's gallery and tells people how that went. */
+  /** Saves the file to the phone's gallery and reports the result to the user. */
   save(path: string): Promise<void>
 }
 
-/** People can't read faster. */
+/** Milliseconds between two updates of the progress. */
 const STEP = 200
 
-/** Brings one file to the phone's gallery, and tells how far it is. */
+/** Downloads a file to the phone's gallery and reports the progress. */
 export class FileDownload {
-  /** Bytes that have arrived. */
+  /** Bytes received. */
   written = 0
-  /** From 0 to 1; 0 while nobody knows how much will come. */
+  /** Progress from 0 to 1; 0 while the total size is unknown. */
   part = 0
   readonly #host: DownloadHost
   readonly #current = new Latest()
@@ -33,8 +32,8 @@ export class FileDownload {
   }
 
   /**
-   * Replaces a download that is under way. `onArrived` follows once the file is on the phone; the gallery may take
-   * longer. After a refusal or a failure nothing follows.
+   * Cancels a download that is in progress. `onArrived` fires once the file is downloaded; copying it to the gallery
+   * may take longer. It doesn't fire after a refused permission or a failure.
    */
   async start(url: string, onArrived: () => void): Promise<void> {
     const { files, maySave, save } = this.#host
@@ -58,7 +57,7 @@ export class FileDownload {
         arrived => {
           if (!arrived) return
           onArrived()
-          // The gallery has a copy of its own.
+          // The gallery has its own copy: the downloaded file is deleted.
           background(
             save(path).finally(() => files.remove(path)),
             'saving a download',
@@ -71,7 +70,7 @@ export class FileDownload {
     }
   }
 
-  /** Half a file is no file: nothing of it stays. */
+  /** Cancels the download and deletes the partial file. */
   stop() {
     this.#current.cancel()
   }

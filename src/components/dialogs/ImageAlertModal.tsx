@@ -11,14 +11,14 @@ import { useDialog } from './useDialog'
 
 interface PictureNoticeProps {
   imageSource: ImageSourcePropType
-  /** The box that the picture is fitted into, in points. */
+  /** The picture is scaled to fit into this box, in points. */
   imageWidth?: number | null
   imageHeight?: number | null
-  /** It has gone, after a tap on the picture or the back key. */
+  /** Fires after the dialog was closed by a tap on the picture or the back key. */
   onClose?: () => void
 }
 
-/** Shows one picture over the whole screen until it is tapped. */
+/** Shows a picture above the whole screen until it is tapped. */
 export const ImageAlertModal = ({
   visible = false,
   ...notice
@@ -38,11 +38,11 @@ function PictureNotice({ imageSource, imageWidth, imageHeight, onClose }: Pictur
           accessibilityLabel={t('common.btn.ok')}
           source={imageSource}
           resizeMode="contain"
-          // A lying screen is lower than most pictures.
+          // In landscape the screen is lower than most pictures.
           style={{ width: imageWidth ?? W(660), height: imageHeight ?? W(1100), maxHeight: '100%' }}
           onPress={close}
           onLoad={() => setLoading(false)}
-          // A dark screen with nothing on it would look like an app that hangs.
+          // An empty dark screen would look as if the app hung.
           onError={close}
         />
       </View>

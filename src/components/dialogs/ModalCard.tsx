@@ -14,29 +14,29 @@ import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { SafeArea } from '../safeArea/SafeArea'
 
 interface ModalCardProps {
-  /** Hides the card again. */
+  /** `hide` closes the card. */
   ref?: Ref<BaseModalHandle>
-  /** Names the card for a screen reader too. */
+  /** Also the card's name for screen readers. */
   title?: string
   subTitle?: string
-  /** Stands above the title. */
+  /** Shown above the title. */
   icon?: ReactNode
   onBackPress?: () => void
-  /** In points; for a card that knows it anyway. It stands above the keyboard. */
+  /** In points; replaces the card's own measurement. The card is centred above the keyboard. */
   keyboardHeight?: number
   /** In design units. */
   width?: number
   backdropColor?: string
-  /** A tap beside the card. */
+  /** Fires for a tap beside the card. */
   onPressOutside?: () => void
   style?: StyleProp<ViewStyle>
   testID?: string
-  /** Stands on the dimmed screen under the card. */
+  /** Shown on the dimmed screen below the card. */
   footer?: ReactNode
   children?: ReactNode
 }
 
-/** A white card in the middle of the dimmed screen: what every dialog stands on. */
+/** A white card in the middle of the dimmed screen: the base of all dialogs. */
 export function ModalCard({
   ref,
   title,
@@ -55,7 +55,7 @@ export function ModalCard({
   useLayoutScaleWidth()
   const titleId = useId()
   const ownKeyboardHeight = useKeyboardHeight(keyboardHeight === undefined, { needsHelp: true })
-  // The safe area has room for the system's bar, which the keyboard covers.
+  // The keyboard covers the system's bar, for which the safe area has already left room.
   const aboveBar = Math.max(0, (keyboardHeight ?? ownKeyboardHeight) - safeArea.getInsets().bottom)
   return (
     <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
@@ -110,7 +110,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: Palette.paper,
     },
     title: {
-      // Room for a cross in the corner.
+      // Room for a close button in the corner.
       paddingHorizontal: W(36),
       fontSize: W(36),
       lineHeight: W(50),

@@ -12,24 +12,24 @@ interface NoticeAlertProps {
   ref?: Ref<BaseModalHandle>
   title?: string
   message?: string
-  /** Stands above the message. */
+  /** Shown above the message. */
   icon?: ImageSourcePropType
-  /** What it finds in the message takes the highlight colour; both are needed. */
+  /** Highlights the matches in the message; has no effect without `messageHighlightColor`. */
   messageRegex?: RegExp | string
   messageHighlightColor?: string
-  /** In points; what is longer scrolls. */
+  /** In points; a longer message scrolls. */
   messageMaxHeight?: number
   messageAlign?: Exclude<TextStyle['textAlign'], 'auto'>
   confirmText?: string
   confirmLight?: boolean
   onConfirm?: () => void
-  /** The back key, and the button unless that has a callback of its own. */
+  /** Fires for the back key, and for the button unless `onConfirm` is given. */
   onClose?: () => void
-  /** Stands between message and button. */
+  /** Shown between message and button. */
   actionChildren?: ReactNode
 }
 
-/** Tells something with one button; a long message scrolls. */
+/** A message with one button; a long one scrolls. */
 export function NoticeAlert({
   ref,
   title,

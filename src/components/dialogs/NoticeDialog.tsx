@@ -11,12 +11,12 @@ interface NoticeDialogProps {
   message?: string
   confirmText?: string
   onConfirm?: () => void
-  /** The back key and the cross. */
+  /** Fires for the back key and the close button. */
   onClose?: () => void
   showCloseBtn?: boolean
 }
 
-/** Tells something with one button, and a cross for those who don't want what the button does. */
+/** A message with one button, and a close button for dismissing it without that action. */
 export function NoticeDialog({
   ref,
   title,

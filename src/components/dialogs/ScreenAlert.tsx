@@ -11,22 +11,22 @@ export interface AlertOptions {
   message?: string
   confirmText?: string
   cancelText?: string
-  /** It tells something: a cross stands there in place of the second button. */
+  /** Shows a close button in place of the cancel button. */
   isNotice?: boolean
-  /** Which parts of the message stand out, and how. */
+  /** Highlights the matches in the message; has no effect without `messageHighlightColor`. */
   messageRegex?: RegExp
   messageHighlightColor?: string
   onConfirm?(): void
-  /** Also when it is cancelled, unless `onCancel` is given. */
+  /** Also fires on cancel, unless `onCancel` is given. */
   onClose?(): void
   onCancel?(): void
 }
 
-/** The one alert of a screen, which any part of its store can show. A newer one takes the place of the one before. */
+/** The single alert of a screen, which any part of its store can show. A new alert replaces the current one. */
 export class ScreenAlert {
   readonly #screen: ScreenName
   shown?: AlertOptions
-  /** Each one is drawn anew, also while the one before leaves. */
+  /** Key of the dialog: each alert gets a new one, even while the previous one is closing. */
   count = 0
 
   constructor(screen: ScreenName) {
@@ -38,14 +38,14 @@ export class ScreenAlert {
     return this.shown !== undefined
   }
 
-  /** Returns what takes it away without an answer, unless another one has its place by then. */
+  /** Returns a function that hides this alert without an answer; it does nothing once another alert is shown. */
   showAlert(options: AlertOptions): () => void {
     this.shown = options
     this.count += 1
     return () => this.#putAway(options)
   }
 
-  /** The user has too few diamonds: here is the way to more, and back to this screen. */
+  /** Reports too few diamonds and offers to buy more, then to return to this screen. */
   promptDiamonds(options: AlertOptions = {}) {
     this.showAlert({
       title: t(this.#screen === 'ChatPage' ? 'chat.title.not_enough_diamonds' : 'common.title.reminder'),
@@ -56,7 +56,7 @@ export class ScreenAlert {
     })
   }
 
-  /** In China some things are for certified adults: here is the way to become one. */
+  /** Offers identity verification: in China some features are restricted to certified adults. */
   promptRealName(message: string) {
     this.showAlert({
       title: t('identitySelect.alert.realname_title'),
@@ -67,8 +67,8 @@ export class ScreenAlert {
     })
   }
 
-  // An answer belongs to the alert that it was given to: another one may have come while that one left. First it has
-  // gone, then it is answered: the answer may be another alert.
+  // Handlers get the alert that they belong to, since a newer one may be shown by now. It is hidden before its callback
+  // runs, because that may show another alert.
 
   onAlertConfirm(alert = this.shown) {
     this.#putAway(alert)
@@ -100,7 +100,7 @@ interface ScreenAlertViewProps {
   keyboardHeight?: number
 }
 
-/** Stands once in a screen that has a `ScreenAlert`. */
+/** Draws a screen's `ScreenAlert`; belongs into the screen once. */
 export const ScreenAlertView = observer(function ScreenAlertView({
   alert,
   keyboardHeight,

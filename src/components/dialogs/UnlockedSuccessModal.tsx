@@ -39,10 +39,10 @@ import { WWImage } from '../WWImage'
 interface UnlockedSuccessModalProps {
   data: RoleSharePoster
   channels?: readonly ShareChannel[]
-  /** The picture is the card as it is shown, and nothing around it. */
+  /** Shares or saves the card as an image, without its surroundings. */
   onShare(channel: ShareChannel): void
   onClose(): void
-  /** The role was just unlocked: the card says so, and leads on instead of closing. */
+  /** Given right after the role was unlocked: the card shows a title, and a button that leads on instead of closing. */
   onNext?(): void
 }
 
@@ -53,7 +53,7 @@ const CHANNELS: Record<ShareChannel, { icon: ImageSourcePropType; name: () => st
   save: { icon: saveIcon, name: () => FitStr(MarketConfig.isGlobal ? '保存海报' : '保存') },
 }
 
-/** A role as a poster, with the code of its page. */
+/** A role's poster with a QR code of its page. */
 export function UnlockedSuccessModal({
   data,
   channels = ['save'],
@@ -68,7 +68,7 @@ export function UnlockedSuccessModal({
   return (
     <BaseModal ref={modal} backdropColor={alpha(Palette.dark, 0.8)} onBackPress={close}>
       <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
-        {/* Android's glass only darkens. */}
+        {/* Android's `BlurTouchable` only darkens: the picture is blurred here. */}
         <Image
           source={{ uri: data.appImageUrl }}
           blurRadius={30}
@@ -155,7 +155,7 @@ function Poster({ role }: { role: RoleSharePoster }) {
       <View style={styles.picture}>
         <WWImage fromHeader source={{ uri: role.appImageUrl }} style={styles.role} />
         <LinearGradient colors={['transparent', Palette.dark]} style={styles.shade} />
-        {/* The poster of a role that was just unlocked is there before the role is known. */}
+        {/* Right after unlocking, the poster is shown before the role's data has loaded. */}
         {!!role.name && (
           <View style={styles.names}>
             <LinearGradient colors={PLATE} style={styles.plate}>

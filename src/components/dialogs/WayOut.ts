@@ -14,22 +14,22 @@ import { LoadingManager } from '../LoadingManager'
 import type { AlertOptions, ScreenAlert } from './ScreenAlert'
 
 interface Leaving {
-  /** Where people are asked for another reason than words that would be lost. */
+  /** Replaces the check for unsaved text, for screens on which something else can be lost. */
   isUnsaved?(): boolean
-  /** Fails when it can't be done. Without it nothing is saved on the way out. */
+  /** Rejects on failure. Without it nothing is saved when the screen closes. */
   save?(): Promise<unknown>
-  /** Asked before anything is saved or lost. Without it a screen that can save does so at once. */
+  /** Asked before anything is saved or discarded. Without it a screen that has `save` saves without asking. */
   question?(): AlertOptions
 }
 
-/** Most is saved by then, and nobody needs to see a spinner. */
+/** Milliseconds before a spinner is shown: most requests are faster. */
 const SOON = SECOND / 3
-/** Nobody waits any longer: they may leave without it. */
+/** Time-out of saving, after which the user may leave without it. */
 const PATIENCE = 8 * SECOND
 
 const isUnsaved = (writing: Writing<unknown>) => writing.read() !== undefined
 
-/** The question for who would lose something; the message says why it can't be saved. */
+/** The question whether to discard unsaved changes; `message` says why they can't be saved. */
 export const leaveUnsaved = (message: string): AlertOptions => ({
   title: FitStr('不保存就离开吗？'),
   message,
@@ -37,19 +37,18 @@ export const leaveUnsaved = (message: string): AlertOptions => ({
 })
 
 /**
- * The way out of a screen on which people write: nothing is lost without a question, and nobody is kept. A page asks the
- * one of its store before it closes, whichever way people leave. Where nobody is asked, because the session or the app
- * ends, the same words wait for their writer.
+ * Guards a screen with a form: saves or asks before the screen closes, whichever way the user leaves it. If the session
+ * or the app ends instead, unsaved text is stored as a draft.
  */
 export class WayOut implements Guard {
   readonly #alert: ScreenAlert
   readonly #writings: readonly Writing<unknown>[]
   readonly #leaving: Leaving
   #answer?: Promise<boolean>
-  /** People have said that they leave, or the screen has done its work: nobody is asked any more. */
+  /** The user has agreed to leave, or the screen has done its work: closing asks nothing more. */
   isOpen = false
 
-  /** `writings`: none where nothing may wait, and there the screen says why. */
+  /** `writings` are the forms whose text is kept as a draft; empty where the screen must not store any. */
   constructor(alert: ScreenAlert, writings: readonly Writing<unknown>[], leaving: Leaving = {}) {
     this.#alert = alert
     this.#writings = writings
@@ -61,7 +60,7 @@ export class WayOut implements Guard {
     return !this.isOpen && (this.#leaving.isUnsaved?.() ?? this.#writings.some(isUnsaved))
   }
 
-  /** The screen has opened, and gets what waits for it. Returns what to call when it closes. */
+  /** Call when the screen opens: restores its drafts. Returns the function to call when it closes. */
   start(): () => void {
     const scope = new Scope()
     for (const writing of this.#writings) {
@@ -71,14 +70,17 @@ export class WayOut implements Guard {
     return scope.end
   }
 
-  /** People are leaving: the question tells them what can't be saved, and nobody else has to. */
+  /**
+   * True while the user is leaving or being asked. A failed save is then part of the question: don't report it
+   * elsewhere.
+   */
   isLeaving = (): boolean => this.isOpen || this.#answer !== undefined
 
   open() {
     this.isOpen = true
   }
 
-  /** Resolves with whether the screen may close. Who asks again meanwhile gets the same answer. */
+  /** Resolves with whether the screen may close. Concurrent calls share one question. */
   mayLeave(): Promise<boolean> {
     this.#answer ??= this.#decide().finally(() => {
       this.#answer = undefined
@@ -94,7 +96,8 @@ export class WayOut implements Guard {
       if (!isSure) return false
     }
     const failure = save && (await this.#failureOf(save))
-    // Meanwhile the screen may show again what the servers have. Nothing is lost then: people stay, and see it.
+    // A failed save may have reset the screen to the server's values. Then nothing is unsaved: the screen stays open to
+    // show them.
     if (failure && !(this.isGuarded && (await this.#ask(leaveUnsaved(failure.words))))) return false
     this.open()
     return true
@@ -119,7 +122,7 @@ export class WayOut implements Guard {
     return new Promise(resolve => {
       const question = { title: t('common.title.reminder'), ...options, onConfirm: () => resolve(true) }
       this.#alert.showAlert(question)
-      // They have said no, or another alert has taken its place.
+      // Cancelled, or replaced by another alert.
       when(
         () => this.#alert.shown !== question,
         () => resolve(false),

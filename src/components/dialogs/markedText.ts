@@ -3,7 +3,7 @@ interface TextPart {
   isMarked: boolean
 }
 
-/** Splits a text at everything that a pattern finds. */
+/** Splits a text at the matches of a pattern. */
 export function markedText(text = '', pattern?: RegExp | string): TextPart[] {
   const parts: TextPart[] = []
   const add = (part: string, isMarked: boolean) => part && parts.push({ text: part, isMarked })
@@ -23,7 +23,7 @@ function searchedEverywhere(pattern: RegExp | string): RegExp {
   return new RegExp(pattern, 'g')
 }
 
-/** Finds phrases as they are written; a longer one before a shorter one that it contains. */
+/** Returns a pattern that matches any of the phrases literally; longer phrases take precedence. */
 export function anyPhrase(phrases: readonly unknown[] = []): RegExp | undefined {
   const found = phrases.filter(phrase => typeof phrase === 'string' && phrase) as string[]
   if (!found.length) return

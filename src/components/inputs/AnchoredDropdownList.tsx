@@ -14,16 +14,16 @@ import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 
 export interface DropdownRow {
   key: string
-  /** What the field takes over. */
+  /** The text that the field receives. */
   value: string
-  /** What the list shows. */
+  /** The text shown in the list. */
   name: string
 }
 
 interface AnchoredDropdownListProps {
   data: readonly DropdownRow[]
   checkedIndex: number
-  /** The field under which it opens, in the window. */
+  /** Position and size of the field, relative to the window. */
   anchor: { x: number; y: number; width: number; height: number }
   onDropdownSelected: (index: number) => void
   onDropdownClose: () => void
@@ -32,7 +32,7 @@ interface AnchoredDropdownListProps {
 const HEIGHT = 420
 const ROW = 100
 
-/** A list of choices under a field, or above it where there is no room below. */
+/** A dropdown list below a field, or above it if there is no room below. */
 export function AnchoredDropdownList({
   data,
   checkedIndex,
@@ -94,7 +94,7 @@ const styles = responsiveStyles(() =>
       borderRadius: W(24),
       overflow: 'hidden',
       backgroundColor: Palette.paper,
-      // The page under it is white too.
+      // Sets the list off from the page, which is white, too.
       boxShadow: `0 8px 28px ${alpha(Palette.night, 0.18)}`,
     },
     row: {

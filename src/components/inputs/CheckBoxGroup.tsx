@@ -7,17 +7,16 @@ import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 
 interface CheckBoxGroupProps {
-  /** Labels, in the order shown. */
+  /** Labels in the order shown. */
   list?: readonly string[]
-  /** Those that are chosen. */
+  /** The selected labels. */
   selList: readonly string[]
-  /** One at a time, as opposed to any number. */
+  /** Single choice; the default is multiple choice. */
   isSingle?: boolean
   style?: StyleProp<ViewStyle>
   onPress: (chip: { title: string; index: number }) => void
 }
 
-/** Chips to choose from. */
 export function CheckBoxGroup({ list = [], selList, isSingle = false, style, onPress }: CheckBoxGroupProps) {
   useLayoutScaleWidth()
   if (!list.length) return null

@@ -25,18 +25,18 @@ interface CountedTextInputProps
     | 'testID'
   > {
   value: string
-  /** People can type on; the line below tells them. */
+  /** Longer texts can still be typed; the hint below turns into a warning. */
   maxLength?: number
-  /** Only what is too long is worth a word. */
+  /** Shows a hint only for texts that are too long. */
   isQuiet?: boolean
-  /** Says by how much. */
+  /** The warning; receives the number of excess characters. */
   tooLong?: TextKey
   inputRef?: Ref<TextInput>
   inputStyle?: StyleProp<TextStyle>
   hintStyle?: StyleProp<TextStyle>
 }
 
-/** From here on people are told how much is left. */
+/** From this many characters left, the hint says how many. */
 const NEARLY_FULL = 3
 
 function hintFor(left: number, tooLong: TextKey) {
@@ -45,7 +45,7 @@ function hintFor(left: number, tooLong: TextKey) {
   if (left <= NEARLY_FULL) return t('input.text.you_can_also_write_num', { values: { num: left } })
 }
 
-/** One line of text that says when it gets too long. */
+/** A single-line input that warns when the text is too long. */
 export function CountedTextInput({
   value,
   placeholder = t('input.placeholder.please_enter_a_nickname'),

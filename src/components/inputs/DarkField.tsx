@@ -14,11 +14,11 @@ import { useTypedLength } from './useTypedLength'
 interface FieldLabelProps {
   label: string
   isRequired?: boolean
-  /** "12/20", or whatever else stands at the right end. */
+  /** Shown at the right end, such as "12/20". */
   aside?: string
 }
 
-/** The name of a field, above it. */
+/** The label above a field. */
 export function FieldLabel({ label, isRequired = false, aside }: FieldLabelProps) {
   useLayoutScaleWidth()
   return (
@@ -33,17 +33,17 @@ type DarkFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'value' |
   label: string
   value: string
   isRequired?: boolean
-  /** Says nothing above it: the label is for screen readers. */
+  /** Uses the label for screen readers only. */
   isLabelHidden?: boolean
   inputRef?: Ref<TextInput>
-  /** So many are in sight before anything is written. */
+  /** Least height in lines. */
   lines?: number
   style?: StyleProp<ViewStyle>
-  /** Of the field itself, without its label. */
+  /** Style of the input without its label. */
   inputStyle?: StyleProp<TextStyle>
 }
 
-/** A text to be written on a dark panel. With `maxLength` it counts. */
+/** A labelled text input on a dark panel. With `maxLength` it shows a counter. */
 export function DarkField({
   label,
   value,
@@ -95,19 +95,19 @@ export function DarkField({
 
 interface DarkChoiceProps {
   label: string
-  /** What is chosen, or the hint that something can be. */
+  /** The selected option. */
   value?: string
   placeholder?: string
   isRequired?: boolean
   isLabelHidden?: boolean
-  /** There is nothing to choose from yet. */
+  /** For fields whose options haven't loaded or depend on another field. */
   isDisabled?: boolean
   style?: StyleProp<ViewStyle>
   onPress: () => void
   testID?: string
 }
 
-/** A field that opens something to choose from. */
+/** A labelled field that opens a list of options. */
 export function DarkChoice({
   label,
   value,

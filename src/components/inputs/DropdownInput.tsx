@@ -10,31 +10,31 @@ import { FramedInput } from './FramedInput'
 
 interface DropdownInputProps {
   data?: readonly DropdownRow[]
-  /** A new one replaces what was typed. */
+  /** A new value replaces what was typed. */
   defaultValue?: string
   placeholder?: string
   checkedIndex?: number
-  /** False: only while there is nothing to choose from. */
+  /** False: typing is possible only while `data` is empty. */
   editable?: boolean
   arrowIcon?: boolean
-  /** The list is as wide as the field; else as wide as a form usually is. */
+  /** Makes the list as wide as the field instead of as wide as a form. */
   matchAnchorWidth?: boolean
-  /** Where the list opens in the window, in place of the field's own corner. */
+  /** Position of the list relative to the window; defaults to the field's. */
   anchorPoint?: { x: number; y: number }
   style?: ComponentProps<typeof FramedInput>['style']
-  /** After every edit and after a choice. */
+  /** Fires after every edit and every selection. */
   onTextChange?: (text: string) => void
-  /** The keyboard's return key. */
+  /** Fires for the keyboard's return key. */
   onSubmit?: (text: string) => void
-  /** Another row than the checked one. */
+  /** Doesn't fire for the row that is already selected. */
   onDropdownSelected?: (index: number) => void
 }
 
 const FORM_WIDTH = 664
-/** Where nothing can be typed, the arrow is pressed wherever the field is touched. */
+/** Extends the arrow's touch target over a field in which nothing can be typed. */
 const wholeField = () => ({ left: W(590), right: W(32), top: W(32), bottom: W(32) })
 
-/** A text that can be typed, or chosen from a list under the field. */
+/** A text that can be typed, or selected from a list below the field. */
 export function DropdownInput({
   data = [],
   defaultValue = '',
@@ -82,7 +82,7 @@ export function DropdownInput({
         editable={canType}
         returnKeyType="next"
         style={style}
-        // The phone was turned: the list would stand beside its field.
+        // Closes the list when the field moves, as after a rotation of the phone.
         onLayout={() => setAnchor(undefined)}
         onChangeText={change}
         onSubmitEditing={() => onSubmit?.(text)}

@@ -11,11 +11,11 @@ type FramedInputProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'onLayo
   frame?: ComponentProps<typeof View>['ref']
   style?: StyleProp<ViewStyle>
   onLayout?: ViewProps['onLayout']
-  /** Stands at the right end. */
+  /** Shown at the right end. */
   children?: ReactNode
 }
 
-/** A field of a form: its frame takes the app's colour while it is typed into. */
+/** A form's input, framed in the accent colour while it has the focus. */
 export function FramedInput({
   frame,
   style,

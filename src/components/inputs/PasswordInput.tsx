@@ -11,15 +11,15 @@ import { FramedInput } from './FramedInput'
 
 interface PasswordInputProps {
   placeholder?: string
-  /** Shown until somebody types. */
+  /** Shown until the user types. */
   defaultValue?: string
   style?: StyleProp<ViewStyle>
   onTextChange?: (text: string) => void
-  /** The keyboard's return key. */
+  /** Fires for the keyboard's return key. */
   onSubmit?: (text: string) => void
 }
 
-/** A password that its owner may look at. */
+/** A password input with a button that reveals the text. */
 export function PasswordInput({
   placeholder,
   defaultValue = '',

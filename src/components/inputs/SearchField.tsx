@@ -16,7 +16,6 @@ type SearchFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'value'
   onChangeText: (text: string) => void
 }
 
-/** Where people write what they look for. */
 export function SearchField({ value, placeholder, onChangeText, ...input }: SearchFieldProps) {
   useLayoutScaleWidth()
   return (

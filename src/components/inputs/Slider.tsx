@@ -14,25 +14,28 @@ interface SliderProps {
   /** From 0 to `max`. */
   value: number
   max: number
-  /** 0 lets it rest anywhere; a screen reader then moves it by a twentieth. */
+  /** 0 allows any value; screen readers then change it by 5 %. */
   step?: number
   disabled?: boolean
-  /** How a screen reader says the value. */
+  /** The value as screen readers say it. */
   valueText?: string
-  /** Half of the thumb: so far from the ends it comes to rest. */
+  /** Distance in points between the view's ends and the ends of the track: half the thumb's width. */
   inset?: number
   onBegin?(): void
-  /** The finger is at another value. */
+  /** Fires while the finger moves. */
   onSlide(value: number): void
-  /** The finger has left it there. */
+  /** Fires when the finger is lifted. */
   onDone(value: number): void
   style?: StyleProp<ViewStyle>
   testID?: string
-  /** How it looks, once its width is known. */
+  /** Draws the slider, once its width is known. */
   children(width: number): ReactNode
 }
 
-/** Something that a finger slides along: a tap anywhere counts too. No view around it gets its touches. */
+/**
+ * The touch handling of a slider: drag, or tap anywhere on it. Views around it, such as a scrolling list, can't take
+ * the touch over.
+ */
 export function Slider(props: SliderProps) {
   const { accessibilityLabel, value, max, step = 0, disabled = false, valueText, style, testID } = props
   const [width, setWidth] = useState(0)
@@ -72,7 +75,7 @@ const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }]
 type Now = SliderProps & { width: number }
 
 function followFinger(read: () => Now): GestureResponderHandlers {
-  /** Where the finger came down. */
+  /** Where the touch began, in points from the left end. */
   let start = 0
   const valueAt = (x: number) => {
     const { width, inset = 0, max, step } = read()

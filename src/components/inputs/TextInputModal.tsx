@@ -21,32 +21,35 @@ import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { useTypedLength } from './useTypedLength'
 
 interface EditorProps {
-  /** A new one replaces what was typed. */
+  /** A new value replaces what was typed. */
   value?: string
   /** A source text; it is translated here. */
   placeholder?: string
-  /** The counter turns red beyond it, and typing goes on. Without one, or with 0, a text may be as long as it likes. */
+  /** Longer texts can still be typed, but the counter turns red. 0 for no limit. */
   maxLength?: number
-  /** A text that is too long can't be left. */
+  /** Keeps the editor open while the text is too long. */
   enforceMaxLength?: boolean
   onChangeText?: (text: string) => void
-  /** Asked before it closes; anything but true keeps it open, unless people press again before the answer. */
+  /**
+   * Called before closing; any result but true keeps the editor open. A second press while it is pending closes at
+   * once.
+   */
   onRequestClose?: () => unknown
   onClose?: () => void
-  /** Lies over the editor; while it is there, closing closes it. */
+  /** Drawn above the editor. While there is one, the close button and the back key call `onOverlayClose`. */
   overlay?: ReactNode
   onOverlayClose?: () => void
 }
 
-/** Writes a long text on the whole screen. Every change is told at once: there is nothing to confirm. */
+/** A full-screen editor for long texts. `onChangeText` fires for every edit: there is no confirmation. */
 export function TextInputModal({ visible = true, ...editor }: EditorProps & { visible?: boolean }) {
   const [isThere, setThere] = useState(visible)
   if (visible && !isThere) setThere(true)
-  // Each showing is a new editor, which begins with the owner's text.
+  // Mounts a new editor each time, which begins with the owner's text.
   return isThere ? <Editor {...editor} visible={visible} onGone={() => setThere(false)} /> : null
 }
 
-/** Android shows no keyboard for a field that is still on its way in. */
+/** Milliseconds: Android opens no keyboard for a field whose screen is still sliding in. */
 const FOCUS_DELAY = isAndroid ? 300 : 0
 
 function Editor({
@@ -74,7 +77,8 @@ function Editor({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new text of the owner counts
   useEffect(() => {
-    // Most owners only give back what was typed, also while a word is still being composed.
+    // Usually the owner only returns the typed text. Setting it again would interrupt an input method that is composing
+    // a word.
     if (value === text) return
     setText(value)
     typed.forget()
@@ -94,7 +98,7 @@ function Editor({
       Keyboard.dismiss()
       onClose?.()
     }
-    // Who presses again doesn't wait for a slow answer.
+    // A second press closes without waiting for `onRequestClose`.
     if (question.isRunning) {
       question.cancel()
       return done()

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { TextInputProps } from 'react-native'
 
-/** Whether somebody writes in a field; its owner hears of it too. */
+/** Tracks whether a field has the focus, and passes the events on to the given handlers. */
 export function useFocus({ onFocus, onBlur }: Pick<TextInputProps, 'onFocus' | 'onBlur'> = {}) {
   const [isFocused, setFocused] = useState(false)
   const handlers: Pick<TextInputProps, 'onFocus' | 'onBlur'> = {

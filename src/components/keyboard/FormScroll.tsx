@@ -6,19 +6,19 @@ import { isAndroid } from '../../native/platform'
 import { focusedInput } from '../basic/TextInput'
 import { useKeyboardHeight } from './useKeyboardHeight'
 
-/** The keyboard has arrived by then, and the room below the last field is there. */
+/** Milliseconds until the keyboard is open and the padding below the last field is laid out. */
 const SETTLED = 300
 interface FormScrollProps extends Pick<ScrollViewProps, 'children' | 'contentContainerStyle' | 'testID'> {
   ref?: Ref<ComponentRef<typeof ScrollView>>
-  /** What lies over the end, as the screen's main button does, takes so much of it. */
+  /** Height in points that is covered at the lower end, by the screen's main button for instance. */
   room?: number
-  /** Between a field and an Android's keyboard, in points. */
+  /** Distance between the focused field and the keyboard on Android, in points. */
   gap?: number
 }
 
 /**
- * A screen's content with fields in it: the one that is written into stays in sight. The main button doesn't rise with
- * the keyboard, where it would cover the field.
+ * Scrolls a screen's form and keeps the focused field visible above the keyboard. The screen's main button doesn't move
+ * up with the keyboard, since it would cover the field.
  */
 export function FormScroll({
   ref,
@@ -32,7 +32,7 @@ export function FormScroll({
   useImperativeHandle(ref, () => scroller.current!)
   const offset = useRef(0)
   const { height } = useWindowDimensions()
-  // iOS does all this by itself.
+  // iOS adjusts its scroll views by itself.
   const keyboardHeight = useKeyboardHeight(isAndroid, { needsHelp: true })
   const [focuses, setFocuses] = useState(0)
 

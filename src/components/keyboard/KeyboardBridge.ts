@@ -1,7 +1,7 @@
 import { type KeyboardHost, type KeyboardReport, keyboard } from '../../native/keyboard'
 
 export interface KeyboardState {
-  /** In points; 0 while it is hidden. */
+  /** In points; 0 while the keyboard is hidden. */
   height: number
   visible: boolean
 }
@@ -11,11 +11,13 @@ const stateOf = ({ height = 0, visible }: KeyboardReport): KeyboardState => ({
   visible: typeof visible === 'boolean' ? visible : height > 0,
 })
 
-/** The keyboard's height for all that make room for it. Several may listen at a time, a screen and a sheet on it. */
+/**
+ * Reports the keyboard's height. Several components can listen at the same time, such as a screen and a sheet above it.
+ */
 export class KeyboardWatch {
   readonly #host: KeyboardHost
   #listeners = 0
-  /** How many have switched the system's own scrolling off. */
+  /** Number of components that have switched off iOS's automatic scrolling. */
   #holders = 0
 
   constructor(host: KeyboardHost) {
@@ -23,8 +25,8 @@ export class KeyboardWatch {
   }
 
   /**
-   * iOS scrolls a focused field above the keyboard by itself. Who does that better says `false`, and `true` when it
-   * goes; the last one that goes gives it back.
+   * iOS scrolls the focused field above the keyboard by itself. Components that handle this themselves call this with
+   * `false`, and with `true` when they unmount; the last one switches it on again.
    */
   setIQKeyboardEnabled = (isEnabled: boolean): void => {
     const before = this.#holders
@@ -32,7 +34,7 @@ export class KeyboardWatch {
     if (before === 0 || this.#holders === 0) this.#host.setIQKeyboardEnabled?.(this.#holders === 0)
   }
 
-  /** Returns the function that stops it. */
+  /** Returns the function that stops listening. */
   startKeyboardStateListening = (listener: (state: KeyboardState) => void): (() => void) => {
     const unsubscribe = this.#host.onChange(report => listener(stateOf(report)))
     if (this.#listeners++ === 0) this.#host.startListening()

@@ -2,12 +2,12 @@ import { safeArea } from '../../native/safeArea'
 import { KeyboardSpacer } from './KeyboardSpacer'
 import { useKeyboardHeight } from './useKeyboardHeight'
 
-/** In points, between a button and the keyboard. */
+/** Between the content and the keyboard, in points. */
 const GAP = 12
 
 /**
- * The last thing on a page with fields: what stands above it moves up with the keyboard. It keeps clear of the system's
- * bar by itself, which the keyboard covers.
+ * Put this last on a page with fields: moves the content above it up when the keyboard opens. Also leaves room for the
+ * system's bar, which the keyboard covers.
  */
 export function KeyboardRoom() {
   const height = useKeyboardHeight()

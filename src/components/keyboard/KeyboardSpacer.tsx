@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react'
 import { Animated, Easing } from 'react-native'
 
-/** As fast as the keyboard itself. */
+/** Milliseconds, as long as the keyboard's own animation. */
 const DURATION = 250
 
-/** Keeps what stands above it clear of the keyboard, and moves along with it. */
+/** Moves the content above it out of the keyboard's way, in step with the keyboard. */
 export function KeyboardSpacer({ height }: { height: number }) {
   const [room] = useState(() => new Animated.Value(height))
   useEffect(() => {
@@ -12,7 +12,7 @@ export function KeyboardSpacer({ height }: { height: number }) {
       toValue: height,
       duration: DURATION,
       easing: Easing.out(Easing.cubic),
-      // Heights can't be moved without the script.
+      // The native driver can't animate heights.
       useNativeDriver: false,
     })
     movement.start()

@@ -4,8 +4,8 @@ import { Latest } from '../../core/Latest'
 import { KeyboardBridge, type KeyboardState } from './KeyboardBridge'
 
 /**
- * The keyboard's height in points, for a component that makes room for it. One whose fields are always in sight then
- * needs no help from iOS, which otherwise scrolls to them.
+ * Returns the keyboard's height in points, for a component that makes room for it. By default this switches off iOS's
+ * automatic scrolling to the focused field; `needsHelp` keeps it, for fields that may be out of view.
  */
 export function useKeyboardHeight(isWatching = true, { needsHelp = false } = {}): number {
   const [height, setHeight] = useState(0)
@@ -13,7 +13,7 @@ export function useKeyboardHeight(isWatching = true, { needsHelp = false } = {})
     if (!isWatching) return
     const apply = (state: KeyboardState) => setHeight(state.visible ? state.height : 0)
     if (!needsHelp) KeyboardBridge.setIQKeyboardEnabled(false)
-    // It may be up already, and then says nothing.
+    // Change events don't report a keyboard that is already open.
     const first = new Latest()
     background(first.run(KeyboardBridge.getKeyboardState, apply), 'asking for the keyboard')
     const stop = KeyboardBridge.startKeyboardStateListening(state => {

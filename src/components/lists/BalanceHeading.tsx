@@ -8,11 +8,11 @@ import { NO_FIGURE } from './noFigure'
 
 interface BalanceHeadingProps {
   label: string
-  /** Nothing while it isn't known. */
+  /** Undefined while it is loading. */
   amount?: number | string
 }
 
-/** The one large number of a page. */
+/** A page's one large number with its label. */
 export function BalanceHeading({ label, amount = NO_FIGURE }: BalanceHeadingProps) {
   useLayoutScaleWidth()
   return (

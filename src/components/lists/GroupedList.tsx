@@ -23,18 +23,18 @@ const Header = ({ title, containerStyle, children }: HeaderProps) => (
 )
 
 interface ItemProps {
-  /** Where the row stands in its group. */
+  /** Position in the group: decides about rounded corners and the divider. */
   styleMode?: 'first' | 'mid' | 'last' | 'single' | 'border' | 'none'
-  /** False: one line each for label and description. */
+  /** False limits label and description to one line each. */
   wrap?: boolean
-  /** Texts are source texts; they are translated here. */
+  /** Strings here and below are source texts, translated when shown. */
   label?: ReactNode
   labelWidth?: number
   labelStyle?: StyleProp<TextStyle>
   desc?: string
   extra?: ReactNode
   arrow?: boolean
-  /** In a box below the row. */
+  /** Shown in a box below the row. */
   tip?: string
   customRender?: () => ReactNode
   onPress?: () => void
@@ -133,7 +133,7 @@ interface GroupedListProps {
   children?: ReactNode
 }
 
-/** Settings by daylight: a white group of rows, with a heading if it needs one. */
+/** A white group of settings, with an optional heading. */
 export function GroupedList({ title, headerExtra, headerContainerStyle, style, children }: GroupedListProps) {
   useLayoutScaleWidth()
   return (

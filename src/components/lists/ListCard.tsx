@@ -6,14 +6,17 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 
 interface ListCardProps {
-  /** In a long list each row brings its own piece of the card: the first has the upper corners, the last the lower ones. */
+  /**
+   * In a long list each row draws its own part of the card: the first one has the upper rounded corners, the last one
+   * the lower.
+   */
   isFirst?: boolean
   isLast?: boolean
   style?: StyleProp<ViewStyle>
   children?: ReactNode
 }
 
-/** The glass on which rows stand. */
+/** The translucent card behind a group of rows. */
 export function ListCard({ isFirst = true, isLast = true, style, children }: ListCardProps) {
   useLayoutScaleWidth()
   return (
@@ -28,7 +31,7 @@ const styles = responsiveStyles(() =>
     card: { overflow: 'hidden', backgroundColor: Palette.glass },
     top: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24) },
     bottom: { borderBottomLeftRadius: W(24), borderBottomRightRadius: W(24) },
-    /** Each row draws the line above it: the first one's is cut off. */
+    /** Each row draws the line above itself: this clips the first one's. */
     lineless: { marginTop: -PIXEL },
   }),
 )

@@ -11,14 +11,17 @@ import { DebounceButton } from '../buttons/DebounceButton'
 
 interface ListFooterProps {
   list: Pick<ListInPages<unknown>, 'hasMore' | 'pause' | 'loading' | 'more'>
-  /** Says that this was all. */
+  /** Replaces the text that says there are no more rows. */
   end?: string
 }
 
-/** Below the last row: more is coming, or somebody has to ask for it, or that was all. Its height never changes. */
+/**
+ * Shows below the last row whether the next page is loading, can be requested, or doesn't exist. Its height is
+ * constant.
+ */
 export const ListFooter = observer(function ListFooter({ list, end }: ListFooterProps) {
   const { hasMore, pause, loading, more } = list
-  // While the rows are loaded anew nobody knows.
+  // During a refresh it isn't known yet whether there are more rows.
   if (!hasMore && !loading)
     return (
       <View style={styles.footer}>
@@ -40,7 +43,7 @@ export const ListFooter = observer(function ListFooter({ list, end }: ListFooter
         </Text>
       </DebounceButton>
     )
-  // Rows that are loaded anew have a sign of their own, or need none.
+  // A refresh has its own spinner above the list.
   return (
     <View style={styles.footer}>
       {loading === 'more' && <ActivityIndicator size="small" color={Palette.text} />}

@@ -10,36 +10,36 @@ import { DebounceButton } from '../buttons/DebounceButton'
 
 export interface ListRowProps {
   title: string
-  /** Follows the title, in grey; the title is bold then. */
+  /** Shown in grey after the title, which turns bold. */
   detail?: string
-  /** A second line that explains, or says when. */
+  /** A second line, for an explanation or a date. */
   note?: string
   icon?: ImageSourcePropType
-  /** In place of `icon`. */
+  /** Replaces `icon`. */
   iconNode?: ReactNode
-  /** What is set at present; it wraps and is cut before the title is. */
+  /** The current setting. Wraps and is truncated before the title is. */
   value?: string
-  /** In place of `value`: a switch, an amount, a mark. */
+  /** Replaces `value`: a switch, an amount, a mark. */
   children?: ReactNode
-  /** What stands beside the title wraps before the title does. */
+  /** Keeps the title from shrinking: the content beside it wraps first. */
   isTitleWhole?: boolean
-  /** Leads on, with an arrow unless `isArrowless`. */
+  /** Also shows an arrow, unless `isArrowless`. */
   onPress?: () => void
-  /** For what can be copied. */
+  /** For copying the row's text. */
   onLongPress?: () => void
   isArrowless?: boolean
-  /** The one of a list that is in force. */
+  /** Marks the current choice of a list. */
   isSelected?: boolean
-  /** In the arrow's place: what a press does. */
+  /** Replaces the arrow with an icon of what a press does. */
   mark?: ImageSourcePropType
   isDisabled?: boolean
   testID?: string
 }
 
-/** A long e-mail address goes on in the next line with its "@", not in the middle of a word. */
+/** Allows a line break before the "@" of an e-mail address, instead of in the middle of a word. */
 const breakable = (text: string) => text.replace('@', '\u200B@')
 
-/** A line of a `ListCard`. */
+/** A row of a `ListCard`. */
 export function ListRow({
   title,
   detail,

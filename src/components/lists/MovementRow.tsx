@@ -10,7 +10,7 @@ interface MovementRowProps extends Pick<ListRowProps, 'title' | 'note' | 'onPres
   amount: string
 }
 
-/** What came into an account or left it. */
+/** A row of an account's history: money or diamonds received or spent. */
 export const MovementRow = ({ isIncome, amount, ...row }: MovementRowProps) => (
   <ListRow {...row}>
     <Text style={[styles.amount, isIncome && styles.income]}>{amount}</Text>

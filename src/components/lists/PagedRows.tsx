@@ -24,26 +24,25 @@ type PagedRowsProps<Row> = Omit<
   | 'ListFooterComponent'
   | 'onViewableItemsChanged'
 > & {
-  /** Or something that shows its rows otherwise. */
   list: ListInPages<Row>
   keyOf(row: Row, index: number): string
   renderRow(row: Row, index: number): ReactElement | null
-  /** The rows stand on one card of glass. */
+  /** Draws the rows on one translucent card. */
   isCard?: boolean
-  /** Scrolls with the rows, and is there before them. */
+  /** Scrolls with the rows; shown even before they have loaded. */
   header?: ReactElement
-  /** In place of the rows, when there are none. */
+  /** Shown if the list is empty. */
   empty?: ReactNode
-  /** In place of the words that say below the last row that there are no more. */
+  /** Replaces the text that says there are no more rows. */
   end?: string
-  /** Covered at the lower end: the bottom inset, a button. */
+  /** Bottom padding in points, for the safe area or a button that covers the list. */
   room?: number
   canRefresh?: boolean
-  /** They come all at once: nobody needs to read that there are no more. */
+  /** The list has only one page: hides the text about further rows. */
   isWhole?: boolean
 }
 
-/** Draws a `PagedList` with everything that belongs to it: first spinner, pull to refresh, empty, failed, the next page, the end. */
+/** Draws a `PagedList` with all its states: loading, pull to refresh, empty, failed, next page, end. */
 export const PagedRows = observer(function PagedRows<Row>({
   list,
   keyOf,
@@ -97,7 +96,7 @@ export const PagedRows = observer(function PagedRows<Row>({
   )
 })
 
-/** What stands where rows would be. */
+/** Shown while there are no rows: spinner, error or `empty`. */
 const NoRows = observer(function NoRows<Row>({
   list,
   empty,
@@ -117,7 +116,7 @@ const NoRows = observer(function NoRows<Row>({
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { flexGrow: 1, paddingHorizontal: W(42) },
-    // Its button stays in sight.
+    // Higher up than usual, so that the retry button stays visible under the header.
     below: { marginTop: W(32) },
     loading: { height: W(240) },
   }),

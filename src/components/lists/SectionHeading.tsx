@@ -10,17 +10,17 @@ import { DebounceButton } from '../buttons/DebounceButton'
 
 interface SectionHeadingProps {
   title: string
-  /** Something has to be chosen below: a star says so. */
+  /** Adds a star: something below has to be filled in. */
   isRequired?: boolean
-  /** Leads on: all of the heading is pressed. */
+  /** Makes the whole heading a button with an arrow. */
   onPress?: () => void
   style?: StyleProp<ViewStyle>
-  /** Stands at the right end. */
+  /** Shown at the right end. */
   children?: ReactNode
   testID?: string
 }
 
-/** What the card below is about. */
+/** The heading above a card. */
 export function SectionHeading({ title, isRequired, onPress, style, children, testID }: SectionHeadingProps) {
   useLayoutScaleWidth()
   const words = (

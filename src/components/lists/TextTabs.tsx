@@ -13,14 +13,14 @@ import { GradientText } from '../GradientText'
 interface TextTabsProps<Value extends string | number> {
   tabs: readonly { title: string; value: Value; icon?: ImageSourcePropType }[]
   selected?: Value
-  /** They are their screen's title, in a bar with other things. */
+  /** Larger, for tabs that serve as the screen's title. */
   isTitle?: boolean
-  /** Each takes the same part of the screen's width. */
+  /** Makes all tabs equally wide. */
   isEven?: boolean
   onTab(value: Value): void
 }
 
-/** Which part of a list is shown. */
+/** Tabs that select which part of a list is shown. */
 export function TextTabs<Value extends string | number>({
   tabs,
   selected,
@@ -31,7 +31,7 @@ export function TextTabs<Value extends string | number>({
   useLayoutScaleWidth()
   const row = useRef<ComponentRef<typeof ScrollView>>(null)
   const places = useRef(new Map<Value, number>()).current
-  // It may have been chosen elsewhere, out of view.
+  // Scrolls to a tab that was selected elsewhere and is out of view.
   useEffect(() => {
     const place = selected === undefined ? undefined : places.get(selected)
     if (place !== undefined) row.current?.scrollTo({ x: Math.max(0, place - W(BEFORE)) })
@@ -75,7 +75,7 @@ export function TextTabs<Value extends string | number>({
   )
 }
 
-/** So much of the tab before shows that there is one. */
+/** Design units of the previous tab that stay visible, to show that there is one. */
 const BEFORE = 120
 const UNDERLINE = [Palette.accentLight, alpha(Palette.accentLight, 0)]
 

@@ -1,2 +1,2 @@
-/** Stands where a figure will be: nobody has told it yet, and 0 would be untrue. */
+/** Placeholder of a number that hasn't loaded: 0 would be wrong. */
 export const NO_FIGURE = '–'

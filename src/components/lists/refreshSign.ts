@@ -1,6 +1,6 @@
 import { Palette } from '../../look/Palette'
 
-/** How pulling a list down looks on dark pages: iPhones know one colour, Androids draw it on a disc of another. */
+/** Colours of the pull-to-refresh spinner on dark pages; the disc behind it exists on Android only. */
 export const REFRESH_SIGN = {
   tintColor: Palette.text,
   colors: [Palette.text],

@@ -5,13 +5,13 @@ import type { ListInPages } from '../../services/lists/PagedList'
 
 type Look = NonNullable<ComponentProps<typeof FlatList>['onViewableItemsChanged']>
 
-/** Milliseconds after which a list has told what is in sight of its new rows. */
+/** Milliseconds in which a list reports which of its new rows are visible. */
 const SETTLED = 100
 
 /**
- * Asks for the next page whenever the end of the rows is near and the list can go on. Returns what tells it which rows
- * are in sight, for the `onViewableItemsChanged` of a `FlatList`. Its `onEndReached` won't do: that is said once for each
- * height of the content, whether anything can be asked for just then or not.
+ * Loads the next page when fewer rows than half a screen are left below the visible ones. Returns the handler for the
+ * `FlatList`'s `onViewableItemsChanged`. `onEndReached` won't do: it fires only once per content height, even if the
+ * list can't load at that moment.
  */
 export function useNextPages(list: Pick<ListInPages<unknown>, 'rows' | 'canGoOn' | 'more'>): Look {
   const [{ sight, look }] = useState(watchSight)
@@ -20,7 +20,7 @@ export function useNextPages(list: Pick<ListInPages<unknown>, 'rows' | 'canGoOn'
       autorun(
         () => {
           const left = list.rows.length - 1 - sight.last
-          // Less than half a screen.
+          // Less than half a screen is left.
           if (list.canGoOn && left < Math.max(1, sight.count) / 2) void list.more()
         },
         { delay: SETTLED },
@@ -30,7 +30,6 @@ export function useNextPages(list: Pick<ListInPages<unknown>, 'rows' | 'canGoOn'
   return look
 }
 
-/** Which rows are in sight. */
 function watchSight() {
   const sight = observable({ last: -1, count: 0 })
   const look: Look = ({ viewableItems }) =>

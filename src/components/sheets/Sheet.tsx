@@ -33,6 +33,8 @@ interface SheetProps extends AdaptiveSheetProps {
   surfaceStyle?: StyleProp<ViewStyle>
   /** Stands under the surface. */
   footer?: (landscape: boolean) => ReactNode
+  /** Covers the whole screen, above the sheet. */
+  overlay?: ReactNode
   /** Names it for whoever hears the screen. */
   label?: string
   testID?: string
@@ -48,6 +50,7 @@ export function Sheet({
   onClose,
   surfaceStyle,
   footer,
+  overlay,
   scrollable = false,
   children,
   scaleContent = typeof children !== 'function',
@@ -136,6 +139,7 @@ export function Sheet({
           }}
         </AdaptiveSheet>
       </Animated.View>
+      {overlay}
     </BaseModal>
   )
 }
