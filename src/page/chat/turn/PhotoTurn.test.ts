@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { Scope } from '../../../core/Scope'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import * as Toast from '../../../services/Toast'
+import { UploadService } from '../../../services/uploads/UploadService'
 import { choosePhoto } from '../testing/choosePhoto'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
@@ -180,6 +182,28 @@ test('a guest who signs in to send a photo finds it, whoever is the role then, a
   UserCenter.logout()
   await passTime()
   expect(chat.photoTurn.selectedChatPhoto).toBeNull()
+})
+
+test('a photo is prepared for whoever has the phone, also if they sign in while it is uploaded', async () => {
+  const { chat, server, activate } = await openChat()
+  await choosePhoto(chat, server)
+  chat.composer.setInputText('look')
+  chat.composer.keepText()
+  const { photoTurn } = chat
+  vi.mocked(UploadService.aliOSSupLoadAuto).mockImplementation(async () => {
+    await new Scope().pause(1000)
+    return [{ objectKey: 'badge/photo.jpg', result: '1', host: '' }]
+  })
+  void photoTurn.uploadSelectedChatPhoto(photoTurn.selectedChatPhoto!)
+  await passTime(500)
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+  await passTime(2000)
+  await activate(8)
+  await passTime(2000)
+  expect(photoTurn.uploadedChatPhoto).toMatchObject({ roleId: 8, userId: String(ACCOUNT) })
+  expect(server.mistaken).toEqual([])
+  UserCenter.logout()
+  await passTime()
 })
 
 test('when a session ends its photo waits beside the words, and nobody else finds them', async () => {

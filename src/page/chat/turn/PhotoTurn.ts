@@ -90,6 +90,7 @@ export class PhotoTurn {
     this.uploadedChatPhoto = null
     this.chatPhotoFailed = false
     this.chatPhotoUploading = true
+    const isTheirs = () => sameId(userId, this.#chat.connection.getUserId())
     try {
       await this.#preparing.run(
         async (_signal, wait) => {
@@ -101,7 +102,11 @@ export class PhotoTurn {
           this.uploadedChatPhoto = uploaded
           this.#uploaded(uploaded !== null)
         },
+        isTheirs,
       )
+      const isLeft = this.selectedChatPhoto === photo && !this.#preparing.isRunning && !isTheirs()
+      // Without a role the next one has it prepared.
+      if (isLeft && this.#model.currentRoleId) await this.prepareAnew()
     } catch (error) {
       this.#uploaded(false)
       toastError(error)
