@@ -18,14 +18,14 @@ import type { RoleOutfits } from './RoleOutfits'
 
 interface ClothSelectionModalProps {
   outfits: Pick<RoleOutfits, 'clothList' | 'nameOf'>
-  /** The outfit that is marked. */
+  /** Number of the selected outfit. */
   chosen: string
   onChoose(clothNo: string): void
   onConfirm(clothNo: string): void
   onClose(): void
 }
 
-/** Which outfit the role wears in the pictures that others see first. */
+/** Chooses the outfit for the role's public pictures. */
 export const ClothSelectionModal = observer(function ClothSelectionModal({
   outfits,
   chosen,

@@ -15,7 +15,7 @@ interface CreationDockProps {
   onRoom(room: number): void
 }
 
-/** What leads on from here: to the next step, or out into the world. */
+/** The buttons at the bottom of the editor: next step, or publish. */
 export const CreationDock = observer(function CreationDock({ editor, inset, onRoom }: CreationDockProps) {
   return (
     <BottomDock inset={inset} onRoom={onRoom}>
@@ -53,7 +53,7 @@ const StepButtons = observer(function StepButtons({
       onPress={steps.onPrevious}
     />
   )
-  // There is nothing to publish without a picture, nor while the servers are at it.
+  // Publishing needs a picture, and isn't possible while the role is being generated.
   if (isLast && (!model.fullBodyImageUrl || model.publishStatus === PublishStatus.Generating)) return previous
   const { filled, total } = answers.progress
   const next = (

@@ -43,17 +43,16 @@ interface CreationStepsHost {
   scrollToTop(): void
 }
 
-/** Leads through the editor: from step to step, from mode to mode, and out of it. */
+/** Navigates the editor: between steps, between modes, and out of it. */
 export class CreationSteps {
   readonly #editor: CreationStepsHost
   readonly wayOut: WayOut
-  /** A step is being saved. */
   isBusy = false
 
   constructor(editor: CreationStepsHost) {
     this.#editor = editor
     this.wayOut = new WayOut(editor.alert, [this.#writing], {
-      // Words for a picture can be written again: they wait, and nobody is asked about them.
+      // Picture prompts alone don't count: they are stored without asking.
       isUnsaved: () => this.loss !== undefined,
       question: this.#question,
       save: () => this.#saveAll(),
@@ -61,7 +60,7 @@ export class CreationSteps {
     makeAutoObservable(this, { wayOut: false }, { autoBind: true })
   }
 
-  /** Once on every phone, if there is a guide. */
+  /** Shows the guide once on each phone, if the server has one. */
   async checkAndShowRoleCreateGuideAlert() {
     if ((await storage.getItem(GUIDE_SHOWN)) === '1') return
     const { roleCreateAlertMessage: message, roleCreateGuideLink: link } =
@@ -69,7 +68,7 @@ export class CreationSteps {
         allowEmpty: true,
       })
     const { alert, overlays } = this.#editor
-    // Who has begun meanwhile isn't interrupted: it comes with the next role.
+    // Doesn't interrupt a user who has already begun; the guide appears next time.
     if (!message || Keyboard.isVisible() || overlays.open || alert.isShown) return
     const remember = () => background(storage.setItem(GUIDE_SHOWN, '1'), 'remember the guide')
     alert.showAlert({
@@ -107,7 +106,7 @@ export class CreationSteps {
     this.#editor.model.characterProfileExpanded = true
   }
 
-  /** Whether nothing keeps people on this step. */
+  /** True if the current step is complete. */
   get canGoOn(): boolean {
     const { model, checks, outfits } = this.#editor
     if (model.stepIndex === LAST_STEP) return true
@@ -120,7 +119,7 @@ export class CreationSteps {
     const step = model.stepIndex
     if (this.isBusy) return
     if (!checks.pass()) {
-      // What is missing may be among the cards that aren't shown yet.
+      // The missing field may be on a card that is still collapsed.
       if (step === 1) this.onExpandCharacterProfile()
       return
     }
@@ -130,7 +129,7 @@ export class CreationSteps {
     this.setBusy(true)
     try {
       await drafts.save()
-      // Who went elsewhere meanwhile stays there.
+      // The user may have opened another step during the save.
       if (model.stepIndex === step) this.onStep(step + 1)
     } catch (error) {
       drafts.tellRefusal(error)
@@ -175,7 +174,7 @@ export class CreationSteps {
     this.onStep(0)
   }
 
-  /** Modes with answers that only this phone knows. */
+  /** Modes with answers that the server doesn't have. */
   get #unsaved(): CreationMode[] {
     const { forms } = this.#editor.model
     return (['quick', 'expert'] as const).filter(mode => forms[mode].changes)
@@ -186,8 +185,8 @@ export class CreationSteps {
   }
 
   /**
-   * What simply closing the editor would cost: words that can't be saved yet, notes that never can, or what a draft would
-   * keep.
+   * What the user would lose by closing the editor: `words` can't be saved yet, `notes` never can, and `draft` stands
+   * for changes that can be saved.
    */
   get loss(): 'words' | 'notes' | 'draft' | undefined {
     const { model, drafts, persona, publishing } = this.#editor
@@ -198,7 +197,7 @@ export class CreationSteps {
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
-  /** What no draft has yet, and what the role may have gone off without. */
+  /** Input that no draft contains, and answers that may be missing from the published role. */
   get #writing(): Writing<{
     answers?: WrittenAnswers
     missed?: Answers
@@ -221,7 +220,7 @@ export class CreationSteps {
       write({ answers, missed, sent, notes, prompts }) {
         const { model } = editor
         if (answers) model.restore(answers)
-        // The draft of a role that hasn't gone off has them.
+        // The draft of an unpublished role contains them.
         if (missed && model.isEdit) model.restore({ expert: missed })
         editor.publishing.resume(sent)
         Object.assign(editor.persona, notes)
@@ -231,14 +230,14 @@ export class CreationSteps {
     }
   }
 
-  /** What the role may have gone off without waits until it is edited. */
+  /** Stores answers that may be missing from the published role, until the role is edited again. */
   leaveMissed() {
     const { sent, missedAnswers } = this.#editor.publishing
     if (sent || missedAnswers)
       UserCenter.waitingWords.leave(this.#writing.name(), { missed: inJson(missedAnswers), sent })
   }
 
-  /** Nobody loses what they wrote to one tap. */
+  /** Asks before the editor closes, in words that depend on `loss`. */
   #question = (): AlertOptions => {
     const { loss = 'draft' } = this
     const isNothingSaved = loss !== 'draft' && !this.#savable.length
@@ -254,7 +253,7 @@ export class CreationSteps {
     return isNothingSaved ? leaveUnsaved(message) : { title: t('roleCreate.alert.save_back_title'), message }
   }
 
-  /** A choice or two is no loss, a text is. */
+  /** True if the user has typed text; a few choices need no warning. */
   #hasWords(mode: CreationMode) {
     const { form, forms } = this.#editor.model
     if (!form) return false
@@ -266,7 +265,7 @@ export class CreationSteps {
     return allFields(cards).some(({ key, type }) => type === 'input' && key !== 'pricing' && answers[key])
   }
 
-  /** A role opens again in the mode whose draft was saved last. */
+  /** The current mode is saved last, because a role reopens in the mode that was saved last. */
   async #saveAll() {
     const { model, drafts, publishing } = this.#editor
     const others = this.#savable.filter(mode => mode !== model.creationMode)
@@ -280,7 +279,7 @@ export class CreationSteps {
       drafts.markRefused(error)
       throw error
     }
-    // It may still go off as it was sent.
+    // An earlier request to publish may still go through, with the answers of that time.
     this.leaveMissed()
   }
 }

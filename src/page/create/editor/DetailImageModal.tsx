@@ -12,7 +12,7 @@ interface DetailImageModalProps {
   editor: RoleCreateVM
 }
 
-/** What one of the role's pictures is to show, in words, and what it costs. */
+/** Asks for the prompt of a picture, and shows its price. */
 export const DetailImageModal = observer(function DetailImageModal({ type, editor }: DetailImageModalProps) {
   const { detailImages, overlays, model } = editor
   const { textConfig = {} } = model.form ?? {}

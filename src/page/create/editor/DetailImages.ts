@@ -19,7 +19,7 @@ import type { RoleDrafts } from './RoleDrafts'
 import { clothFault, type RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
 
-/** The two pictures of a role's own page, made from one of its outfits. */
+/** The two pictures for the role's public page, generated from one of its outfits. */
 interface RoleDetailImage {
   appImageUrl?: string
   appImageStatus?: DetailImageStatus
@@ -44,9 +44,9 @@ const isRunning = (status?: DetailImageStatus) =>
 export class DetailImages {
   readonly #editor: DetailImagesHost
   roleDetailImage: RoleDetailImage = {}
-  /** Touched in the sheet of outfits, and not confirmed. Empty for none. */
+  /** Number of the outfit selected in the sheet, but not confirmed; empty for none. */
   markedClothNo = ''
-  /** What people wrote in the place of the form's own words. */
+  /** Prompts typed by the user; they replace the form's defaults. */
   writtenPrompts?: Partial<Record<DetailImageType, string>> = undefined
 
   constructor(editor: DetailImagesHost) {
@@ -68,7 +68,6 @@ export class DetailImages {
     return cloth ? outfits.nameOf(cloth) : ''
   }
 
-  /** What they are to show, in words. */
   get prompts(): Record<DetailImageType, string> {
     const { portraitImagePromptDefaultValue: portrait = '', headImagePromptDefaultValue: avatar = '' } =
       this.#editor.model.form?.textConfig ?? {}
@@ -83,7 +82,7 @@ export class DetailImages {
     this.writtenPrompts = { ...this.writtenPrompts, ...prompts }
   }
 
-  /** An outfit for them, if possible one that already has such pictures. */
+  /** Chooses an outfit for the pictures, preferably one that already has some. */
   async initClotNo() {
     const { model, outfits } = this.#editor
     const before = this.clothNo
@@ -117,12 +116,12 @@ export class DetailImages {
     this.follow()
   }
 
-  /** Asks how far the pictures are until both are there. */
+  /** Polls until both pictures are generated. */
   follow() {
     this.#editor.watch.follow('detail images', this.ask).catch(toastError)
   }
 
-  /** Resolves with whether nothing is being made any more. */
+  /** Resolves with true once no picture is being generated. */
   async ask(signal: AbortSignal): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
@@ -135,7 +134,7 @@ export class DetailImages {
     )
     runInAction(() => {
       const { appImageStatus, avatarImageStatus } = this.roleDetailImage
-      // What is being drawn may keep its address, and be another picture.
+      // A redrawn picture may get the same address, so that of an unfinished one isn't kept.
       const known = {
         ...this.roleDetailImage,
         ...(isRunning(appImageStatus) && { appImageUrl: undefined }),
@@ -151,7 +150,7 @@ export class DetailImages {
     return (type === 'portrait' ? appImageStatus : avatarImageStatus) === DetailImageStatus.Success
   }
 
-  /** What is made, and what it costs: the second time has a price of its own. */
+  /** Returns the operation and its price, which differs when a picture is generated again. */
   order(type: DetailImageType) {
     const key = `${this.isDone(type) ? 'regenerate' : 'generate'}_${type}`
     return {
@@ -203,7 +202,7 @@ export class DetailImages {
     await this.#request(type, { createType: 1, filePath }, path)
   }
 
-  /** Resolves with whether it was ordered. */
+  /** Resolves with true if the picture was ordered. */
   async #request(type: DetailImageType, how: object, wish: string): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
@@ -212,7 +211,7 @@ export class DetailImages {
       price: order.diamondValue,
       send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
     })
-    // Also without an answer: it may be drawn all the same.
+    // Also after a lost response: the order may have been accepted.
     this.follow()
     return isOrdered
   }
@@ -227,11 +226,11 @@ export class DetailImages {
     const { portrait: portraitImagePrompt, avatar: headImagePrompt } = this.prompts
     const how = { createType: 0, portraitImagePrompt, headImagePrompt }
     const isOrdered = await this.#request(type, how, this.prompts[type])
-    // What was written stays when the order was refused.
+    // After a refusal the sheet stays open, with the typed prompt.
     if (isOrdered) overlays.close()
   }
 
-  /** Why the role can't be shown or published with these pictures. */
+  /** Why the role can't be previewed or published with these pictures; undefined if it can. */
   get fault(): string | undefined {
     const { appImageStatus, avatarImageStatus } = this.roleDetailImage
     if (appImageStatus === undefined || avatarImageStatus === undefined)

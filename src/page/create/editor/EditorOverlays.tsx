@@ -22,7 +22,7 @@ interface EditorOverlaysProps {
   editor: RoleCreateVM
 }
 
-/** Whatever lies over the editor now. */
+/** The sheet or dialog that is open over the editor. */
 export const EditorOverlays = observer(function EditorOverlays({ editor }: EditorOverlaysProps) {
   const { open, count } = editor.overlays
   return (
@@ -39,7 +39,7 @@ const OpenOverlay = observer(function OpenOverlay({
 }: EditorOverlaysProps & { overlay: Overlay }) {
   const { overlays, voices, outfits, detailImages } = editor
   const { close } = overlays
-  /** What follows may open something else. */
+  /** Closes first, because the next step may open another overlay. */
   const then = (next?: () => void) => () => {
     close()
     next?.()

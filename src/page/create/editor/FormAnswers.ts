@@ -12,7 +12,7 @@ import type { RoleVoices } from './RoleVoices'
 
 const listOf = (answer: unknown) => (Array.isArray(answer) ? (answer as RoleFormOption[]) : [])
 
-/** Takes what people answer, each kind of field in its own way. */
+/** Reads and changes answers, depending on the type of their field. */
 export class FormAnswers {
   readonly #model: RoleCreateModel
   readonly #overlays: Overlays
@@ -27,7 +27,7 @@ export class FormAnswers {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Words as they stand in an input. */
+  /** Returns the answer as text for an input. */
   text(key: string): string {
     const answer = this.#model.answers[key]
     return typeof answer === 'number' ? String(answer) : typeof answer === 'string' ? answer : ''
@@ -48,12 +48,12 @@ export class FormAnswers {
   isOn = (key: string): boolean => this.#model.answers[key] === true
 
   onInputChanged(field: RoleFormField, text: string) {
-    // A price begins as 0, and people write behind it.
+    // Removes leading zeros: a price starts as 0, and the user types behind it.
     this.#model.answer(field.key, field.keyboardType === 'number-pad' ? text.replace(/^0+(?=\d)/, '') : text)
     this.#checks.updateInputError(field)
   }
 
-  /** Long texts are written on a screen of their own. */
+  /** Long texts are edited in a modal. */
   onMultiInput(field: RoleFormField) {
     this.#overlays.show({
       kind: 'text',
@@ -91,7 +91,7 @@ export class FormAnswers {
     })
   }
 
-  /** A language that is spoken is kept by its code, every other choice as a whole. */
+  /** A spoken language is stored as its code, other choices as the whole option. */
   onActionSheet({ key, type }: RoleFormField, options: readonly RoleFormOption[]) {
     this.#overlays.show({
       kind: 'sheet',
@@ -104,7 +104,7 @@ export class FormAnswers {
     })
   }
 
-  /** Dates have no leading zeros. */
+  /** Dates are stored without leading zeros. */
   onDate(key: string) {
     const date = this.text(key) || dayjs().format('YYYY-M-D')
     this.#overlays.show({
@@ -141,7 +141,7 @@ export class FormAnswers {
     }
   }
 
-  /** How many of the fields here are filled. */
+  /** Number of fields on the current step, and how many are filled. */
   get progress() {
     const fields = this.#model.cards.flatMap(card => card.fields)
     return { total: fields.length, filled: fields.filter(this.isFilled).length }

@@ -9,13 +9,13 @@ import type { RoleCreateModel } from './RoleCreateModel'
 
 const isNumeric = ({ keyboardType }: RoleFormField) => keyboardType === 'number-pad'
 
-/** Fields, each by the name that people know. */
+/** Returns all fields with the names that the user sees. */
 const named = (cards: readonly RoleFormSection[]) =>
   cards.flatMap(({ title = '', fields }) =>
     fields.map(field => ({ field, name: field.label || title.replaceAll('*', '') || field.key })),
   )
 
-/** Says what is missing or wrong in the form. */
+/** Finds missing and invalid answers. */
 export class FormChecks {
   readonly #model: RoleCreateModel
   readonly #answers: () => Pick<FormAnswers, 'text' | 'isFilled'>
@@ -30,12 +30,12 @@ export class FormChecks {
     return named(this.#model.cards)
   }
 
-  /** The first field that has to be filled and isn't. */
+  /** Name of the first required field on this step that is empty. */
   get missing(): string | undefined {
     return this.#here.find(({ field }) => field.required && !this.#answers().isFilled(field))?.name
   }
 
-  /** Tells people what keeps them here, if anything does. */
+  /** Returns true if the step is complete and valid; otherwise shows a toast. */
   pass(): boolean {
     const fault = this.#fault()
     if (fault) toast(noTranslate(fault))
@@ -51,7 +51,7 @@ export class FormChecks {
     return faults[0]
   }
 
-  /** The words under an input, while it is being written. */
+  /** Returns the error shown below an input while the user types. */
   #inputError(field: RoleFormField): string | undefined {
     const text = this.#answers().text(field.key)
     if (!text) return
@@ -76,7 +76,7 @@ export class FormChecks {
     for (const { field } of this.all) this.updateInputError(field)
   }
 
-  /** All fields of this mode, with the step on which each is shown. */
+  /** All fields of the current mode, with the step that shows each. */
   get all() {
     const { form, isQuickMode } = this.#model
     if (!form) return []

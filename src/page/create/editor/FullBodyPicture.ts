@@ -15,7 +15,10 @@ import type { RoleOutfits } from './RoleOutfits'
 const PURPOSE = 'role full body'
 const JPEG = { compressImageQuality: 0.7, forceJpg: true }
 
-/** The picture that an expert's role is drawn from. With it the servers make the role, and its first outfit. */
+/**
+ * The picture that a role in expert mode is created from. Uploading it creates the role and its first outfit on the
+ * server.
+ */
 export class FullBodyPicture {
   readonly #model: RoleCreateModel
   readonly #overlays: Overlays
@@ -38,7 +41,7 @@ export class FullBodyPicture {
     choosePicture(this.#overlays, PURPOSE, this.#use, JPEG)
   }
 
-  /** The phone may have ended the app while a picture was chosen: then the form goes on with it. */
+  /** Continues with the picture that the user chose just before the system ended the app. */
   async takeWaiting() {
     const picture = !this.#model.fullBodyImageUrl && (await waitingPicture(PURPOSE, JPEG))
     if (picture) await this.#use(picture)

@@ -14,7 +14,7 @@ export interface SheetOption {
 
 export type DetailImageType = 'portrait' | 'avatar'
 
-/** What lies over the editor; there is one at a time. */
+/** What is open over the editor; one at a time. */
 export type Overlay =
   | { kind: 'sheet'; options: SheetOption[] }
   | {
@@ -28,21 +28,21 @@ export type Overlay =
   | { kind: 'voices' }
   | { kind: 'tip'; title: string; message: string }
   | { kind: 'help'; help: HelpConfig }
-  /** What can be done with a picture that is there. */
+  /** Actions for an uploaded picture. */
   | { kind: 'picture'; url: string }
   | { kind: 'preview'; url: string }
-  /** The persona is being written. */
+  /** Confirmation and progress of a generated persona. */
   | { kind: 'persona' }
-  /** Which outfit the role wears in its pictures. */
+  /** Choice of the outfit for the role's public pictures. */
   | { kind: 'outfit' }
-  /** What one of these pictures is to show. */
+  /** Prompt for one of these pictures. */
   | { kind: 'prompt'; type: DetailImageType }
 
-/** Sheets, dialogs and the spinner that keeps every touch away. */
+/** Sheets, dialogs and the blocking spinner. */
 export class Overlays {
   readonly loading = new LoadingManager()
   open?: Overlay
-  /** Each one is new, also when another of its kind was there. */
+  /** React key, so that an overlay never inherits the state of the one before. */
   count = 0
 
   constructor() {
@@ -59,7 +59,7 @@ export class Overlays {
     this.open = undefined
   }
 
-  /** Nothing else can be touched until it is done. */
+  /** Shows a blocking spinner until the work is done. */
   covering = this.loading.covering
 
   end() {

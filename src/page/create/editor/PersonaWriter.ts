@@ -28,13 +28,13 @@ interface Persona {
   taskId?: number
 }
 
-/** Has the servers write a whole persona out of somebody's notes. */
+/** Has the server write a persona from the user's notes. */
 export class PersonaWriter {
   readonly #editor: PersonaWriterHost
   customText = ''
-  /** The notes out of which the persona in the form was written. */
+  /** The notes that the persona in the form was written from. */
   usedText = ''
-  /** `failed` offers another try. */
+  /** `failed` offers a retry. */
   state: 'idle' | 'writing' | 'failed' = 'idle'
   #taskId = 0
 
@@ -43,7 +43,7 @@ export class PersonaWriter {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** For a persona that follows the template. */
+  /** Only for personas that follow the template. */
   get isOffered(): boolean {
     return chosenValue(this.#editor.model.forms.expert.answers.creativeMode) === 1
   }
@@ -53,7 +53,7 @@ export class PersonaWriter {
     return { customText, usedText }
   }
 
-  /** There are notes that nothing has come of yet. No draft keeps them. */
+  /** True if there are notes that no persona was written from yet. Drafts don't store notes. */
   get hasNotes(): boolean {
     return this.customText.trim() !== '' && this.customText !== this.usedText
   }
@@ -71,7 +71,7 @@ export class PersonaWriter {
     this.customText = text
   }
 
-  /** What is in the form already will be written over: people decide. */
+  /** Asks first, because a generated persona overwrites the form. */
   onTextGenerate() {
     if (this.customText.length > MOST_CHARACTERS) return toast(t('roleCreate.toast.text_too_long'))
     this.state = 'idle'
@@ -96,7 +96,7 @@ export class PersonaWriter {
       })
       return
     }
-    // Closed meanwhile.
+    // The dialog was closed during the request.
     if (this.state !== 'writing') return this.#cancel()
     const ask = async (signal: AbortSignal) => {
       const url = '/api/character/queryCharacterInfo'
@@ -106,13 +106,13 @@ export class PersonaWriter {
     this.#editor.watch.follow('persona', ask).catch(toastError)
   }
 
-  /** Gives true when there is nothing more to wait for. */
+  /** Takes over the parts that are ready. Returns true when polling can end. */
   take({ status, taskId = 0, characterProfile = {}, dialogueStyle }: Persona): boolean {
     this.#taskId = taskId
     if (status === FileTaskStatus.Failed || status === FileTaskStatus.Cancel) this.state = 'failed'
     if (status !== FileTaskStatus.Success) return this.state === 'failed'
     const { model, drafts, checks, overlays } = this.#editor
-    // How the role speaks may come before who it is.
+    // The dialogue style may be ready before the profile.
     const isWhole = Object.keys(characterProfile).length > 0
     drafts.takePersona({ dialogueStyle, ...(isWhole && { characterProfile }) })
     checks.updateInputErrors()

@@ -30,18 +30,21 @@ import type { RoleDrafts } from './RoleDrafts'
 import { clothFault, type RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
 
-/** The servers don't accept what was written, and say where. */
+/** Response code for refused texts; the message names their fields. */
 const CONTENT_REFUSED = 20023
 
-/** A request ends after 30 seconds; its servers may be slower. */
+/**
+ * How long a submission without a response may still go through: a request times out after 30 seconds, but the server
+ * may take longer.
+ */
 const LATEST = 3 * MINUTE
 
 export interface SentRole {
-  /** The form that it was sent from. */
+  /** The form that was submitted. */
   mode: CreationMode
-  /** A change of a role that was out before. */
+  /** The role had been published before. */
   isEdit: boolean
-  /** The role as each form had it then. */
+  /** The role at that time, as each form would submit it. */
   bodies: Partial<Record<CreationMode, object>>
   at: number
 }
@@ -59,12 +62,15 @@ interface PublishingHost {
   close(): void
 }
 
-/** Sends the finished role off: from then on the servers make it. */
+/** Submits the finished role, which the server then generates. */
 export class Publishing {
   readonly #editor: PublishingHost
-  /** The role as it was last sent from this phone, unless that was refused: it may go off late. */
+  /** The last submission from this phone, unless it was refused. Without a response it may still go through. */
   sent?: SentRole = undefined
-  /** It has gone off, from here or elsewhere: its draft is closed, and the next edit begins with what is out. */
+  /**
+   * The role was submitted, from this phone or another. Its draft is closed, and the next edit starts from the
+   * published role.
+   */
   isSentOff = false
 
   constructor(editor: PublishingHost) {
@@ -73,8 +79,8 @@ export class Publishing {
   }
 
   /**
-   * Answers of the expert form that the role may have gone off without, whichever form they stand in. If it was sent from
-   * elsewhere, nobody knows which ones it has: then all that are filled in the open form.
+   * Answers from either form that may be missing from the submitted role, as expert answers. If it was submitted
+   * elsewhere, its content is unknown: then all filled answers of the open form are included.
    */
   get missedAnswers(): Answers | undefined {
     const { sent, isSentOff } = this
@@ -99,7 +105,7 @@ export class Publishing {
     return mode === 'quick' ? this.#quickBody() : this.#editor.drafts.expertBody()
   }
 
-  /** Asks the servers whether the role has gone off. */
+  /** Asks the server whether the role was submitted. */
   async findOut(): Promise<boolean> {
     const { characterNo, isEdit } = this.#editor.model
     const isSentOff = await hasGoneOff(characterNo, isEdit)
@@ -110,7 +116,10 @@ export class Publishing {
     return isSentOff
   }
 
-  /** What was sent too long ago no longer goes off, and a new role that can be changed has. */
+  /**
+   * Keeps a submission only while its outcome is open: an old one can no longer go through, and a new role that has
+   * become editable was published.
+   */
   resume(sent?: SentRole) {
     const mayGoOff = sent && Date.now() < sent.at + LATEST && sent.isEdit === this.#editor.model.isEdit
     this.sent = mayGoOff ? sent : undefined
@@ -118,7 +127,7 @@ export class Publishing {
 
   async publishQuickCharacter() {
     const { overlays, checks, drafts, portrait, prices } = this.#editor
-    // Nobody pays a price that they haven't seen: it stands on the button from now on.
+    // Shows a late price on the button first, so that the user never pays an unseen one.
     if (prices.quickCreateFirstDiscountUsed === undefined) {
       await overlays.covering(prices.reqQuickCreateFirstDiscountUsed)
       if (prices.quickCost) toastLong(t('common.text.price_arrived'))
@@ -145,7 +154,7 @@ export class Publishing {
 
   #showWorks() {
     if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
-    // An editor that stayed below would sell the same role again.
+    // Closes the editor below, which could submit the same role again.
     else Router.gotoPage('MyWorkPage', {}, this.#editor.close)
   }
 
@@ -189,7 +198,7 @@ export class Publishing {
     })
   }
 
-  /** Each outfit that goes along has to be drawn, and the role needs its pictures. */
+  /** Returns why the role can't be published: all selected outfits have to be drawn, and both pictures generated. */
   #expertFault(): string | undefined {
     const { outfits, detailImages } = this.#editor
     const { clothList, selectedClothIds } = outfits
@@ -204,7 +213,7 @@ export class Publishing {
     }
   }
 
-  /** Resolves with whether the role is on its way: then the editor has done its work. */
+  /** Resolves with true if the role was submitted, so that the editor can close. */
   async #send(path: string, price: number, body: { characterNo: string }): Promise<boolean> {
     const { model, drafts, prices, steps } = this.#editor
     const { characterNo } = body
@@ -214,13 +223,13 @@ export class Publishing {
     const isSent = await prices.spend(thing, {
       price,
       prepare: async () => {
-        // Another phone has sent it off.
+        // Submitted from another phone.
         if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
       },
       send: () => model.forms[mode].save(() => this.#post(path, mode, body)),
       isThere: async () => {
         if (!(await this.findOut())) return
-        // A closed draft takes no second change.
+        // A closed draft can't be submitted again.
         thing.isOnly = true
         return true
       },
@@ -231,18 +240,18 @@ export class Publishing {
     })
     if (!isSent) return false
     const { sent } = this
-    // From an editor that has closed since. It may have had other words: these stay in view.
+    // Submitted by an editor that has closed since, perhaps with other answers: the current ones stay on the screen.
     if (!sent) {
       toastLong(t('roleCreate.toast.sent_off_already'))
       return false
     }
     steps.wayOut.open()
-    // It has gone off as the other form had it: all of this one is missing.
+    // Submitted from the other form, so all answers of this one may be missing.
     if (sent.mode !== mode)
       runInAction(() => {
         this.sent = { ...sent, bodies: { ...sent.bodies, [mode]: undefined } }
       })
-    // An earlier press has come through after all.
+    // An earlier submission has gone through instead, with other answers.
     if (this.missedAnswers || answersOf(sent.bodies[mode]) !== answers) {
       steps.leaveMissed()
       toastLong(t('roleCreate.toast.sent_off_before'))
@@ -266,18 +275,18 @@ export class Publishing {
   }
 }
 
-/** What people have written. The app's version and the bill change by themselves. */
+/** Returns the answers as text, to compare submissions. Leaves out app version and bill, which change by themselves. */
 const answersOf = (body: object | undefined) =>
   JSON.stringify(body, (key, value) =>
     key === 'appRnVersion' || key === 'creationSettlement' ? undefined : value,
   )
 
 /**
- * Whether a role is being made, or out: among the newest works then. A change of one that was out before has a row of its
- * own until it goes off.
+ * Returns whether the role is being generated or published; it is then among the newest works. An edit of a published
+ * role has a draft row of its own until it is submitted.
  */
 async function hasGoneOff(characterNo: string, isEdit: boolean) {
-  // Who can't be told publishes all the same.
+  // If the server refuses the list, publishing goes on.
   const works = await askForWorks({ pageNum: 1, pageSize: 20 }).catch(error => {
     if (error instanceof Refusal) return []
     throw error

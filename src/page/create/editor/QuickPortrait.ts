@@ -21,7 +21,7 @@ type Upload = Omit<QuickDraft, 'clothNo'> & { imageUrl?: string; fileUrl?: strin
 
 const part = (length: number, whole: number) => Math.round((10_000 * length) / whole) / 10_000
 
-/** The round part of a portrait, in shares of its sides. */
+/** Returns the round crop as fractions of the portrait's size. */
 export const locationOf = (round: Rectangle, { width, height }: PictureFile) => ({
   x: part(round.x, width),
   y: part(round.y, height),
@@ -33,20 +33,20 @@ export const locationOf = (round: Rectangle, { width, height }: PictureFile) => 
   },
 })
 
-/** To the role that is there, or to a new one for this phone. */
+/** Returns the parameter for an existing role, or for a new one on this phone. */
 export const addressee = ({ characterNo }: RoleCreateModel) =>
   characterNo ? { characterNo } : { toySn: DeviceListService.getVirtualToySn() }
 
 const PURPOSE = 'role quick portrait'
 
-/** The one picture from which a role is made in quick mode. */
+/** The portrait that a role in quick mode is created from. */
 export class QuickPortrait {
   readonly #model: RoleCreateModel
   readonly #overlays: Overlays
-  /** Its object key. */
+  /** Object key of the portrait. */
   quickDialogueClothingImage = ''
   quickDialogueClothingImageUrl = ''
-  /** The role can't be published before it has this outfit. */
+  /** The outfit generated from the portrait; required for publishing. */
   quickClothNo = ''
 
   constructor(model: RoleCreateModel, overlays: Overlays) {
@@ -62,7 +62,7 @@ export class QuickPortrait {
     this.quickClothNo = clothNo ?? ''
   }
 
-  /** Asks whether the outfit is there by now. What was written meanwhile stays. */
+  /** Checks whether the outfit exists by now. Other answers stay as they are. */
   async findOutfit() {
     const { clothNo } = await queryQuickDraft(this.#model.characterNo)
     runInAction(() => {
@@ -74,13 +74,13 @@ export class QuickPortrait {
     choosePicture(this.#overlays, PURPOSE, picture => this.crop(picture).catch(toastError))
   }
 
-  /** The phone may have ended the app while a picture was chosen: then the form goes on with it. */
+  /** Continues with the picture that the user chose just before the system ended the app. */
   async takeWaiting() {
     const picture = !this.quickDialogueClothingImageUrl && (await waitingPicture(PURPOSE))
     if (picture) await this.crop(picture).catch(toastError)
   }
 
-  /** First the portrait, then what of it fits a round screen. */
+  /** Crops the portrait, then asks for the part of it that round screens show. */
   async crop(picture: PictureFile) {
     let portrait = picture
     const round = await chooseCrop({
@@ -115,7 +115,7 @@ export class QuickPortrait {
           originDialogueClothingImageUrl || imageUrl || fileUrl || fileAddress(portrait.path),
       }),
     )
-    // Who publishes asks again.
+    // May fail: publishing asks again.
     background(this.findOutfit(), 'find the outfit')
   }
 }

@@ -21,25 +21,25 @@ interface RoleCreateProps {
   creationMode?: string
 }
 
-/** Answers by the form that they stand in, and the form that is open. */
+/** Unsaved answers of both forms, and which form is open. */
 export interface WrittenAnswers {
   creationMode?: CreationMode
   expert?: Answers
   quick?: Answers
 }
 
-/** JSON has no word for an answer that was taken back but null. */
+/** JSON drops undefined, so removed answers are stored as null. */
 export const inJson = (answers?: Answers): Answers | undefined =>
   answers && Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, answer ?? null]))
 
-/** What several parts of the role editor need: which role, in which mode, with which answers. */
+/** The state that the parts of the role editor share. */
 export class RoleCreateModel {
-  /** Empty until the first picture makes a role of it. */
+  /** Empty until the first picture is uploaded, which creates the role. */
   characterNo: string
   creationMode: CreationMode
-  /** `failed`: nobody knows what was saved, so nothing may be saved over it. */
+  /** `failed`: the saved drafts are unknown, so nothing may be saved over them. */
   status: 'loading' | 'ready' | 'failed' = 'loading'
-  /** Why it failed, if anybody said. */
+  /** Error message of a failed load, if there was one. */
   reason = ''
   hasSwitchedCreationMode = false
   /** 0 appearance, 1 persona, 2 dialogue style, 3 publishing. */
@@ -47,16 +47,16 @@ export class RoleCreateModel {
   operatorSource: number = OperatorSource.Unknown
   publishStatus: number = PublishStatus.All
   form?: RoleForm
-  /** Whether people choose in which languages a role writes and speaks. */
+  /** Whether the form asks for the languages that the role writes and speaks. */
   dialogueLanguageConfigEnabled = false
   readonly forms = { quick: new FilledForm<Answers>({}), expert: new FilledForm<Answers>({}) }
-  /** What is wrong with a text, by its field. */
+  /** Error messages by field. */
   inputErrors: Record<string, string> = {}
-  /** All cards of the persona are shown, not just the choice how to write one. */
+  /** False hides all cards of the persona but the choice how to write it. */
   characterProfileExpanded = false
-  /** The servers hold an expert draft, and with it outfits. */
+  /** The server has an expert draft. Without one the role has no outfits. */
   hasExpertDraft = false
-  /** The picture that the role is drawn from. */
+  /** Address of the picture that the role is created from. */
   fullBodyImageUrl = ''
 
   constructor({ characterNo = '', createMode, creationMode }: RoleCreateProps) {
@@ -78,7 +78,7 @@ export class RoleCreateModel {
     return this.forms[this.creationMode].answers
   }
 
-  /** All that is asked here and now. */
+  /** The cards of the current mode and step. */
   get cards(): PlacedSection[] {
     const { form, isQuickMode, stepIndex, answers } = this
     if (!form) return []
@@ -87,18 +87,18 @@ export class RoleCreateModel {
     return shownCards(cards, answers, hidden)
   }
 
-  /** Whether a published role is changed, which has rules of its own. */
+  /** True when a published role is edited. */
   get isEdit() {
     return this.operatorSource === OperatorSource.Edit
   }
 
-  /** Answers that no draft has yet. */
+  /** Answers that no draft contains. */
   get unsaved(): WrittenAnswers {
     const { creationMode, forms } = this
     return { creationMode, expert: inJson(forms.expert.changes), quick: inJson(forms.quick.changes) }
   }
 
-  /** Puts them back. All others stay as they are now: the role may have been changed on another phone. */
+  /** Restores unsaved answers. All others keep their current values, which may come from another phone. */
   restore({ creationMode, expert, quick }: WrittenAnswers) {
     const { forms } = this
     const form = this.form!
@@ -106,7 +106,7 @@ export class RoleCreateModel {
     if (expert) forms.expert.change(renewed(steps, expert))
     const before = forms.quick.answers
     const now = { ...before, ...renewed(form.quickMode, quick ?? {}) }
-    // A role that has gone off meanwhile is changed in the expert form alone.
+    // A published role can be edited only in the expert form, so quick answers are converted.
     if (this.isEdit) {
       const [known, written] = [before, now].map(answers => quickToExpert(form, writeQuick(answers)))
       forms.expert.change(changesBetween(form, known!, written!))

@@ -29,11 +29,11 @@ import { RoleCreateVM } from './RoleCreateVM'
 import { StepBar } from './StepBar'
 
 interface State {
-  /** Covered by the dock at the content's end. */
+  /** Height of the dock, which covers the end of the content. */
   room: number
 }
 
-/** Makes a role, or changes one: on one screen, or in four steps. */
+/** Creates or edits a role: in quick mode on one screen, in expert mode in four steps. */
 export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   static override pageName = 'RoleCreatePage'
   static override options = { eventTitle: '创建角色' }
@@ -64,7 +64,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
         <View style={styles.fill}>
           <SafeAreaLayout>
             {({ insets }) => {
-              // Of the phone: what is left below the top bar may be wider than high in an upright one.
+              // The window's size: even in portrait the area below the top bar may be wider than high.
               const { width, height } = Dimensions.get('window')
               return width > height ? this.#lying(insets.bottom) : this.#upright(insets.bottom)
             }}
@@ -91,7 +91,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     </GradientButton>
   )
 
-  /** A role that is out already has one way to be edited: there is a draft to save instead of a mode to choose. */
+  /** New roles can switch the mode. Published ones have only the expert form, so the button saves the draft instead. */
   #mode() {
     const { model, steps, drafts } = this.#editor
     const isNew =
@@ -121,7 +121,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     </>
   )
 
-  /** The way on the left, the form on the right. */
+  /** Landscape: title, steps and buttons on the left, the form on the right. */
   #lying = (bottom: number) => (
     <View style={styles.panes}>
       <View style={styles.pane}>
@@ -159,7 +159,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
 
   #content() {
     const { model, load } = this.#editor
-    // So low that the toast, which comes first, doesn't lie on the words.
+    // Placed low, so that the toast above doesn't cover the message.
     if (model.status === 'failed')
       return <LoadFailed factor={1} reason={model.reason} onRetry={() => void load()} />
     return (
@@ -191,7 +191,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   }
 }
 
-/** In design units: an upright screen that isn't higher has little room between title and keyboard. */
+/** In design units. In portrait lower screens get a smaller title, because the keyboard leaves little room. */
 const SHORT = 1500
 const PILL = ['#5A48B8', '#46379A']
 const GUIDE_EDGE = [Palette.gold, Palette.pink, Palette.sky]
@@ -200,7 +200,7 @@ const GUIDE = '#221D41'
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     fill: { flex: 1 },
-    // As high as the screen, also while there is only a spinner in it: that lies below the title.
+    // Fills the height below the title, even while it contains only the spinner.
     form: { flexGrow: 1 },
     panes: { flex: 1, flexDirection: 'row' },
     pane: { width: '50%', borderRightWidth: PIXEL, borderRightColor: Palette.line },

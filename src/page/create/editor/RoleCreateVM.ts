@@ -31,18 +31,18 @@ import { RoleOutfits } from './RoleOutfits'
 import { RolePrices } from './RolePrices'
 import { RoleVoices } from './RoleVoices'
 
-/** What the screen does for its store. */
+/** What the store needs from its page. */
 interface RoleCreateScreen {
   close(): void
   scrollToTop(): void
 }
 
-/** The role editor: a model, and parts that each do one thing with it. */
+/** The role editor: a model, and a part for each task. */
 export class RoleCreateVM {
   readonly model: RoleCreateModel
   readonly alert = new ScreenAlert('RoleCreatePage')
   readonly overlays = new Overlays()
-  /** Tasks of the servers that the editor waits for. */
+  /** Polls the server's tasks, such as drawings. */
   readonly watch = new Watch({ every: 3 * SECOND })
   readonly voices: RoleVoices
   readonly checks: FormChecks
@@ -100,8 +100,9 @@ export class RoleCreateVM {
   }
 
   /**
-   * First the form, then its first answers, then what was saved of the role. The built-in form is for new roles alone: it
-   * would drop answers that only the servers' form asks for. It is Chinese: who reads another language rather tries again.
+   * Loads the form, then its defaults, then the saved drafts. The built-in form is a fallback for new roles only: it
+   * would drop answers to questions that only the server's form contains. It is in Chinese, so users of other languages
+   * get an error and a retry instead.
    */
   load = async () => {
     const { model, drafts, outfits } = this
@@ -150,7 +151,7 @@ export class RoleCreateVM {
     })
   }
 
-  /** The editor is in view again: voices and outfits may have been made meanwhile. */
+  /** Called each time the editor appears: voices and outfits may have been created on other pages. */
   appear = () => {
     if (this.overlays.open?.kind === 'voices') background(this.voices.loadClones(), 'load the cloned voices')
     background(this.outfits.reqClothList(), 'load the outfits')

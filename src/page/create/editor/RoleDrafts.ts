@@ -21,19 +21,19 @@ const NO_EXPERT_DRAFT = 10505
 
 interface RoleRecord {
   characterFileList?: { appearanceImageType?: number; fileUrl?: string }[]
-  /** JSON of the steps as they were saved. */
+  /** JSON of the saved steps. */
   snapshot?: string
   publishStatus?: number
   operatorSource?: number
 }
 
-/** Undefined as long as nobody has been in expert mode. Throws for a damaged draft. */
+/** Resolves with undefined if the role has no expert draft. Rejects if the draft is damaged. */
 async function queryExpertDraft(characterNo: string): Promise<RoleRecord | undefined> {
   try {
     const question = { characterNo, characterType: 1 }
     const path = '/api/character/getSelfCharacterDetail'
     const { data } = await ApiClient.doPostRequest<RoleRecord>(path, question)
-    // An empty form would be saved over it.
+    // Otherwise an empty form would overwrite the draft.
     if (isDamaged(data?.snapshot)) throw new Error('')
     return data
   } catch (error) {
@@ -51,10 +51,10 @@ interface RoleDraftsHost {
   scrollToTop(): void
 }
 
-/** What the servers keep of an unfinished role: a draft for each mode. */
+/** The server's drafts of an unfinished role, one for each mode. */
 export class RoleDrafts {
   readonly #editor: RoleDraftsHost
-  /** What one save has read, another one may have changed by the time it is written. */
+  /** Runs one save at a time: each first merges the server's draft, which another save may be changing. */
   readonly #saving = new AsyncLock()
 
   constructor(editor: RoleDraftsHost) {
@@ -62,7 +62,7 @@ export class RoleDrafts {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Reads both drafts of a role into the form. Throws when one of them can't be had: nothing may be saved over it. */
+  /** Loads both drafts into the form. Rejects if one can't be loaded; then nothing may be saved over it. */
   async load() {
     const { characterNo } = this.#editor.model
     if (!characterNo) return
@@ -96,7 +96,7 @@ export class RoleDrafts {
     model.hasExpertDraft = Object.keys(record).length > 0
     model.publishStatus = publishStatus ?? PublishStatus.All
     model.operatorSource = operatorSource ?? OperatorSource.Unknown
-    // A copy and a role that is out already have their outfits: the short form knows nothing of them.
+    // Copied and published roles already have outfits, which quick mode doesn't support.
     if (operatorSource !== OperatorSource.Create) model.creationMode = 'expert'
     const picture = characterFileList?.find(
       ({ appearanceImageType }) => appearanceImageType === AppearanceImageType.FullBody,
@@ -115,7 +115,9 @@ export class RoleDrafts {
     voices.ensureVoiceLanguageDefault('expert')
   }
 
-  /** Nothing is saved or published over what people have written on another phone: it comes into the form first. */
+  /**
+   * Merges the server's draft into the form, so that saving and publishing don't overwrite changes from another phone.
+   */
   catchUp(mode: CreationMode = this.#editor.model.creationMode): Promise<void> {
     return this.#saving.synchronized(() => this.#catchUp(mode))
   }
@@ -138,8 +140,8 @@ export class RoleDrafts {
   }
 
   /**
-   * A persona that was written for somebody. People were told that it takes the place of what is on their page: what they
-   * don't see there stays, unless it is written anew.
+   * Takes over a generated persona. It replaces the answers on the current step, as the user was told; answers that
+   * aren't visible there change only if the persona contains them.
    */
   takePersona(steps: Steps) {
     const { model, voices } = this.#editor
@@ -149,7 +151,7 @@ export class RoleDrafts {
     voices.ensureVoiceLanguageDefault('expert')
   }
 
-  /** The role as the expert form has it. */
+  /** Returns the request body with the answers of the expert form. */
   expertBody() {
     const { model, prices } = this.#editor
     const { answers } = model.forms.expert
@@ -167,13 +169,13 @@ export class RoleDrafts {
     }
   }
 
-  /** A draft needs a picture: with that the servers make a role. */
+  /** A draft needs a picture: uploading it creates the role on the server. */
   canSave(mode: CreationMode): boolean {
     const { model, portrait } = this.#editor
     return Boolean(mode === 'quick' ? portrait.quickDialogueClothingImage : model.fullBodyImageUrl)
   }
 
-  /** Throws when the servers refuse. */
+  /** Saves the draft, if the mode has a picture. Rejects on failure. */
   async save(mode: CreationMode = this.#editor.model.creationMode): Promise<void> {
     if (this.canSave(mode)) await this.#saving.synchronized(() => this.#save(mode))
   }
@@ -210,13 +212,13 @@ export class RoleDrafts {
     }
   }
 
-  /** Says what the servers refuse, marks the fields that they name, and goes there. */
+  /** Shows the server's message, marks the fields that it names, and opens their step. */
   tellRefusal(error: unknown, title = t('roleCreate.alert.save_failed')) {
     this.markRefused(error)
     this.#editor.overlays.show({ kind: 'tip', title, message: errorWords(error) })
   }
 
-  /** The servers put the fields' names into brackets: 「名字、作者说」. */
+  /** The server puts the fields' names into brackets: 「名字、作者说」. */
   markRefused(error: unknown) {
     const { model, checks, scrollToTop } = this.#editor
     const names = [...errorWords(error).matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>

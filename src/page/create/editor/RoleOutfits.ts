@@ -10,7 +10,7 @@ import { keepAddresses } from '../../../services/values/signedAnew'
 import type { Watch } from '../../../services/Watch'
 import type { RoleCreateModel } from './RoleCreateModel'
 
-/** What keeps a picture of the role in this outfit from being made. */
+/** Returns why no picture can be generated from the outfit, as part of a text key. */
 export const clothFault = ({ costumeDesign, dialoguePortrait }: CharacterCloth) =>
   dialoguePortrait?.status !== ClothTaskStatus.Generated
     ? 'dialogue_failed'
@@ -18,17 +18,17 @@ export const clothFault = ({ costumeDesign, dialoguePortrait }: CharacterCloth) 
       ? 'fullbody_failed'
       : undefined
 
-/** First what is new, then what was changed. What was given up is no outfit any more. */
+/** Display order. Discarded outfits aren't listed. */
 const SETTLED = [ClothingTag.New, ClothingTag.Modified, ClothingTag.None]
-/** Without a mark it is as it was. */
+/** A missing tag means unchanged. */
 const markOf = ({ modifyTag = ClothingTag.None }: CharacterCloth) => modifyTag
 
-/** The role's wardrobe, and which of it goes along when the role is published. */
+/** The role's outfits, and which of them are published with it. */
 export class RoleOutfits {
   readonly #model: RoleCreateModel
   readonly #watch: Watch
   clothList: readonly CharacterCloth[] = []
-  /** In the order in which they were chosen. */
+  /** In the order of selection. */
   selectedClothIds: readonly string[] = []
 
   constructor(model: RoleCreateModel, watch: Watch) {
@@ -41,12 +41,12 @@ export class RoleOutfits {
     )
   }
 
-  /** Also every time the editor comes back into view; drawings that are being made are followed. */
+  /** Loads the outfits, and polls until all of them are drawn. */
   async reqClothList() {
     await this.#watch.follow('outfits', this.ask).catch(toastError)
   }
 
-  /** Resolves with whether all of them are drawn. */
+  /** Resolves with true once all outfits are drawn. */
   async ask(signal: AbortSignal): Promise<boolean> {
     const { characterNo, hasExpertDraft } = this.#model
     if (!characterNo || !hasExpertDraft) return true
@@ -63,11 +63,11 @@ export class RoleOutfits {
     return SETTLED.flatMap(tag => this.clothList.filter(cloth => markOf(cloth) === tag))
   }
 
-  /** The servers make a first outfit by themselves, and needn't name it. */
+  /** Outfits without a name get a number: the server creates the first one itself, and may not name it. */
   nameOf = (cloth: CharacterCloth): string =>
     cloth.clothingName || FitStr('服饰') + (this.pendingClothList.indexOf(cloth) + 1 || '')
 
-  /** Everything that the settlement lists goes along, until somebody decides otherwise; the bill has the servers' order. */
+  /** Selects all listed outfits by default. The bill needs them in the server's order. */
   selectAll() {
     const listed = this.clothList.filter(cloth => this.pendingClothList.includes(cloth))
     this.selectedClothIds = listed.map(({ clothNo }) => clothNo)

@@ -27,14 +27,14 @@ interface RolePricesHost {
   readonly portrait: QuickPortrait
 }
 
-/** What the role costs: people see the sum, the servers get the whole bill. */
+/** The costs of publishing: a total for the user, an itemised bill for the server. */
 export class RolePrices {
   readonly #editor: RolePricesHost
   readonly #till: Till
   readonly #list = operationPrices()
-  /** Unknown until the servers have said so. */
+  /** Undefined until the server has answered. */
   quickCreateFirstDiscountUsed?: boolean = undefined
-  /** Films that are made together with the role. */
+  /** Films that are generated together with the role. */
   selectedCGOption?: CgVideoOption = undefined
 
   constructor(editor: RolePricesHost) {
@@ -56,7 +56,7 @@ export class RolePrices {
     return this.#list.value ?? {}
   }
 
-  /** A price that nobody has said yet isn't shown. */
+  /** Returns undefined until the price list is loaded. */
   known = (price?: number) => (this.#list.value ? price : undefined)
 
   async reqQuickCreateFirstDiscountUsed() {
@@ -74,7 +74,7 @@ export class RolePrices {
     }
   }
 
-  /** Resolves with whether it was ordered. */
+  /** Resolves with true if the thing was ordered. */
   spend(thing: Thing, order: Order): Promise<boolean> {
     const { alert, outfits } = this.#editor
     const load = () => Promise.all([this.load(), outfits.reqClothList()])
@@ -121,7 +121,7 @@ export class RolePrices {
     this.selectedCGOption = option
   }
 
-  /** A role that is out already gets no more films. */
+  /** A published role gets no further films. */
   get #films() {
     if (this.#editor.model.isEdit) return { diamondKey: NO_FILMS, count: 0 }
     return this.selectedCGOption ?? this.#usualFilms
@@ -129,7 +129,7 @@ export class RolePrices {
 
   get expertSettlement() {
     const { model, outfits } = this.#editor
-    // No films may have a price, too.
+    // The option without films may have a price, which an edit doesn't pay.
     const prices = model.isEdit ? { ...this.prices, [NO_FILMS]: 0 } : this.prices
     return settle(prices, outfits.clothList, outfits.selectedClothIds, this.#films)
   }
@@ -138,7 +138,7 @@ export class RolePrices {
     return this.expertSettlement.totalAmount
   }
 
-  /** One price for all; outfit and films share it. */
+  /** Quick mode has one price, which the bill splits between outfit and films. */
   get quickSettlement() {
     const total = this.quickCost
     const { operateKey, videoNumber, videoAmount } = settle(this.prices, [], [], this.#films)
@@ -160,10 +160,10 @@ export class RolePrices {
     }
   }
 
-  /** The lowest price at which the role may be offered. */
+  /** The lowest price that the user may ask for the role. */
   get minimumRolePricing(): number {
     const fields = this.#editor.model.form?.publishSettings.flatMap(card => card.fields) ?? []
-    // A form may name it as text.
+    // The form may contain the number as text.
     return Number(fields.find(({ key, min }) => key === 'pricing' && Number(min) >= 0)?.min ?? 0)
   }
 }

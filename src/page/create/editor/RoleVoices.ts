@@ -23,13 +23,13 @@ import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
 
 const LANGUAGE = 'dialogueVoiceLanguage'
 
-/** The role's voice, and the language that it speaks: always one that the voice can. */
+/** The role's voice and its spoken language, which the voice has to support. */
 export class RoleVoices {
   readonly #model: RoleCreateModel
   readonly #overlays: Overlays
   soundList: TtsVoice[] = []
   cloneVoiceList: CloneVoice[] = []
-  /** The field that the picker is open for. */
+  /** Key of the field that the picker is open for. */
   #key = 'voice'
 
   constructor(model: RoleCreateModel, overlays: Overlays) {
@@ -38,13 +38,13 @@ export class RoleVoices {
     makeAutoObservable(this, { soundList: observableRef, cloneVoiceList: observableRef }, { autoBind: true })
   }
 
-  /** A list that fails now is asked for again by who wants to choose. */
+  /** Failures show no message: opening the picker loads the lists again. */
   load() {
     background(this.#loadSounds(), 'load the voices')
     background(this.loadClones(), 'load the cloned voices')
   }
 
-  /** Without its list the chosen voice looks as if there were none. */
+  /** Reloads missing lists: without them a chosen voice appears as none. */
   findAgain() {
     if (this.#model.answers.voice && !this.current) this.load()
   }
@@ -69,7 +69,7 @@ export class RoleVoices {
     return this.find(this.#model.answers.voice)
   }
 
-  /** Id of the voice that the picker begins with. */
+  /** Id of the voice that is preselected in the picker. */
   get picked(): string {
     return String(this.#model.answers[this.#key] ?? '')
   }
@@ -100,7 +100,7 @@ export class RoleVoices {
 
   onCreateCloneVoice = () => Router.gotoPage('MyVoicePage')
 
-  /** Voices and answers come in any order: whoever comes last sees to it that the voice has a language. */
+  /** Sets a missing language. Called after voices and after answers were loaded, because they arrive in any order. */
   ensureVoiceLanguageDefault(mode: CreationMode = this.#model.creationMode) {
     const { answers, fill } = this.#model.forms[mode]
     if (!answers.voice || answers[LANGUAGE]) return
@@ -121,7 +121,7 @@ export class RoleVoices {
     )
   }
 
-  /** Why there is no language to choose. */
+  /** Why no language can be chosen; empty if one can. */
   get languageHint(): string {
     if (!this.#model.answers.voice) return t('roleCreate.actionsheet.voice_empty')
     return getVoiceLanguageEmptyText(this.current?.supportedLanguages)

@@ -14,7 +14,7 @@ import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
-/** Source texts, translated when they are shown. */
+/** Source texts, translated when rendered. */
 const STEPS = [
   { title: '角色形象', icon: looks, ahead: looks },
   { title: '人物设定', icon: persona, ahead: personaAhead },
@@ -27,7 +27,7 @@ interface StepBarProps {
   onStep(step: number): void
 }
 
-/** The way through the expert form: steps that are done can be gone back to. */
+/** The steps of the expert form. Completed ones can be reopened. */
 export const StepBar = ({ index, onStep }: StepBarProps) => (
   <View style={styles.bar}>
     {STEPS.map(({ title, icon, ahead }, step) => (

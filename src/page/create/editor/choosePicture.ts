@@ -5,7 +5,7 @@ import type { PhotoOptions } from '../../../native/pictures/photoPicker'
 import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
 import type { Overlays } from './Overlays'
 
-/** Asks for a picture, from the camera or the album; what follows runs only when there is one. */
+/** Lets the user take or choose a picture. `then` runs only if there is one. */
 export function choosePicture(
   overlays: Overlays,
   purpose: string,

@@ -2,13 +2,13 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import type { QuickRecord } from '../../../services/roles/form/answers'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
-/** What the servers keep of a role in quick mode. */
+/** The server's draft of a role in quick mode. */
 export interface QuickDraft {
   characterNo?: string
   /** Object key and address of the portrait. */
   originDialogueClothingImage?: string
   originDialogueClothingImageUrl?: string
-  /** The outfit that was drawn from it. */
+  /** The outfit generated from the portrait. */
   clothNo?: string
   hasQuickDraft?: boolean
   /** 0 expert, 1 quick. */

@@ -30,7 +30,7 @@ interface RolePreviewDetail {
 
 type Props = Partial<Screens['RoleDetailPage']>
 
-/** An unfinished role as others will see it. Its button is for show. */
+/** Previews an unfinished role as others will see it. The button does nothing. */
 export class RoleDetailPage extends basePage<Props> {
   static override pageName = 'RoleDetailPage'
   static override options = { eventTitle: '角色详情' }

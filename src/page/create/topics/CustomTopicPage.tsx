@@ -14,7 +14,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { TopicList } from './TopicList'
 
-/** A few short texts of a role, one line each. Only saving takes them over. */
+/** Edits a list of short texts for a role. Only the save button applies the changes. */
 export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']>> {
   static override pageName = 'CustomTopicPage'
   static override options = { eventTitle: '自定义话题' }

@@ -3,13 +3,13 @@ import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import type { Screens } from '../../../navigation/Screens'
 
-/** Topics while they are written; there is always one to write into. */
+/** The topics being edited; there is always at least one input. */
 export class TopicList {
   readonly alert = new ScreenAlert('CustomTopicPage')
   readonly wayOut: WayOut
   list: readonly string[]
 
-  /** `of` tells whose topics they are. */
+  /** `of` identifies role and field, for text that is restored later. */
   constructor({ list = [], of = '' }: Partial<Screens['CustomTopicPage']>) {
     this.list = list.length ? list : ['']
     const before = this.written.join('\n')

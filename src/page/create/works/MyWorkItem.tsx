@@ -14,7 +14,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { CharacterListItem } from '../../../services/roles/works'
 import { utcToLocal } from '../../../services/values/DateUtil'
 
-/** By publish state. */
+/** Indexed by publish state. */
 const STATES = [
   { state: 'draft', text: 'myWork.title.draft' },
   { state: 'making', text: 'roleCreate.btn.generating' },
@@ -26,14 +26,14 @@ const STATES = [
 interface MyWorkItemProps {
   data: CharacterListItem
   isNameHidden: boolean
-  /** Works are being marked. */
+  /** Rows are being selected. */
   isEdit: boolean
   selected: boolean
   selectable: boolean
   onPress(): void
 }
 
-/** One of the user's own roles, and how far it is. */
+/** One of the user's own roles, with its publish state. */
 export function MyWorkItem({ data, isNameHidden, isEdit, selected, selectable, onPress }: MyWorkItemProps) {
   const { characterName, exactAge, zodiacSign, occupation, privateStatus, publishStatus, appImageUrl } = data
   const state = STATES[Number(publishStatus)]

@@ -15,7 +15,7 @@ import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { MyWorkItem } from './MyWorkItem'
 import { canSelectForDelete, keyOf, MyWorkVM, TABS } from './MyWorkVM'
 
-/** The roles that the user made: drafts go on here, and new ones begin. */
+/** The user's own roles and drafts, and the way to create more. */
 export class MyWorkPage extends basePage {
   static override pageName = 'MyWorkPage'
   static override options = { eventTitle: '我的作品' }
@@ -52,7 +52,7 @@ export class MyWorkPage extends basePage {
             <Docked inset={insets.bottom} dock={hasRows && this.#button()}>
               {room => (
                 <PagedRows
-                  // Each tab is read from its top.
+                  // Each tab starts at the top.
                   key={vm.status}
                   list={works}
                   keyOf={keyOf}

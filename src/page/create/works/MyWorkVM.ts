@@ -12,7 +12,7 @@ import { askForWorks, type CharacterListItem, deleteWorks } from '../../../servi
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 
-/** Source texts, translated when they are shown. */
+/** Source texts, translated when rendered. */
 export const TABS = [
   { title: '全部', status: PublishStatus.All },
   { title: '草稿箱', status: PublishStatus.Draft },
@@ -20,19 +20,19 @@ export const TABS = [
   { title: '已发布', status: PublishStatus.Published },
 ] as const
 
-/** A role that is out may have a draft besides: two rows, one number. */
+/** A published role may have a draft, too: two rows with the same number. */
 export const keyOf = ({ characterNo, publishStatus }: CharacterListItem) => `${characterNo}:${publishStatus}`
 
-/** What the servers are at work on can't be deleted. */
+/** Roles that the server is still processing can't be deleted. */
 export const canSelectForDelete = ({ publishStatus }: CharacterListItem): boolean =>
   publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
 
-/** The roles that the user made, and the way to more of them. */
+/** Lists, opens, creates and deletes the user's own roles. */
 export class MyWorkVM {
   readonly alert = new ScreenAlert('MyWorkPage')
   readonly #loading = new LoadingManager()
   status: number = PublishStatus.All
-  /** They aren't shown. */
+  /** Names that must not be shown. */
   hiddenNames: readonly unknown[] = []
   readonly marking = new Marking(keyOf)
   readonly works = new PagedList<CharacterListItem>({
@@ -66,7 +66,7 @@ export class MyWorkVM {
       })
   }
 
-  /** Back from a role: it may have another state by now. */
+  /** Roles may have changed on other pages. */
   reappeared() {
     background(this.works.reloadAll(), 'load the works')
   }
@@ -117,7 +117,7 @@ export class MyWorkVM {
     background(this.openEditor({ createMode }, message), 'create a role')
   }
 
-  /** In China only certified adults make roles. */
+  /** In China only adults with a verified identity may create roles. */
   openEditor(props: { createMode: 'quick' | 'expert'; characterNo?: string }, message: string) {
     return ifCertified(
       () => Router.gotoPage('RoleCreatePage', props),

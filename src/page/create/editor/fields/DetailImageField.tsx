@@ -10,7 +10,7 @@ import type { DetailImageType } from '../Overlays'
 import { ChoiceRow, FieldFrame } from './FieldParts'
 import type { FormFieldProps } from './FormField'
 
-/** The outfit in which the role is shown to others, and the two pictures that are made of it. */
+/** The outfit for the role's public pictures, and the two pictures generated from it. */
 export function DetailImageField({ field, editor }: FormFieldProps) {
   const { detailImages, overlays } = editor
   const { clothTitle, roleDetailImage } = detailImages
@@ -126,7 +126,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: Palette.well,
     },
     portrait: { width: '100%', height: '100%' },
-    // Round, however wide the card is.
+    // A radius larger than any card makes it a circle.
     avatar: { width: '89%', aspectRatio: 1, borderRadius: W(750) },
     note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
     foot: {

@@ -10,15 +10,15 @@ import type { RoleFormField } from '../../../../services/roles/form/RoleForm'
 
 interface FieldFrameProps {
   field: RoleFormField
-  /** "12/20". */
+  /** Typed and allowed characters, such as "12/20". */
   count?: string
   error?: string
-  /** Tells why the field can't be answered yet. */
+  /** Why the field can't be answered yet. */
   hint?: string
   children: ReactNode
 }
 
-/** A field with its name above and what is wrong below. */
+/** A field with its label above and its error below. */
 export const FieldFrame = ({ field, count, error, hint, children }: FieldFrameProps) => (
   <View style={[styles.frame, field.width === 'half' && styles.half]}>
     {!!field.label && (
@@ -42,13 +42,13 @@ type ChoiceRowProps = Omit<ComponentProps<typeof DarkChoice>, 'label' | 'isLabel
   field: RoleFormField
 }
 
-/** Shows what is chosen, and opens what there is to choose from. */
+/** Shows the chosen value, and opens the choices. */
 export const ChoiceRow = ({ field, ...choice }: ChoiceRowProps) => (
   <DarkChoice isLabelHidden testID={`field-${field.key}`} label={field.label ?? ''} {...choice} />
 )
 
 interface LongTextProps {
-  /** Read aloud before the text. */
+  /** Read by screen readers before the text. */
   label?: string
   text: string
   placeholder?: string
@@ -58,13 +58,15 @@ interface LongTextProps {
   testID: string
 }
 
-/** In design units: the space above and below the text in its box, and a line of it. */
+/** In design units: the padding above and below the text, and the line height. */
 const PADDING = 18
 const LINE = 40
-/** In letters: more doesn't fit into any box, and a whole novel would be laid out at each key that is typed. */
+/** Characters shown. More never fit, and laying out a very long text would slow down typing. */
 const MOST = 2000
 
-/** A text that is written on a screen of its own. The box shows its beginning: pages of it would push the rest away. */
+/**
+ * Shows the beginning of a text that is edited in a modal. The whole text could push the other fields off the screen.
+ */
 export const LongText = ({
   label,
   text: whole,

@@ -17,10 +17,10 @@ interface FormCardsProps {
   editor: RoleCreateVM
 }
 
-/** All that is asked on this step, card by card. */
+/** All cards of the current step. */
 export const FormCards = observer(function FormCards({ editor }: FormCardsProps) {
   const { cards, isQuickMode, characterProfileExpanded } = editor.model
-  // A persona that follows the template begins with the choice how to write it; the rest comes when it's wanted.
+  // A template persona first shows only the choice how to write it; the other cards are collapsed.
   const first = cards[0]
   const isFolded = first?.key === 'creativeMode' && !characterProfileExpanded && editor.persona.isOffered
   return (isFolded ? [first] : cards).map((card, index) => {
@@ -83,10 +83,10 @@ const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     list: { paddingBottom: 0 },
-    /** From one edge of the card to the other. */
+    /** Spans the whole width of the card. */
     row: { flexGrow: 1, flexBasis: '100%', marginHorizontal: -W(33), overflow: 'hidden' },
     belowField: { marginTop: W(32) },
-    /** Each row draws the line above it: the first one's is cut off. */
+    /** Each row draws a line above itself; that of the first row is cut off. */
     lineless: { marginTop: -PIXEL },
     help: { marginLeft: W(8), padding: W(8) },
     icon: { width: W(30), height: W(30) },

@@ -19,7 +19,7 @@ export interface FormFieldProps {
   editor: RoleCreateVM
 }
 
-/** Long texts open on a screen of their own, short ones are written here. */
+/** Short texts are edited in place, long ones in a modal. */
 function InputField({ field, editor }: FormFieldProps) {
   const { answers, model } = editor
   const { key, inputType, keyboardType, textAlign, height, maxLength } = field
@@ -83,7 +83,7 @@ function RadioField({ field, editor: { answers } }: FormFieldProps) {
   )
 }
 
-/** Some options ask for words of one's own. */
+/** Some options have a text input of their own. */
 function CheckBoxField({ field, editor: { answers } }: FormFieldProps) {
   const { key, options = [], isSingle } = field
   const chosen = answers.chosenOptions(key)
@@ -184,7 +184,7 @@ const TopicField = ({ field, editor: { answers } }: FormFieldProps) => (
   <ListRow testID={`field-${field.key}`} title={field.label ?? ''} onPress={() => answers.onTopic(field)} />
 )
 
-/** How each kind of field is asked for. One that isn't here is left out: a newer server may know more. */
+/** Components by type of field. Unknown types are skipped, because a newer server may send more. */
 const FIELDS: Partial<Record<RoleFieldType, ComponentType<FormFieldProps>>> = {
   input: observer(InputField),
   radio: observer(RadioField),
@@ -199,11 +199,10 @@ const FIELDS: Partial<Record<RoleFieldType, ComponentType<FormFieldProps>>> = {
   detailImage: observer(DetailImageField),
 }
 
-/** Fields that are rows of a list. */
+/** True for fields that are rows of a list. */
 export const isRow = ({ type }: RoleFormField) =>
   type === 'switch' || type === 'topic' || type === 'actionSheet'
 
-/** One question of the form. */
 export function FormField(props: FormFieldProps) {
   const Field = FIELDS[props.field.type]
   return Field ? <Field {...props} /> : null

@@ -19,7 +19,7 @@ interface LooksCardProps {
   editor: RoleCreateVM
 }
 
-/** The picture that the role is drawn from. */
+/** Uploads the picture that the role is created from. */
 export const ImageUploadCard = observer(function ImageUploadCard({ editor }: LooksCardProps) {
   const { model, fullBody } = editor
   const label = t('roleCreate.image_upload.full_body')
@@ -40,7 +40,7 @@ export const ImageUploadCard = observer(function ImageUploadCard({ editor }: Loo
   )
 })
 
-/** The role's wardrobe. */
+/** The role's outfits. */
 export const ClothesCard = observer(function ClothesCard({ editor: { outfits } }: LooksCardProps) {
   return (
     <FormSection title={t('roleCreate.clothes.card_title')}>
@@ -65,7 +65,7 @@ export const ClothesCard = observer(function ClothesCard({ editor: { outfits } }
   )
 })
 
-/** That of the talking role first. */
+/** Prefers the chat portrait to the full-body picture. */
 const drawingOf = ({ dialoguePortrait, costumeDesign }: CharacterCloth) =>
   drawingUrl(dialoguePortrait) || drawingUrl(costumeDesign)
 

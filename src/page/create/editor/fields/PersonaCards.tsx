@@ -11,7 +11,7 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { RoleCreateVM } from '../RoleCreateVM'
 import { LongText } from './FieldParts'
 
-/** Notes that the servers make a whole persona of, and the way to write it by hand. */
+/** Generates a persona from notes, or shows the cards to write it by hand. */
 export const PersonaCards = observer(function PersonaCards({ editor }: { editor: RoleCreateVM }) {
   const { persona, steps, model } = editor
   const { customText } = persona

@@ -25,7 +25,7 @@ interface SettlementCardProps {
   editor: RoleCreateVM
 }
 
-/** What goes along when the role is published, and what each part of it costs. */
+/** The outfits and films that are published with the role, and their prices. */
 export const SettlementCard = observer(function SettlementCard({ card, editor }: SettlementCardProps) {
   const { model, outfits, prices } = editor
   const clothing = card.fields.find(({ type }) => type === 'clothSelection')
@@ -103,7 +103,7 @@ const Price = ({ diamonds, style }: { diamonds: number; style?: StyleProp<ViewSt
   </View>
 )
 
-/** What became of an outfit of a role that is out already. */
+/** Says how an outfit has changed since the role was published. */
 function changeOf({ modifyTag }: CharacterCloth, isOn: boolean): string {
   if (modifyTag === ClothingTag.None) return FitStr('本次未修改')
   if (modifyTag === ClothingTag.New) return FitStr('本次新增')

@@ -9,15 +9,15 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 
 interface UploadTileProps {
   label: string
-  /** It stands elsewhere. */
+  /** The label is shown elsewhere. */
   isLabelHidden?: boolean
-  /** The picture that is there. */
+  /** Address of the current picture. */
   url?: string
   onPress(): void
   testID: string
 }
 
-/** A place for a picture; a press brings one, or another one. */
+/** A button that uploads a picture or replaces the current one. */
 export const UploadTile = ({ label, isLabelHidden = false, url, onPress, testID }: UploadTileProps) => (
   <DebounceButton
     testID={testID}

@@ -1,6 +1,6 @@
 import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
 
-/** The smaller copies first. */
+/** Prefers the smaller copies. */
 export const pictureOf = ({ dialoguePortrait, costumeDesign }: CharacterCloth): string =>
   dialoguePortrait?.compressionClothFileUrl ||
   costumeDesign?.compressionClothFileUrl ||
