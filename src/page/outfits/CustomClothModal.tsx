@@ -16,17 +16,17 @@ import type { BaseModalHandle } from '../../navigation/BaseModal'
 
 interface CustomClothModalProps {
   ref?: Ref<BaseModalHandle>
-  /** What the description begins with. */
+  /** Initial text of the description. */
   clothingDesc?: string
   /** Address of the reference picture; empty for none. */
   customImageUrl?: string
-  /** Something is there already, and will be replaced. */
+  /** A drawing exists, and will be replaced. */
   isEdit?: boolean
-  /** Nothing as long as nobody has said. */
+  /** Undefined while the price is unknown. */
   diamonds?: number
-  /** The order is on its way. */
+  /** The order is in flight. */
   submitting?: boolean
-  /** Hears what people write, as they do. */
+  /** Called on each change of the description. */
   onWrite?(clothingDesc: string): void
   onGenerate(clothingDesc: string): void
   onPickImage(): void
@@ -34,7 +34,10 @@ interface CustomClothModalProps {
   onClose(): void
 }
 
-/** What a drawing is to show, in words and by a picture, and what it costs. Its owner takes it away when it has left. */
+/**
+ * Asks for a drawing's description and reference picture, and shows its price. The owner has to unmount it in
+ * `onClose`.
+ */
 export function CustomClothModal({
   ref,
   clothingDesc = '',
@@ -113,7 +116,7 @@ export function CustomClothModal({
   )
 }
 
-/** In design units: on a screen that isn't higher the keyboard would cover the button below a long text. */
+/** In design units. Lower screens show fewer lines of text, so that the keyboard doesn't cover the button. */
 const SHORT = 1500
 
 const styles = responsiveStyles(() =>
@@ -128,7 +131,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: Palette.field,
     },
     focused: { borderColor: Palette.accent },
-    // With the picture below it the box is 500 high at most.
+    // Together with the picture below, the box is at most 500 design units high.
     text: {
       minHeight: W(160),
       maxHeight: W(306),

@@ -13,7 +13,7 @@ import { basePage } from '../../navigation/basePage'
 import { MyVoiceVM, TABS } from './MyVoiceVM'
 import { VoiceListItem } from './VoiceListItem'
 
-/** The voices that the user made: to be heard, deleted, and to make more of them. */
+/** Lists the user's own voices, to play, delete and create them. */
 export class MyVoicePage extends basePage {
   static override pageName = 'MyVoicePage'
   static override options = { eventTitle: '我的音色' }
@@ -59,7 +59,7 @@ export class MyVoicePage extends basePage {
             <Docked inset={insets.bottom} dock={this.#button()}>
               {room => (
                 <PagedRows
-                  // Each tab is read from its top.
+                  // Each tab starts at the top.
                   key={vm.status}
                   list={shown}
                   keyOf={({ id }) => String(id)}

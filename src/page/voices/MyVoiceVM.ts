@@ -15,17 +15,17 @@ import { Watch } from '../../services/Watch'
 
 const ALL = 0
 
-/** Source texts, translated when they are shown. */
+/** Source texts, translated when rendered. */
 export const TABS = [
   { title: '全部', value: ALL },
   { title: '生成中', value: VoiceStatus.Doing },
   { title: '已生成', value: VoiceStatus.Success },
 ] as const
 
-/** The longest pause between two questions after failures. */
+/** Upper limit of the backoff after failed requests. */
 const PATIENCE = 30 * SECOND
 
-/** The voices that the user made. As long as one is being made, the list asks for news by itself. */
+/** The user's own voices. Polls the list while one of them is being generated. */
 export class MyVoiceVM {
   readonly alert = new ScreenAlert('MyVoicePage')
   readonly #loading = new LoadingManager()
@@ -43,7 +43,7 @@ export class MyVoiceVM {
   })
   status: number = ALL
   readonly marking = new Marking<CloneVoice>(({ id }) => id)
-  /** Whose sample the player holds. */
+  /** The voice whose sample is in the player. */
   heard?: CloneVoice
   isPlaying = false
 
@@ -51,7 +51,7 @@ export class MyVoiceVM {
     makeAutoObservable(this, { voices: false, marking: false, heard: observableRef }, { autoBind: true })
   }
 
-  /** What of the list is shown. */
+  /** The list, filtered by the selected tab. */
   get shown(): ListInPages<CloneVoice> {
     const { rows, loading, hasMore, pause, canGoOn } = this.voices
     return {
@@ -87,14 +87,14 @@ export class MyVoiceVM {
     this.#rest()
   }
 
-  /** Nothing sounds and nothing is asked while nobody looks. */
+  /** Stops playback and requests while the screen isn't visible. */
   #rest() {
     this.#news.stop('voices')
     this.voices.end()
     this.onPlayEnd()
   }
 
-  /** Whoever asked, from here on the list follows what is being made, and without a word when that fails. */
+  /** Loads the list, then polls it while voices are being generated. Only the first request shows its failure. */
   async load(how: 'load' | 'refresh' | 'loadQuietly' = 'load'): Promise<boolean> {
     if (!this.#isVisible) return false
     await this.#news.follow('voices', async () => {

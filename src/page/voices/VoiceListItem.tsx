@@ -21,7 +21,7 @@ const STATES = {
 
 interface VoiceListItemProps {
   data: CloneVoice
-  /** Voices are being marked. */
+  /** Rows are being selected. */
   isEdit: boolean
   selected: boolean
   isPlaying: boolean
@@ -29,7 +29,7 @@ interface VoiceListItemProps {
   onPlayPress(): void
 }
 
-/** One of the user's own voices, and how far it is. */
+/** One of the user's own voices, with its state. */
 export function VoiceListItem({
   data,
   isEdit,
@@ -68,7 +68,7 @@ export function VoiceListItem({
   const place = { testID: `voice-${data.id}`, style: styles.row }
   if (!isEdit) return <View {...place}>{card}</View>
   return (
-    // For a screen reader its mark is the button: there is another one in it.
+    // Not accessible itself, because it contains another button: screen readers use the checkbox.
     <TouchableOpacity {...place} accessible={false} activeOpacity={0.8} onPress={onPress}>
       <DebounceButton
         accessibilityRole="checkbox"

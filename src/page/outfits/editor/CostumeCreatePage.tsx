@@ -19,7 +19,7 @@ import { CostumeCreateVM } from './CostumeCreateVM'
 import { DrawingCard } from './DrawingCard'
 import { EditorSheets } from './EditorSheets'
 
-/** Makes one outfit of a role, or changes it. */
+/** Creates or edits an outfit of a role. */
 export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
   static override pageName = 'CostumeCreatePage'
 

@@ -23,17 +23,19 @@ import { type Description, DrawingOrders } from './DrawingOrders'
 const LIMITS = { costumeNameMaxLength: 30, costumeScenesMaxLength: 100 }
 type Limits = typeof LIMITS
 
-/** An input method gives its last word when the field loses the focus; some never say that it did. */
+/**
+ * Milliseconds to wait for a field's blur event: some input methods deliver the last word with it, others never send
+ * it.
+ */
 const LAST_WORD = 500
 
 type OutfitTexts = Required<Pick<CharacterCloth, 'clothingName' | 'applicableScene'>>
 
-/** One outfit of a role: its name, when it is worn, and its two drawings. */
+/** One outfit of a role: its name, the occasions for it, and its two drawings. */
 export class CostumeCreateVM {
   readonly alert = new ScreenAlert('CostumeCreatePage')
-  /** Its name, and when it is worn. */
   readonly texts = new FilledForm<OutfitTexts>({ clothingName: '', applicableScene: '' })
-  /** Drawings go on without the screen, words don't. */
+  /** Stores unsaved text. Ordered drawings continue on the server after the screen has closed. */
   readonly wayOut = new WayOut(this.alert, [
     this.texts.writing({ name: () => `CostumeCreatePage ${this.characterNo} ${this.clothNo}` }),
     {
@@ -49,14 +51,14 @@ export class CostumeCreateVM {
   readonly #close: () => void
   readonly #loading = new LoadingManager()
   readonly till = new Till(this.#loading)
-  /** The drawings that are being made, also while another screen lies over this one. */
+  /** Polls unfinished drawings, also while another screen covers this one. */
   readonly #watch = new Watch({ every: 3 * SECOND })
   readonly #scope = new Scope()
   #blurred?: () => void
   #isTyping = false
   limits: Limits = LIMITS
   clothNo = ''
-  /** As the servers know it. */
+  /** The outfit as last loaded; undefined for a new one. */
   cloth?: CharacterCloth
 
   constructor(
@@ -116,13 +118,17 @@ export class CostumeCreateVM {
     })
   }
 
-  /** The screen is in view, for the first time or again: a drawing may have been ordered or finished meanwhile. */
+  /** Called each time the screen appears: a drawing may have been ordered or finished meanwhile. */
   appear() {
     const isWaiting = this.cloth !== undefined && !isDrawn(this.cloth)
     if (this.clothNo) this.follow(isWaiting)
   }
 
-  /** @param isWaiting the user is told of the first failure in a row: what they ordered would seem to go on */
+  /**
+   * Polls the outfit until nothing is being drawn.
+   *
+   * @param isWaiting shows the first of several failures in a row, because the user waits for an ordered drawing
+   */
   follow(isWaiting = true) {
     let isTold = !isWaiting
     const ask = async (signal: AbortSignal) => {
@@ -139,7 +145,7 @@ export class CostumeCreateVM {
     background(this.#watch.follow('drawings', ask), 'load the outfit')
   }
 
-  /** Resolves with whether nothing is being drawn. */
+  /** Resolves with true once nothing is being drawn. */
   #ask = async (signal?: AbortSignal): Promise<boolean> => {
     const cloth = await this.#find(signal)
     const known = this.cloth && withoutUnfinished(this.cloth)
@@ -147,7 +153,10 @@ export class CostumeCreateVM {
     return !cloth || isDrawn(cloth)
   }
 
-  /** What the servers have of it, also if it was made without an answer: then nothing is drawn yet. */
+  /**
+   * Finds the outfit on the server. One that was created without a response is recognised by its texts and by having no
+   * drawings.
+   */
   async #find(signal?: AbortSignal): Promise<CharacterCloth | undefined> {
     const { characterNo, clothNo } = this
     const { sent } = this.texts
@@ -163,7 +172,7 @@ export class CostumeCreateVM {
     const { clothNo, clothingName = '', applicableScene = '' } = cloth
     this.cloth = cloth
     this.clothNo = clothNo
-    // Older apps have saved blanks around them.
+    // Older app versions saved surrounding blanks.
     this.texts.merge({ clothingName: clothingName.trim(), applicableScene: applicableScene.trim() })
   }
 
@@ -193,7 +202,7 @@ export class CostumeCreateVM {
     await Promise.race([isBlurred, this.#scope.pause(LAST_WORD)])
   }
 
-  /** Says what is missing or too long. */
+  /** Returns true if both texts are valid; otherwise shows a toast. */
   areTextsFine(): boolean {
     this.texts.change({ clothingName: this.costumeName.trim(), applicableScene: this.costumeScenes.trim() })
     const { costumeName, costumeScenes, limits } = this
@@ -215,7 +224,7 @@ export class CostumeCreateVM {
   }
 
   async #save() {
-    // Another phone may have changed it, and an order without an answer may have made it.
+    // Loads first: the outfit may have changed on another phone, or exist after a save without a response.
     if (this.clothNo || this.texts.sent) await this.#ask()
     const { characterNo, clothNo, texts } = this
     const { answers } = texts
@@ -232,7 +241,7 @@ export class CostumeCreateVM {
     })
   }
 
-  /** A drawing needs an outfit that the servers know. Resolves with whether there is one. */
+  /** Creates the outfit on the server, which drawings need. Resolves with true if it exists. */
   async saveFirst(): Promise<boolean> {
     if (!this.areTextsFine()) return false
     if (this.clothNo) return true
@@ -280,7 +289,7 @@ export class CostumeCreateVM {
     try {
       await this.covering(() =>
         ApiClient.doPostRequest('/api/character/deleteClothing', { characterNo, clothNo }).catch(
-          // It may be gone all the same.
+          // The outfit may have been deleted despite the error.
           async error => {
             if (await this.#find()) throw error
           },
@@ -293,6 +302,6 @@ export class CostumeCreateVM {
     }
   }
 
-  /** Nothing else can be touched until it is done. */
+  /** Shows a blocking spinner until the work is done. */
   covering = this.#loading.covering
 }

@@ -16,11 +16,11 @@ interface DrawingCardProps {
   kind: DrawingKind
   drawings: DrawingOrders
   label: string
-  /** Follows the label. */
+  /** Shown after the label. */
   children: ReactNode
 }
 
-/** One of the outfit's drawings, or the way to it. */
+/** One of the outfit's drawings, or the button to create it. */
 export const DrawingCard = observer(function DrawingCard({
   kind,
   drawings,

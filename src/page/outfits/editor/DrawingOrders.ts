@@ -35,12 +35,12 @@ export interface SheetOption {
 
 export type EditorSheet =
   | { kind: 'list'; options: SheetOption[] }
-  /** How a drawing is to be made. */
+  /** The ways to make a drawing. */
   | { kind: 'choice'; drawing: DrawingKind }
-  /** What it is to show. */
+  /** The description of a drawing. */
   | { kind: 'describe'; drawing: DrawingKind }
 
-/** A picture that a drawing is made from. */
+/** An uploaded picture that a drawing is made from. */
 interface Reference {
   url: string
   key: string
@@ -67,22 +67,22 @@ interface DrawingOrdersHost {
 
 const JPEG = { compressImageQuality: 0.7, forceJpg: true }
 
-/** Has the outfit's drawings made: out of words and a picture, or out of a picture of the user's own. */
+/** Orders the outfit's drawings, either from a description with a reference picture, or from the user's own picture. */
 export class DrawingOrders {
   readonly #editor: DrawingOrdersHost
-  /** Whoever orders without them hears of it then. */
+  /** A failed load shows no toast: an order loads missing prices again. */
   readonly prices = operationPrices({ isReasonShown: true })
   sheet?: EditorSheet
-  /** Asks where a picture comes from, over whatever else is open. */
+  /** Set while the user chooses between camera and album, possibly over another sheet. Called with the choice. */
   askForSource?: (source: PictureSource) => void
   reference?: Reference
-  /** What a drawing is to show, until it is ordered or the sheet is closed. */
+  /** The typed description, until it is ordered or the sheet is closed. */
   written?: Description = undefined
-  /** What the portrait is made from, if the user had a picture of it. */
+  /** The user's own picture that the portrait is made from, if any. */
   uploaded?: Reference
-  /** The portrait that this picture takes the place of. */
+  /** The portrait's task before `uploaded`: its failure doesn't concern the new picture. */
   #replaced?: ClothImageTask
-  /** The sheet that describes a drawing, while it is there. */
+  /** Handle of the description sheet while it is open. */
   describing: BaseModalHandle | null = null
 
   constructor(editor: DrawingOrdersHost) {
@@ -98,7 +98,7 @@ export class DrawingOrders {
 
   url = (kind: DrawingKind) => (kind === 'dialogue' && this.#upload?.url) || drawingUrl(this.task(kind))
 
-  /** The user's own picture, as long as nothing went wrong with the drawing that is made from it. */
+  /** The user's own picture, unless the drawing made from it has failed. */
   get #upload(): Reference | undefined {
     const task = this.task('dialogue')
     return hasFailed(task) && task !== this.#replaced ? undefined : this.uploaded
@@ -106,7 +106,7 @@ export class DrawingOrders {
 
   price = (kind: DrawingKind) => priceIn(this.prices.value, operationOf(kind, this.task(kind)))
 
-  /** What an order of this drawing says of itself, with its price. */
+  /** Returns the fields that all orders of this drawing share. */
   order = (kind: DrawingKind): DrawingOrder => {
     const { characterNo, clothNo, costumeName } = this.#editor
     return {
@@ -132,13 +132,13 @@ export class DrawingOrders {
     this.written = written
   }
 
-  /** Words that have waited are seen at once: nobody is asked about what stands nowhere. */
+  /** Restores a description and opens its sheet, so that the user sees what is unsaved. */
   resume(written: Description) {
     this.write(written)
     this.onDescribe(written.drawing)
   }
 
-  /** What the sheet begins with. */
+  /** Returns the text that the sheet starts with. */
   description = (drawing: DrawingKind): string | undefined =>
     this.written?.drawing === drawing ? this.written.words : this.task(drawing)?.clothingDesc
 
@@ -149,10 +149,10 @@ export class DrawingOrders {
   async onDrawing(drawing: DrawingKind) {
     const editor = this.#editor
     await editor.finishTyping()
-    // What is there can be looked at whatever the form says.
+    // An existing portrait can be previewed even if the form is incomplete.
     if (!(drawing === 'dialogue' && this.url(drawing)) && !(await editor.saveFirst())) return
     if (editor.isOver) return
-    // The sheet shows the price.
+    // Loads missing prices, which the sheet shows.
     void this.prices.known()
     this.showSheet({ kind: 'choice', drawing })
   }
@@ -205,7 +205,7 @@ export class DrawingOrders {
     else this.closeSheet()
   }
 
-  /** Resolves with whether the servers draw it. */
+  /** Resolves with true if the drawing was ordered. */
   async #place(
     drawing: DrawingKind,
     source: Parameters<typeof orderDrawing>[2],
@@ -219,7 +219,7 @@ export class DrawingOrders {
       send: () => orderDrawing(order, drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
-    // Also without an answer: it may be drawn all the same.
+    // Also after a lost response: the order may have been accepted.
     editor.follow()
     return isOrdered
   }
@@ -250,7 +250,7 @@ export class DrawingOrders {
     await this.#place('outfit', { createType: 1, picPath: key }, path)
   }
 
-  /** A picture of the talking role is first seen in a scene. */
+  /** Crops a portrait and previews it in a scene before it is ordered. */
   async crop(picture: PictureFile): Promise<void> {
     const cut = await cropPicture({
       picture,
@@ -295,7 +295,7 @@ export class DrawingOrders {
     this.uploaded = uploaded
   }
 
-  /** The servers draw something else. */
+  /** Called when another portrait was ordered instead. */
   forgetUpload() {
     this.uploaded = undefined
   }

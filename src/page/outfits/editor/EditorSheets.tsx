@@ -10,7 +10,7 @@ import { CustomClothModal } from '../CustomClothModal'
 import type { CostumeCreateVM } from './CostumeCreateVM'
 import type { DrawingOrders, EditorSheet, SheetOption } from './DrawingOrders'
 
-/** Whatever lies over the outfit editor now. */
+/** The sheets and dialogs over the outfit editor. */
 export const EditorSheets = observer(function EditorSheets({ vm }: { vm: CostumeCreateVM }) {
   const { drawings, alert } = vm
   const { sheet, askForSource, closeSource } = drawings

@@ -20,11 +20,11 @@ import { CustomClothModal } from '../CustomClothModal'
 import { CostumePreviewVM } from './CostumePreviewVM'
 import { FigureInScene } from './FigureInScene'
 
-/** Shows somebody in a scene before their picture is taken for an outfit. */
+/** Previews the role in a scene before the picture is used for an outfit. */
 export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> {
   static override pageName = 'CostumePreviewPage'
   static override options: PageOptions = {
-    // Fingers move the figure.
+    // Swipes move the figure instead.
     popGesture: false,
   }
 
@@ -135,7 +135,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
             <MainButton
               testID="preview-confirm"
               title={t(isSubmitting ? 'costumePreview.btn.submitting' : 'identitySelect.btn.confirm')}
-              // Both don't fit.
+              // There is no room for both text and price.
               diamonds={isSubmitting ? undefined : price}
               first="price"
               isBusy={isSubmitting}

@@ -14,7 +14,7 @@ import { toastError } from '../../../services/Toast'
 import { Enhancement } from './Enhancement'
 import { locationOf, TryOn } from './TryOn'
 
-/** Shows how a picture of the role would stand in a scene; then it is taken, enhanced, or another part of it cut out. */
+/** Previews a picture of the role in a scene. The user accepts it, has it enhanced, or crops it again. */
 export class CostumePreviewVM {
   readonly request: Screens['CostumePreviewPage']
   readonly alert = new ScreenAlert('CostumePreviewPage')
@@ -22,11 +22,11 @@ export class CostumePreviewVM {
   readonly enhancement = new Enhancement(this)
   readonly #close: () => void
   backgroundImageUrl = ''
-  /** The cut-out has been loaded: nobody sees an empty scene. */
+  /** The cut-out has loaded; until then the scene stays hidden. */
   isDrawn = false
   isSubmitting = false
   isOver = false
-  /** What has worked isn't sent again after something else has failed. */
+  /** The submitted picture, so that a retry doesn't submit it again. */
   #handedIn?: { key: string; imageUrl: string }
   readonly #till = new Till()
   readonly #ordered = new Set<string>()
@@ -50,7 +50,7 @@ export class CostumePreviewVM {
     return this.tryOn.status === 'failed'
   }
 
-  /** Nothing lies over the figure, and nothing has been decided. */
+  /** True if the figure can be moved: nothing covers it, and nothing is being submitted. */
   get mayMove() {
     const { isOpen, isPreparing } = this.enhancement
     return this.isReady && !this.isSubmitting && !this.alert.isShown && !isOpen && !isPreparing
@@ -89,7 +89,7 @@ export class CostumePreviewVM {
     this.isDrawn = true
   }
 
-  /** Shows the servers the picture, once. */
+  /** Submits the uploaded picture to the server, once. */
   async handIn(key = this.tryOn.sourceKey) {
     if (this.#handedIn) return
     if (!key) throw new Error(t('costumePreview.text.the_image_hasn_t_been'))
@@ -107,7 +107,7 @@ export class CostumePreviewVM {
     return { characterNo, clothNo, clothingName, key, diamondValue: this.price ?? 0 }
   }
 
-  /** Resolves with true once the servers draw it. Whatever fails afterwards, it isn't ordered again. */
+  /** Resolves with true once the drawing is ordered. A retry after a later failure doesn't order it again. */
   async draw(thing: Thing, how: Omit<Order, 'price'>): Promise<boolean> {
     const order = { price: this.price, prices: this.request.prices, ...how }
     const key = JSON.stringify(thing)
@@ -116,7 +116,7 @@ export class CostumePreviewVM {
     return true
   }
 
-  /** @param isSeen it is taken as it stands in the scene */
+  /** @param isSeen sends the cut-out from the preview along, so that the drawing matches it */
   async #take(isSeen: boolean): Promise<boolean> {
     const { clothNo = '', imageUrl: picture, localImagePath, croppedImageSize, onUploaded } = this.request
     const { result, sourceKey } = this.tryOn
@@ -135,13 +135,13 @@ export class CostumePreviewVM {
         }),
     })
     if (!isDrawn) return false
-    // Only now is it the outfit's: before, the servers could still have refused it.
+    // Called only after the order, because the server may refuse the picture.
     const { key: sourceImageUrl, imageUrl } = this.#handedIn ?? { key: picPath, imageUrl: picture }
     onUploaded?.({ imageUrl, sourceImageUrl })
     return true
   }
 
-  /** One thing at a time. */
+  /** Runs one action at a time. */
   async submitting(work: () => Promise<unknown>, onFailure?: () => void) {
     if (this.isSubmitting || this.isOver) return
     this.isSubmitting = true
@@ -174,7 +174,7 @@ export class CostumePreviewVM {
     })
   }
 
-  /** The picture is taken as it is, with what is known of it by now. */
+  /** Accepts the picture without waiting for the preview, with the results that exist so far. */
   async skip() {
     await this.submitting(async () => {
       await this.tryOn.settle()
@@ -183,7 +183,7 @@ export class CostumePreviewVM {
     }, this.tryOn.fail)
   }
 
-  /** Every way out. */
+  /** Called by all ways to leave the screen. */
   requestBack() {
     if (this.isSubmitting || this.enhancement.isPreparing) return
     if (this.enhancement.isOpen) return this.enhancement.close()

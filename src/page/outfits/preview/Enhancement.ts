@@ -30,12 +30,12 @@ interface EnhancementHost {
   submitting(work: () => Promise<unknown>): Promise<void>
 }
 
-/** Has a better picture drawn out of the one that is seen. */
+/** Orders an improved drawing, based on the previewed picture. */
 export class Enhancement {
   readonly #preview: EnhancementHost
   readonly #loading = new LoadingManager()
   isOpen = false
-  /** The sheet is on its way, or a picture for it. */
+  /** The sheet is loading, or a reference picture is being uploaded. */
   isPreparing = false
   prompt = ''
   referenceUrl = ''

@@ -13,19 +13,19 @@ interface Pose {
   y: number
 }
 
-/** The scene reaches a little beyond the figure's canvas: no edge of it is ever seen. */
+/** The scene is slightly larger than the figure's canvas, so that its edges never show. */
 const SCENE_ZOOM = 1.1
-/** Upright, how small and large the figure may become. */
+/** Limits of the zoom in portrait. */
 const SMALLEST = 5 / 6
 const LARGEST = 1.5
-/** How far it may be pulled below the screen, as a part of its canvas. */
+/** How far the figure can be dragged below the screen, as a fraction of its canvas. */
 const SINKS = 0.3
 
-/** The pose that is nearest to the wished one and leaves no edge in sight, and where that puts figure and scene. */
+/** Returns the allowed pose nearest to `wish`, and the transforms of figure and scene for it. */
 export function standing({ width, height }: Size, canvas: number, wish: Pose) {
   const isLying = width > height
   const zoom = isLying ? clamp(wish.zoom, height / canvas, 1) : clamp(wish.zoom, SMALLEST, LARGEST)
-  // Upright, the scene grows along, but never shrinks.
+  // In portrait the scene grows with the figure, but never shrinks.
   const sceneZoom = isLying ? 1 : Math.max(1, zoom)
   const aside = Math.max(0, (canvas * (isLying ? zoom : sceneZoom) - width) / 2)
   const over = Math.max(0, (canvas * sceneZoom - height) / 2)
@@ -41,7 +41,7 @@ export function standing({ width, height }: Size, canvas: number, wish: Pose) {
   }
 }
 
-/** Somebody in a scene: two fingers make them larger, one moves them. The script draws nothing meanwhile. */
+/** Moves and scales the figure by touch. Uses animated values, so that nothing renders again meanwhile. */
 export class Figure implements Movable {
   readonly #mayMove: () => boolean
   #size: Size = { width: 0, height: 0 }
@@ -63,7 +63,7 @@ export class Figure implements Movable {
     return [{ translateX: x }, { translateY: y }, { scale }]
   }
 
-  /** @param canvas the side of the square in which it stands */
+  /** @param canvas side of the square that contains the figure */
   fit(size: Size, canvas: number) {
     this.#size = size
     this.#canvas = canvas

@@ -7,12 +7,12 @@ import { SCREEN_HEIGHT } from '../../../look/LayoutScale'
 import type { CostumePreviewVM } from './CostumePreviewVM'
 import { Figure } from './Figure'
 
-/** The cut-out in front of a sample scene, where fingers move it. */
+/** The cut-out in front of a sample scene; the user can drag and pinch it. */
 export const FigureInScene = observer(function FigureInScene({ vm }: { vm: CostumePreviewVM }) {
   const { isReady, backgroundImageUrl, tryOn } = vm
   const { width, height } = useWindowDimensions()
   const canvas = Math.max(SCREEN_HEIGHT, width, height)
-  /** Width by height of the cut-out. */
+  /** Width divided by height of the cut-out. */
   const [shape, setShape] = useState(1)
   const [{ figure, fingers }] = useState(() => {
     const figure = new Figure(() => vm.mayMove)

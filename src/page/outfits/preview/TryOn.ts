@@ -12,7 +12,7 @@ import { Watch } from '../../../services/Watch'
 
 const log = createLog('TryOn')
 
-/** What the servers made of the picture: who stands on it, with nothing around. */
+/** The server's result: the person, cut out of the picture. */
 interface TryOnResult {
   transparentImageUrl?: string
   originImageUrl?: string
@@ -30,10 +30,10 @@ const FIELDS = [
   'transparentImageObjectKey',
 ] as const
 
-/** Whoever leaves waits no longer for it. */
+/** Time-out for cancelling a task, which may delay leaving the screen. */
 const CANCELLING = 3 * SECOND
 
-/** A size that the servers can use. */
+/** Returns the size as a field of a request; empty if it is unknown. */
 export const locationOf = ({ originalW, originalH }: Partial<PictureSize> = {}) =>
   Number(originalW) > 0 && Number(originalH) > 0 ? { location: { size: { originalW, originalH } } } : {}
 
@@ -42,21 +42,23 @@ async function query(body: Record<string, unknown>, signal?: AbortSignal): Promi
   return (await ApiClient.doPostRequest<Reply>(url, body, undefined, signal)).data ?? {}
 }
 
-/** Has somebody cut out of a picture. It takes the servers a while, and only as long as somebody waits for it. */
+/**
+ * Has the server cut the person out of a picture, and polls until it is done. The task is cancelled when the preview
+ * closes.
+ */
 export class TryOn {
   readonly #request: TryOnRequest
   readonly #news = new Watch({ every: 3 * SECOND })
   status: 'loading' | 'success' | 'failed' = 'loading'
   result: TryOnResult = {}
-  /** Why it failed, in words for people. */
+  /** Why it failed, as a message for the user. */
   reason = ''
-  /** The picture on the servers. */
+  /** Object key or address of the uploaded picture; empty before the upload. */
   sourceKey: string
-  /** The task that is running. */
   #taskId?: number | string
   #starting?: Promise<void>
   #isOver = false
-  /** Nobody is kept here by servers that can't be reached: the second time it goes without them. */
+  /** Only the first failure to cancel keeps the user on the screen; the next attempt to leave succeeds. */
   #hasFailedToCancel = false
 
   constructor(request: TryOnRequest) {
@@ -70,7 +72,7 @@ export class TryOn {
     return Boolean(originImageObjectKey && paddedImageObjectKey && transparentImageObjectKey)
   }
 
-  /** Also begins anew after a failure. */
+  /** Starts the task, or restarts it after a failure. */
   start(): Promise<void> {
     this.#starting ??= this.#run().finally(() => {
       this.#starting = undefined
@@ -100,7 +102,7 @@ export class TryOn {
       })
       if (data?.taskId == null) throw new Error(t('costumePreview.text.couldn_t_start_the_preview'))
       this.#taskId = data.taskId
-      // Somebody left while it began.
+      // The screen closed while the task started.
       if (this.#isOver) return await this.cancel()
       this.#follow()
     } catch (error) {
@@ -112,12 +114,12 @@ export class TryOn {
     background(this.#news.follow('task', this.#ask), 'ask for the preview')
   }
 
-  /** Resolves with whether it has ended. */
+  /** Resolves with true once the task has ended. */
   #ask = async (signal: AbortSignal): Promise<boolean> => {
     try {
       return this.#take(await query({ taskId: this.#taskId }, signal))
     } catch (error) {
-      // The servers work on, whether or not their answer arrives.
+      // The task continues on the server even if a response is lost.
       if (signal.aborted || error instanceof NoAnswer) throw error
       this.#fail(error)
       return true
@@ -164,7 +166,7 @@ export class TryOn {
     this.status = 'failed'
   }
 
-  /** Somebody looks again. */
+  /** Continues polling when the screen appears again. */
   resume() {
     if (this.#taskId !== undefined && !this.#starting) this.#follow()
   }
@@ -173,13 +175,13 @@ export class TryOn {
     this.#news.stop('task')
   }
 
-  /** Takes what there is by now. Without an answer, what is known has to do. */
+  /** Loads the results that exist so far. After a failure the last known ones are used. */
   async settle() {
     await this.#starting
     if (this.#taskId !== undefined) await this.#news.follow('task', this.#ask).catch(() => {})
   }
 
-  /** A task that nobody waits for costs the servers their time. */
+  /** Cancels the running task, so that the server doesn't work for nothing. */
   async cancel() {
     const taskId = this.#taskId
     if (taskId === undefined) return
@@ -196,7 +198,7 @@ export class TryOn {
     this.pause()
   }
 
-  /** The screen has gone. */
+  /** Called when the screen closes. */
   async end() {
     this.#isOver = true
     this.#news.end()

@@ -18,11 +18,11 @@ import type { VoiceCreateVM } from './VoiceCreateVM'
 
 interface CloneMethodCardProps {
   vm: VoiceCreateVM
-  /** The recorder has come into view. */
+  /** Called when the recorder is shown. */
   onRecorder(): void
 }
 
-/** Where the sample comes from: a file, or the phone's microphone. */
+/** Chooses the source of the sample: a file or the microphone. */
 export const CloneMethodCard = observer(function CloneMethodCard({ vm, onRecorder }: CloneMethodCardProps) {
   const { isFileMode, isExtracting, file } = vm
   useEffect(() => {

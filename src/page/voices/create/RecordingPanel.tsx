@@ -19,7 +19,7 @@ interface RecordingPanelProps {
   vm: VoiceCreateVM
 }
 
-/** Something to read aloud, and the recorder. */
+/** A text to read aloud, and the recorder. */
 export const RecordingPanel = observer(function RecordingPanel({ vm }: RecordingPanelProps) {
   const { recording, qualityType } = vm
   const isBest = qualityType === 1
@@ -46,7 +46,7 @@ export const RecordingPanel = observer(function RecordingPanel({ vm }: Recording
   )
 })
 
-/** How long, of how long, and how loud. */
+/** Recorded time, loudness, and maximum time. */
 const Levels = observer(function Levels({ vm: { recording, qualityType } }: RecordingPanelProps) {
   return (
     <View style={styles.levels}>

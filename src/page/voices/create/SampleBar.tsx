@@ -17,7 +17,7 @@ interface SampleBarProps {
   seconds: number
 }
 
-/** The sample that is there: to be heard, or thrown away. */
+/** The current sample, with buttons to play and delete it. */
 export const SampleBar = observer(function SampleBar({ vm, name, seconds }: SampleBarProps) {
   return (
     <View testID="sample" style={styles.bar}>

@@ -18,7 +18,7 @@ import { CloneMethodCard } from './CloneMethodCard'
 import { VoiceCreateVM } from './VoiceCreateVM'
 import { VoiceQualityPicker } from './VoiceQualityPicker'
 
-/** Orders a new voice: a sample, a name, and how much like the sample it is to be. */
+/** Orders a new voice, cloned from a sample. */
 export class VoiceCreatePage extends basePage {
   static override pageName = 'VoiceCreatePage'
   static override options = { eventTitle: '新建音色' }
@@ -33,7 +33,7 @@ export class VoiceCreatePage extends basePage {
     this.#vm.rest()
   }
 
-  /** What is to be read aloud and the recorder below it are in sight together. */
+  /** Scrolls until the text to read aloud and the recorder are both visible. */
   #showRecorder = () => this.#scroll.current?.scrollTo({ y: this.#methodsAt, animated: true })
 
   _render() {
@@ -104,7 +104,7 @@ export class VoiceCreatePage extends basePage {
     )
   }
 
-  /** Also tells how long the sample is. */
+  /** Plays the sample, and determines its length. */
   #player() {
     const vm = this.#vm
     const { sample, heard, isPlaying } = vm

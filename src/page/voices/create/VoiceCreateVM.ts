@@ -21,15 +21,15 @@ import { askForOwnVoices } from '../../../services/voices/Voice'
 import { lengthFault, QUALITIES, type Quality, soundFault } from './sampleRules'
 import { type Recorded, VoiceRecording } from './VoiceRecording'
 
-/** A sound that was chosen, or taken out of a video. */
+/** An audio file, or the sound track of a video. */
 interface ChosenSound extends SoundFile {
-  /** In seconds, once the player has found out. */
+  /** Seconds; 0 until the player has loaded the file. */
   duration: number
-  /** The sounds of two videos have the same address. */
+  /** Tells samples apart: the sound tracks of all videos have the same address. */
   chosenAt: number
 }
 
-/** What waits for its writer when the app has ended. */
+/** Input that is restored if the app was closed meanwhile. */
 interface Begun {
   name: string
   description: string
@@ -45,13 +45,13 @@ async function askForPrice() {
   return Number(data?.diamondCount) || 0
 }
 
-/** Until the screen has gone. */
+/** Milliseconds until the screen has closed. */
 const CLOSING = 300
 
-/** Orders a voice like the one in a sample: a file, or what somebody says into the phone. Each has its own place. */
+/** Orders a voice cloned from a sample. File and recording are kept separately, so that switching loses neither. */
 export class VoiceCreateVM {
   readonly alert = new ScreenAlert('VoiceCreatePage')
-  /** Nothing that took somebody's time is lost without a question. Chosen files go with the screen. */
+  /** Asks before any input is lost. Name, description and recording can be restored later, a chosen file can't. */
   readonly wayOut = new WayOut(this.alert, [
     {
       name: () => 'VoiceCreatePage',
@@ -71,20 +71,23 @@ export class VoiceCreateVM {
   #isOver = false
   isFileMode = true
   file?: ChosenSound
-  /** The sound is being taken out of a video. */
+  /** The sound track of a video is being extracted. */
   isExtracting = false
   isPlaying = false
-  /** Counts samples and how often they were heard: each time it begins anew. */
+  /**
+   * Part of the player's key: changes with each sample and after each playback, so that the next one starts at the
+   * beginning.
+   */
   heard = 0
   name = ''
   description = ''
   qualityType: Quality = 0
-  /** What high fidelity costs. */
+  /** Price of the high-fidelity quality. */
   readonly price = new ServerRecord(askForPrice)
   showSources = false
-  /** Object key of the present sample: a second attempt needs no second upload. */
+  /** Object key of the current sample, so that a retry doesn't upload it again. */
   #uploaded = ''
-  /** How many the user had before this sample was last ordered. Undefined when it never was. */
+  /** Number of the user's voices before this sample was last ordered. Undefined if it never was. */
   #voicesBefore?: number
 
   constructor(close: () => void) {
@@ -94,7 +97,7 @@ export class VoiceCreateVM {
 
   start() {
     const closePrice = this.price.start()
-    // There the microphone hears nothing.
+    // The microphone records nothing in the background.
     const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && this.recording.rest())
     const close = this.wayOut.start()
     return () => {
@@ -112,7 +115,7 @@ export class VoiceCreateVM {
     if (await this.recording.restore(recorded)) this.onModeChange(false)
   }
 
-  /** The sample that is played and ordered. */
+  /** The sample to play and to order. */
   get sample(): { uri: string; duration: number } | undefined {
     if (this.isFileMode) return this.file
     const { uri, seconds } = this.recording
@@ -137,7 +140,7 @@ export class VoiceCreateVM {
     this.isPlaying = false
   }
 
-  /** Another screen lies over this one. */
+  /** Called when another screen covers this one. */
   rest() {
     this.recording.rest()
     this.isPlaying = false
@@ -150,7 +153,7 @@ export class VoiceCreateVM {
     this.renewSample()
   }
 
-  /** What was uploaded or heard was another one. */
+  /** Called when the sample changes: its upload and playback no longer apply. */
   renewSample() {
     this.#uploaded = ''
     this.#voicesBefore = undefined
@@ -176,7 +179,8 @@ export class VoiceCreateVM {
   }
 
   async onFileAddFromGallery() {
-    // Not before: an iPhone that closes its library for a dialog never says so.
+    // Set only once a video is chosen: on iOS the picker never answers if a dialog closes it, and the spinner would
+    // stay.
     const extract = () =>
       runInAction(() => {
         this.isExtracting = true
@@ -201,12 +205,12 @@ export class VoiceCreateVM {
     this.renewSample()
   }
 
-  /** The player knows how long the file is. */
+  /** Called when the player knows the length of the sample. */
   onLoad(uri: string, duration: number) {
     if (this.file?.uri === uri) this.file = { ...this.file, duration }
   }
 
-  /** It can't be played, so nobody could learn from it. */
+  /** Removes a file that can't be played, because it is no use as a sample. */
   onPlayFailed(uri: string) {
     if (this.file?.uri !== uri) return this.onPlayEnd()
     this.file = undefined
@@ -218,7 +222,7 @@ export class VoiceCreateVM {
     const { recording } = this
     try {
       if (recording.isUnderWay) return await recording.toggle()
-      // There is something to be read aloud.
+      // The keyboard would cover the text to read aloud.
       Keyboard.dismiss()
       if (!(await RecordBridge.requestPermission()))
         return toast(t('voiceCreate.toast.please_allow_microphone_permission'))
@@ -263,7 +267,7 @@ export class VoiceCreateVM {
     this.description = description
   }
 
-  /** What is still missing, or wrong, in words. */
+  /** Returns true if everything is filled in and valid; otherwise tells the user what isn't. */
   #isReady(): boolean {
     const { sample, qualityType, file } = this
     if (!sample) return this.#refuse(t('voiceCreate.toast.please_select_or_record_audio'))
@@ -274,7 +278,7 @@ export class VoiceCreateVM {
       return false
     }
     if (fault) return this.#refuse(fault)
-    // It may have been chosen for the other quality.
+    // The file may have been chosen for the other quality, which has other limits.
     const fileFault = this.isFileMode && file && soundFault(file, qualityType)
     return fileFault ? this.#refuse(fileFault) : true
   }

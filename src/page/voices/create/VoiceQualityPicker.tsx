@@ -12,7 +12,7 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { Quality } from './sampleRules'
 
-/** Source texts. */
+/** Source texts, translated when rendered. */
 const OPTIONS = [
   { quality: 0, title: '免费版', note: '支持大于10秒、小于2分钟的样音，免费生成音色' },
   { quality: 1, title: '高保真版', note: '中英文样音需大于10秒，其他语言需至少2分钟，最长10分钟' },
@@ -20,12 +20,12 @@ const OPTIONS = [
 
 interface VoiceQualityPickerProps {
   qualityType: Quality
-  /** Price of the better one. Nothing as long as nobody has said. */
+  /** Price of the high-fidelity quality; undefined while it is unknown. */
   diamondCount?: number
   onChange(quality: Quality): void
 }
 
-/** Free, or more like the sample. */
+/** Chooses between the free and the high-fidelity quality. */
 export const VoiceQualityPicker = ({ qualityType, diamondCount, onChange }: VoiceQualityPickerProps) => (
   <FormSection title={t('voiceCreate.text.sound_quality_selection')} contentStyle={styles.card}>
     {OPTIONS.map(({ quality, title, note }) => (

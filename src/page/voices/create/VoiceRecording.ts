@@ -9,40 +9,46 @@ import { wavFile } from '../../../services/voices/wavFile'
 
 type State = 'none' | 'opening' | 'running' | 'paused' | 'saving' | 'finished'
 
-/** So many bars of loudness are shown. */
+/** Number of loudness bars shown. */
 const BARS = 32
 const LOUDEST = 32768
-/** No microphone hears nothing at all for so long: somebody else has it. */
+/**
+ * Pauses after samples of pure zeros for this long. A working microphone always has some noise, so another app must
+ * have taken it.
+ */
 const SILENCE = 1.5 * SECOND
 
-/** From 0 to 1; speech is mostly far from the loudest that there can be. */
+/** Returns the peak from 0 to 1. The square root makes speech visible, which is far below the maximum. */
 const loudness = (samples: Int16Array) =>
   Math.min(1, Math.sqrt(samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0) / LOUDEST))
 
-/** Stays when the phone ends the app; the next recording takes its place. */
+/** Survives when the system ends the app; the next recording overwrites it. */
 const path = () => `${files.documents}/record.wav`
 
-/** What is known of a finished recording beside its file. */
+/** The data of a finished recording, besides its file. */
 export interface Recorded {
   seconds: number
   finishedAt: number
 }
 
-/** What somebody says into the phone. */
+/** Records the user's voice to a file, with pauses. */
 export class VoiceRecording {
   state: State = 'none'
-  /** Seconds that were recorded. */
+  /** Recorded seconds. */
   seconds = 0
-  /** How loud the last moments were, newest last. */
+  /** Recent loudness from 0 to 1, newest last. */
   levels: readonly number[] = []
-  /** Its file, once it is finished. */
+  /** Address of the finished file; empty before. */
   uri = ''
-  /** Tells it from the one before, which had the same file. */
+  /** Identifies the recording, because all use the same file. */
   finishedAt = 0
   #pieces: Int16Array[] = []
   #samples = 0
   #rate = 16_000
-  /** An open microphone, and all that waits for it. Each pause ends it: a phone that took it away never gives it back. */
+  /**
+   * The open microphone and everything tied to it. Ends with each pause: a phone that took the microphone away never
+   * returns it.
+   */
   #hearing = new Scope()
   #limit = () => 0
   #onLimit = () => {}
@@ -55,7 +61,10 @@ export class VoiceRecording {
     return this.state !== 'none' && this.state !== 'finished'
   }
 
-  /** @param onLimit it has become as long as it may be */
+  /**
+   * @param limit returns the maximum length in seconds
+   * @param onLimit called when it is reached
+   */
   async start(limit: () => number, onLimit: () => void) {
     this.discard()
     this.#limit = limit
@@ -63,7 +72,7 @@ export class VoiceRecording {
     await this.#listen()
   }
 
-  /** Pauses, or goes on after what was said. */
+  /** Pauses or continues. */
   async toggle() {
     if (this.state === 'running') this.rest()
     else if (this.state === 'paused') await this.#listen()
@@ -72,7 +81,7 @@ export class VoiceRecording {
   async #listen() {
     const hearing = new Scope()
     this.#hearing = hearing
-    // The role's words must not get into the sample.
+    // Mutes the role, whose voice must not get into the sample.
     hearing.own(otherSounds.begin())
     let stopWaiting = () => {}
     const waitForSound = () => {
@@ -86,7 +95,7 @@ export class VoiceRecording {
         if (samples.some(Boolean)) waitForSound()
         this.#hear(samples, rate)
       })
-      // Somebody may have thought better of it while the microphone opened: then it closes at once.
+      // Closes the microphone at once if the recording was stopped while it opened.
       hearing.own(close)
     } catch (error) {
       if (hearing.isEnded) return
@@ -113,14 +122,14 @@ export class VoiceRecording {
     if (samples.length >= room) this.#onLimit()
   }
 
-  /** Hears nothing more; what was said stays. */
+  /** Pauses, and keeps what was recorded. */
   rest() {
     if (this.state !== 'opening' && this.state !== 'running') return
     this.#hearing.end()
     this.state = this.#samples ? 'paused' : 'none'
   }
 
-  /** Writes the file. What was said stays until that has worked. */
+  /** Writes the file. If that fails, the recording stays paused in memory. */
   async finish() {
     this.rest()
     if (this.state !== 'paused') return
@@ -144,20 +153,20 @@ export class VoiceRecording {
     runInAction(() => Object.assign(this, recorded, { uri: fileAddress(path()), state: 'finished' }))
   }
 
-  /** Undefined as long as there is nothing to come back to. */
+  /** Undefined unless a recording is finished. */
   get recorded(): Recorded | undefined {
     const { state, seconds, finishedAt } = this
     return state === 'finished' ? { seconds, finishedAt } : undefined
   }
 
-  /** Resolves with whether the recording is there again. */
+  /** Resolves with true if the file still exists and was taken over. */
   async restore(recorded: Recorded): Promise<boolean> {
     if (!(await files.stat(path())) || this.state !== 'none') return false
     this.#finished(recorded)
     return true
   }
 
-  /** Also closes the microphone. */
+  /** Deletes the recording from memory, and closes the microphone. */
   discard() {
     this.#hearing.end()
     this.#forget()

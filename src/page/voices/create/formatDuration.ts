@@ -1,6 +1,6 @@
 const two = (number: number) => String(number).padStart(2, '0')
 
-/** Whole minutes and seconds: "03:05". */
+/** Formats seconds as "03:05". */
 export function formatDuration(seconds: number): string {
   const whole = Math.max(0, Math.floor(seconds))
   return `${two(Math.floor(whole / 60))}:${two(whole % 60)}`

@@ -6,7 +6,7 @@ export type Quality = 0 | 1
 
 const MEGABYTE = 1024 * 1024
 
-/** Lengths in seconds; a recording ends by itself where its length is still good. */
+/** `recordingEnds` is in seconds: recordings stop while their length is still accepted. */
 export const QUALITIES: Record<Quality, { recordingEnds: number; mostBytes: number }> = {
   0: { recordingEnds: 119, mostBytes: 20 * MEGABYTE },
   1: { recordingEnds: 600, mostBytes: 96 * MEGABYTE },
@@ -14,20 +14,20 @@ export const QUALITIES: Record<Quality, { recordingEnds: number; mostBytes: numb
 
 const KINDS = ['mp3', 'wav', 'm4a']
 
-/** Of the name; a sound without one is called by its address. */
+/** Returns the extension of the name, or of the address if there is no name. */
 function kindOf({ name, uri }: SoundFile): string {
   const words = name || uri.split('?')[0]!
   return words.includes('.') ? words.slice(words.lastIndexOf('.') + 1).toLowerCase() : ''
 }
 
-/** Why a file can't be taken, in words for people. */
+/** Returns why a file can't be used, as a message for the user. */
 export function soundFault(sound: SoundFile, quality: Quality): string | undefined {
   if (!KINDS.includes(kindOf(sound))) return t('voiceCreate.toast.only_supports_mp3_wav_m4a')
   if (sound.size > QUALITIES[quality].mostBytes)
     return t(`voiceCreate.toast.file_size_cannot_exceed_${quality === 1 ? '96mb' : '20mb'}`)
 }
 
-/** Why nothing can be learnt from so short or long a sample; a source text. */
+/** Returns why a sample of this length isn't accepted, as a source text. */
 export function lengthFault(seconds: number, quality: Quality): string | undefined {
   if (quality === 0)
     return seconds > 10 && seconds < 120 ? undefined : '免费版支持大于10秒、小于2分钟的样音，请更换音频'
