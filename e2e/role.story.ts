@@ -73,6 +73,12 @@ test('from a link to a role that knows one’s name and speaks as one likes', {
   expect(await talk(phone, 'Tell me a joke')).toContain('Robin')
 
   await openScreen(phone, 'RoleSettingNewPage', VELA)
+  stage.sandbox.trouble.refuse('/api/badge/user/identityCard/save', 2106, 'unsafe words')
+  await app.getByTestId('my-name').fill('小林')
+  await app.getByTestId('voice-correction').click()
+  // The name is saved as its field is left: the notice lies over the editor for misheard words.
+  await app.getByText('OK', { exact: true }).click()
+  await app.getByText('Complete', { exact: true }).click()
   await app.getByTestId('bracket-1').click()
   await app.getByText('Setup successful').waitFor()
   await app.getByTestId('text-language').click()
