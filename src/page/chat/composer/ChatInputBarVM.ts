@@ -55,8 +55,8 @@ const KEYBOARD_RISES = 220
 /** Milliseconds of the input box's animation between small and full size. */
 const RESIZING = 600
 /**
- * Milliseconds after "send" in which a closing keyboard is opened again: the return key has closed it. Later the user
- * has.
+ * Milliseconds after "send" in which a closing keyboard is opened again, because the return key has closed it. A
+ * keyboard that closes later was closed by the user.
  */
 const SENDING = 300
 /** Milliseconds between blur and focus: keyboards change their return key only when they open again. */

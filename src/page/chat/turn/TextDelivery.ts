@@ -67,7 +67,7 @@ export class TextDelivery {
     return 'unreachable'
   }
 
-  /** Resolves once the message can be sent, or can't. */
+  /** Waits until the server listens. Resolves with "sent" if the message can go out now. */
   async #prepare(reply: TextReply, { canSend = () => true }: SendOptions, wait: Wait): Promise<Outcome> {
     const { model, socket, session, clips, roles } = this.#chat
     // `SendEntry` checks the session before the first attempt.

@@ -40,7 +40,7 @@ async function TokenExpiryCheck(): Promise<boolean> {
   return false
 }
 
-/** Whether a message may be sent now. If not because of the session, the user has been told. */
+/** Whether a message may be sent now. If the session forbids it, the user is told why. */
 export async function checkChatToken(model: ChatScreenModel): Promise<boolean> {
   if (model.scenePreview) return false
   try {
