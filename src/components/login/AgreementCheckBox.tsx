@@ -18,12 +18,12 @@ import { TouchableOpacity } from '../basic/TouchableOpacity'
 
 interface AgreementCheckBoxProps {
   text?: string
-  /** Follows the text and can be pressed by itself. */
+  /** A link after the text; pressing it doesn't toggle the box. */
   highlightText?: string
   onHighlightPress?: () => void
-  /** Further links. */
+  /** Further links, shown last. */
   children?: ReactNode
-  /** Sets the box, at first and whenever it changes. */
+  /** The box takes this value when it is mounted and whenever the value changes. */
   defaultChecked?: boolean
   onPress?: (isChecked: boolean) => void
   style?: StyleProp<ViewStyle>
@@ -31,7 +31,7 @@ interface AgreementCheckBoxProps {
   textStyle?: StyleProp<TextStyle>
 }
 
-/** A box to tick, and what one agrees to. */
+/** A checkbox with the text of an agreement. */
 export function AgreementCheckBox({
   text,
   highlightText,

@@ -4,7 +4,7 @@ import { SECOND } from '../../core/time'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 
-/** What a verification code consists of. */
+/** Number of digits of a verification code. */
 export const Number_Verify_Code = 6
 
 interface CodeFieldLook {
@@ -19,17 +19,17 @@ interface CodeFieldProps {
   ref?: Ref<TextInput>
   code: string
   length?: number
-  /** Whatever was typed, pasted or filled in by the phone. */
+  /** Receives typed, pasted and autofilled text as it is, digits or not. */
   onChangeText: (text: string) => void
   autoFocus?: boolean
-  /** Without it the cursor stands still. */
+  /** Makes the cursor blink. */
   blinks?: boolean
   look: CodeFieldLook
   accessibilityLabel: string
   testID?: string
 }
 
-/** A cell for each digit. The field over them can't be seen: taps, pasting and the phone's own offers go there. */
+/** One cell per digit. An invisible input on top of them handles taps, pasting and autofill. */
 export function CodeField({
   code,
   length = Number_Verify_Code,
@@ -88,6 +88,6 @@ function BlinkingView({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
   cell: { alignItems: 'center', justifyContent: 'center' },
-  // iOS sends no touches to what is fainter.
+  // iOS doesn't deliver touches to fainter views.
   field: { ...StyleSheet.absoluteFill, opacity: 0.02, color: 'transparent' },
 })

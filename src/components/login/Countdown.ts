@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 
-/** Seconds until something may be asked for again; right also after the phone has slept. */
+/** Counts the seconds until another request is allowed. Stays correct while the phone sleeps. */
 export class Countdown {
   seconds = 0
   #ticks = new Scope()
@@ -22,7 +22,7 @@ export class Countdown {
   }
 
   tick() {
-    // On a clock that was put back it counts on, not longer than before.
+    // If the phone's clock was set back, the countdown must not get longer.
     this.#end = Math.min(this.#end, Date.now() + this.seconds * SECOND)
     this.seconds = Math.max(0, Math.ceil((this.#end - Date.now()) / SECOND))
     if (!this.seconds) this.#ticks.end()

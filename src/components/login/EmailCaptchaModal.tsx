@@ -16,7 +16,7 @@ import { Badge } from './FlowParts'
 import { LoginIcon } from './LoginIcon'
 import { colors, S } from './loginLook'
 
-/** The page tells how high it is, again whenever that changes. */
+/** Makes the page report its height, now and whenever it changes. */
 const LAYOUT_SCRIPT = `(() => {
   const main = document.querySelector('main')
   const bridge = window.ReactNativeWebView
@@ -32,14 +32,14 @@ const LAYOUT_SCRIPT = `(() => {
 
 const FIRST_HEIGHT = 128
 
-/** The height that a message tells, within what a card has room for; nothing if it tells none. */
+/** Returns the height that a message reports, limited to the card's range; undefined for other messages. */
 function toldHeight(message: PageMessage, challenge: CaptchaChallenge): number | undefined {
   const height = readMessage(message, challenge, 'sorvik-email-captcha-layout', 1024)?.height
   const isSensible = typeof height === 'number' && height >= 80 && height <= 600
   return isSensible ? clamp(Math.ceil(height), 112, 320) : undefined
 }
 
-/** Shows the page on which the server asks for a person, while there is one to ask. */
+/** Shows the server's captcha page while there is a challenge. */
 export const EmailCaptchaModal = observer(function EmailCaptchaModal({
   challenge: captcha,
 }: {

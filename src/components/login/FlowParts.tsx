@@ -19,7 +19,6 @@ export interface FlowProps {
   vm: GlobalLoginFlowVM
 }
 
-/** What a page is about. */
 export const Heading = ({
   title,
   subtitle,
@@ -44,7 +43,7 @@ interface FlowButtonProps {
   title: string
   onPress: () => void
   disabled?: boolean
-  /** A spinner takes the title's place. */
+  /** Replaces the title with a spinner. */
   isBusy?: boolean
   isQuiet?: boolean
   testID?: string
@@ -185,7 +184,7 @@ export const AgreementRow = observer(function AgreementRow({ vm }: FlowProps) {
   )
 })
 
-/** Something worth knowing, beside a small icon. */
+/** A note beside a small icon. */
 export const Hint = ({ icon, children }: { icon: LoginIconProps['name']; children: ReactNode }) => (
   <View style={styles.hint}>
     <LoginIcon name={icon} size={S(16)} color={colors.muted} />
@@ -195,7 +194,7 @@ export const Hint = ({ icon, children }: { icon: LoginIconProps['name']; childre
 
 export const Card = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>
 
-/** A small disc behind an icon. */
+/** An icon on a small disc. */
 export const Badge = ({ name, color, ground = colors.card }: LoginIconProps & { ground?: string }) => (
   <View style={[styles.badge, { backgroundColor: ground }]}>
     <LoginIcon name={name} size={S(18)} color={color} />

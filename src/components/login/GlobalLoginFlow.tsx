@@ -22,7 +22,7 @@ import { PrivacyAgreementModal } from './PrivacyAgreementModal'
 
 const PAGES = { login: LoginPage, bindEmail: BindEmailPage, code: CodePage, confirmLink: ConfirmLinkPage }
 
-/** The sheet of all other markets: it fills the screen, and leads from page to page. */
+/** The sign-in sheet of all markets but China: fills the screen, one page per step. */
 export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginModalProps) {
   const { ref, isLandscape, onBackdropPress } = props
   const onClose = () => {
@@ -35,7 +35,7 @@ export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginMod
   useEffect(() => vm.dispose, [vm])
   const keyboardHeight = useKeyboardHeight(true, { needsHelp: true })
   const { error } = vm
-  // A lying phone has no room for both the keyboard and what went wrong.
+  // In landscape there is no room for both the keyboard and the error message.
   useEffect(() => {
     if (error && isLandscape) Keyboard.dismiss()
   }, [error, isLandscape])

@@ -28,16 +28,16 @@ const IS_CODE = new RegExp(`^\\d{${Number_Verify_Code}}$`)
 
 type SignInWay = Provider | 'email'
 
-/** An account of a provider that has no account here yet, on its way to one. */
+/** A provider's account that is being linked to an account of this app. */
 interface Link {
   linkSession: string
-  /** The address belongs to somebody, who has to say yes. */
+  /** Set if the e-mail address already has an account: its owner has to confirm the link. */
   confirmationToken?: string
 }
 
 interface GlobalLoginFlowProps extends LoginHost {
   onClose: () => void
-  /** In place of the app's own. */
+  /** Replace the default APIs. */
   appleAccountApi?: AccountApi
   googleAccountApi?: AccountApi
   facebookAccountApi?: AccountApi
@@ -45,37 +45,37 @@ interface GlobalLoginFlowProps extends LoginHost {
 
 const ACCOUNT_APIS = { apple: appleAccountApi, google: googleAccountApi, facebook: facebookAccountApi }
 
-/** What a step changes once it went through. */
+/** Applies the result of a successful step to the state. */
 type Outcome = () => void
 
 /**
- * Signing in outside China: by a code that comes by e-mail, or with an account of Apple or Google. A provider's account
- * that is new here is linked to an e-mail address, and with its owner's word to an account that exists. Steps resolve
- * with true when they went through.
+ * Signs in outside China: by a code sent by e-mail, or with an account of Apple, Google or Facebook. An unknown
+ * provider's account is linked to an e-mail address first; if that already has an account, its owner has to confirm.
+ * Steps resolve with true on success.
  */
 export class GlobalLoginFlowVM {
-  /** Renewed by the view: the phone may get to know its own device while the sheet is open. */
+  /** Updated by the view: `toySn` may become known while the sheet is open. */
   props: GlobalLoginFlowProps
   readonly emailCaptcha = new EmailCaptcha()
   readonly #countdown = new Countdown()
   readonly #step = new Latest()
   #isDisposed = false
-  /** The way that waits for the agreement. */
+  /** The sign-in method that continues once the user accepts the agreement. */
   #pendingIntent?: SignInWay
 
   stage: 'login' | 'bindEmail' | 'code' | 'confirmLink' = 'login'
   email = ''
   inviteCode = ''
-  /** Where the last code went. */
+  /** Address to which the last code was sent. */
   sentEmail = ''
   code = ''
   busy = false
   agreed = false
   showPrivacy = false
   showExit = false
-  /** Stands under the fields. */
+  /** Shown below the fields. */
   error = ''
-  /** Whose sheet was opened last. */
+  /** The provider that was chosen last. */
   authProvider: Provider = 'apple'
   link: Link | null = null
 
@@ -88,12 +88,12 @@ export class GlobalLoginFlowVM {
     return this.busy || !this.email.trim()
   }
 
-  /** Until another code may be asked for. */
+  /** Seconds until another code can be requested. */
   get seconds() {
     return this.#countdown.seconds
   }
 
-  /** The provider knows who it is; an e-mail address is still missing. */
+  /** The provider has confirmed the user, but the account isn't linked yet. */
   get providerAuthorized() {
     return this.link !== null
   }
@@ -102,7 +102,7 @@ export class GlobalLoginFlowVM {
     return this.props[`${this.authProvider}AccountApi`] ?? ACCOUNT_APIS[this.authProvider]
   }
 
-  // Fields
+  // Form fields
 
   changeEmail(text: string) {
     this.email = text
@@ -124,7 +124,7 @@ export class GlobalLoginFlowVM {
     if (this.code.length === Number_Verify_Code) void this.submitCode(this.code)
   }
 
-  // The way in: nobody takes it without the agreement
+  // Choosing a method: each requires the agreement first
 
   continueEmail() {
     if (!this.submitDisabled) this.#requireAgreement('email')
@@ -163,7 +163,7 @@ export class GlobalLoginFlowVM {
 
   // Steps
 
-  /** To sign in with the address, or to link it. */
+  /** Sends a code for signing in with the e-mail address, or for linking it. */
   async sendCode(): Promise<boolean> {
     if (this.busy) return false
     const email = normalizeEmail(this.email)
@@ -220,7 +220,7 @@ export class GlobalLoginFlowVM {
     })
   }
 
-  /** The owner of the address says yes. */
+  /** Links the provider's account to the existing account of the e-mail address. */
   async confirmLink(): Promise<boolean> {
     const { linkSession = '', confirmationToken } = this.link ?? {}
     if (!confirmationToken) return false
@@ -251,7 +251,7 @@ export class GlobalLoginFlowVM {
     })
   }
 
-  // Ways out
+  // Going back and closing
 
   useAnotherEmail() {
     this.#invalidate()
@@ -272,7 +272,7 @@ export class GlobalLoginFlowVM {
     this.error = ''
   }
 
-  /** Who is half-way through linking is asked first. */
+  /** Asks before closing while an account is being linked. */
   requestClose() {
     if (this.link) this.showExit = true
     else this.close()
@@ -288,7 +288,7 @@ export class GlobalLoginFlowVM {
     this.props.onClose()
   }
 
-  /** For good: nothing that is still on its way changes anything. */
+  /** Call when the sheet closes: responses in flight are ignored from now on. */
   dispose() {
     this.#isDisposed = true
     this.emailCaptcha.dispose()
@@ -302,9 +302,9 @@ export class GlobalLoginFlowVM {
     this.busy = false
   }
 
-  // What all steps have in common
+  // Shared by all steps
 
-  /** One step at a time; a late answer changes nothing. */
+  /** Runs one step at a time; ignores the response if the step was cancelled. */
   async #run(
     way: SignInWay | undefined,
     fallback: string,
@@ -329,7 +329,7 @@ export class GlobalLoginFlowVM {
       runInAction(() => {
         this.busy = false
         this.error = isCancelled ? '' : errorWords(error, fallback)
-        // A whole code that failed is typed anew.
+        // Clears a complete code that was rejected, so that it can be typed again.
         if (IS_CODE.test(this.code)) this.code = ''
       })
       return false

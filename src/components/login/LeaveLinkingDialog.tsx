@@ -8,9 +8,9 @@ import { Text } from '../basic/Text'
 import { FlowButton, type FlowProps } from './FlowParts'
 import { colors, S } from './loginLook'
 
-/** Who has shown a provider who they are, and leaves before there is an account, is asked. */
+/** Asks before the sheet closes while a provider's account is being linked. */
 export function LeaveLinkingDialog({ vm }: FlowProps) {
-  // It would lie over the buttons, and a number pad has no key that puts it away.
+  // The keyboard would cover the dialog's buttons, and a number pad has no key that closes it.
   useEffect(() => Keyboard.dismiss(), [])
   return (
     <BaseModal backdropColor={Palette.backdrop} onBackPress={vm.continueBinding}>

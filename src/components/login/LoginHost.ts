@@ -1,15 +1,15 @@
 import type { LoginResult } from '../../services/account/LoginCoordinator'
 
-/** What the home screen knows of the phone, and what becomes of a login. */
+/** What signing in needs from the home screen. */
 export interface LoginHost {
-  /** The phone's own device, which the server binds to the account. */
+  /** Serial number of the phone's own device, which the server binds to the account. */
   toySn?: string
-  /** Whose conversations the account inherits. */
+  /** The guest whose conversations the account takes over. */
   guestUserId?: number | string | null
   onLoginSuccess: (login: LoginResult, options: { toySn?: string }) => unknown
 }
 
-/** What the server is told of the phone; unknown things it isn't told at all. */
+/** Returns the request fields that describe the phone; unknown ones are omitted. */
 export const phoneOf = ({ toySn, guestUserId }: LoginHost) => ({
   toySn: toySn || undefined,
   guestUserId: guestUserId ?? undefined,

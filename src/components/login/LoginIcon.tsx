@@ -18,12 +18,12 @@ const FACEBOOK_BLUE = '#1877F2'
 
 export interface LoginIconProps {
   name: keyof typeof ICONS
-  /** Its side, in points. */
+  /** In points. */
   size?: number
   color?: string
 }
 
-/** Marks of the providers, and what stands beside fields and hints. Google's mark keeps its colours. */
+/** Icons of the sign-in pages. `color` doesn't apply to Google's logo. */
 export function LoginIcon({ name, size = 20, color = QUIET }: LoginIconProps) {
   const icon = (
     <Image
@@ -32,7 +32,7 @@ export function LoginIcon({ name, size = 20, color = QUIET }: LoginIconProps) {
     />
   )
   if (name !== 'facebook') return icon
-  // The letter is a hole in the disc.
+  // The letter is transparent in the icon: this colour shows through.
   const letter = color === Palette.text ? FACEBOOK_BLUE : Palette.text
   return (
     <View>

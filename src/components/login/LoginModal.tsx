@@ -6,18 +6,18 @@ import type { LoginHost } from './LoginHost'
 import { SmsCodeLogin } from './SmsCodeLogin'
 
 export interface LoginModalProps extends LoginHost {
-  /** Lets the sheet leave; its owner takes it away afterwards. */
+  /** `hide` closes the sheet; the owner removes it afterwards. */
   ref?: Ref<BaseModalHandle>
-  /** "+86": stands before the number. */
+  /** Shown before the number, such as "+86". */
   countryCode: string
-  /** False keeps number and invite code from being written. */
+  /** False disables the fields for phone number and invite code. */
   editable?: boolean
   isLandscape?: boolean
-  /** Somebody wants the sheet gone. */
+  /** Fires when the user wants to close the sheet. */
   onBackdropPress: () => void
 }
 
-/** Signing in: by phone number in China, by e-mail, Apple and Google everywhere else. */
+/** The sign-in sheet: by phone number in China, by e-mail or a provider's account elsewhere. */
 export function LoginModal(props: LoginModalProps) {
   return MarketConfig.isGlobal ? <GlobalLoginFlow {...props} /> : <SmsCodeLogin {...props} />
 }

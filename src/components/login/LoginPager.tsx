@@ -4,15 +4,15 @@ import { isAndroid } from '../../native/platform'
 
 interface LoginPagerProps {
   width: number
-  /** The second page is shown. */
+  /** Shows the second page. */
   isSecond: boolean
-  /** Somebody swiped back to the first page. */
+  /** Fires when the user swiped back to the first page. */
   onSwipeBack: () => void
   first: ReactNode
   second: ReactNode
 }
 
-/** Two pages, as high as the one that is shown. iPhones slide from one to the other, and a finger can go back. */
+/** Two pages of different heights. On iOS they slide, and the user can swipe back. */
 export function LoginPager({ width, isSecond, onSwipeBack, first, second }: LoginPagerProps) {
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
   const [heights, setHeights] = useState([0, 0])
@@ -23,7 +23,7 @@ export function LoginPager({ width, isSecond, onSwipeBack, first, second }: Logi
     const isSame = previous.current.width === width
     if (isSame && previous.current.at === at) return
     previous.current = { at, width }
-    // A sheet that became wider is simply at the right page.
+    // Without animation if only the sheet's width has changed.
     scroller.current?.scrollTo({ x: at * width, animated: isSame })
   }, [at, width])
 

@@ -13,12 +13,12 @@ import { useFocus } from '../inputs/useFocus'
 
 type PillInputProps = TextInputProps & {
   ref?: Ref<TextInput>
-  /** Stands before what is written. */
+  /** Shown before the text. */
   children?: ReactNode
   isClearable?: boolean
 }
 
-/** A field with round ends that lights up while it is written in. */
+/** An input with round ends and a highlight while it has the focus. */
 export function PillInput({ children, isClearable = false, style, ...input }: PillInputProps) {
   useLayoutScaleWidth()
   const { isFocused, handlers } = useFocus()
@@ -45,7 +45,7 @@ export function PillInput({ children, isClearable = false, style, ...input }: Pi
   )
 }
 
-/** A phone number, behind the prefix of its country. */
+/** An input for a phone number, with the country's prefix before it. */
 export const MobileInput = ({ countryCode, ...input }: PillInputProps & { countryCode: string }) => (
   <PillInput {...input} keyboardType="number-pad" textContentType="telephoneNumber" autoComplete="tel">
     <Text style={styles.prefix}>{countryCode}</Text>

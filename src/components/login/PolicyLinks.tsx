@@ -3,7 +3,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { Text } from '../basic/Text'
 import { openPolicy } from './openPolicy'
 
-/** "《User Agreement》 and 《Privacy Policy》", inside a sentence. */
+/** Two links, "《User Agreement》 and 《Privacy Policy》", for use inside a sentence. */
 export const PolicyLinks = ({ style }: { style: StyleProp<TextStyle> }) => (
   <>
     <Text suppressHighlighting style={style} onPress={openPolicy.agreement}>

@@ -12,14 +12,14 @@ import { PolicyLinks } from './PolicyLinks'
 
 interface AgreementProps {
   keyboardHeight?: number
-  /** A lying phone has no room for both the dialog and the keyboard. */
+  /** Closes the keyboard: in landscape there is no room for it and the dialog. */
   isLandscape?: boolean
   onClose?: () => void
-  /** Read and agreed; the dialog has gone. */
+  /** Fires after the dialog has closed. */
   onAgree?: () => void
 }
 
-/** Asks who goes on without having ticked the agreement. */
+/** Asks for the agreement when the user continues without having ticked it. */
 export const PrivacyAgreementModal = ({
   visible = false,
   ...dialog

@@ -24,7 +24,7 @@ import { PrivacyAgreementModal } from './PrivacyAgreementModal'
 import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 import { VCodeInput } from './VCodeInput'
 
-/** The sheet of the Chinese market: a phone number, then the code that came by text message. */
+/** The sign-in sheet in China: phone number first, then the code from the text message. */
 export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProps) {
   const { ref, countryCode, editable, isLandscape, onBackdropPress } = props
   const [vm] = useState(() => new SmsCodeLoginVM(props))
@@ -33,7 +33,7 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
   const keyboardHeight = useKeyboardHeight()
   const dismiss = () => {
     if (keyboardHeight) return Keyboard.dismiss()
-    // Nobody is signed in by a sheet that is on its way out.
+    // Ignores a login that succeeds while the sheet is closing.
     vm.dispose()
     onBackdropPress()
   }
@@ -42,7 +42,7 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
       <BaseActionSheet
         ref={ref}
         scaleContent
-        // Also upright: a turned phone would begin anew.
+        // In portrait, too: otherwise a rotation would remount the pages and lose their state.
         scrollable
         isLandscape={isLandscape}
         keyboardHeight={keyboardHeight}
@@ -108,7 +108,7 @@ const NumberPage = observer(function NumberPage({ vm, countryCode, editable, aut
         ref={field}
         countryCode={countryCode}
         style={styles.field}
-        // The keyboard takes most of a lying phone.
+        // In landscape the keyboard would cover most of the screen.
         autoFocus={autoFocus}
         testID="login-phone"
         accessibilityLabel={FitStr('请输入手机号码')}

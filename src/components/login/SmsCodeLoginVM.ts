@@ -13,12 +13,14 @@ import { LoadingManager } from '../LoadingManager'
 import { extraNumber } from './extraNumber'
 import { type LoginHost, phoneOf } from './LoginHost'
 
-/** A reply that is as fast as this would make the overlay flash; it stays a little longer then. */
+/**
+ * Milliseconds: after a response faster than FLASH the loading overlay stays for LINGER more, because it would flash.
+ */
 const FLASH = 400
 const LINGER = 500
 
 interface SmsCodeLoginProps extends LoginHost {
-  /** "+86": stands before the number. */
+  /** Shown before the number, such as "+86". */
   countryCode: string
 }
 
@@ -28,18 +30,18 @@ const bySms = (emailOrMobile: string) => ({
   sendType: SendType.regOrLogin,
 })
 
-/** Signing in with a phone number: a code by text message, and the number has an account. */
+/** Signs in with a phone number and a code sent by text message. Unknown numbers are registered. */
 export class SmsCodeLoginVM {
-  /** Renewed by the view: the phone may get to know its own device while the sheet is open. */
+  /** Updated by the view: `toySn` may become known while the sheet is open. */
   props: SmsCodeLoginProps
   readonly #request = new Latest()
   #isOver = false
-  /** Where the last code went. */
+  /** Number to which the last code was sent. */
   #verifiedMobile = ''
-  /** Another code is being asked for; settles with it. */
+  /** Settles when all requests for a code have. */
   #sending: Promise<unknown> = Promise.resolve()
 
-  /** The number's digits. */
+  /** Without the country's prefix. */
   account = ''
   inviteCode = ''
   isPrivacyAgree = false
@@ -82,7 +84,7 @@ export class SmsCodeLoginVM {
     return this.requestVerifyCode()
   }
 
-  /** True when there is a code to be typed: a new one, or the last one that is still good. */
+  /** Resolves with true if the user can enter a code: a new one, or the last one if that is still valid. */
   async requestVerifyCode(): Promise<boolean> {
     const mobile = this.props.countryCode + this.account
     const order = bySms(mobile)
@@ -104,10 +106,10 @@ export class SmsCodeLoginVM {
     return (await sending) === true
   }
 
-  /** False when the code has to be typed again. */
+  /** Resolves with false if the code has to be entered again. */
   async requestLogin(code: string): Promise<boolean> {
     const { toySn, onLoginSuccess } = this.props
-    // The one before may have come after all, while another was asked for.
+    // A code request may be in flight; its result decides for which number the code is.
     await this.#sending
     if (!this.isCodeSent) return false
     const inviteCode = this.inviteCode || undefined
@@ -124,22 +126,22 @@ export class SmsCodeLoginVM {
     return login !== undefined
   }
 
-  /** Back to the number; replies about the old one don't count any more. */
+  /** Returns to the number page and ignores responses for the old number. */
   changeNumber() {
     this.#request.cancel()
     this.#verifiedMobile = ''
     this.isCodeSent = false
   }
 
-  /** The sheet leaves as it stands: nothing on it moves any more, and no answer counts. */
+  /** Call when the sheet closes: ignores all responses from now on, so that nothing changes during the animation. */
   dispose() {
     this.#isOver = true
     this.#request.cancel()
   }
 
   /**
-   * One request at a time, under an overlay that takes every touch. Resolves with what `settle` makes of the answer, or
-   * with nothing when nobody waits for it any more.
+   * Runs one request at a time under a loading overlay. Resolves with the result of `settle`, or undefined if the
+   * request was cancelled.
    */
   async #ask<Answer, Result>(
     question: (signal: AbortSignal) => Promise<Answer>,

@@ -17,26 +17,26 @@ import { extraNumber } from './extraNumber'
 
 const Count_Down_Seconds = 60
 
-/** The page slides in first. */
+/** Milliseconds until the page has slid in. */
 const FOCUS_AFTER = isIOS ? 200 : 1000
 
 interface VCodeInputProps {
   style?: StyleProp<ViewStyle>
-  /** Room for the cells, in points; they shrink to fit. */
+  /** Width available for the cells in points; they shrink to fit. */
   availableWidth?: number
-  /** Where the code went; it isn't shown. Another place needs another code. */
+  /** Where the code was sent; not displayed. A change clears the cells. */
   mobile?: string
   numberOfVCode?: number
-  /** Takes the focus and what is typed. */
+  /** False removes the focus and ignores input. */
   active?: boolean
-  /** The code is complete. False, or a failure, empties the cells. */
+  /** Fires when the code is complete. False or a rejection clears the cells. */
   onSubmit?: (code: string) => unknown
-  /** True when another code is on its way. */
+  /** Resolves with true if another code was sent. */
   onResendVCode?: () => unknown
   testID?: string
 }
 
-/** Takes a verification code, hands it over as soon as it is complete, and asks for another one a minute later. */
+/** An input for a verification code: submits it once complete, and offers to resend it after a minute. */
 export const VCodeInput = observer(function VCodeInput({
   style,
   availableWidth,
@@ -81,7 +81,7 @@ export const VCodeInput = observer(function VCodeInput({
     if (digits.length < numberOfVCode || digits === code) return
     await checking
       .run(
-        // A failure was told by whoever failed.
+        // `onSubmit` reports its failures itself.
         async () => (await onSubmit?.(digits)) !== false,
         isRight => !isRight && setCode(''),
       )

@@ -24,10 +24,13 @@ const FAILED = {
   facebook: 'Facebook 授权失败，请重试',
 }
 
-/** What people read when a provider's sheet or our servers don't say what went wrong. */
+/** Returns the error message for failures that the provider and the server don't explain. */
 export const authorizationFailed = (provider: Provider) => FitStr(FAILED[provider])
 
-/** Has a provider's sheet say who it is, and our servers whose account that is; a new one has to be linked. */
+/**
+ * Signs in with a provider and exchanges its credential for an account. Returns a `linkSession` if the account is
+ * unknown and has to be linked.
+ */
 export async function authorizeProvider(
   provider: Provider,
   api: AccountApi,

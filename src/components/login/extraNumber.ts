@@ -1,3 +1,5 @@
-/** The digits of what was typed or pasted. A `prefix` stands before the field already, and phones offer it once more. */
+/**
+ * Returns the digits of typed or pasted text. Removes `prefix`, which the field shows already and autofill adds again.
+ */
 export const extraNumber = (text = '', prefix = ''): string =>
   (prefix && text.trim().startsWith(prefix) ? text.trim().slice(prefix.length) : text).replace(/\D/g, '')

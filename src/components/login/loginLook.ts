@@ -1,10 +1,9 @@
 import { getLayoutScaleWidth } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 
-/** Points of a phone that is 390 of them wide, on which the sign-in pages are drawn. */
+/** Scales lengths of the sign-in pages, which are designed for a width of 390 points. */
 export const S = (points: number) => (points / 390) * getLayoutScaleWidth()
 
-/** The sign-in pages' own palette. */
 export const colors = {
   background: Palette.page,
   card: '#26263D',

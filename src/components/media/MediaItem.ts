@@ -1,23 +1,23 @@
 import type { Id } from '../../core/ids'
 import type { SegmentPlayStrategy, VideoSegment } from '../segments/VideoSegment'
 
-/** One page of `MediaPreview`: a picture, or a silent film under its cover. */
+/** A page of `MediaPreview`: a picture, or a video with its cover. */
 export interface MediaItem {
   supportType: 'image' | 'video'
-  /** The picture, or the film's cover; an address or a path of the phone. */
+  /** Address or file path of the picture or the video's cover. */
   uri: string
-  /** Stands there until the picture has loaded. */
+  /** Shown until the picture has loaded. */
   thumbnailUri?: string
-  /** The film itself. */
+  /** Address or file path of the video. */
   uploadUri?: string
   resizeMode?: 'contain' | 'cover'
-  /** Somebody's own photo, which no AI has made. */
+  /** The user's own photo: gets no AI logo. */
   isOwn?: boolean
-  /** A film that loops in several clips. */
+  /** Clips of a looping video that has several. */
   videos?: readonly VideoSegment[]
   playStrategy?: SegmentPlayStrategy | null
 
-  /** The moment that it belongs to, if any, and what may be done with that. */
+  /** The moment to which the item belongs, and the actions that are allowed on it. */
   momentId?: Id
   libraryId?: Id
   momentText?: string
@@ -26,10 +26,10 @@ export interface MediaItem {
   canDelete?: boolean
 
   roleName?: string
-  /** Names the file on the page that a shared link opens. */
+  /** Identifies the file on the web page that a shared link opens. */
   objectKeyCipher?: string
 }
 
-/** What is shown, saved and shared: the film, or the picture. */
+/** Returns the address to save and share: the video's, or else the picture's. */
 export const sourceOf = ({ supportType, uri, uploadUri }: MediaItem) =>
   (supportType === 'video' && uploadUri) || uri

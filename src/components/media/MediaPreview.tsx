@@ -19,23 +19,25 @@ import { ZoomablePage } from './ZoomablePage'
 
 interface MediaPreviewProps {
   medias: readonly MediaItem[]
-  /** The page that it opens with. */
+  /** Index of the item that is shown first. */
   curIndex?: number
-  /** Where a finger touched what opened it: it grows out of that point. */
+  /** Touch position in the window, from which the viewer grows. */
   from?: { x: number; y: number }
-  /** It has left. */
+  /** Fires after the viewer has closed. */
   onBack(): void
-  /** Each of these offers what it does, for the item in view. */
+  /** Each action is offered only if its callback is given. */
   onGenerateVideo?(item: MediaItem): void
   onDeleteMedia?(item: MediaItem): void
   onRedoMedia?(item: MediaItem): void
   onFullScreenPress?(item: MediaItem): void
-  /** What is under way already. */
+  /** Items for which the action is already in progress. */
   redoGeneratingLibraryIds?: readonly string[]
   videoGeneratingMomentIds?: readonly string[]
 }
 
-/** The app's viewer: pictures and films to turn over, zoom, share and keep. Its screen keeps it mounted. */
+/**
+ * The app's viewer for pictures and videos: swipe, zoom, share and save. The screen keeps it mounted and sets `show`.
+ */
 export const MediaPreview = ({ show, ...viewer }: MediaPreviewProps & { show: boolean }) =>
   show ? <Viewer {...viewer} /> : null
 
@@ -62,7 +64,7 @@ function Viewer({
   const [page, setPage] = useState(firstPage)
   const [zoomedPage, setZoomedPage] = useState<number>()
   const [isSheetOpen, setSheetOpen] = useState(false)
-  /** Pictures that have loaded, and films that the phone has. */
+  /** Addresses of loaded pictures and cached videos. */
   const [ready, setReady] = useState<ReadonlySet<string>>(new Set())
   const setKnown = (source: string, isThere: boolean) =>
     setReady(known => {
@@ -71,7 +73,7 @@ function Viewer({
       return new Set(isThere ? [...others, source] : others)
     })
 
-  // The item in view may have been deleted.
+  // The last item may have been deleted while it was shown.
   const index = Math.min(page, lastPage)
   const item = medias[index]
   const isThere = (one: MediaItem) => {
@@ -99,7 +101,7 @@ function Viewer({
 
   const growing = {
     opacity: presence.value,
-    // A screen reader opens it without a touch.
+    // There is no touch position if a screen reader opened the viewer.
     transformOrigin: from?.x !== undefined && index === firstPage ? `${from.x}px ${from.y}px` : 'center',
     transform: isStill
       ? []
@@ -134,7 +136,7 @@ function Viewer({
                 windowSize={3}
                 showsHorizontalScrollIndicator={false}
                 scrollEnabled={zoomedPage !== index}
-                // The phone was turned, or an item has gone.
+                // Keeps the current page in place after a rotation or a deleted item.
                 onContentSizeChange={stay}
                 onMomentumScrollEnd={({ nativeEvent }) =>
                   setPage(clamp(Math.round(nativeEvent.contentOffset.x / width), 0, lastPage))
@@ -206,6 +208,6 @@ function Viewer({
 
 const styles = StyleSheet.create({
   viewer: { flex: 1, overflow: 'hidden' },
-  // Larger than the screen: a blurred picture thins out at its edge.
+  // Larger than the screen, because a blurred picture fades out at its edges.
   glow: { position: 'absolute', left: -60, right: -60, top: -60, bottom: -60, opacity: 0.5 },
 })

@@ -13,10 +13,10 @@ import { type MediaItem, sourceOf } from './MediaItem'
 import type { ShareAction } from './ShareActionSheet'
 
 type Channel = Exclude<ShareAction, 'redo' | 'delete'>
-/** Whose words people read: the viewer's or the player's. */
+/** Prefix of the text keys: viewer and player have their own messages. */
 type Place = 'mediaPreview' | 'shortDramaPlayer'
 
-/** Gives a picture or film away: to another app, or to the phone's album. One at a time. */
+/** Shares a picture or video with another app, or saves it to the phone's gallery. One at a time. */
 export class MediaSharing {
   readonly #place: Place
   readonly #loading = new LoadingManager()
@@ -30,20 +30,20 @@ export class MediaSharing {
     return this.#isBusy
   }
 
-  /** Tells people how it went. */
+  /** Shows the result as a toast; never rejects. */
   async share(channel: Channel, item: MediaItem): Promise<void> {
     if (this.#isBusy) return
     this.#isBusy = true
     const tell = (error: unknown) => toastError(error, t(`${this.#place}.toast.operation_failed`))
     try {
       if (channel === 'save') {
-        // The question needs the user's finger: nothing may cover it. A refusal has been explained.
+        // Before the loading overlay, which would block the permission dialog. A refusal was already explained.
         if (!(await PermissionManager.checkMediaSavePermission())) return
         this.#loading.show()
         await save(item)
       } else {
         const hand = await prepare(channel, item, this.#place)
-        // From here on people are in the other app. Whoever comes back by themselves leaves it without an answer.
+        // Not awaited: the promise may stay pending if the user leaves the other app without sharing.
         hand().catch(tell)
       }
     } catch (error) {
@@ -54,7 +54,7 @@ export class MediaSharing {
     }
   }
 
-  /** Its screen has gone. */
+  /** Call when the screen closes. */
   end = () => this.#loading.hide()
 }
 
@@ -69,7 +69,10 @@ async function save(item: MediaItem) {
   )
 }
 
-/** Gives what opens the other app's sheet; what stands in the way is told by the error. */
+/**
+ * Prepares the payload and returns the function that opens the other app. Rejects with a message for the user if that
+ * isn't possible.
+ */
 async function prepare(
   channel: Exclude<Channel, 'save'>,
   item: MediaItem,
@@ -93,7 +96,7 @@ async function prepare(
   return () => (channel === 'wechatFriend' ? shareToFriends : shareToMoment)(payload)
 }
 
-/** Other apps get a link, the system's own sheet a film's file. */
+/** Videos are shared as a file with the system's share sheet, as a link with other apps. */
 async function payloadOf(item: MediaItem, place: Place, isForSystem: boolean): Promise<SharePayload> {
   const source = sourceOf(item)
   const shareUrl = isRemote(source) ? buildMediaShareUrl(source, item.objectKeyCipher) : undefined

@@ -20,7 +20,7 @@ interface PicturePageProps {
   onZoom(isZoomed: boolean): void
 }
 
-/** One picture of many; iPhones let fingers zoom it. */
+/** A picture in `MediaPreview`; can be zoomed on iOS. */
 export function PicturePage({
   item,
   width,

@@ -21,18 +21,18 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { SafeAreaOverlay } from '../safeArea/SafeAreaOverlay'
 
 interface PreviewControlsProps {
-  /** "2/5". */
+  /** Position in the list, such as "2/5". */
   place: string
   isRedoing: boolean
   isGeneratingVideo: boolean
   onBack(): void
-  /** What lacks its function isn't offered. */
+  /** Buttons without a callback are hidden. */
   onMore?(): void
   onGenerateVideo?(): void
   onFullScreen?(): void
 }
 
-/** What lies over the pictures of `MediaPreview`. */
+/** The controls above the pictures of `MediaPreview`. */
 export function PreviewControls({
   place,
   isRedoing,

@@ -33,17 +33,17 @@ export type ShareAction = keyof typeof ACTIONS
 const ONLY_IN_CHINA: readonly ShareAction[] = ['wechatFriend', 'wechatMoment', 'qqFriend']
 
 interface ShareActionSheetProps {
-  /** In this order; what the market doesn't have is left out. */
+  /** In the order shown; actions that the market doesn't support are left out. */
   actions: readonly ShareAction[]
-  /** It is being made anew already. */
+  /** Disables "redo" while the item is being generated again. */
   isRedoing?: boolean
-  /** An action was chosen, and the sheet has gone. */
+  /** Fires after the sheet has closed. */
   onPress(action: ShareAction): void
-  /** The sheet has gone without a choice. */
+  /** Fires after the sheet has closed without a choice. */
   onCancel(): void
 }
 
-/** Offers what can be done with a picture or film. Its owner takes it away when it has spoken. */
+/** A sheet with the actions for a picture or video. The owner removes it after either callback. */
 export function ShareActionSheet({ actions, isRedoing = false, onPress, onCancel }: ShareActionSheetProps) {
   useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)

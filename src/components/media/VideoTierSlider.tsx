@@ -24,18 +24,18 @@ const PASSED_DOT = alpha(Palette.light, 0.9)
 const FILL = ['#FAA4FF', '#C876FF']
 
 interface VideoTierSliderProps {
-  /** What isn't offered shows as the shortest. */
+  /** In seconds; values that aren't offered are shown as the shortest length. */
   value: number
   disabled?: boolean
-  /** Of what lies around it. */
+  /** Matches the background around the slider. */
   theme?: keyof typeof THEMES
   hint?: string
-  /** A finger has left it at another length. */
+  /** Fires when the finger is lifted at another length. */
   onChange(seconds: VideoSeconds): void
   style?: StyleProp<ViewStyle>
 }
 
-/** How long a role's films are to be. */
+/** A slider for the length of a role's videos. */
 export function VideoTierSlider({
   value,
   disabled = false,

@@ -4,13 +4,13 @@ import type { Movable, Movement, Speed } from '../camera/Fingers'
 import { Gliding } from '../camera/Gliding'
 
 export const LARGEST = 3
-/** So little is a trembling hand. */
+/** Changes of scale up to this are ignored: fingers tremble. */
 const SLACK = 0.02
 const BACK_TAKES = 180
 
 /**
- * A page that two fingers make larger and one then moves about. At its own size it leaves every single finger to what
- * lies in it and around it.
+ * A page that can be zoomed with two fingers and then moved with one. At its original size it leaves single touches to
+ * the views inside and around it.
  */
 export class Zoom implements Movable {
   readonly #smallest: number
@@ -33,7 +33,7 @@ export class Zoom implements Movable {
     this.#onZoom = onZoom
   }
 
-  /** Its own size again, with room of that size around it. */
+  /** Returns to the original size, and sets the size of the page. */
   reset(width: number, height: number) {
     this.#size = { width, height }
     this.#rest(0)
@@ -50,7 +50,7 @@ export class Zoom implements Movable {
   follow({ from, dx, dy, stretch }: Movement) {
     const { scale, x, y } = this.#held
     this.#scale = clamp(scale * stretch, this.#smallest, LARGEST)
-    // What lies between the fingers stays there.
+    // Keeps the point between the fingers in place.
     const growth = this.#scale / scale - 1
     const { width, height } = this.#size
     const [right, lower] = this.#reach
@@ -71,7 +71,7 @@ export class Zoom implements Movable {
     this.#y.animate(this.#shown.y)
   }
 
-  /** How far it may be moved until its edge is seen. */
+  /** How far the zoomed page can be moved before its edge comes into view. */
   get #reach() {
     const more = Math.max(0, this.#scale - 1) / 2
     return [this.#size.width * more, this.#size.height * more] as const

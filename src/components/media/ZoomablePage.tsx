@@ -6,11 +6,11 @@ import { Zoom } from './Zoom'
 interface ZoomablePageProps {
   width: number
   height: number
-  /** It is the page in view; one that is left returns to its own size. */
+  /** True for the page in view; others return to their original size. */
   isActive: boolean
-  /** Fingers may push it together so far; let go, it springs back. */
+  /** Smallest scale while pinching; the page springs back afterwards. */
   smallest?: number
-  /** While it is zoomed, a finger moves it instead of turning pages. */
+  /** A zoomed page moves with the finger, so its list must not scroll. */
   onZoom(isZoomed: boolean): void
   children: ReactNode
 }

@@ -6,26 +6,25 @@ interface PlanBenefit {
   functionDesc: string
 }
 
-/** One way to be a member. */
 export interface MemberPlan {
   priceCycleName: string
-  /** Shown as they are. */
+  /** Formatted by the server. */
   price: string | number
   linePrice: string | number
   currencySymbol: string
-  /** 1 month, 2 quarter, 3 year. */
+  /** 1 is a month, 2 a quarter, 3 a year. */
   priceCycle: number
   discountLabel?: string
-  /** Seconds that an offer goes on; none runs at 0. */
+  /** Seconds until the offer ends; 0 without an offer. */
   remainingTime: number
   validAfterPurchase: string
   planFunctionsList?: readonly PlanBenefit[]
 }
 
-/** Source texts, translated when they are shown. */
+/** Source texts, translated when shown. */
 const CYCLES: Record<number, string> = { 1: '月', 2: '季', 3: '年' }
 
-/** "/month". */
+/** Returns "/month", for instance. */
 export const perCycle = ({ priceCycle }: MemberPlan) => `/${FitStr(CYCLES[priceCycle])}`
 
 export const isOffered = ({ remainingTime }: MemberPlan) => remainingTime > 0

@@ -14,7 +14,7 @@ interface MemberPlanCardProps {
   plan: MemberPlan
   width: number
   isSelected: boolean
-  /** There is no other plan. */
+  /** True if there is no other plan. */
   isSingle: boolean
   onPress: () => void
   onRefresh?: () => void
@@ -112,7 +112,7 @@ const styles = responsiveStyles(() =>
       borderBottomRightRadius: W(16),
       backgroundColor: RED,
     },
-    /** Points at what is said about the plan. */
+    /** Points from the selected card to its details below. */
     arrow: {
       alignSelf: 'center',
       marginTop: W(12),

@@ -6,14 +6,14 @@ import { CommonUtil } from '../../services/values/CommonUtil'
 import { Text } from '../basic/Text'
 
 interface MemberPlanCountdownProps {
-  /** Seconds at the start. */
+  /** Initial value in seconds. */
   remainingTime: number
-  /** The offer is over; asked again each second until the countdown goes. */
+  /** Fires when the offer has ended, then every second until the countdown is unmounted. */
   onRefresh?: () => void
   style?: StyleProp<TextStyle>
 }
 
-/** How long an offer still goes on. */
+/** Shows the time that is left of an offer. */
 export function MemberPlanCountdown({ remainingTime, onRefresh, style }: MemberPlanCountdownProps) {
   const [seconds, setSeconds] = useState(remainingTime)
   const tick = useRef(() => {})

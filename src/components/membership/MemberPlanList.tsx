@@ -16,19 +16,19 @@ import { OriginalPrice } from './OriginalPrice'
 export interface MemberPlanChoice {
   /** Index of the selected plan; -1 for none. */
   current?: number
-  /** The agreement is accepted. */
+  /** Whether the agreement is ticked. */
   proxyAgree?: boolean
   onServeIndex?: (index: number) => void
   onProxySel?: () => void
   onPay?: () => void
-  /** An offer has run out. */
+  /** Fires when an offer has ended. */
   onRefresh?: () => void
 }
 
-/** So many cards stand beside each other; more are scrolled. */
+/** Up to this many cards share the width; more scroll. */
 const MAX_MEMBERSHIP_SHOW_COUNT = 3
 
-/** The plans, what the selected one gives, and the way to pay it. Its owner knows and decides everything. */
+/** The membership plans, the benefits of the selected one, and the pay button. Holds no state of its own. */
 export function MemberPlanList({
   memberPlanList = [],
   current = -1,

@@ -8,7 +8,7 @@ interface OriginalPriceProps {
   style: StyleProp<TextStyle>
 }
 
-/** What a plan costs without its offer. */
+/** The price of a plan without its offer. */
 export const OriginalPrice = ({ plan, style }: OriginalPriceProps) => (
   <Text style={style}>
     {t('vip.title.original')}{' '}
