@@ -10,6 +10,6 @@ const NAMES: Record<Permission, string> = {
   bluetoothConnect: 'BLUETOOTH_CONNECT',
 }
 
-/** Android's name of a permission; for photos it depends on the version. */
+/** Returns Android's name of a permission; that for photos depends on the version. */
 export const androidPermission = (permission: Permission) =>
   `android.permission.${NAMES[permission]}` as const

@@ -6,56 +6,58 @@ import { isAndroid } from './platform'
 
 export type BluetoothState = `${State}`
 
-/** A device as it announces itself. */
+/** A device that a scan has found. */
 export interface BluetoothDevice {
   id: string
   name: string | null
 }
 
-/** Why a look for devices has ended. */
+/** Why a scan has ended. */
 export interface BluetoothScanFailure {
   message: string
-  /** Android before 12 looks for devices only while the phone's location is switched on. */
+  /** Before Android 12 a scan requires that the phone's location is switched on. */
   isLocationOff: boolean
 }
 
-/** A connection, from the first attempt on. Values travel as Base64. */
+/** A connection to a device, from the first attempt on. Values are in Base64. */
 export interface BluetoothLink {
-  /** Resolves when it stands. An iPhone waits for its device for ever; `close` ends that, perhaps without a word here. */
+  /**
+   * Resolves once connected. An iPhone waits for the device without a time-out; after `close` this may stay pending.
+   */
   readonly opened: Promise<void>
-  /** Null when the device has nothing to say. */
+  /** Null if the device has no value. */
   read(service: string, characteristic: string): Promise<string | null>
-  /** Resolves when the device has taken the value. */
+  /** Resolves once the device has confirmed the value. */
   write(service: string, characteristic: string, value: string): Promise<void>
-  /** The device has gone. Not called after `close`. */
+  /** Called when the connection is lost, but not after `close`. */
   onLost(listener: (reason?: string) => void): void
-  /** Also when the device has gone already. */
+  /** Has no effect on a connection that is already lost. */
   close(): void
 }
 
-/** The phone's Bluetooth, as one screen uses it. */
+/** The phone's Bluetooth, for use by one screen. */
 export interface Bluetooth {
-  /** Tells the present state soon, and every change. Returns the function that stops listening. */
+  /** Calls `listener` with the current state soon, and on every change. Returns the function that removes it. */
   watchState(listener: (state: BluetoothState) => void): () => void
-  /** Looks for devices that offer a service, telling of each once. Returns the function that stops looking. */
+  /** Scans for devices that offer a service, and reports each once. Returns the function that stops the scan. */
   scan(
     service: string,
     found: (device: BluetoothDevice) => void,
     failed: (failure: BluetoothScanFailure) => void,
   ): () => void
   connect(device: BluetoothDevice): BluetoothLink
-  /** Android shows its question whether Bluetooth may be switched on; other systems have none. */
+  /** Shows Android's dialog to switch Bluetooth on; other systems have none. */
   askToSwitchOn(): void
-  /** Ends all that was begun here, links too. */
+  /** Ends everything that was started here, connections included. */
   close(): void
 }
 
-/** Enough for a network's name and password in one piece. */
+/** Bytes; enough for a network's name and password in one piece. */
 const MTU = 128
 
-/** One for all screens: the library would end a screen's client together with that of the screen before. */
+/** Shared by all screens: the library would end a new screen's client together with that of the previous screen. */
 let client: BleManager | undefined
-/** The scan that runs now; the library knows one at a time. */
+/** The scan in progress; the library runs one at a time. */
 let scanning: object | undefined
 
 export function openBluetooth(): Bluetooth {
@@ -70,14 +72,14 @@ export function openBluetooth(): Bluetooth {
     watchState(listener) {
       let last: State | undefined
       const hear = (state: State) => {
-        // The answer to the first question and the first change may say the same.
+        // The initial state and the first change may be the same.
         if (state !== last) listener(state)
         last = state
       }
       return life.own(manager.onStateChange(hear, true))
     },
     scan(service, found, failed) {
-      // The library would go on telling whoever began the scan before.
+      // Otherwise the library would keep calling the functions of the previous scan.
       if (scanning) stopScan()
       const own = {}
       scanning = own
@@ -99,7 +101,7 @@ export function openBluetooth(): Bluetooth {
       const link = new Scope()
       const close = life.own(link.end)
       link.own(() => {
-        // It may have gone by itself.
+        // The device may have disconnected by itself.
         manager.cancelDeviceConnection(id).catch(() => {})
       })
       const open = async () => {
@@ -110,7 +112,7 @@ export function openBluetooth(): Bluetooth {
           close()
           throw error
         }
-        // Where it is refused, values go in pieces.
+        // If this is refused, values are sent in pieces.
         manager.requestMTUForDevice(id, MTU).catch(() => {})
       }
       return {

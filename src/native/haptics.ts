@@ -7,14 +7,14 @@ const log = createLog('HapticModule')
 export type HapticPattern =
   'contact_ordinary' | 'contact_hotspot' | 'stroke_ordinary' | 'stroke_hotspot' | 'achievement'
 
-/** Each system has its own words for a pulse. Times in milliseconds, strengths from 0 to 1. */
+/** A pulse in the system's own format. Times in milliseconds, strengths from 0 to 1. */
 type HapticPulse =
   | { type: 'hapticTransient'; startMs: number; intensity: number; sharpness: number }
   | { primitive: 'PRIMITIVE_LOW_TICK'; logicalStartMs: number; scale: number }
 
 export type HapticPatterns = Record<HapticPattern, HapticPulse[]>
 
-/** What the motor has done lately, for testers. */
+/** Recent activity of the motor, for testers. */
 interface HapticDiagnostics {
   gesture?: string
   achievement?: string
@@ -25,22 +25,22 @@ interface HapticDiagnostics {
   gestureAgeMs?: number
 }
 
-/** The motor while the role is touched. On a host without it nothing is felt. */
+/** Haptics for touches on the role. On a host without a motor nothing happens. */
 export interface InteractionHaptics {
-  /** So far a finger may travel before it strokes, in points. */
+  /** Distance in points from which a moving finger counts as stroking. */
   readonly touchSlop?: number
-  /** Loads the patterns and wakes the motor. */
+  /** Loads the patterns and prepares the motor. */
   prepare(patterns: HapticPatterns): void
-  /** Plays the kind's pattern, unless the touch of that time is older than `longestAge` by then. */
+  /** Plays the pattern for this kind of touch, unless the touch is older than `longestAge` milliseconds by then. */
   gesture(kind: 'contact' | 'stroke', isHotspot: boolean, time: number, longestAge: number): void
   achievement(withoutStart: boolean): void
-  /** Ends what plays or waits. */
+  /** Cancels the pulses that are playing or waiting. */
   stop(): void
   diagnostics(): Promise<HapticDiagnostics | null>
 }
 
 export interface Haptics {
-  /** A light tick under the finger: something was picked up or taken. */
+  /** A light tick, for instance when something was picked up. */
   impactLight(): void
 }
 
@@ -57,7 +57,7 @@ export const HapticModule: Haptics = {
 
 const motor = isIOS ? NativeModules.KuvoHapticModule : NativeModules.KuvoInteractionHapticsModule
 
-/** Without a motor, or with one that fails, the rest goes on as it is. */
+/** Missing or failing haptics are ignored: everything else works without them. */
 function ask(method: string, ...words: unknown[]) {
   try {
     return motor?.[method]?.(...words)

@@ -3,14 +3,14 @@ export interface Size {
   height: number
 }
 
-/** How high the home bar's room is; a phone without one has at most a status bar of this height. */
+/** Height in points that the home bar takes. On a phone without one, the status bar takes no more than this. */
 const HOME_BAR = { iPhone: 34, iPad: 20 }
-/** What an iPhone with a notch keeps free, upright and lying, should the host not say it. */
+/** Points that an iPhone with a notch keeps free, for hosts that don't report it. */
 const USUAL = { upright: { height: 81, width: 0 }, lying: { height: 21, width: 94 } }
 
 /**
- * What notch, status bar and home bar cover. The host only tells the size of what is left, but all phones share the
- * rest out in the same way.
+ * Returns what notch, status bar and home bar cover. The host only reports the size of the safe area, but the rest is
+ * divided in the same way on all phones.
  */
 export function iosInsets(window: Size, safe: Size | undefined, isIPhone: boolean) {
   const isLying = window.width > window.height

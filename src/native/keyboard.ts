@@ -10,7 +10,7 @@ import { onHostEvent } from './host/hostEvents'
 import { keyboardCover } from './keyboardCover'
 import { isIOS } from './platform'
 
-/** Hosts leave out what they don't know. */
+/** State of the keyboard. Hosts omit what they don't know. */
 export interface KeyboardReport {
   /** In points. */
   height?: number
@@ -21,9 +21,9 @@ export interface KeyboardHost {
   startListening(): void
   stopListening(): void
   getKeyboardState(): Promise<KeyboardReport>
-  /** Hears of changes between `startListening` and `stopListening`; returns the function that stops it. */
+  /** Calls `listener` on changes between `startListening` and `stopListening`. Returns the function that removes it. */
   onChange(listener: (report: KeyboardReport) => void): () => void
-  /** iOS moves the focused field above the keyboard by itself; a screen that does so better switches that off. */
+  /** iOS moves the focused field above the keyboard. Screens that do this themselves switch it off. */
   setIQKeyboardEnabled?(isEnabled: boolean): void
 }
 
@@ -33,13 +33,13 @@ const reportOf = (keyboard?: KeyboardMetrics | null): KeyboardReport => ({
   height: keyboard ? keyboardCover(Dimensions.get('window').height, keyboard, isIOS) : 0,
 })
 
-/** Without a host of its own, or with an older one, the script hears of the keyboard from the system. */
+/** The system's own events, for hosts without a keyboard module, or with an older one. */
 const systemReports: Reports = {
   startListening() {},
   stopListening() {},
   getKeyboardState: async () => reportOf(Keyboard.metrics()),
   onChange(listener) {
-    // Android says it only afterwards.
+    // Android reports the keyboard only after it has moved.
     const names: [KeyboardEventName, KeyboardEventName] = isIOS
       ? ['keyboardWillShow', 'keyboardWillHide']
       : ['keyboardDidShow', 'keyboardDidHide']

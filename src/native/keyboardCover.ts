@@ -2,15 +2,15 @@ import { clamp } from '../core/clamp'
 
 interface Keyboard {
   height: number
-  /** Where it begins. */
+  /** Upper edge of the keyboard. */
   screenY: number
 }
 
-/** How much of the window's lower end a keyboard covers, from what the system tells of it. */
+/** Returns how many points at the window's lower end are covered by the keyboard. */
 export function keyboardCover(windowHeight: number, { height, screenY }: Keyboard, isIOS: boolean): number {
   const toLowerEdge = windowHeight - screenY
-  // Beside real keys an iPhone's reaches below the screen, all but a bar of shortcuts.
+  // With a hardware keyboard, iOS reports one that lies below the screen except for its bar of shortcuts.
   if (isIOS) return clamp(toLowerEdge, 0, height)
-  // Android takes the navigation bar below it off its height, which a floating one hasn't got.
+  // Android's height excludes the navigation bar beneath the keyboard. A floating keyboard has no height.
   return height > 0 ? Math.max(height, toLowerEdge) : 0
 }

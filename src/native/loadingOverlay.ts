@@ -1,19 +1,19 @@
 import { NativeModules } from 'react-native'
 
 interface LoadingOptions {
-  /** "1" keeps every touch from what lies under it. */
+  /** "1" blocks touches on everything beneath. */
   modal: '0' | '1'
   backgroundAlpha: string
   width: string
   height: string
   canDismiss: boolean
-  /** A vector animation: its text on Android, the object on iOS. */
+  /** A vector animation: as JSON text on Android, as an object on iOS. */
   animationJSON: unknown
   title: string
 }
 
 export interface LoadingOverlay {
-  /** Answers with a text that names the overlay. */
+  /** Resolves with the overlay's id. */
   showLoading(options: LoadingOptions): Promise<string>
   hideLoading(index: string): void
 }

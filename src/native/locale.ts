@@ -2,11 +2,11 @@ import { getCalendars, getLocales } from 'expo-localization'
 import { NativeModules } from 'react-native'
 
 export interface Locale {
-  /** The languages that the phone's owner prefers, the best first: "zh-Hant-TW". */
+  /** The user's preferred languages, the most preferred first, such as "zh-Hant-TW". */
   preferredLanguages(): string[]
-  /** "Asia/Tokyo". */
+  /** The phone's time zone, such as "Asia/Tokyo". */
   timeZone(): string
-  /** The host's own texts follow the app's language. */
+  /** Sets the language of the host's own texts. */
   changeHostLanguage(code: string): void
 }
 

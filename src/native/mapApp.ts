@@ -6,7 +6,7 @@ export interface Place {
   longitude: string
 }
 
-/** Opens a place in the Amap app on Android; fails when there is none. */
+/** Opens a place in the Amap app on Android. Rejects if that isn't possible. */
 export const launchGaode = async ({ name, latitude, longitude }: Place): Promise<unknown> => {
   const launch = NativeModules.CommonRNModule?.launchGaode
   if (!launch) throw new Error('The host opens no map')

@@ -3,12 +3,12 @@ import { background } from '../core/background'
 
 export interface Connectivity {
   isConnected: boolean
-  /** "wifi", "cellular", "none", … */
+  /** "wifi", "cellular", "none" and others. */
   type: string
 }
 
 export interface Network {
-  /** Tells the present state soon, and every change. Returns the function that stops listening. */
+  /** Calls `listener` with the current state soon, and on every change. Returns the function that removes it. */
   watch(listener: (state: Connectivity) => void): () => void
 }
 
@@ -20,7 +20,7 @@ const connectivity = ({ isConnected, type }: NetworkState): Connectivity => ({
 export const network: Network = {
   watch(listener) {
     const subscription = addNetworkStateListener(state => listener(connectivity(state)))
-    // The first state isn't announced by itself.
+    // The system's listener only reports changes.
     const asked = getNetworkStateAsync().then(state => listener(connectivity(state)))
     background(asked, 'asking how the phone is connected')
     return () => subscription.remove()

@@ -1,7 +1,7 @@
 import { NativeModules } from 'react-native'
 import { isIOS } from './platform'
 
-/** Which way up the phone may draw the app. A host without a lock follows the device. */
+/** Restricts the app's orientation. On a host without this lock the app follows the device. */
 export interface OrientationLock {
   lockToPortrait(): void
   lockToLandscapeLeft(): void

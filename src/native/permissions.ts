@@ -4,28 +4,25 @@ import {
   requestCameraPermissionsAsync,
   requestMediaLibraryPermissionsAsync,
 } from 'expo-image-picker'
-// biome-ignore lint/correctness/useReactNativePlatformComponents: only Android's road below calls it.
+// biome-ignore lint/correctness/useReactNativePlatformComponents: only the Android branch below uses it.
 import { type Permission as AndroidPermission, NativeModules, PermissionsAndroid } from 'react-native'
 import { androidPermission } from './androidPermission'
 import { isAndroid, systemVersion } from './platform'
 
-/** "savePhotos" is for the oldest Androids alone: newer ones let every app add to the gallery. */
+/** "savePhotos" is only needed on the oldest Androids: newer ones let every app add to the gallery. */
 export type Permission =
   'camera' | 'photos' | 'savePhotos' | 'location' | 'bluetoothScan' | 'bluetoothConnect'
 
-/**
- * "unavailable" is a phone that has no such permission: what it is for works without. "blocked" is one that the system
- * doesn't ask for any more.
- */
+/** "unavailable": this phone has no such permission, and needs none. "blocked": the system no longer asks the user. */
 export type PermissionState = 'granted' | 'denied' | 'blocked' | 'unavailable'
 
 export interface Permissions {
   check(permission: Permission): Promise<PermissionState>
-  /** Shows the system's question where the system still asks it. */
+  /** Shows the system's permission dialog, unless the system no longer asks. */
   request(permission: Permission): Promise<PermissionState>
 }
 
-/** Bluetooth has permissions of its own since Android 12. */
+/** The Bluetooth permissions exist since Android 12. */
 const isUnknown = (permission: Permission) => permission.startsWith('bluetooth') && systemVersion < 31
 
 const android: Permissions = {
@@ -37,7 +34,7 @@ const android: Permissions = {
   async request(permission) {
     if (isUnknown(permission)) return 'unavailable'
     const name = androidPermission(permission) as AndroidPermission
-    // Some phones ignore who asks for the precise place alone; people may give the approximate one only.
+    // Some phones ignore a request for the precise location alone. The user may still grant only the approximate one.
     const names =
       permission === 'location' ? [name, PermissionsAndroid.PERMISSIONS.ACCESS_COARSE_LOCATION] : [name]
     const answer = (await PermissionsAndroid.requestMultiple(names))[name]
@@ -46,12 +43,12 @@ const android: Permissions = {
 }
 
 const stateOf = ({ granted, canAskAgain }: { granted: boolean; canAskAgain: boolean }): PermissionState => {
-  // A part of the photos is enough: people choose it among them.
+  // Includes access to selected photos only, which is enough.
   if (granted) return 'granted'
   return canAskAgain ? 'denied' : 'blocked'
 }
 
-/** The host asks for the location; an older one leaves it to what needs it. */
+/** Uses the host for the location permission. With an older host, the system asks when the location is first used. */
 const askHost = async (method: string): Promise<PermissionState> =>
   NativeModules.CommonRNModule?.[method]?.() ?? 'unavailable'
 

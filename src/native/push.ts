@@ -1,18 +1,18 @@
 import {
   Linking,
   NativeModules,
-  // biome-ignore lint/correctness/useReactNativePlatformComponents: only Android's road below calls it.
+  // biome-ignore lint/correctness/useReactNativePlatformComponents: only the Android branch below uses it.
   PermissionsAndroid,
 } from 'react-native'
 import { background } from '../core/background'
 import { onHostEvent } from './host/hostEvents'
 import { isAndroid, systemVersion } from './platform'
 
-/** What a notification carries; Android's vendor wraps it in JSON text. */
+/** Content of a notification; on Android the vendor sends it as JSON text. */
 export interface PushPayload {
-  /** Where notifications of this phone go; empty while the vendor has no answer. */
+  /** This phone's push token; empty until the vendor has answered. */
   token?: string
-  /** "clicked" for a tap. */
+  /** "clicked" if the user tapped the notification. */
   action?: string
   jump_url?: string
   extra?: string
@@ -24,33 +24,36 @@ export interface PushPayload {
 export type PushAction = 'ACTION_UPDATE_TOKEN' | 'ACTION_APP_REMOTE_PUSH'
 export type PushHandler = (action: PushAction, payload?: PushPayload) => void
 
-/** "granted", "denied", "blocked" or "never_ask_again"; a system may know more. */
+/** "granted", "denied", "blocked" or "never_ask_again"; systems may have other values. */
 export type PushPermission = string
 
-/** Notifications from outside, as the host's vendor delivers them. */
+/** Push notifications, as the host's vendor delivers them. */
 export interface PushHost {
-  /** From now on this handler hears everything, and no earlier one does. */
+  /** Replaces the previous handler. */
   register(handler: PushHandler): void
-  /** Makes the vendor tell the phone's token again. */
+  /** Makes the vendor send the phone's token again. */
   onNotifyLoginChange(): Promise<unknown> | undefined
-  /** False: only the phone's settings know whether notifications are allowed, and "granted" is a guess. */
+  /** False if only the phone's settings know whether notifications are allowed: "granted" is then a guess. */
   readonly tellsPermission: boolean
   checkPermission(): Promise<PushPermission>
-  /** Shows the system's question where the system still asks it. */
+  /** Shows the system's permission dialog, unless the system no longer asks. */
   requestPermission(): Promise<PushPermission>
-  /** The system's page where people allow notifications. */
+  /** Opens the system's settings for notifications. */
   openSettings(): void
 }
 
 const vendor = NativeModules.PushManager
-/** React Native's own, which the iOS host links for its permission alone. */
+/** React Native's own module, which the iOS host contains only for the permission. */
 const system = NativeModules.PushNotificationManager
 
-/** Before this version Android asks nobody; there is a switch in its settings, of which the host knows. */
+/**
+ * Android before version 13 has no permission dialog for notifications. Its settings have a switch, which the host can
+ * read.
+ */
 const hasQuestion = !isAndroid || systemVersion >= 33
 const POST_NOTIFICATIONS = 'android.permission.POST_NOTIFICATIONS' as never
 
-/** "denied" is also who hasn't been asked yet. */
+/** "denied" may also mean that the user hasn't been asked yet. */
 const stateOf = ({ authorizationStatus }: { authorizationStatus: number }): PushPermission =>
   ['denied', 'blocked'][authorizationStatus] ?? 'granted'
 

@@ -2,7 +2,7 @@ import { Dimensions, NativeModules, StatusBar } from 'react-native'
 import { iosInsets, type Size } from './iosInsets'
 import { isIOS, isIPhone } from './platform'
 
-/** How far the system's bars reach into the window, in points. */
+/** Points that the system's bars cover at each edge of the window. */
 export interface Insets {
   top: number
   bottom: number
@@ -11,7 +11,7 @@ export interface Insets {
 }
 
 export interface SafeArea {
-  /** The safe area's size, where the host can answer at once and knows it. */
+  /** Size of the safe area; undefined if the host doesn't know it. */
   getSafeAreaSize?(): Size | undefined
   getSafeAreaShortSide?(): number
   getInsets(): Insets
@@ -26,9 +26,9 @@ function getSafeAreaSize(): Size | undefined {
 
 const isLying = ({ width, height }: Size) => width > height
 
-/** The status bar, and what the navigation bar covers of a window that reaches under it. */
+/** The status bar, and the part of the window that lies beneath the navigation bar. */
 function androidInsets(window: Size, safe?: Size): Insets {
-  // It is 0 for a script that was faster than the first layout.
+  // `currentHeight` is 0 until the first layout.
   const top = StatusBar.currentHeight || 24
   return { top, bottom: safe ? Math.max(0, window.height - safe.height - top) : 0, left: 0, right: 0 }
 }
@@ -39,7 +39,7 @@ export const safeArea: SafeArea = {
   getInsets() {
     const window = Dimensions.get('window')
     const size = getSafeAreaSize()
-    // While the phone turns, the host may still speak of how it was held before.
+    // While the phone is rotated, the host may still report the size from before.
     const safe = size && isLying(size) === isLying(window) ? size : undefined
     return isIOS ? iosInsets(window, safe, isIPhone) : androidInsets(window, safe)
   },

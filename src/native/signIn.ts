@@ -1,6 +1,6 @@
 import { NativeModules } from 'react-native'
 
-/** What a provider's sheet gives: somebody confirmed there who they are. */
+/** Proof of the user's identity, from a provider's sign-in sheet. */
 export interface ProviderCredential {
   identityToken?: string
   authorizationCode?: string
@@ -10,10 +10,10 @@ export interface ProviderCredential {
   email?: string
 }
 
-/** Sheets of the providers, as far as the host has them. A sheet that people close rejects with a `code` of its own. */
+/** The sign-in sheets that the host has. If the user closes one it rejects, with a `code` of the provider's own. */
 export interface SignInSheets {
   apple?: {
-    /** The system is new enough. */
+    /** True if the system is new enough. */
     isSupported?: boolean
     signIn?(): Promise<ProviderCredential>
     signInWithNonce?(nonce: string): Promise<ProviderCredential>

@@ -1,7 +1,7 @@
 import { NativeModules } from 'react-native'
 import { isAndroid } from './platform'
 
-/** Android's host has a hand in it, too; iPhones leave it to the script alone. */
+/** Tells Android's host, which controls the status bar, too. On iOS the script alone does. */
 export function tellStatusBar(isVisible: boolean) {
   if (isAndroid) NativeModules.CommonRNModule?.setStatusBarVisible?.(isVisible)
 }

@@ -1,6 +1,6 @@
 import { NativeModules } from 'react-native'
 
-/** How the phone is held, against how it was held before; 1.2 is far to one side. */
+/** Angles at which the phone is held, relative to how it was held before; 1.2 is far to one side. */
 export interface Tilt {
   roll: number
   pitch: number
@@ -17,7 +17,7 @@ export interface TiltSensor {
 
 const host = (NativeModules.CommonRNModule ?? {}) as Partial<TiltSensor>
 
-/** On an older host the phone never tilts, and some leave an angle out. */
+/** An older host reports no tilt, and some hosts omit an angle. */
 export const tiltSensor: TiltSensor = {
   startDeviceTiltTracking: async () => host.startDeviceTiltTracking?.(),
   stopDeviceTiltTracking: async () => host.stopDeviceTiltTracking?.(),

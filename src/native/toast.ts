@@ -9,7 +9,7 @@ export interface NativeToast {
   show(options: ToastOptions): void
 }
 
-/** The looks, as the host wants them told with every toast. */
+/** Style that the host expects with every toast. */
 const LOOKS = {
   position: 'center',
   addPixelsY: 0,

@@ -1,7 +1,10 @@
 import { Networking } from 'react-native'
 import { isAndroid } from './platform'
 
-/** Forgets whom web pages know by their cookies. iPhones let no app's script do so: there a page's own sign-out does. */
+/**
+ * Deletes the cookies by which web pages recognise the user. On iOS the script has no access to them: there the page's
+ * own sign-out does it.
+ */
 export function forgetWebCookies(): void {
   if (isAndroid) Networking.clearCookies(() => {})
 }

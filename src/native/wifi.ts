@@ -2,22 +2,23 @@ import WifiManager from 'react-native-wifi-reborn'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 
-/** The Wi-Fi networks that the phone knows of. Both need the permission for its location. */
+/** The Wi-Fi networks that the phone knows. Both functions need the location permission. */
 export interface Wifi {
-  /** The network that the phone is in; it may stand in quotation marks. */
+  /** Name of the current network, perhaps in quotation marks. */
   currentName(): Promise<string>
-  /** All that are nearby, after a fresh look where the phone still takes one. iPhones don't tell an app. */
+  /** Names of all networks nearby, after a new scan if the phone still allows one. Not available on iOS. */
   namesNearby(): Promise<string[]>
 }
 
-/** A look that was broken off never ends. */
+/** A scan that was aborted never resolves. */
 const LONGEST_LOOK = 10 * SECOND
 
 export const wifi: Wifi = {
   currentName: () => WifiManager.getCurrentWifiSSID(),
   async namesNearby() {
     const found = await Promise.race([WifiManager.reScanAndLoadWifiList(), new Scope().pause(LONGEST_LOOK)])
-    // Android looks four times in two minutes; who wants more gets a sentence, and what was seen last when asked for it.
+    // Android allows four scans in two minutes. After that it resolves with a text, and the last results have to be
+    // loaded.
     const networks = Array.isArray(found) ? found : await WifiManager.loadWifiList()
     return networks.map(({ SSID }) => SSID)
   },

@@ -13,33 +13,33 @@ export interface FileFacts {
 export interface DownloadOptions {
   headers?: Record<string, string>
   signal?: AbortSignal
-  /** `total` is -1 while the server hasn't said how much will come. */
+  /** `total` is -1 while the size is unknown. */
   onProgress?(written: number, total: number): void
 }
 
 type UploadOptions = Pick<DownloadOptions, 'headers' | 'signal'>
 
 /**
- * The phone's files, by path or by address; what Android names by "content://" can be read. Folders are made where
- * something is written into them, and what is written, moved or copied replaces what stood there.
+ * The phone's files, by path or by address; "content://" addresses of Android can only be read. Missing folders are
+ * created on writing, and existing files are overwritten.
  */
 export interface Files {
-  /** What the system may delete when space runs short. No "/" at the end. */
+  /** Folder that the system may clear when space runs short. No "/" at the end. */
   readonly caches: string
-  /** What stays until the app deletes it. No "/" at the end. */
+  /** Folder whose files stay until the app deletes them. No "/" at the end. */
   readonly documents: string
   /**
-   * Where the phone's gallery may read pictures: on Android a folder outside the app's private ones, on iOS `caches`.
-   * No "/" at the end.
+   * Folder from which the phone's gallery can read pictures: on Android one outside the app's private folders, on iOS
+   * `caches`. No "/" at the end.
    */
   readonly shared: string
   /** Moves a file into `shared` and resolves with its path there, or with the old one if it can't be moved. */
   share(path: string): Promise<string>
-  /** Nothing when there is no such file. */
+  /** Resolves with undefined if there is no such file. */
   stat(path: string): Promise<FileFacts | undefined>
-  /** The files directly in a folder; none when there is no such folder. */
+  /** Returns the files directly in a folder; none if the folder doesn't exist. */
   list(folder: string): Promise<FileFacts[]>
-  /** The whole file, or its first `length` bytes: a film may not fit into memory. */
+  /** Reads the whole file, or its first `length` bytes: a video may not fit into memory. */
   read(path: string, length?: number): Promise<Uint8Array>
   readText(path: string): Promise<string>
   write(path: string, contents: string | Uint8Array): Promise<void>
@@ -47,21 +47,24 @@ export interface Files {
   append(path: string, text: string): Promise<void>
   move(from: string, to: string): Promise<void>
   copy(from: string, to: string): Promise<void>
-  /** Deletes a file or a folder with all that is in it. A missing one is no failure. */
+  /** Deletes a file, or a folder with its contents. Missing ones are ignored. */
   remove(path: string): Promise<void>
   /**
-   * Resolves with the size once the whole file is there. An answer other than success and an empty one are failures,
-   * and a failure leaves no file.
+   * Resolves with the size once the whole file is there. Rejects if the response is empty or not successful, and then
+   * leaves no file.
    */
   download(url: string, path: string, options?: DownloadOptions): Promise<number>
-  /** Sends a file as the body of a PUT. Resolves with the answer, whatever its status; phones follow redirects. */
+  /**
+   * Sends a file as the body of a PUT request. Resolves with the response, whatever its status. Phones follow
+   * redirects.
+   */
   upload(path: string, url: string, options?: UploadOptions): Promise<{ status: number; body: string }>
 }
 
 const fileAt = (path: string) => new File(fileAddress(filePath(path)))
 const pathOf = (folder: Directory) => filePath(folder.uri).replace(/\/$/, '')
 
-/** The file, with a folder around it. */
+/** Returns a file after creating the folder for it. */
 function writable(path: string) {
   const file = fileAt(path)
   file.parentDirectory.create({ intermediates: true, idempotent: true })
@@ -74,13 +77,13 @@ const factsOf = (file: File): FileFacts => ({
   modifiedAt: file.lastModified ?? 0,
 })
 
-/** In the background iOS would begin when it likes, and wait for a lost network instead of failing. */
+/** In a background session iOS would start whenever it likes, and wait for a lost network instead of failing. */
 const SESSION = 'foreground'
 
 const caches = pathOf(Paths.cache)
 const documents = pathOf(Paths.document)
 
-/** Undefined where the app can't write: on iOS, and on Androids without shared storage. */
+/** Undefined if the app can't write there: on iOS, and on Androids without shared storage. */
 function sharedFolder(): Directory | undefined {
   const path = isAndroid && sharedFolderOf(documents)
   const folder = path ? new Directory(fileAddress(path)) : undefined
@@ -99,11 +102,11 @@ export const files: Files = {
     if (!folder) return path
     const file = fileAt(path)
     try {
-      // Into the folder, not onto a path: a file that doesn't exist yet counts as write-protected there.
+      // Moved into the folder, not to a path: there a file that doesn't exist yet counts as write-protected.
       await file.move(folder)
       return filePath(file.uri)
     } catch {
-      // A host that copies pictures can read the private file, too.
+      // Hosts that copy pictures can read the private file, too.
       return path
     }
   },
@@ -148,7 +151,7 @@ export const files: Files = {
       if (!file.size) throw new Error('The download is empty')
       return file.size
     } catch (error) {
-      // Android writes straight into the file: half of it may be there.
+      // Android writes directly into the file, which may be incomplete.
       if (file.exists) file.delete()
       throw error
     }

@@ -14,7 +14,7 @@ interface OssItem {
   objectKey: string
 }
 
-/** China's object storage, which the host knows how to talk to. A stored file's result is "1". */
+/** Uploads files to the object storage in China, by the host. `result` is "1" for a stored file. */
 export type OssUploader = (
   credentials: OssCredentials,
   items: OssItem[],

@@ -1,13 +1,13 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 import type { StoredKey } from './storedKeys'
 
-/** Small values that survive a restart. A value that was never stored reads as null. */
+/** Small values that survive a restart. A missing value is read as null. */
 export interface KeyValueStorage<Key extends string = StoredKey> {
   getItem(key: Key): Promise<string | null>
   setItem(key: Key, value: string): Promise<void>
   removeItem(key: Key): Promise<void>
   getAllKeys(): Promise<readonly Key[]>
-  /** Writes all or nothing. */
+  /** Writes either all pairs or none. */
   multiSet(pairs: [key: Key, value: string][]): Promise<void>
   multiRemove(keys: Key[]): Promise<void>
 }

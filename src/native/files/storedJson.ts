@@ -4,15 +4,12 @@ import type { StoredKey } from './storedKeys'
 
 const log = createLog('storedJson')
 
-/**
- * What was stored as JSON; null when there is nothing. What can't be read, or is damaged, isn't there: the app goes on
- * without it.
- */
+/** Reads a value that was stored as JSON. Returns null if it is missing, damaged or can't be read. */
 export async function storedJson(key: StoredKey): Promise<unknown> {
   try {
     return JSON.parse((await storage.getItem(key)) ?? 'null')
   } catch {
-    // The error itself may quote what was stored.
+    // Logged without the error, which may quote the stored value.
     log.warn('a stored value is unreadable', { key })
     return null
   }

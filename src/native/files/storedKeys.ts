@@ -1,9 +1,9 @@
 /**
- * Everything that the app keeps under a key, by whose it is. In `<>` stands what varies: whoever is named there as `user`
- * is the only one it belongs to. A key that isn't listed doesn't compile.
+ * Every key under which the app stores something, grouped by owner. `<>` marks the variable part of a key; if that
+ * contains `user`, the value belongs to this user alone. A key that isn't listed doesn't compile.
  */
 export const storedKeys = {
-  /** The phone's own. Stays, whoever signs out. */
+  /** Belongs to the phone. Stays when a user signs out. */
   phone: {
     user_info_cache_key3: 'session token and record of the signed-in user; emptied when they sign out',
     login_plan_Channel: 'campaign that opened a screen, until the next login',
@@ -40,7 +40,10 @@ export const storedKeys = {
     batch_role_create_json_url: 'last address in the tool that creates many roles',
   },
 
-  /** A person's. Waits for their return: money depends on it, or it only tells what they chose, did and were shown. */
+  /**
+   * Belongs to a user, but stays when they sign out: payments depend on it, or it only records what they have chosen,
+   * done and seen.
+   */
   returning: {
     'ingot_convert_intent_v1_<user>': 'exchange of ingots, until its outcome is known',
     unclear_orders_v1: 'orders for diamonds without an answer, for a day',
@@ -61,7 +64,7 @@ export const storedKeys = {
     'sorvik.discord.<user, campaign>': 'invitation was dismissed',
   },
 
-  /** A person's. Removed when they sign out, or somebody else signs in after their session has ended. */
+  /** Belongs to a user. Removed when they sign out, or when another user signs in after their session has ended. */
   leaving: {
     'waiting_words_<user>': 'unsaved words of open forms, for 28 days',
     chat_photo_break: 'draft of the chat, until the app has started again',
@@ -77,7 +80,7 @@ export const storedKeys = {
     '@sorvik/outfit/reactions/v1/<user, role, outfit, slot>': 'touches since the last rare reaction',
   },
 
-  /** Written by earlier versions only. Removed when the app has started. */
+  /** Only written by earlier versions. Removed after the app has started. */
   former: {
     CACHE_DEVICES_DATA: 'badges',
     CACHE_DEVICES_SEL_ID: 'selected badge',
@@ -92,12 +95,12 @@ type KeyOf<Name> = Name extends `${infer Beginning}<${string}` ? `${Beginning}${
 
 export type StoredKey = KeyOf<Names>
 
-/** Whether a stored value goes when this user signs out. */
+/** Whether a stored value is removed when this user signs out. */
 export const leavesWith = (userId: string, key: string): boolean =>
   Object.keys(storedKeys.leaving).some(name => {
     const [beginning = '', varying] = name.split('<')
     if (varying === undefined) return key === name
-    // The id as a whole: user 7 isn't user 17.
+    // Compares whole ids: user 7 isn't user 17.
     const isTheirs =
       userId !== '' &&
       key

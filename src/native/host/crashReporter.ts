@@ -1,9 +1,9 @@
 import { NativeModules } from 'react-native'
 
-/** Reports what went wrong in the app to its makers. */
+/** Reports errors to the app's developers. */
 export interface CrashReporter {
   setUserID(userId: string): void
-  /** The same error counts again only after so many others. */
+  /** Number of other errors after which the same error is reported again. */
   setRepeatTrackInterval(errors: number): void
   reportRNError(message: string, stack: { stack: string }, extra: Record<string, string>): void
 }

@@ -2,7 +2,7 @@ import { NativeModules } from 'react-native'
 
 const host = NativeModules.DebugsTools
 
-/** The testers' tool of the host, where there is one: it hands a session from one app to another. */
+/** The host's tool for testers, which passes a session on from one app to another. Missing in other hosts. */
 export const debugTool = {
   setTestUserToken: (token: string): void => host?.setTestUserToken?.(token),
   getTestUserToken: async (): Promise<string> => (await host?.getTestUserToken?.()) ?? '',

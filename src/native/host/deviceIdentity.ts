@@ -2,13 +2,13 @@ import { getIosIdForVendorAsync } from 'expo-application'
 import { NativeModules } from 'react-native'
 import { isIOS } from '../platform'
 
-/** What outlives the app on a phone: who comes back after a new installation is the same device. */
+/** Ids that survive a new installation of the app, so that the phone counts as the same device. */
 export interface DeviceIdentity {
-  /** The system's id of the phone; on iOS it changes when none of our apps is left. */
+  /** The system's id of the phone. On iOS it changes once all apps of this company were removed. */
   getSystemId(): Promise<string>
-  /** A value of the iOS keychain; empty where there is none. */
+  /** A value of the iOS keychain; empty if there is none. */
   getKeychainValue(key: string): Promise<string>
-  /** Rejects off iOS. */
+  /** Rejects on Android. */
   saveKeychainValue(key: string, value: string): Promise<void>
 }
 

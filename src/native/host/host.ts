@@ -4,20 +4,20 @@ import { isAndroid } from '../platform'
 
 const log = createLog('host')
 
-/** What the start-up has to say to the host app, and asks of it. */
+/** Functions of the host app that are needed at the start. */
 export interface Host {
-  /** Starts the host's own services; nobody waits for them. */
+  /** Starts the host's own services, without waiting for them. */
   initSDK(): void
-  /** Android reports neither crashes nor events before it is told to. */
+  /** Starts the reports of crashes and events, which Android doesn't do by itself. */
   startReports(): void
-  /** Shows a line in the host's debug log, where it has one. */
+  /** Adds a line to the host's debug log, if it has one. */
   addDebugMessage(line: string): void
-  /** When the process was started, in milliseconds since the epoch; told once, nothing after that. */
+  /** Returns when the process was started, in milliseconds since the epoch. Only the first call has a result. */
   takeLaunchTime(): Promise<number | undefined>
   /**
-   * Android may end an app that was left, and start it again when people return from the camera or by the list of recent
-   * apps. The phone then names the link that once opened it, though nobody has tapped it again. False where the host can't
-   * tell.
+   * Whether Android has ended the app in the background and restored it now: when the user returns from the camera, or
+   * by the list of recent apps. The system then repeats the link that once opened the app, though the user hasn't
+   * tapped it again. False if the host can't tell.
    */
   isBroughtBack(): Promise<boolean>
 }

@@ -2,16 +2,16 @@ import { nativeApplicationVersion, nativeBuildVersion } from 'expo-application'
 import { NativeModules } from 'react-native'
 import { isAndroid } from '../platform'
 
-/** What the installed host app says of itself; read once, it can't change while the script runs. */
+/** Facts about the installed host app. Read once: they can't change while the script runs. */
 export interface HostBuild {
-  /** The version in the app stores, which the script's own version may run ahead of. */
+  /** Version in the app stores; the script's own version may be newer. */
   version: string
   buildNumber: string
-  /** The market's record as the host holds it, code-push settings included. An old host has none. */
+  /** Settings of the market that the host was built for, including those for script updates. Empty in an old host. */
   market: Record<string, unknown>
-  /** A host with its debug tool switched on. */
+  /** True if the host's debug tool is switched on. */
   isDebug: boolean
-  /** Where the servers stand when no settings name them. */
+  /** Address of the servers, if no settings name one. */
   serverOrigin: string
 }
 
@@ -20,7 +20,7 @@ const { AppMarketConfig, DebugsTools } = NativeModules
 export const hostBuild: HostBuild = {
   version: nativeApplicationVersion ?? '',
   buildNumber: nativeBuildVersion ?? '',
-  // A module shows what it is asked for by name; only this tells all that it has.
+  // A native module's values can't be enumerated; `getConstants` returns all of them.
   market: AppMarketConfig?.getConstants?.() ?? {},
   isDebug: isAndroid && DebugsTools?.isDebug === true,
   serverOrigin: 'http://localhost:8080',

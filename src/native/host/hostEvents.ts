@@ -1,13 +1,13 @@
 import { NativeEventEmitter } from 'react-native'
 import { isIOS } from '../platform'
 
-/** Hears an event of a host module. Returns the function that stops listening. */
+/** Calls `listener` for an event of a host module. Returns the function that removes it. */
 export function onHostEvent<Payload>(
   module: object | undefined,
   name: string,
   listener: (payload: Payload) => void,
 ): () => void {
-  // An Android's module may be silent until somebody is counted as listening. Not all of them count.
+  // Some Android modules send no events until their `addListener` was called; others don't have that function.
   const doesCount = (module as { addListener?: unknown } | null | undefined)?.addListener !== undefined
   const source = new NativeEventEmitter((isIOS || doesCount ? module : undefined) as never)
   const subscription = source.addListener(name, listener as never)

@@ -2,18 +2,18 @@ import { DeviceEventEmitter, NativeModules } from 'react-native'
 import { isIOS } from '../platform'
 import { onHostEvent } from './hostEvents'
 
-/** What the host app tells the script without being asked; newer hosts may tell more. */
+/** A message that the host app sends by itself. Newer hosts may send other types. */
 export interface HostMessage {
   event_type?: string
 }
 
-/** Returns the function that stops listening. */
+/** Calls `listener` for every message of the host. Returns the function that removes it. */
 export function onHostMessage(listener: (message: HostMessage | undefined) => void): () => void {
   const { SendMsgToRN } = NativeModules
   return isIOS && !SendMsgToRN ? () => {} : onHostEvent(SendMsgToRN, 'NativeMessage', listener)
 }
 
-/** Links that the host app wants to be run. Returns the function that stops listening. */
+/** Calls `run` for every link that the host app wants to open. Returns the function that ends this. */
 export function onHostLink(run: (link: string) => void): () => void {
   const subscription = DeviceEventEmitter.addListener('ROUTER_RUN_URI', (event?: { uri?: string }) =>
     run(event?.uri ?? ''),

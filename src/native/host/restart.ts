@@ -1,4 +1,4 @@
 import { reloadAppAsync } from 'expo'
 
-/** Starts the whole script again; nothing runs after it. */
+/** Restarts the whole script. */
 export const restart = (): void => void reloadAppAsync()

@@ -2,13 +2,13 @@ import { NativeModules } from 'react-native'
 import { isAndroid } from '../platform'
 import { onHostEvent } from './hostEvents'
 
-/** Where this phone's script updates come from. */
+/** The server for this phone's script updates, and the key to its packages. */
 export interface UpdateServer {
   deploymentKey?: string
   serverUrl?: string
 }
 
-/** A newer script that the service has. */
+/** A newer script that the update service offers. */
 export interface ScriptPackage {
   packageHash: string
   downloadUrl: string
@@ -17,13 +17,16 @@ export interface ScriptPackage {
   packageSize?: number
 }
 
-/** How the start of the installed package went. */
+/** Result of the installed package's first start. */
 interface DeploymentReport {
   status: 'installed' | 'failed'
   packageHash?: string
 }
 
-/** Who asks the update service for an update. The build's own key and server count until the service names others. */
+/**
+ * Sent to the update service to find out the key and server for this user. The build's own ones are used until the
+ * service names others.
+ */
 interface UpdateOrigin extends UpdateServer {
   originUrl: string
   appName: string
@@ -33,27 +36,30 @@ interface UpdateOrigin extends UpdateServer {
 }
 
 /**
- * The host's part of updating the script. It alone may put another script in the place of the one that runs, so these are
- * its duties: a package is installed only if its signature is our key's and its files are those that were signed; after a
- * package that isn't confirmed at its first start, the one before comes back, and the failed one isn't offered again.
+ * The host's part of script updates, because only the host can replace the running script. Its duties: it installs a
+ * package only if that was signed with our key and contains the signed files. If a package isn't confirmed at its first
+ * start, it restores the previous one and doesn't offer the failed one again.
  */
 export interface ScriptUpdates {
-  /** What the host app was built with. */
+  /** The key and server with which the host app was built. */
   getNativeConfiguration(): Promise<UpdateServer>
-  /** Asks the service which key and server this user has. */
+  /** Asks the update service for this user's key and server. */
   askOrigin(origin: UpdateOrigin): Promise<UpdateServer>
-  /** Null when nothing is newer. */
+  /** Null if there is no newer package. */
   queryUpdate(server: UpdateServer): Promise<ScriptPackage | null>
-  /** Loads, checks and keeps a package for the next start; rejects with the code NOT_OURS when it isn't what was signed. */
+  /**
+   * Downloads and verifies a package, and keeps it for the next start. Rejects with the code NOT_OURS if signature or
+   * files are wrong.
+   */
   install(
     update: ScriptPackage,
     onProgress: (receivedBytes: number, totalBytes: number) => void,
   ): Promise<void>
-  /** The running package has started well. Nothing when there is nothing to tell. */
+  /** Confirms that the running package has started well. Resolves with a report, if there is anything to report. */
   notifyReady(): Promise<DeploymentReport | undefined>
-  /** Android counts failed starts. */
+  /** Resets Android's counter of failed starts. */
   clearRetryCounter(): void
-  /** From the next start on the script that shipped with the app runs. */
+  /** From the next start on, the script runs that was shipped with the app. */
   clearUpdates(): void
 }
 

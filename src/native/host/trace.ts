@@ -1,21 +1,21 @@
 import { NativeModules } from 'react-native'
 import { isAndroid } from '../platform'
 
-/** Delivers events to the analytics server, and knows this phone's ids. */
+/** Sends events to the analytics server, and knows the ids of this installation. */
 export interface Trace {
   send(event: string, properties: Record<string, string>): void
-  /** Where events go from now on. */
+  /** Sets the address for all further events. */
   setServer(url: string): void
   /** Stays the same as long as the app is installed. */
   deviceId(): string
-  /** Which store the app came from. */
+  /** The store from which the app was installed. */
   channel(): string
 }
 
 const module = NativeModules.RNTraceEventModule
 const { CommonRNModule } = NativeModules
 
-/** The host answers at once, or fails: then the fallback counts. */
+/** Calls a synchronous function of the host. Returns the fallback if it fails or has no result. */
 const ask = (method: string, fallback: string): string => {
   try {
     return (isAndroid && module?.[method]?.()) || fallback

@@ -2,7 +2,7 @@ interface ErrorUtils {
   setGlobalHandler(handler: (error: unknown) => void): void
 }
 
-/** Takes the place of the platform's own handler, which would end the app. */
+/** Replaces the platform's own handler, which would end the app. */
 export function onUncaughtError(handle: (error: unknown) => void) {
   const { ErrorUtils } = globalThis as { ErrorUtils?: ErrorUtils }
   ErrorUtils?.setGlobalHandler(handle)

@@ -11,16 +11,16 @@ export interface FilmPlayerHandle {
 
 interface FilmPlayerProps {
   ref?: Ref<FilmPlayerHandle>
-  /** An address on the net, or a file's. */
+  /** Address on the web, or of a local file. */
   source: string
   paused: boolean
   style?: StyleProp<ViewStyle>
   onLoad(film: VideoFacts): void
-  /** Seconds since its beginning, four times a second. */
+  /** Position in seconds, four times a second. */
   onProgress(time: number): void
   onBuffer(isBuffering: boolean): void
   onError(): void
-  /** Somebody else has the sound: a call, another app, or the whole room once headphones were pulled out. */
+  /** The video has lost the phone's sound: to a call or another app, or because headphones were unplugged. */
   onInterrupted(): void
 }
 
@@ -30,7 +30,7 @@ const onAppState = (listener: () => void) => {
 }
 const isInFront = () => AppState.currentState === 'active'
 
-/** Shows a film with its sound, whole and again and again, while the app is in front. */
+/** Plays a video with sound, uncropped and in a loop, while the app is in the foreground. */
 export function FilmPlayer({
   ref,
   source,
@@ -42,7 +42,7 @@ export function FilmPlayer({
   onInterrupted,
   ...view
 }: FilmPlayerProps) {
-  // The player's own pause under Control Centre has no end: it goes on only when this changes.
+  // Under Control Centre the player pauses by itself, and only resumes when `paused` changes.
   const isPlaying = useSyncExternalStore(onAppState, isInFront) && !paused
   const interruptions = useInterruptions(isPlaying, onInterrupted)
   const player = useRef<VideoRef>(null)

@@ -10,16 +10,15 @@ export interface VideoFacts {
 }
 
 export interface LocalVideoProps {
-  /** A file on the phone. */
+  /** A local file. */
   source: string
   style?: StyleProp<ViewStyle>
   resizeMode?: 'contain' | 'cover'
   muted?: boolean
   paused?: boolean
-  /** Plays again and again. */
   repeat?: boolean
   onLoad?(video: VideoFacts): void
-  /** The first picture is on screen; told only where `supportsFirstFrame`. */
+  /** Called when the first frame is on screen, if `supportsFirstFrame`. */
   onFirstFrame?(): void
   onError?(): void
 }
@@ -35,7 +34,7 @@ const Native = requireNativeComponent<NativeProps>(NAME)
 
 let isSupported: boolean | undefined
 
-/** Whether the host tells when a video's first picture is on screen. */
+/** Whether the host reports the first frame of a video. */
 export function supportsFirstFrame(): boolean {
   const config = UIManager.getViewManagerConfig?.(NAME) as
     | { Constants?: { supportsFirstFrame?: boolean } }
@@ -44,7 +43,7 @@ export function supportsFirstFrame(): boolean {
   return isSupported
 }
 
-/** Plays one file of the phone. */
+/** Plays a local file. */
 export const LocalVideo = ({
   source,
   resizeMode = 'contain',
@@ -63,7 +62,7 @@ export const LocalVideo = ({
     muted={muted}
     paused={paused}
     repeat={repeat}
-    // Only Android's view has it.
+    // Only Android's view has this property.
     renderEnabled={isAndroid || undefined}
     onLoad={event => onLoad?.(event.nativeEvent)}
     onFirstFrame={() => onFirstFrame?.()}

@@ -9,20 +9,20 @@ import {
 import { filePath } from '../files/fileAddress'
 import { clipError } from './clipError'
 
-/** A clip started or came next. `cycle` numbers a playback: all its frames carry the same number. */
+/** A clip has started, or followed another. `cycle` numbers the playbacks: all frames of one have the same number. */
 export interface ClipEvent {
   currentUrl: string
   cycle: number
-  /** Set while a reaction to a touch has the view. */
+  /** Set during a reaction to a touch. */
   outfitToken?: number
   outfitFallbackRepeat?: boolean
 }
 
-/** A frame is on screen. */
+/** A frame was drawn. */
 export interface PresentedEvent {
   currentUrl: string
   cycle: number
-  /** The picture's size, without the mask. */
+  /** Size of the picture, without the mask. */
   width: number
   height: number
   token?: number
@@ -39,7 +39,7 @@ export interface OutfitReactionEvent {
   token: number
 }
 
-/** Deforms the picture around a touch; all points from 0 to 1. */
+/** Deforms the picture around a touch. All coordinates are from 0 to 1. */
 export interface OutfitWarp {
   polygon: [x: number, y: number][]
   center: [x: number, y: number]
@@ -71,7 +71,10 @@ export interface SideMaskVideoHandle {
   pause(): void
   resume(): void
   stop(): void
-  /** Offers to replace the calm clip that is showing; true when the view was there to hear it. */
+  /**
+   * Offers a reaction in place of the calm clip on screen. The answer is an `onOutfitReaction` event; false if there is
+   * no view.
+   */
   queueOutfitReaction(calm: string, cycle: number, reaction: string, token: number): boolean
   allowOutfitReaction(token: number): boolean
   cancelOutfitReaction(token: number): boolean
@@ -108,7 +111,7 @@ const commands = codegenNativeCommands<Commands>({
   ],
 })
 
-/** The role's clips: colour in the left half of the picture, its mask in the right. */
+/** Plays the role's clips. The left half of the video is the picture, the right half its mask. */
 export function SideMaskVideoView({
   ref,
   muted = true,
@@ -118,7 +121,7 @@ export function SideMaskVideoView({
 }: SideMaskVideoProps) {
   const view = useRef<NativeView>(null)
 
-  // Whoever has this handle has a native view under it, until the view goes.
+  // Commands are ignored once the native view is gone.
   useImperativeHandle(ref, () => {
     const send = (command: (view: NativeView) => void): boolean => {
       if (view.current) command(view.current)

@@ -3,20 +3,20 @@ import Video from 'react-native-video'
 import { useInterruptions } from './useInterruptions'
 
 export interface SoundPlayerProps {
-  /** An address on the net, or a file's. Another one begins from its start. */
+  /** Address on the web, or of a local file. A new one plays from its start. */
   source: string
   paused?: boolean
-  /** How long it is, in seconds, as soon as that is known. */
+  /** Called with the duration in seconds, once it is known. */
   onLoad?(duration: number): void
-  /** It has been heard to the end, or somebody else has the sound. */
+  /** Called at the end of the recording, and when a call or another app takes the phone's sound. */
   onEnd(): void
   onError?(): void
 }
 
 /**
- * Sounds a recording, and shows nothing. It goes on in the background and while the phone is switched to silent. No
- * iPhone can record while one is there, on whatever screen and however silent: it goes when its screen is covered.
- * `OnlySound` beside it silences the role meanwhile.
+ * Plays a recording without showing anything, also in the background and in silent mode. While this is mounted no
+ * iPhone can record, whatever the screen and even when paused: unmount it when its screen is covered. `OnlySound`
+ * beside it silences the role.
  */
 export function SoundPlayer({ source, paused = false, onLoad, onEnd, onError }: SoundPlayerProps) {
   const interruptions = useInterruptions(!paused, onEnd)

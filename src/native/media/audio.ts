@@ -3,20 +3,20 @@ import { createLog } from '../../core/log'
 
 const log = createLog('AudioManager')
 
-/** Sounds the role's voice: Opus packets, in order, as they come. During a call the host drops them. */
+/** Plays the role's voice: Opus packets, in the order in which they arrive. During a call the host drops them. */
 export interface OpusPlayer {
-  /** One packet, mono, to be decoded at 16000 or 48000 Hz. */
+  /** Plays one mono packet, decoded at 16000 or 48000 Hz. */
   enqueueOpusAudio(packet: Uint8Array, sampleRate: number): void
-  /** Silence at once; what waits is dropped. */
+  /** Stops the sound at once, and drops all waiting packets. */
   stopAudio(): void
-  /** The player is set up again, because somebody else had the phone's sound. */
+  /** Sets up the player again after another app has used the phone's sound. */
   resetPlaybackEngine(): void
   isAudioPlaying(): Promise<boolean>
 }
 
 interface AudioHost {
   enqueueOpusPacket(packet: { bytes: number[]; sampleRate: number }): void
-  /** Of older hosts, which play everything at 16000 Hz. */
+  /** For older hosts, which play everything at 16000 Hz. */
   enqueueOpusData(bytes: number[]): void
   audioPlayerStop(): void
   resetPlaybackEngine(): void
@@ -41,7 +41,7 @@ export const AudioManager: OpusPlayer = {
     try {
       return (await host.isAudioPlaying?.()) ?? false
     } catch (error) {
-      // A host that can't tell counts as silent: else no text could ever be sent.
+      // Counts as silent, because otherwise no text could ever be sent.
       log.error('the player does not answer', { error })
       return false
     }

@@ -7,11 +7,11 @@ const common = NativeModules.CommonRNModule as
   | { isLocalVideoPlayable?(path: string): Promise<boolean> }
   | undefined
 
-/** What the host knows of downloaded media. Paths go without "file://". */
+/** The host's functions for downloaded media. Paths have no "file://". */
 export const mediaHost = {
-  /** Gives the path of the readable file. Missing on a host that can't decrypt. */
+  /** Decrypts a file, and resolves with the path of the result. Undefined if the host can't decrypt. */
   decryptEncFile: decryption?.decryptEncFile?.bind(decryption),
-  /** A host that can't tell calls every file playable: the player finds out. */
+  /** If the host can't tell, every file counts as playable: the player will report an error. */
   async isLocalVideoPlayable(path: string): Promise<boolean> {
     if (!common?.isLocalVideoPlayable) return true
     return common.isLocalVideoPlayable(path).catch(() => false)

@@ -1,14 +1,15 @@
 import { AudioModule, setAudioModeAsync } from 'expo-audio'
 import { background } from '../../core/background'
 
-/** A piece of what is heard: one channel of 16 bits, and how many samples make a second. */
+/** Gets 16-bit samples of one channel, and the number of samples per second. */
 type SoundListener = (samples: Int16Array, rate: number) => void
 
-/** The microphone as it sounds, for whoever keeps what is said. The chat hears it through `RecordBridge`. */
+/** The microphone's raw sound, for recordings that are kept. The chat uses `RecordBridge` instead. */
 export interface Microphone {
   /**
-   * Returns what closes it. The app must be allowed to hear. Once a call, a headset or another app has taken it away, no
-   * more comes, or only silence, and nobody says so: another one has to be opened.
+   * Opens the microphone, and returns the function that closes it. The permission has to be granted first. If a call, a
+   * headset or another app takes the microphone away, there is no error: nothing more arrives, or only silence, and it
+   * has to be opened again.
    */
   listen(listener: SoundListener): Promise<() => void>
 }

@@ -1,23 +1,23 @@
 import { NativeModules } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
 
-/** "undecided": the system would ask. */
+/** "undecided": the system would still ask the user. */
 type MicrophoneState = 'granted' | 'refused' | 'undecided'
 
-/** The microphone, as the chat hears it. */
+/** The microphone for the chat, which sends what is said as Opus packets. */
 export interface Recorder {
-  /** False on a host without recorder; then nothing below does anything. */
+  /** False on a host without a recorder; the functions below then do nothing. */
   hasRecordModule: boolean
-  /** Gets Opus packets of 60 ms, 16000 Hz, mono. Returns the function that stops listening. */
+  /** Calls `listener` with Opus packets of 60 ms, 16000 Hz, mono. Returns the function that removes it. */
   addRecordListener(listener: (packet: Uint8Array) => void): () => void
-  /** Fails when the microphone can't be opened, if the host tells. */
+  /** Rejects if the microphone can't be opened; not every host reports that. */
   startRecord(): Promise<void>
-  /** Resolves when the last packet has come. */
+  /** Resolves after the last packet has arrived. */
   stopRecord(): Promise<void>
-  /** Leaves the microphone to others. */
+  /** Frees the microphone for other uses. */
   releaseResource(): void
   checkPermission(): Promise<MicrophoneState>
-  /** Shows the system's question. */
+  /** Shows the system's permission dialog. */
   requestPermission(): Promise<boolean>
 }
 
@@ -25,7 +25,7 @@ const EVENT = 'KuvoRecordMessage'
 
 const host = NativeModules.KuvoRecordModule
 
-/** The host sends byte values, bare or in a field. */
+/** The host sends an array of byte values, or an object with such an array. */
 function bytesOf(message: unknown): Uint8Array | undefined {
   const { bytes, data } = (message ?? {}) as { bytes?: number[]; data?: number[] }
   const values = Array.isArray(message) ? message : (bytes ?? data)
@@ -45,7 +45,8 @@ export const RecordBridge: Recorder = {
   stopRecord: async () => host?.stopRecord?.(),
   releaseResource: () => host?.releaseResource?.(),
   async checkPermission() {
-    // 0, 1 and 2, or yes and no from an older host, which can't tell a refusal from a question never asked.
+    // 0 is undecided, 1 refused and 2 granted. Older hosts return true or false, and false may also mean that the user
+    // was never asked.
     const state = (await host?.getRecordPermissionStatus?.()) ?? (await host?.checkRecordPermission?.())
     if (state === 2 || state === true) return 'granted'
     return state === 0 || state === false ? 'undecided' : 'refused'

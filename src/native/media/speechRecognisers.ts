@@ -2,10 +2,10 @@ import { NativeModules } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
 import { isIOS } from '../platform'
 
-/** Makes words of a voice, on the phone itself. It opens the microphone for that. */
+/** Speech recognition on the phone itself. It opens the microphone. */
 export interface SpeechRecogniser {
   checkCapability(locale: string): Promise<{ supported?: boolean; modelReady?: boolean; reason?: string }>
-  /** Loads what it needs; with options also the words that it should expect. */
+  /** Loads what recognition needs. `options` may name words to expect. */
   prepareRecognition(options: object): Promise<{ ready?: boolean } | undefined>
   startRecognition(locale: string, options: object): Promise<unknown>
   stopRecognition(): Promise<{ text?: string } | undefined>
@@ -19,11 +19,11 @@ interface RecogniserEvent {
   timing?: unknown
 }
 
-/** For Chinese above all; not every host has it. */
+/** Mainly for Chinese. Undefined if the host doesn't have it. */
 export const LocalAsr: SpeechRecogniser | undefined = NativeModules.KuvoLocalAsrModule
-/** For many languages, on iPhones. */
+/** For many languages; iOS only. */
 export const WhisperAsr: SpeechRecogniser | undefined = isIOS ? NativeModules.KuvoWhisperAsrModule : undefined
 
-/** How the first of the two gets on. Returns the function that stops listening. */
+/** Calls `listener` for events of `LocalAsr`. Returns the function that removes it. */
 export const onLocalAsrEvent = (listener: (event: RecogniserEvent) => void) =>
   LocalAsr ? onHostEvent(LocalAsr, 'KuvoLocalAsrEvent', listener) : () => {}

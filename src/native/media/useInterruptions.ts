@@ -3,11 +3,15 @@ import type { ReactVideoProps } from 'react-native-video'
 import { isIOS } from '../platform'
 
 /**
- * How a player hears that somebody else takes the sound: a call, another app, or the whole room once headphones were
- * pulled out. An iPhone's then stops by itself, and an Android's may play on; neither goes by what it was last told.
+ * Returns props by which a player reports that it has lost the phone's sound: to a call or another app, or because
+ * headphones were unplugged. An iPhone's player then pauses by itself, and an Android's may play on, whatever its
+ * `paused` says.
  */
 export function useInterruptions(isPlaying: boolean, onInterrupted: () => void): ReactVideoProps {
-  /** Since it was last told to play: a pause that was wanted is reported late. */
+  /**
+   * True if sound was reported since the player was last started. The event for an intended pause comes late, and must
+   * not count.
+   */
   const hasSounded = useRef(false)
   useEffect(() => {
     if (!isPlaying) hasSounded.current = false
@@ -19,7 +23,7 @@ export function useInterruptions(isPlaying: boolean, onInterrupted: () => void):
       if (!hasAudioFocus) onInterrupted()
     },
     onPlaybackStateChanged: ({ isPlaying, isSeeking }) => {
-      // An Android's player says the same whenever it has to load.
+      // Android reports the same state whenever the player is buffering.
       if (isIOS && hasSounded.current && !isPlaying && !isSeeking) onInterrupted()
       hasSounded.current = isPlaying
     },

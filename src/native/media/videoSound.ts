@@ -2,18 +2,18 @@ import { launchImageLibraryAsync } from 'expo-image-picker'
 import { NativeModules } from 'react-native'
 
 export interface SoundFile {
-  /** An address of the phone's own. */
+  /** Address of a local file. */
   uri: string
   name: string
   /** In bytes. */
   size: number
 }
 
-/** Videos, as far as a voice can be taken out of them. */
+/** Extracts the sound of videos, from which voices are made. */
 export interface VideoSound {
-  /** One out of the phone's library, by its address; nothing when the user thought better of it. */
+  /** Opens the phone's library, and resolves with the chosen video's address. Undefined if the user cancels. */
   pickVideo(): Promise<string | undefined>
-  /** Writes the sound track into a file. It fails with the code "-2" when the video has none. */
+  /** Writes the sound track into a file. Rejects with the code "-2" if the video has none. */
   extractAudioFromVideo(video: string, target: string): Promise<SoundFile>
 }
 

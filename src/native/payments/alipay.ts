@@ -1,18 +1,18 @@
 import { NativeModules } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
 
-/** How a payment ended, as the app that took it says. The servers may know more. */
+/** Result of a payment as the payment app reports it. The server may know better. */
 export interface PaymentResult {
   payResult: 'success' | 'failure' | 'cancel'
 }
 
-/** Alipay's app, where people pay; what came of it arrives as an event. */
+/** Payments by Alipay's app. Results arrive as events. */
 export interface AlipayHost {
   isAppInstalled(): Promise<unknown>
-  /** Hands over the order as the server made it. A `resultCode` of 4000 says that Alipay isn't installed. */
+  /** Passes on the order that the server has created. A `resultCode` of 4000 means that Alipay isn't installed. */
   pay(order: string): Promise<{ resultCode?: number | string } | undefined>
   auth(info: string): Promise<unknown>
-  /** Returns the function that stops listening. A host without Alipay never says anything. */
+  /** Returns the function that removes the listener. On a host without Alipay it is never called. */
   onResult(listener: (result: PaymentResult) => void): () => void
 }
 

@@ -2,58 +2,62 @@ import { NativeModules } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
 import { isIOS } from '../platform'
 
-/** A price as the shop words it for this customer. */
+/** A price as the store formats it for this customer. */
 export interface StorePrice {
   productId: string
   formattedPrice: string
   currency: string
 }
 
-/** A purchase of the older interface, StoreKit 1. */
+/** A purchase by StoreKit 1. */
 export interface AppleReceipt {
   receipt: string
   transactionIdentifier: string
 }
 
-/** A purchase of the newer one, StoreKit 2: the shop has signed it. */
+/** A purchase by StoreKit 2, signed by the store. */
 export interface AppleTransaction {
   transactionId?: number | string
   jwsRepresentation?: string
   productId?: string
 }
 
-/** One that nobody has finished. */
+/** A purchase that hasn't been finished. */
 export interface UnfinishedReceipt extends AppleReceipt {
   productId: string
-  /** Whose it is, as `startPurchase` was told; older hosts forget it. */
+  /** The account that was passed to `startPurchase`; older hosts don't keep it. */
   account?: string
 }
 
 interface Sk2Purchase {
-  /** "pending" waits for somebody's approval. */
+  /** "pending" until another person has approved the purchase. */
   status: 'cancelled' | 'pending' | 'verified' | 'unverified'
   transaction?: AppleTransaction
 }
 
 /**
- * The App Store. Both interfaces keep a purchase until it is finished, however often the app is closed meanwhile.
- * Failures carry a `code`; 2 means that somebody closed the sheet.
+ * The App Store. Both versions of StoreKit keep a purchase until it is finished, even if the app is restarted. Errors
+ * have a `code`; 2 means that the user closed the sheet.
  */
 export interface AppleIapHost {
-  /** Leaves out what the shop doesn't know. "IAP_LOOKUP_UNAVAILABLE" says that it can't be asked now. */
+  /**
+   * Omits products that the store doesn't know. Rejects with "IAP_LOOKUP_UNAVAILABLE" if the store can't be reached.
+   */
   getProducts?(productIds: string[]): Promise<Partial<StorePrice>[]>
-  /** The account is an opaque mark (`applicationUsername`): another one may be signed in when the purchase is paid. */
+  /**
+   * `account` is an opaque id (`applicationUsername`): another user may be signed in by the time the purchase is paid.
+   */
   startPurchase(productId: string, account: string): Promise<AppleReceipt>
-  /** The paid ones. */
+  /** Returns the purchases that are paid, but not finished. */
   getUnfinished?(): Promise<UnfinishedReceipt[]>
   finishPurchase?(transactionIdentifier: string): Promise<void>
 
   supportsSk2(): boolean
-  /** "SK2_PURCHASE_UNCERTAIN" says that the outcome will be known later. */
+  /** Rejects with "SK2_PURCHASE_UNCERTAIN" if the outcome will only be known later. */
   sk2Purchase(productId: string, appAccountToken: string): Promise<Sk2Purchase>
   sk2GetUnfinished(): Promise<AppleTransaction[]>
   sk2Finish(transactionId: string): Promise<unknown>
-  /** Something has changed among the unfinished ones. */
+  /** Calls `listener` when unfinished transactions have changed. Returns the function that removes it. */
   addSk2TransactionListener(listener: () => void): () => void
 }
 
@@ -61,7 +65,7 @@ const module = isIOS ? NativeModules.KuvoAppleIapModule : undefined
 
 export const AppleIapBridge: AppleIapHost = {
   getProducts: module?.getProducts && (ids => module.getProducts(ids)),
-  // An older host has only the other one, and one argument more would break its call.
+  // An older host only has `startPurchase`, which fails if it gets a second argument.
   startPurchase: (productId, account) =>
     module.startPurchaseFor ? module.startPurchaseFor(productId, account) : module.startPurchase(productId),
   getUnfinished: module?.getUnfinished && (() => module.getUnfinished()),

@@ -3,24 +3,24 @@ import { isAndroid } from '../platform'
 import type { StorePrice } from './appleIap'
 
 export interface PlayProduct extends StorePrice {
-  /** Both go back to the shop with the purchase: it sells at the price that was shown. */
+  /** Both are passed on with the purchase, so that the store sells at the price that was shown. */
   offerToken: string
   priceAmountMicros: number | string
 }
 
 export interface PlayPurchase {
-  /** "purchased", or "pending" while the shop waits for the money. */
+  /** "purchased", or "pending" until the payment has arrived. */
   status: string
   purchaseToken: string
-  /** Whose purchase it is, and for which order, as the app told the shop. */
+  /** Ids of the buyer and the order, as they were passed to `startPurchase`. */
   accountId: string
   profileId: string
   productIds: string[]
 }
 
 /**
- * Google Play. It keeps a purchase until that is consumed. Failures carry a `code`: "USER_CANCELED", or "BILLING_" and
- * the shop's own number.
+ * Google Play. It keeps a purchase until that is consumed. Errors have a `code`: "USER_CANCELED", or "BILLING_" and the
+ * store's own number.
  */
 export interface GooglePlayHost {
   getProducts(productIds: string[]): Promise<Partial<PlayProduct>[]>
@@ -34,13 +34,13 @@ export interface GooglePlayHost {
   ): Promise<PlayPurchase>
   getPurchases(): Promise<PlayPurchase[]>
   consumePurchase(purchaseToken: string): Promise<unknown>
-  /** A purchase has changed, also one that was begun long ago. Returns the function that stops listening. */
+  /** Calls `listener` when a purchase has changed, even one from long ago. Returns the function that removes it. */
   onPurchase(listener: (purchase: PlayPurchase) => void): () => void
 }
 
 const module = isAndroid ? NativeModules.KuvoGooglePlayBilling : undefined
 
-/** Nothing where the host has no such shop. */
+/** Undefined if the host doesn't have Google Play. */
 export const googlePlay: GooglePlayHost | undefined = module && {
   getProducts: ids => module.getProducts(ids),
   startPurchase: (...purchase) => module.startPurchase(...purchase),

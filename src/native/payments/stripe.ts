@@ -1,15 +1,18 @@
 import { NativeModules } from 'react-native'
 
-/** What the sheet needs of an order; the server adds what else it knows. */
+/** The field of an order that the payment sheet needs. The server adds others. */
 export interface StripePayment {
   client_secret: string
   [field: string]: unknown
 }
 
-/** Stripe's sheet, where people pay by card. */
+/** Stripe's sheet for payments by card. */
 export interface StripeHost {
   isAvailable(): boolean
-  /** "canceled" when it was closed, "failed" when the card was refused; rejects when no sheet could be shown. */
+  /**
+   * Resolves with "canceled" if the user closed the sheet, and "failed" if the card was refused. Rejects if the sheet
+   * couldn't be shown.
+   */
   pay(payment: StripePayment): Promise<{ status?: string } | undefined>
 }
 

@@ -4,7 +4,7 @@ import { isAndroid } from '../platform'
 import type { ShareIdentity } from '../sharing/wechatShare'
 import type { PaymentResult } from './alipay'
 
-/** An order as WeChat wants it told. */
+/** An order in the form that WeChat expects. */
 export interface WechatPayment {
   appId: string
   prepayId: string
@@ -16,26 +16,26 @@ export interface WechatPayment {
   sign: string
 }
 
-/** Whether somebody lets the app know who they are there. */
+/** Whether the user has identified themselves to this app by WeChat. */
 export interface WechatAuthResult {
-  /** 0 for yes, -2 for a cancelled question; anything else is a failure. */
+  /** 0 for success, -2 if the user cancelled; everything else is an error. */
   errCode: number
   code?: string
   message?: string
 }
 
-/** WeChat's app, where people pay, say who they are and take money out. What came of it arrives as an event. */
+/** Payments, identification and withdrawals by WeChat's app. Results arrive as events. */
 export interface WechatPayHost {
-  /** Comes before anything else, and may come again and again. */
+  /** Has to be called before everything else, and may be called repeatedly. */
   init(identity: ShareIdentity): Promise<unknown>
-  /** 1 when it is. */
+  /** Resolves with 1 if it is. */
   isWXAppInstalled(): Promise<unknown>
   pay(payment: WechatPayment): Promise<unknown>
-  /** 1 when WeChat has taken the question. */
+  /** Resolves with 1 if WeChat has accepted the request. */
   auth(request: { scope: string; state: string }): Promise<unknown>
-  /** An older host has none. */
+  /** Undefined on an older host. */
   merchantTransfer?(request: { businessType: string; query: string }): Promise<unknown>
-  /** Both return the function that stops listening. */
+  /** Both return the function that removes the listener. */
   onPayment(listener: (result: PaymentResult) => void): () => void
   onAuth(listener: (result: WechatAuthResult) => void): () => void
 }

@@ -1,4 +1,4 @@
-// biome-ignore lint/correctness/useReactNativePlatformComponents: only Android's road below calls it.
+// biome-ignore lint/correctness/useReactNativePlatformComponents: only the Android branch below uses it.
 import { NativeModules, type Permission, PermissionsAndroid } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
 import { permissions } from '../permissions'

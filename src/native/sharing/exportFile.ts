@@ -1,5 +1,5 @@
 import { NativeModules } from 'react-native'
 
-/** Lets people save a file where they want; it ends when they have. An older host can't. */
+/** Lets the user save a file to a folder of their choice, and resolves afterwards. Undefined on an older host. */
 export const exportFile: ((path: string, name: string) => Promise<unknown>) | undefined =
   NativeModules.CommonRNModule?.exportFileToFiles

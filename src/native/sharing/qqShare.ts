@@ -2,7 +2,10 @@ import { NativeModules } from 'react-native'
 import type { SharePayload } from './systemShare'
 import type { ShareIdentity } from './wechatShare'
 
-/** QQ, as far as the host has its kit. Shares answer true when somebody shared; installed is 1. */
+/**
+ * QQ's functions for sharing, as far as the host has them. Sharing resolves with true if the user has shared.
+ * `isQQAppInstalled` resolves with 1 if it is.
+ */
 export interface QQShareKit {
   initQQSDK?(identity: ShareIdentity): Promise<unknown>
   isQQAppInstalled?(): Promise<number>

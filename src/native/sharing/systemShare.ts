@@ -1,19 +1,22 @@
 import { NativeModules } from 'react-native'
 
-/** What is handed to another app: a link with its words and logo, or a file of the phone. */
+/** Content to share with another app: a link with text and logo, or a local file. */
 export interface SharePayload {
   title: string
   desc: string
   shareUrl?: string
   /** Address of a small picture. */
   logo?: string
-  /** A picture's file. */
+  /** Path of a picture. */
   photoUri?: string
-  /** A film's file. */
+  /** Path of a video. */
   videoUri?: string
 }
 
-/** The system's own sheet of apps to share with. True: shared. False: the sheet was closed. Rejects when sharing fails. */
+/**
+ * The system's share sheet. Resolves with true if the user has shared, and false if they closed the sheet. Rejects if
+ * sharing failed.
+ */
 export interface SystemShareKit {
   share?(payload: SharePayload): Promise<unknown>
 }

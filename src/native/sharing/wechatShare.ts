@@ -1,13 +1,16 @@
 import { NativeModules } from 'react-native'
 import type { SharePayload } from './systemShare'
 
-/** How another company knows this app, and the link by which its own app comes back here. */
+/** This app's id at the other company, and the link by which that company's app returns to this one. */
 export interface ShareIdentity {
   appId: string
   universalLink: string
 }
 
-/** WeChat, as far as the host has its kit. Shares answer true when somebody shared; installed is 1. */
+/**
+ * WeChat's functions for sharing, as far as the host has them. Sharing resolves with true if the user has shared.
+ * `isWXAppInstalled` resolves with 1 if it is.
+ */
 export interface WechatShareKit {
   initWechatSDK?(identity: ShareIdentity): Promise<unknown>
   isWXAppInstalled?(): Promise<number>

@@ -3,15 +3,15 @@ import type { ViewProps } from 'react-native'
 
 export type BlurViewProps = ViewProps & {
   blurType: 'light' | 'dark'
-  /** How much: a few points for frosted glass, 20 and more until nothing can be told apart. */
+  /** Strength: a few points look like frosted glass, and from 20 on nothing can be recognised. */
   blurAmount?: number
 }
 
-/** The host counts from 1 to 100. */
+/** The native view has a scale from 1 to 100. */
 const INTENSITY_PER_AMOUNT = 3
 
 /**
- * Frosted glass over what lies behind. Android draws a film of the same lightness, because its blur needs to know the
+ * Blurs what lies behind. Android only draws a film of the same brightness, because its blur needs a reference to the
  * view behind.
  */
 export function BlurView({ blurType, blurAmount = 10, ...view }: BlurViewProps) {

@@ -3,16 +3,16 @@ interface Selection {
   end: number
 }
 
-/** After a text was put into the field, words about the caret before it may still be on their way. */
+/** Milliseconds; for this long after the app has set a text, selection events from before may still arrive. */
 const LATE_WORD = 400
 
 /**
- * What a native field shows and where its caret stands. The script hears of both a moment later, and has to know them
- * at once when it puts something into the text.
+ * Text and caret of a native field. The field's events about them arrive a moment later, but text can only be inserted
+ * at the right place if both are known at once.
  */
 export class CaretMirror {
   text: string
-  /** None before the field's first word of it: whoever opens a text goes on at its end. */
+  /** Undefined until the field's first selection event; the caret is then at the end of the text. */
   #caret?: number
   #deafUntil = 0
 
@@ -20,12 +20,12 @@ export class CaretMirror {
     this.text = text
   }
 
-  /** Where something put into the text goes: before what is selected. */
+  /** Where inserted text goes: before the selection. */
   get caret(): number {
     return Math.min(this.#caret ?? this.text.length, this.text.length)
   }
 
-  /** The user changed the text; the word of the caret follows. */
+  /** Handles a change of the text by the user. The selection event follows later. */
   typed(text: string) {
     const added = text.length - this.text.length
     const caret = this.caret + Math.max(0, added)
@@ -34,12 +34,12 @@ export class CaretMirror {
     this.#deafUntil = 0
   }
 
-  /** The field tells what is selected. */
+  /** Handles the field's selection event. */
   moved({ start, end }: Selection) {
     if (performance.now() >= this.#deafUntil) this.#caret = Math.min(start, end)
   }
 
-  /** The app changed text and caret. */
+  /** Handles a change of text and caret by the app. */
   put(text: string, caret: number) {
     this.text = text
     this.#caret = caret

@@ -12,7 +12,7 @@ import { type GradientFill, LinearGradient } from './LinearGradient'
 
 export interface GradientFilledTextProps {
   fill: GradientFill
-  /** One text; its own colour doesn't show. */
+  /** A single text; its own colour isn't visible. */
   children: ReactElement<{ style?: StyleProp<TextStyle> }>
 }
 
@@ -20,7 +20,7 @@ const MaskedView = UIManager.hasViewManagerConfig('RNCMaskedView')
   ? requireNativeComponent<ViewProps>('RNCMaskedView')
   : undefined
 
-/** Letters that show a gradient behind them; a host without masked views shows them white. */
+/** Text filled with a gradient. A host without masked views shows it in white. */
 export function GradientFilledText({ fill, children: text }: GradientFilledTextProps) {
   const drawn = (style: TextStyle) => cloneElement(text, { style: [text.props.style, style] })
   if (!MaskedView) return drawn({ color: 'white' })

@@ -4,17 +4,17 @@ import type { PageMessage } from './WebView'
 
 export interface GuardedWebViewProps {
   url: string
-  /** Runs in the page itself once it has been read, not in its frames. */
+  /** Runs in the page once it has loaded, but not in its frames. */
   script: string
-  /** Asked before anything is loaded. Androids ask about the page alone, and don't say so. */
+  /** Called before anything is loaded. Android only asks about the page itself, and without `isTopFrame`. */
   allows(request: { url: string; isTopFrame?: boolean }): boolean
   onMessage(message: PageMessage): void
   onLoadEnd(): void
-  /** The page couldn't be loaded, or its process has ended. */
+  /** Called if the page couldn't be loaded, or its process has ended. */
   onFail(): void
 }
 
-/** One page that can neither be left nor open others. */
+/** Shows a single web page, which can neither be left nor open others. */
 export const GuardedWebView = ({
   url,
   script,
@@ -32,7 +32,7 @@ export const GuardedWebView = ({
     domStorageEnabled
     javaScriptCanOpenWindowsAutomatically={false}
     setSupportMultipleWindows
-    // Without a listener an Android hands a page's links to new windows to the phone's browser.
+    // Without a listener, Android opens links to new windows in the phone's browser.
     onOpenWindow={() => {}}
     mixedContentMode="never"
     thirdPartyCookiesEnabled

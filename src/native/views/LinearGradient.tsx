@@ -2,7 +2,7 @@ import { LinearGradient as Gradient } from 'expo-linear-gradient'
 import type { ComponentType } from 'react'
 import type { ViewProps } from 'react-native'
 
-/** A place in the view: x and y from 0 to 1. */
+/** A point in the view: x and y from 0 to 1. */
 export interface GradientPoint {
   x: number
   y: number
@@ -10,9 +10,9 @@ export interface GradientPoint {
 
 export interface GradientFill {
   colors: readonly string[]
-  /** Where each colour stands between start and end, from 0 to 1; evenly spread when absent. */
+  /** Position of each colour between start and end, from 0 to 1; evenly spread if absent. */
   locations?: readonly number[]
-  /** From the top to the bottom when absent. */
+  /** From top to bottom if absent. */
   start?: GradientPoint
   end?: GradientPoint
 }

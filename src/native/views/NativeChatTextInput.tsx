@@ -12,13 +12,13 @@ import {
 import { isAndroid, isIOS } from '../platform'
 import { CaretMirror } from './CaretMirror'
 
-/** The field in its owner's hands. */
+/** Handle to control the field. */
 export interface ChatTextField {
   focus(): void
   blur(): void
-  /** Where something put into the text goes. */
+  /** Returns the position for inserted text. */
   getCaret(): number
-  /** Changes text and caret in one step. The owner's `value` has to follow. */
+  /** Changes text and caret in one step. The caller has to update `value`, too. */
   setText(text: string, caret: number): void
 }
 
@@ -30,9 +30,9 @@ export interface ChatTextInputProps {
   selectionColor: string
   autoFocus: boolean
   scrollEnabled: boolean
-  /** The return key sends and leaves the keyboard up; else it breaks the line. */
+  /** The return key sends, and the keyboard stays open. Otherwise it inserts a line break. */
   returnSends: boolean
-  /** What Android writes on the return key; iOS has words of its own. */
+  /** Label of Android's return key; iOS has labels of its own. */
   sendLabel: string
   newLineLabel: string
   testID?: string
@@ -70,7 +70,7 @@ const commands = codegenNativeCommands<Commands>({
   supportedCommands: ['focus', 'blur', 'setTextAndSelection'],
 })
 
-/** Leaves the caret to the view. */
+/** Lets the native view place the caret. */
 const ANYWHERE = -1
 
 const settingsOf = ({ returnSends, sendLabel, newLineLabel, ...props }: ChatTextInputProps) =>
@@ -90,7 +90,7 @@ const settingsOf = ({ returnSends, sendLabel, newLineLabel, ...props }: ChatText
     onTouchStart: props.onTouchStart,
   }) as const
 
-/** The host's field: its return key can send without the keyboard ever leaving. */
+/** The host's own field, whose return key can send without closing the keyboard. */
 function HostField(props: ChatTextInputProps) {
   const { ref, value, returnSends, style } = props
   const view = useRef<NativeView>(null)
@@ -107,7 +107,7 @@ function HostField(props: ChatTextInputProps) {
     },
   }))
   useImperativeHandle(ref, () => field, [field])
-  // The owner changed the text, not the user.
+  // The app has changed the text, not the user.
   useEffect(() => {
     if (value === mirror.text) return
     mirror.put(value, value.length)
@@ -138,7 +138,7 @@ function HostField(props: ChatTextInputProps) {
   )
 }
 
-/** For an older host. */
+/** For older hosts, which have no field of their own. */
 function PlainField(props: ChatTextInputProps) {
   const { ref, value, returnSends, style } = props
   const view = useRef<ComponentRef<typeof TextInput>>(null)
@@ -181,7 +181,7 @@ const NAME = 'NativeChatTextInput'
 const hasHostField = UIManager.hasViewManagerConfig(NAME)
 const Native = (hasHostField ? requireNativeComponent<NativeProps>(NAME) : undefined)!
 
-/** Several lines of text, and the composer's return key. */
+/** Text field of the composer, with several lines and a return key that can send. */
 export const NativeChatTextInput = hasHostField ? HostField : PlainField
 
 const styles = StyleSheet.create({ ios: { paddingTop: 5 } })

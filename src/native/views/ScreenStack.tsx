@@ -8,33 +8,36 @@ import { isIOS } from '../platform'
 export interface ScreenView {
   id: string
   content: ReactNode
-  /** How it lies over what is below it. */
+  /** How the screen covers those beneath it. */
   kind: 'screen' | 'modal' | 'transparentModal'
-  /** A finger can pull it away from the left edge, and from nowhere else. */
+  /** The user can swipe the screen away, but only from its left edge. */
   isSwipeable: boolean
-  /** It comes back from such a pull: it decides itself how it is left. */
+  /** After such a swipe the screen returns to its place, and decides itself whether it closes. */
   isGuarded: boolean
-  /** "both" is upright and on either side; "all" also upside down. */
+  /** "both": portrait and landscape. "all": also upside down. */
   orientation: 'portrait' | 'landscape' | 'both' | 'all'
 }
 
 export interface ScreenStackProps {
-  /** From the root upwards; the last one is on top. */
+  /** From the root to the top. */
   screens: ScreenView[]
-  /** Whether the latest change of screens moves. */
+  /** Whether the latest change of screens is animated. */
   isAnimated: boolean
-  /** A change has been drawn with this screen on top, and nothing moves any more. */
+  /** Called with the top screen once a change is drawn and its animation has ended. */
   onRest(top: string | undefined): void
-  /** A finger has already moved this screen away. */
+  /** Called when the user has swiped a screen away. */
   onSwipedAway(id: string): void
-  /** A finger tried to, but the screen is guarded and in its place again. */
+  /** Called when the user has tried to swipe away a guarded screen, and it is back in its place. */
   onSwipeRefused(id: string): void
 }
 
-/** Longer than any transition: a system that doesn't report its end must not keep the app waiting. */
+/**
+ * Milliseconds, longer than any transition. Not every system reports the end of one, and the app must not wait for
+ * ever.
+ */
 const PATIENCE = 1000
 
-/** The system's "portrait" would let the phone stand on its head. */
+/** The system's "portrait" includes upside down. */
 const WAYS_UP = { portrait: 'portrait_up', landscape: 'landscape', both: 'default', all: 'all' } as const
 
 const stack = new Emitter<{ rested: [topModal: string | undefined] }>()
@@ -42,11 +45,12 @@ const stack = new Emitter<{ rested: [topModal: string | undefined] }>()
 const sameScreens = (one: ScreenView[], other: ScreenView[]) =>
   one.length === other.length && one.every(({ id }, index) => id === other[index]!.id)
 
-/** The phone's own screens, with its transitions and its gesture for going back. */
+/** The system's native screens, with its transitions and its swipe to go back. */
 export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipeRefused }: ScreenStackProps) {
   const [drawn, setDrawn] = useState(screens)
   const isChanging = !sameScreens(screens, drawn)
-  // A screen leaves in the way it was last drawn: before it goes without moving, it must have been told so.
+  // A screen closes with the settings of its last render. So the old screens are rendered once more with the new
+  // `isAnimated`, before the list changes.
   useEffect(() => {
     if (isChanging) setDrawn(screens)
   }, [isChanging, screens])
@@ -57,7 +61,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
     onRest(shown.at(-1)?.id)
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of screens comes to rest once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each change of screens
   useEffect(() => {
     if (isChanging) return
     const scope = new Scope()
@@ -75,7 +79,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
           stackPresentation={kind === 'screen' ? 'push' : kind === 'modal' ? 'fullScreenModal' : kind}
           stackAnimation={isAnimated ? 'default' : 'none'}
           gestureEnabled={isSwipeable}
-          // From iOS 26 on it would take every drag to the right, on sliders and pictures, too.
+          // From iOS 26 on this would take every drag to the right, even on sliders and pictures.
           fullScreenSwipeEnabled={false}
           preventNativeDismiss={isGuarded}
           screenOrientation={WAYS_UP[orientation]}
@@ -90,13 +94,14 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
   )
 }
 
-/** Lies over every screen and modal. VoiceOver still reads what is below, as if nothing were there. */
+/** Lies over all screens and modals. VoiceOver still reads what is beneath. */
 export function OverScreens({ children }: { children: ReactNode }) {
   const [topModal, setTopModal] = useState<string>()
   useEffect(() => stack.on('rested', setTopModal), [])
   if (!isIOS) return children
   return (
-    // An iPhone puts it on top once: each newer modal would lie over it.
+    // iOS puts the overlay on top only when it is mounted. The key mounts it again for each new modal, which would
+    // otherwise cover it.
     <FullWindowOverlay key={topModal} unstable_accessibilityContainerViewIsModal={false}>
       {children}
     </FullWindowOverlay>

@@ -1,10 +1,10 @@
 import { requireNativeComponent, StyleSheet, UIManager, type ViewProps } from 'react-native'
 import type { Insets } from '../safeArea'
 
-/** Android's bars as they are now, and its keyboard. */
+/** What Android's bars and keyboard cover now. */
 export interface SheetInsets extends Insets {
   landscape: boolean
-  /** How high it is; 0 while it is hidden. */
+  /** Height of the keyboard; 0 while it is hidden. */
   keyboard: number
 }
 
@@ -18,7 +18,7 @@ const Native = UIManager.hasViewManagerConfig('SheetInsetsView')
   ? requireNativeComponent<NativeProps>('SheetInsetsView')
   : undefined
 
-/** Fills the window unseen and tells what covers it. An older host tells nothing. */
+/** An invisible view that fills the window and reports what covers it. An older host reports nothing. */
 export const SheetInsetsView = ({ onSheetInsetsChange }: SheetInsetsProps) =>
   Native ? (
     <Native

@@ -5,54 +5,53 @@ import { isIOS } from '../platform'
 
 export interface WebPageState {
   url: string
-  /** The address itself while the page hasn't told its title. */
+  /** The page's address until its title is known. */
   title: string
   canGoBack: boolean
 }
 
 export interface PageMessage {
-  /** What the page said through `window.ReactNativeWebView.postMessage`. */
+  /** Text that the page has sent by `window.ReactNativeWebView.postMessage`. */
   data: string
-  /** Who said it: the address of the page, or its origin. */
+  /** Address or origin of the page that sent it. */
   url: string
 }
 
 export interface WebViewHandle {
   goBack(): void
-  /** Also brings back a page that has gone. */
+  /** Also restores a page whose process has ended. */
   reload(): void
-  /** Runs a script in the page that is shown. */
   injectJavaScript(script: string): void
 }
 
 export interface WebViewProps {
   ref?: Ref<WebViewHandle>
   url: string
-  /** Sent along as the page that leads here, if it is a word that a header may hold. */
+  /** Sent as the Referer header, if its characters are allowed there. */
   referer?: string
-  /** Of the app's own links: they are asked about too. */
+  /** Scheme of the app's own links: `allows` is called for these, too. */
   scheme: string
-  /** Runs in every page once it has been read. */
+  /** Runs in every page once it has loaded. */
   script: string
-  /** Asked before anything is loaded. */
+  /** Called before anything is loaded; false blocks it. */
   allows(request: { url: string }): boolean
   onMessage(message: PageMessage): void
   onNavigation(state: WebPageState): void
   onLoadEnd(): void
-  /** Memory was short, and the system ended the page: where it stood is white. */
+  /** Called when the system has ended the page's process to free memory. The view is then blank. */
   onGone(): void
   renderError(): ReactElement
 }
 
-/** Nothing that could end the line. */
+/** Printable ASCII without spaces: a line break would inject another header. */
 const HEADER_WORD = /^[!-~]+$/
 
-/** Older hosts need to be told that there will be web pages. */
+/** An older iOS host has to be prepared for web pages. */
 const prepare = () => {
   if (isIOS) NativeModules.CommonRNModule?.adapterRCTWebview?.()
 }
 
-/** A page of the web inside the app. */
+/** A web page inside the app. */
 export function WebView({
   ref,
   url,
@@ -69,7 +68,7 @@ export function WebView({
   useState(prepare)
   const view = useRef<NativeWebView<object>>(null)
   const shown = useRef(url)
-  /** An Android's view is of no use once its page has gone: another one begins where that one was. */
+  /** Android can't reuse a view whose page process has ended: a new view opens the last address. */
   const [life, setLife] = useState({ number: 0, url })
   const isGone = useRef(false)
   useImperativeHandle(ref, () => ({
@@ -89,7 +88,7 @@ export function WebView({
       originWhitelist={['http://*', 'https://*', `${scheme}://*`]}
       injectedJavaScript={`${script};true`}
       domStorageEnabled
-      // Androids would hand links to a new window to the phone's browser; iPhones open them here.
+      // Otherwise Android opens links to new windows in the phone's browser; iOS opens them here.
       setSupportMultipleWindows={false}
       scalesPageToFit
       allowsInlineMediaPlayback

@@ -1,6 +1,6 @@
 import { PixelRatio } from 'react-native'
 import { isAndroid } from '../platform'
 
-/** Of a text's shadow, in points; Android counts it in pixels. */
+/** Converts the radius of a text's shadow from points. Android expects pixels. */
 export const textShadowRadius = (points: number): number =>
   isAndroid ? PixelRatio.getPixelSizeForLayoutSize(points) : points
