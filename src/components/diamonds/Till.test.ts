@@ -13,7 +13,7 @@ import { Till } from './Till'
 
 const LAMP = 10
 
-/** The server: what each user has paid for, the newest first, and what becomes of the next order. */
+/** The server's records of what each user paid, newest first, and how it treats the next order. */
 let records: Record<'Ann' | 'Ben', DiamondRecord[]>
 let fate: 'answered' | 'unanswered' | 'lost'
 let areRecordsSilent: boolean
@@ -120,7 +120,7 @@ test('an order without an answer waits for its owner, whoever buys meanwhile; la
   expect([await buy(), lamps()]).toEqual([true, 1])
   signIn('Ann')
   wait(HOUR)
-  // Its record isn't on the first page any more.
+  // Moves the order's record off the first page.
   for (let round = 0; round < 30; round++) paid(1)
   expect([await buy(), lamps(), told.at(-1)]).toEqual([false, 1, t('common.text.order_arrived')])
   expect([await buy(), lamps()]).toEqual([true, 2])

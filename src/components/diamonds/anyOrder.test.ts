@@ -11,17 +11,17 @@ import { NoAnswer } from '../../services/requests/ApiResponse'
 import * as Toast from '../../services/Toast'
 import { Till } from './Till'
 
-/** Of the house there is only one. The film is made anew each time. */
+/** A house can be bought only once; a film is made again with each order. */
 const PRICES = { lamp: 10, chair: 10, bed: 20, house: 20, film: 20 }
 type Name = keyof typeof PRICES
 const NAMES = Object.keys(PRICES) as Name[]
 
-/** Somebody who orders things over a bad line, leaves, and comes back. */
+/** A user who orders things over an unreliable connection, and leaves the screen now and then. */
 class Story {
   readonly roll: ReturnType<typeof dice>
-  /** What the servers have taken diamonds for, the newest first. */
+  /** Everything that the server has charged for, newest first. */
   readonly paid: { name: Name; wish: string; at: number }[] = []
-  /** What people know to have bought. */
+  /** What the app has reported as bought. */
   readonly owned = { lamp: 0, chair: 0, bed: 0, house: 0, film: 0 }
   readonly happened: string[] = []
   readonly #life = new Scope()
@@ -67,7 +67,7 @@ class Story {
     const isOnly = name === 'house'
     if (till.isBusy || (isOnly && this.owned.house)) return
     const count = () => this.paid.filter(paid => paid.name === name).length
-    // What is made anew is told apart by what is there by now.
+    // Each film order gets another wish, as `THINGS.momentAnew` does.
     const wish = name === 'film' ? String(count()) : this.roll(['red', 'blue'])
     this.happened.push(`press for ${wish} ${name}`)
     this.#told = ''
@@ -75,7 +75,7 @@ class Story {
     const hasIt = await till.spend(thing, { price: PRICES[name], send: () => this.#send(name, wish) })
     if (till !== this.#till) return
     if (hasIt || this.#told === t('common.text.order_arrived')) this.owned[name]++
-    // Whoever is told to looks at the records.
+    // This notice asks the user to check the diamond records.
     else if (this.#told === t('common.text.order_uncertain')) this.owned[name] = count()
     else return void this.happened.push(this.#told ? 'told to wait' : 'failed')
     this.happened.push(hasIt ? 'has it' : 'heard of it')

@@ -12,13 +12,13 @@ import { DiamondResultVM } from './DiamondResultVM'
 
 configure({ enforceActions: 'always' })
 
-// Each test may be of another market.
+// A copy that tests can change, to run in another market.
 vi.mock(import('../../config/MarketConfig'), async load => ({
   MarketConfig: { ...(await load()).MarketConfig },
 }))
 
 let hear: (result: PaymentResult) => void
-/** What the server answers, until something else is said. */
+/** The server's next response. */
 let answer: () => unknown
 beforeEach(() => {
   vi.useFakeTimers()
@@ -62,7 +62,7 @@ test.each([
   answer = says(2)
   await pass(3)
   expect(order.orderStatus).toBe(2)
-  // A late word of another app changes nothing about what is paid.
+  // A late result of the payment app doesn't change a confirmed payment.
   hear({ payResult: 'cancel' })
   expect(order.orderStatus).toBe(2)
   stop()
@@ -91,7 +91,7 @@ test('who pays after a failure sees that it worked', async () => {
   expect(order).toMatchObject({ hasFailed: true, canRepay: true })
   await order.onRepay()
   expect(order.isOpen).toBe(true)
-  // The server hasn't heard of it yet.
+  // The server still reports the first attempt's failure.
   answer = says(3)
   hear({ payResult: 'success' })
   await pass(0)
@@ -108,7 +108,7 @@ test('who pays after a failure sees that it worked, though the other app says no
   await order.onRepay()
   await pass(9)
   expect(order).toMatchObject({ isOpen: true, hasFailed: false })
-  // It may have failed again.
+  // After more replies the failure counts for the second attempt, too.
   await pass(9)
   expect(order).toMatchObject({ hasFailed: true, canRepay: true })
   answer = says(2)
@@ -130,7 +130,7 @@ test('what became of a purchase in the App Store is asked for a minute, also on 
   expect([order.isUnconfirmed, asked.mock.calls.length]).toEqual([false, 4])
   await pass(10)
   expect(order.isUnconfirmed).toBe(true)
-  // Whoever asks again gets another minute.
+  // A refresh polls for another minute.
   answer = says(2)
   asked.mockImplementation(async () => ({ code: 0, data: answer() as never }))
   order.refresh()

@@ -22,7 +22,7 @@ const REPORTS = [
   '/api/badge/diamond/googlePlay/verify',
 ]
 
-/** What happens on a phone on which somebody buys diamonds. */
+/** Events on a phone whose user buys diamonds. */
 const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
   'a package is bought': buy,
   'another one is bought': buy,
@@ -69,7 +69,7 @@ async function buy(phone: ShopPhone, { roll, pass }: Pick<Story, 'roll' | 'pass'
   if (model.payModalVisible) onPayModalConfirm({ type: 'stripe' })
 }
 
-/** Two phones, two accounts, and the shops. */
+/** Two phones, two accounts, and the stores. */
 class Story {
   readonly sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   readonly roll: ReturnType<typeof dice>
@@ -77,7 +77,7 @@ class Story {
     this.sandbox.welcome({ isGuest: false, certified: { name: 'Mika', idNumber: '1' } }),
   )
   readonly phones: ShopPhone[]
-  /** Payments that the shops took, with order and account as far as they know them. */
+  /** Payments that the stores accepted, with order and account as far as the store knows them. */
   readonly paid = new Map<string, { order?: string; account?: string }>()
   isPortal = false
 
@@ -118,7 +118,7 @@ class Story {
     }
   }
 
-  /** Everybody comes back once more on every phone, over a good network. */
+  /** Signs in every user on every phone again, over a reliable connection. */
   async settle() {
     const { trouble } = this.sandbox
     trouble.portal(false)
@@ -161,7 +161,7 @@ test.each(stories(60))(
     for (const [payment, { order, account }] of paid) {
       const found = credited.filter(({ paidBy, secret }) => paidBy === payment || order?.includes(secret))
       expect(found, told.join(', ')).toHaveLength(1)
-      // Whoever pays gets the diamonds: the shop knows the order, or whose it was.
+      // The diamonds go to the payer, known from the store's order or account.
       expect(order?.includes(found[0]!.secret) || account === found[0]!.account, told.join(', ')).toBe(true)
     }
     for (const { recharges = [], movements = [] } of people) {
@@ -174,7 +174,7 @@ test.each(stories(60))(
   },
 )
 
-/** One phone and a good network; the test says how people answer in the shop. */
+/** One phone with a reliable connection. `answer` is what the user does on the payment sheet. */
 function quietStory(kind: Kind, answer: CheckoutAnswer) {
   const story = new Story(1)
   for (const other of story.phones) other.end()
@@ -218,7 +218,7 @@ test.each(SHOPS)('who stays on the diamond page sees what a parent agrees to lat
   await buy()
   const before = Wallet.diamonds
   await phone.approve()
-  // The older App Store tells the app only when somebody comes back to it.
+  // StoreKit 1 reports an approval only when the app becomes active.
   await comeBack()
   expect(Wallet.diamonds).toBeGreaterThan(before)
   phone.end()
@@ -253,7 +253,7 @@ test('who only looks at the diamonds reads nothing of what another account has p
 test('who tries to buy while another account’s purchase is credited can do so, and reads nothing of that', async () => {
   const { phone, buy, pass, signIn, boughtBy, sandbox } = quietStory('App Store, newer', 'later')
   await buy()
-  // For some minutes no word of it gets through.
+  // Reports of the purchase get lost for some minutes.
   const losing = vi.spyOn(sandbox.trouble, 'takeNextRequest')
   losing.mockImplementation(path => (path === '/api/payChannel/apple/transaction' ? 'lost' : undefined))
   await phone.approve()
@@ -331,7 +331,7 @@ test.each([...SHOPS, 'App Store in China'] as const)(
     await pass(30 * SECOND)
     expect([phone.page.model.submitting, boughtBy(0)]).toEqual([false, 1])
 
-    // It still takes the money, and is silent once somebody has paid.
+    // The store accepts the payment, then stops answering.
     phone.isShopLost = false
     vi.mocked(checkout.ask).mockImplementation(async () => {
       phone.isShopLost = true
@@ -347,7 +347,7 @@ test.each([...SHOPS, 'App Store in China'] as const)(
 test('who has paid in Google Play and tries again, whatever they choose, pays once', async () => {
   const { phone, buy, pass, comeBack, boughtBy, sandbox, paid } = quietStory('Google Play', 'pay')
   const report = '/api/badge/diamond/googlePlay/verify'
-  // Google Play was away for a while: what fails later is looked at again all the same.
+  // An earlier outage of Google Play must not use up the retries.
   phone.isShopLost = true
   await comeBack()
   await pass(10 * MINUTE)
@@ -397,7 +397,7 @@ test.each(SHOPS)(
 
 test('after a purchase that was credited late the next tap buys something', async () => {
   const { phone, buy, pass, comeBack, boughtBy, sandbox } = quietStory('Google Play', 'pay')
-  // Each look at the purchase gets lost, also those that follow at once.
+  // All verifications get lost, including the immediate retries.
   const losing = vi.spyOn(sandbox.trouble, 'takeNextRequest')
   losing.mockImplementation(path => (path === '/api/badge/diamond/googlePlay/verify' ? 'lost' : undefined))
   await buy()
@@ -420,7 +420,7 @@ test.each(['App Store', 'App Store, newer'] as const)(
     await buy()
     phone.end()
     await pass(31 * DAY)
-    // By now the session has ended, too.
+    // The session has expired meanwhile.
     sandbox.records.endAllSessions()
     phone.restart()
     await pass(MINUTE)

@@ -37,7 +37,7 @@ test.each([
 
 type Weather = 'fair' | 'question lost' | 'answer lost'
 
-/** Somebody whose role has earned 2500 ingots, on a network with a weather of its own. */
+/** A user whose role has earned 2500 ingots. `weather` decides which requests and responses get lost. */
 async function earner(weather: (path: string) => Weather = () => 'fair') {
   for (const level of ['info', 'warn', 'error'] as const)
     vi.spyOn(console, level).mockImplementation(() => {})
@@ -46,7 +46,7 @@ async function earner(weather: (path: string) => Weather = () => 'fair') {
   const certified = { name: '林*', idNumber: '310***11' }
   const person = sandbox.welcome({ isGuest: false, diamonds: 0, works: [madeRole()], certified })
   sendFans([person], 25)
-  // Nobody else comes meanwhile.
+  // Without roles the income stays the same during the test.
   person.works = []
   const phone = new Phone(sandbox)
   phone.token = sandbox.records.startSession(person)
@@ -68,7 +68,7 @@ async function earner(weather: (path: string) => Weather = () => 'fair') {
   return { sandbox, person, opened, income: incomeOf(person) }
 }
 
-/** Requests take their turns while the clock goes on. */
+/** Advances the clock in steps, so that requests can finish in between. */
 async function pass(time: number) {
   for (let passed = 0; passed < time; passed += SECOND) {
     await vi.advanceTimersByTimeAsync(SECOND)
@@ -91,7 +91,7 @@ test.each(stories(40))('whatever gets lost, ingots are converted once (story %i)
     await page.refresh()
     page.changeAmount('1005')
     await page.next()
-    // People leave when they like, or the app ends.
+    // Half of the visits end before the response.
     if (roll([true, false])) void page.confirm()
     else await page.confirm()
     if (page.isPending && !opened.mock.calls.length) page.continuePending()
@@ -142,7 +142,7 @@ test.each([
   ['.', 0],
 ])('%s yuan are %i ingots', (amount, cents) => expect(centsIn(amount)).toBe(cents))
 
-/** Has been told what it costs. */
+/** Opens the withdrawal page up to the confirmation of the costs. */
 async function beforeTheYes(amount: string) {
   const page = new IngotWithdrawVM()
   onTestFinished(page.start())

@@ -21,7 +21,7 @@ test('the list follows voices that are being made, however it heard of them', as
   await pass()
   expect(states()).toEqual([Doing])
 
-  // Servers that are away are left alone for longer, and nobody has to read about it.
+  // Failed requests slow down the polling, and show no message.
   finishWorks([user])
   sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
   await pass(14 * SECOND)
@@ -29,7 +29,7 @@ test('the list follows voices that are being made, however it heard of them', as
   await pass(SECOND)
   expect(states()).toEqual([Success])
 
-  // Ordered on another phone, and found by pulling the list.
+  // A voice ordered on another phone appears after a refresh.
   order(2)
   await vm.shown.refresh()
   expect(states()).toEqual([Doing, Success])
@@ -37,7 +37,7 @@ test('the list follows voices that are being made, however it heard of them', as
   await pass(5 * SECOND)
   expect(states()).toEqual([Success, Success])
 
-  // Or by looking at another tab.
+  // Changing the tab reloads the list, too.
   order(3)
   vm.onTab(Doing)
   await pass()

@@ -8,7 +8,7 @@ afterEach(async () => {
   await storage.multiRemove([...(await storage.getAllKeys())])
 })
 
-/** A server that lists these words, or none at all when it is away. */
+/** A server that returns these hot words, or fails. */
 const wordsFrom = (answer: () => unknown) =>
   new HotWords({ doPostRequest: async <Data>() => ({ code: 0, data: (await answer()) as Data }) })
 

@@ -7,7 +7,7 @@ import { MAX_CHAT_PHOTO_BYTES, parseHistoryPhotos, uploadChatPhoto } from './cha
 const COPY = `${files.caches}/copy.jpg`
 const ofLibrary = { id: '1', uri: 'photo', width: 300, height: 300 }
 
-/** The library hands out copies of this size, in bytes. */
+/** Makes the photo library export copies of this size, in bytes. */
 const withLibrary = (size: number) =>
   vi.spyOn(copying, 'jpegCopy').mockImplementation(async () => {
     await files.write(COPY, new Uint8Array(size))

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { NoAnswer } from '../requests/ApiResponse'
 import { PagedList } from './PagedList'
 
-/** A server whose answers come when the test says so. */
+/** A list whose requests are answered by the test. */
 function open(options: Partial<ConstructorParameters<typeof PagedList<string>>[0]> = {}) {
   const asked: { page: number; answer(rows: string): Promise<void>; refuse(): Promise<void> }[] = []
   const settled =
@@ -71,11 +71,11 @@ test('a failed page leaves what was there, and is asked for again by hand only',
   await asked[3]!.answer('c')
   expect(asked.map(({ page }) => page)).toEqual([1, 1, 2, 2])
 
-  // Nothing follows: what failed is the first page, and it is tried again.
+  // After a failed refresh `more` reloads the first page.
   void list.refresh()
   await asked[4]!.refuse()
   void list.more()
-  // Below the old rows people see that their press does something.
+  // The spinner appears at the end of the list, where the user pressed.
   expect([asked[5]!.page, list.loading]).toEqual([1, 'more'])
 })
 

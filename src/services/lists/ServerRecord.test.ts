@@ -62,7 +62,7 @@ test('whoever has to know waits for the newest answer, and asks again after a fa
   expect(await record.known()).toBe('tea')
   expect(asked).toHaveLength(2)
 
-  // Tea is on the screen still, and nobody knows whether that holds.
+  // The refresh fails: the old value stays visible, but no longer counts as known.
   void record.refresh()
   const second = record.known()
   await refuse()

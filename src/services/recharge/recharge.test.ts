@@ -118,7 +118,7 @@ test('a phone that can’t be read for a moment loses no receipt', async () => {
   reports.end()
 })
 
-/** Where purchases wait, each with what somebody buys there. */
+/** The queues of unreported purchases, each with a way to buy. */
 const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; end(): void }> = {
   'the App Store’s older interface'(world) {
     const reports = new PendingAppleReports({ ...world, shop: {} as AppleIapHost, isEnabled: true })

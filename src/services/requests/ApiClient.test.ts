@@ -23,14 +23,14 @@ interface Received {
 
 const KEY = settings.cipherKeys.production
 
-/** A phone in the China market whose server answers as told. */
+/** A phone in the Chinese market, with a server that returns `world.answer`. */
 function phone() {
   const region = new ServiceRegion({ isGlobal: false, isDebug: false })
   const received: Received[] = []
   const world = {
     region,
     isOnline: true,
-    /** What the answers say that time it is. */
+    /** The Date header of responses. */
     date: '',
     isNetConnected: () => world.isOnline,
     answer: async (_request: Received): Promise<string> => JSON.stringify({ code: 0, data: { yes: true } }),
@@ -131,9 +131,9 @@ test('a request tells the servers’ time, whatever the phone’s clock and a ho
   expect(await sentAfter(now - HOUR, { code: 7 })).toBe(now - HOUR)
   expect(await sentAfter(0, '<html>')).toBe(now - HOUR)
   expect(await sentAfter(now, { code: 0 })).toBe(now)
-  // So long an answer may have taken.
+  // Smaller differences may come from a slow response.
   expect(await sentAfter(now - 20 * SECOND, { code: 0 })).toBe(now)
-  // The phone sleeps for an hour before it reads the answer.
+  // The phone sleeps for an hour before it reads the response.
   world.answer = async () => {
     vi.setSystemTime(now + HOUR)
     return '{"code":0}'
@@ -275,7 +275,7 @@ test('commonPost gives the data or tells the failure, and never rejects', async 
   expect(shown).toHaveBeenCalledWith({ message: 'Server full', duration: 'short' })
 })
 
-/** Whatever becomes of a request, these never stand in a log. */
+/** Private data that must never appear in the log. */
 const PRIVATE = { name: '林小雨', idNumber: '310101199001011234', code: 'wechat-code', token: 'delete-token' }
 
 test.each<[string, ReturnType<typeof phone>['world']['answer']]>([

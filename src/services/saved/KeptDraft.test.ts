@@ -8,7 +8,7 @@ interface Card {
   words: string[]
 }
 
-/** Somebody's card, and a server that can be out of reach, or take it without a word of its own. */
+/** A draft and its server, which can be unreachable (`isDown`), or save without a response (`isMute`). */
 function open(card: Card = { name: 'Wren', words: ['moth'] }) {
   const server = { card, isDown: false, isMute: false, saves: 0 }
   const reach = async () => {

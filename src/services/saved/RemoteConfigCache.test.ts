@@ -4,7 +4,7 @@ import { RemoteConfigs } from './RemoteConfigCache'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** A server that knows these values, and the keys that it was asked for. */
+/** A server with these values; `asked` collects the requested keys. */
 function server(values: Record<string, unknown>) {
   const asked: string[][] = []
   const configs = new RemoteConfigs({

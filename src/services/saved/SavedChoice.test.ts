@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { SavedChoice } from './SavedChoice'
 
-/** A server that answers when the test says so. */
+/** A choice whose requests are answered by the test. */
 function open() {
   const asked: { value: string; answer: PromiseWithResolvers<void> }[] = []
   const choice = new SavedChoice('tea', value => {

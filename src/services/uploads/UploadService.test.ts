@@ -16,10 +16,10 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** A server that answers with this. */
+/** A server that always returns this data. */
 const server = (data: object) => ({ doPostRequest: async <Data>() => ({ code: 0, data: data as Data }) })
 
-/** The storage abroad: it checks signatures by itself, with other code than the app's. */
+/** The global edition's storage, which checks signatures with code of its own. */
 function abroad(change: Record<string, string> = {}, clockAhead = 0) {
   const storage = new Storage()
   const answer = wrongClock(clockAhead, storage.answer)

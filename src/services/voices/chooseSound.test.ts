@@ -5,7 +5,7 @@ import { files } from '../../native/files/files'
 import * as picker from '../../native/media/pickSound'
 import { chooseSound } from './chooseSound'
 
-/** Addresses as Android's own list of files lends them, with what the app can tell of each. */
+/** Content addresses as returned by Android's file picker. */
 test.each([
   ['media.documents/document/audio%3A1000012345', 'audio:1000012345', 'audio/mpeg', 'audio file.mp3', 'mp3'],
   ['downloads.documents/document/msf%3A62', 'msf:62', 'audio/x-wav', 'audio file.wav', 'wav'],

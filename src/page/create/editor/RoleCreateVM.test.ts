@@ -9,7 +9,6 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 
 beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
-/** A name, a voice, a few words. */
 async function fillQuickForm(story: EditorStory) {
   story.type('Name', 'Juniper')
   story.type('roleSetting', 'A quiet beekeeper by the sea. She owns three books.')
@@ -48,7 +47,7 @@ test('a picture, a name, a voice and a few words make a role that talks', async 
   expect(role.interests.map(({ topic }) => topic)).toEqual(expect.arrayContaining(['sea', 'books']))
   expect(role.lines.some(({ id }) => id === 'cool-hello')).toBe(true)
 
-  // The discount was for the first one.
+  // Only the first role had a discount.
   await story.open()
   expect([story.editor.prices.quickCost, story.editor.prices.isQuickFirstCreate]).toEqual([120, false])
 })
@@ -89,7 +88,7 @@ test('nobody loses words to one tap on "back"', async () => {
   expect(story.isOpen).toBe(true)
   await takePortrait(story)
   const { characterNo } = story.editor.model
-  // The words of the other mode would be lost, too.
+  // Text in the other mode counts as unsaved, too.
   await story.editor.steps.onToggleCreationMode()
   story.editor.model.answer('authorNote', 'Hello.')
   void story.leave()
@@ -131,7 +130,7 @@ test('the first guide interrupts nobody who writes: it comes with the next role'
   expect(story.editor.alert.shown?.message).toBe('Here is how.')
 })
 
-/** All four steps of the expert form, up to its last button. */
+/** Completes all four steps of the expert form, up to the publish button. */
 async function fillExpertForm(story: EditorStory, outfit: string) {
   const { fullBody, steps, outfits, model, persona, detailImages, voices } = story.editor
   expect(steps.canGoOn).toBe(false)
@@ -148,7 +147,7 @@ async function fillExpertForm(story: EditorStory, outfit: string) {
     undefined,
     'Sorrel',
   ])
-  // A second press while the first is on its way goes no further.
+  // A second press during the save doesn't skip a step.
   await Promise.all([steps.onNext(), steps.onNext()])
   expect(model.stepIndex).toBe(2)
   await steps.onNext()
@@ -176,7 +175,7 @@ test.each([
   await fillExpertForm(story, outfit)
   const { steps, prices, model } = story.editor
   expect([story.user.diamonds, prices.createRoleCost]).toEqual([185, price])
-  // On another phone.
+  // A change from another phone.
   Object(story.user.works![0]!.expert!.steps.characterProfile).baseInfo.age = '32'
   await steps.onNext()
   expect([story.isOpen, story.user.diamonds]).toEqual([false, 185 - price])
@@ -200,7 +199,7 @@ test.each([
   expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_already')])
 })
 
-/** Somebody's role goes off, and nobody tells them so. */
+/** Publishes a role whose response arrives too late. */
 async function sentOffUnheard() {
   const story = await EditorStory.begin({ pace: 1 })
   const { publishing, model } = await story.open()
@@ -281,7 +280,7 @@ test('who left while their role went off, and changes it in a new editor, hears 
   expect(story.isOpen).toBe(true)
 })
 
-/** Somebody changes a role that is out, and writes these words under it. */
+/** Edits a published role and changes its author's note. */
 async function changesRole(authorNote: string) {
   const story = await EditorStory.begin()
   const role = dressedRole()

@@ -21,7 +21,7 @@ const SENDS = ['/api/character/publishQuickCharacter', '/api/character/updateCha
 
 const ENDS = 'looks something up, and the phone ends the app'
 
-/** Somebody who writes a role, and is often distracted. */
+/** Events while a user writes a role. */
 const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
   'writes a text': write,
   'writes another one': write,
@@ -76,7 +76,7 @@ function write(
   if (fields.length) story.editor.answers.onInputChanged(roll(fields), text)
 }
 
-/** All that stands in the form, by mode. */
+/** All answers of a mode. */
 const textsOf = ({ editor: { model, checks } }: EditorStory, mode: CreationMode) => {
   const { answers } = model.forms[mode]
   const before = model.creationMode
@@ -84,7 +84,7 @@ const textsOf = ({ editor: { model, checks } }: EditorStory, mode: CreationMode)
   return before === mode ? Object.fromEntries(keys.map(key => [key, answers[key] || ''])) : answers
 }
 
-/** What was written by hand, in both modes. */
+/** All typed texts, in both modes. */
 const wordsIn = ({ editor: { model } }: EditorStory) =>
   (['quick', 'expert'] as const).map(mode =>
     Object.entries(model.forms[mode].answers)
@@ -92,11 +92,14 @@ const wordsIn = ({ editor: { model } }: EditorStory) =>
       .sort(),
   )
 
-/** Lives on until the editor closes, or for so many turns. Resolves with what happened, for whoever reads of a failure. */
+/**
+ * Runs random events until the editor closes, at most `turns`. Resolves with their names, for the message of a failed
+ * test.
+ */
 async function live(story: EditorStory, roll: Roll, events: typeof EVENTS, turns = 40) {
   const told: string[] = []
   for (let turn = 0; turn < turns && story.isOpen; turn++) {
-    // Under a spinner nothing can be touched.
+    // The blocking spinner lets no touch through.
     const isCovered = story.editor.overlays.loading.isLoading()
     const name = roll(isCovered ? ['waits for long', ENDS] : Object.keys(events))
     told.push(name)
@@ -139,7 +142,7 @@ test.each(stories(60))('story %i: nobody loses a word without a question', async
   }
 })
 
-/** What somebody does who wants a role to go off, on a bad line. */
+/** Events while a user publishes a role over an unreliable connection. */
 const SENDING: typeof EVENTS = {
   'writes a text': write,
   'writes another one': write,
@@ -168,7 +171,7 @@ const SENDING: typeof EVENTS = {
 }
 SENDING['sends it off once more'] = SENDING['sends it off']!
 
-/** The texts that both forms ask for. A role that goes off in quick mode has its name for a note. */
+/** The texts that both forms contain. In quick mode the name is published as the author's note, too. */
 const lastWords = ({ editor: { model } }: EditorStory) => {
   const { answers } = model
   const keys = model.isQuickMode

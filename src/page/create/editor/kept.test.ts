@@ -29,7 +29,7 @@ test('a persona that is written for somebody leaves how the role speaks as they 
   model.forms.expert.change({ catchphrase: 'Well, well.', baseInfo_age: '12' })
   const before = speech()
   const status = FileTaskStatus.Success
-  // How it speaks may be written first.
+  // The dialogue style may be ready before the profile.
   expect(persona.take({ status, characterProfile: {}, dialogueStyle: { dialogueTone: '偏热情' } })).toBe(
     false,
   )
@@ -84,14 +84,14 @@ test('nobody loses their notes for a persona to one tap on "back", and no draft 
   expect([story.isOpen, alert.shown?.title]).toEqual([true, 'Leave without saving?'])
   alert.onAlertCancel()
 
-  // All else is saved on the way out.
+  // Everything but the notes is saved when the editor closes.
   story.type('baseInfo_name', 'Sorrel')
   await story.pass()
   void story.leave()
   expect(alert.shown).toMatchObject({ title: 'Save and return', message: expect.stringContaining('notes') })
   alert.onAlertCancel()
 
-  // The persona that was written out of them is saved like everything else.
+  // A persona written from the notes is saved like other answers.
   await persona.onGenerateModalConfirm()
   await story.pass(3000)
   await steps.onNext()
@@ -121,7 +121,7 @@ test.each([
   }
   const nothing = ['quick', undefined, '', undefined]
   expect(await find()).toEqual(isFound ? ['expert', 'Sorrel', 'She mends lamps.', 'words'] : nothing)
-  // Once it is found, it is the form's own again.
+  // Restored text isn't stored any longer.
   expect(await find()).toEqual(nothing)
 })
 
@@ -152,7 +152,7 @@ test('words of the short form that waited are in the expert one when their role 
   story.type('roleSetting', 'A beekeeper who sings.')
   UserCenter.logout({ isExpired: true })
   story.close()
-  // On another phone.
+  // Published from another phone.
   const [work] = story.user.works!
   Object.assign(work!, { out: dressedRole().out, isClosed: true })
   UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))

@@ -6,7 +6,7 @@ import { queryOutfits } from '../../../services/outfits/drawings'
 import { ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { CostumeCreateVM } from './CostumeCreateVM'
 
-/** Somebody who dresses their role: it has one outfit already, unless they make another one. */
+/** Opens the outfit editor of a role with one outfit, for that outfit or a new one. */
 async function dressing({ isNew = false, scene = 'At work' } = {}) {
   const story = await EditorStory.begin()
   await story.open({ createMode: 'expert' })

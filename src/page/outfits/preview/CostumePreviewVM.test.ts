@@ -3,7 +3,7 @@ import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import * as cutter from '../../../../sandbox/works/cutOut'
 import { CostumePreviewVM } from './CostumePreviewVM'
 
-/** A picture of the user's own is looked at for an outfit. */
+/** Previews the user's own picture for an outfit. */
 async function tryingOn(figure = Uint8Array.of(1)) {
   const story = await EditorStory.begin({ pace: 1 })
   vi.spyOn(cutter, 'cutOut').mockReturnValue(figure)
@@ -136,7 +136,7 @@ test('a better picture is drawn out of the one that is seen, once it is paid for
   const { diamonds } = story.user
   story.user.diamonds = 3
   await enhancement.generate('A blue coat')
-  // The words stay beneath the question.
+  // The sheet with the typed text stays open below the alert.
   expect([alert.isShown, enhancement.isOpen, close.mock.calls]).toEqual([true, true, []])
   story.user.diamonds = diamonds
   await enhancement.generate('A blue coat')

@@ -7,7 +7,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { VoiceCreateVM } from './VoiceCreateVM'
 
-/** Somebody who has themselves recorded, and presses. */
+/** Opens the screen with a simulated microphone. */
 async function speaking() {
   const story = await EditorStory.begin({ pace: 1 })
   vi.spyOn(story.sandbox.storage, 'read').mockReturnValue(Uint8Array.of(1))

@@ -13,7 +13,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** A microphone in the test's hand; phones give pieces of all sizes. */
+/** A microphone controlled by the test; real phones deliver samples in chunks of any size. */
 function hold(opensAfter = 0) {
   const open = new Set<Listener>()
   vi.spyOn(microphone, 'listen').mockImplementation(async listener => {
