@@ -24,23 +24,23 @@ interface SheetProps extends AdaptiveSheetProps {
   visible?: boolean
   /** From 0 to 1. */
   backdropOpacity?: number
-  /** A tap beside the sheet, a pull that takes it down, and the back key unless that has a handler of its own. */
+  /** Fires for a tap beside the sheet, a swipe down, and the back key unless `onBackPress` is given. */
   onDismiss?: () => void
   onBackPress?: () => void
-  /** It has left after `visible` turned false. */
+  /** Fires after the closing animation that `visible={false}` starts. */
   onClose?: () => void
-  /** Background and upper corners; lying in the middle of the screen it is round everywhere. */
+  /** Background and upper corners. In landscape the lower corners get the same radius. */
   surfaceStyle?: StyleProp<ViewStyle>
-  /** Stands under the surface. */
+  /** Shown below the surface. */
   footer?: (landscape: boolean) => ReactNode
   /** Covers the whole screen, above the sheet. */
   overlay?: ReactNode
-  /** Names it for whoever hears the screen. */
+  /** Name for screen readers. */
   label?: string
   testID?: string
 }
 
-/** Rises from the lower end of the screen, follows the finger and leaves with its speed. What every sheet stands on. */
+/** The base of all sheets: slides in from the bottom, and can be swiped down. */
 export function Sheet({
   ref,
   visible,
@@ -63,7 +63,7 @@ export function Sheet({
   const window = useWindowDimensions()
   const [height, setHeight] = useState(0)
   const isLying = wishes.isLandscape ?? window.width > window.height
-  // A lying sheet stands in the middle and has further to go.
+  // Points that the sheet travels: in landscape it is centred and has further to go.
   const distance = isLying ? window.height : height
   const surface = useRef<ComponentRef<typeof View>>(null)
   const scrolled = useRef(0)
@@ -74,7 +74,7 @@ export function Sheet({
     scrolled: scrollable ? scrolled : undefined,
     onDismiss,
   })
-  // Without a surface the content brings one, as round as most.
+  // Without `surfaceStyle` the content draws its own surface, usually with this radius.
   const { borderTopLeftRadius, borderTopRightRadius } =
     StyleSheet.flatten(surfaceStyle ?? { borderTopLeftRadius: W(40), borderTopRightRadius: W(40) }) ?? {}
   const lower = { borderBottomLeftRadius: borderTopLeftRadius, borderBottomRightRadius: borderTopRightRadius }
@@ -144,7 +144,10 @@ export function Sheet({
   )
 }
 
-/** The keyboard of the screen below would hide the sheet. Drawn before the sheet's own fields, which may bring it back. */
+/**
+ * Closes the keyboard of the screen below, which would cover the sheet. Rendered before the sheet's content, whose
+ * fields may open it again.
+ */
 function KeyboardLeaves() {
   useLayoutEffect(() => Keyboard.dismiss(), [])
   return null

@@ -23,6 +23,8 @@ interface CreationSheetProps {
   isStill?: boolean
   /** Drawn over the content; doesn't scroll with it. */
   over?: ReactNode
+  /** Covers the whole screen, above the sheet. */
+  overlay?: ReactNode
   testID: string
   children: ReactNode
 }
@@ -35,6 +37,7 @@ export function CreationSheet({
   isBusy = false,
   isStill = false,
   over,
+  overlay,
   testID,
   children,
 }: CreationSheetProps) {
@@ -50,6 +53,7 @@ export function CreationSheet({
       isTall
       backdropOpacity={0.6}
       surfaceStyle={styles.surface}
+      overlay={overlay}
       onDismiss={close}
     >
       {({ landscape, maxHeight }) => {

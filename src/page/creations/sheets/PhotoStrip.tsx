@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { type ComponentRef, useRef } from 'react'
 import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native'
 import add from '../../../assets/chat/icon_add.png'
 import bin from '../../../assets/chat/icon_delete.png'
@@ -13,7 +14,8 @@ import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { Creations } from '../Creations'
-import { DROP_ZONE, type PhotoDrag, TILE } from './usePhotoDrag'
+import type { UserPhoto } from '../Studio'
+import { DROP_ZONE, LIFTED_SCALE, type PhotoDrag, TILE } from './usePhotoDrag'
 
 interface PhotoStripProps {
   creations: Creations
@@ -49,58 +51,86 @@ export const PhotoStrip = observer(function PhotoStrip({ creations, drag, isBusy
             {t('chat.short_drama.btn.add_photo')}
           </Text>
         </DebounceButton>
-        {studio.userPhotos.map((photo, index) => {
-          const isChosen = sameId(photo.photoId, studio.selectedUserPhotoId)
-          const isLifted = drag.lifted?.photoId === photo.photoId
-          return (
-            <DebounceButton
-              key={photo.photoId}
-              testID={`portrait-${index + 1}`}
-              accessibilityRole="radio"
-              accessibilityLabel={`${label} ${index + 1}`}
-              aria-checked={isChosen}
-              disabled={isBusy}
-              delayLongPress={400}
-              style={[styles.tile, isLifted && styles.gap]}
-              onPress={() => studio.selectUserPhoto(photo.photoId)}
-              onLongPress={event => drag.lift(photo, event)}
-              onPressOut={drag.letGo}
-            >
-              <Image source={{ uri: photo.photoUrl }} resizeMode="cover" style={styles.photo} />
-              <Image source={isChosen ? marked : unmarked} style={styles.mark} />
-            </DebounceButton>
-          )
-        })}
+        {studio.userPhotos.map((photo, index) => (
+          <Portrait
+            key={photo.photoId}
+            photo={photo}
+            place={index + 1}
+            isChosen={sameId(photo.photoId, studio.selectedUserPhotoId)}
+            isBusy={isBusy}
+            drag={drag}
+            onPress={() => studio.selectUserPhoto(photo.photoId)}
+          />
+        ))}
       </ScrollView>
     </View>
   )
 })
 
-/** Covers the sheet while a portrait is carried: the portrait itself, and where it can be dropped. */
-export function CarriedPhoto({ drag: { sheet, lifted, isOverZone, position } }: { drag: PhotoDrag }) {
+interface PortraitProps {
+  photo: UserPhoto
+  /** From 1. */
+  place: number
+  isChosen: boolean
+  isBusy: boolean
+  drag: PhotoDrag
+  onPress(): void
+}
+
+function Portrait({ photo, place, isChosen, isBusy, drag, onPress }: PortraitProps) {
+  const tile = useRef<ComponentRef<typeof View>>(null)
+  const isLifted = drag.lifted?.photoId === photo.photoId
+  // Not unmounted: a phone would lose the touch that began there.
+  const hidden = isLifted && styles.hidden
   return (
-    <View ref={sheet} collapsable={false} style={styles.cover}>
-      {lifted && (
-        <>
-          <View style={[styles.zone, isOverZone && styles.zoneReached]}>
-            <Image source={bin} style={styles.icon} />
-            <Text style={styles.zoneWords}>
-              {t(
-                isOverZone
-                  ? 'chat.user_photo_picker.delete_zone.release'
-                  : 'chat.user_photo_picker.delete_zone.drag_here',
-              )}
-            </Text>
-          </View>
-          <Animated.Image
-            source={{ uri: lifted.photoUrl }}
-            style={[styles.carried, { transform: [...position.getTranslateTransform(), { scale: 1.1 }] }]}
-          />
-        </>
-      )}
-    </View>
+    <DebounceButton
+      ref={tile}
+      testID={`portrait-${place}`}
+      accessibilityRole="radio"
+      accessibilityLabel={`${t('chat.short_drama.label.my_image')} ${place}`}
+      aria-checked={isChosen}
+      disabled={isBusy}
+      delayLongPress={400}
+      style={[styles.tile, isLifted && styles.gap]}
+      onPress={onPress}
+      onLongPress={event => background(drag.lift(photo, tile.current!, event), 'lift a portrait')}
+      onPressOut={drag.letGo}
+    >
+      <Image source={{ uri: photo.photoUrl }} resizeMode="cover" style={[styles.photo, hidden]} />
+      <Image source={isChosen ? marked : unmarked} style={[styles.mark, hidden]} />
+    </DebounceButton>
   )
 }
+
+/** The bar at the sheet's lower end on which a dragged portrait is dropped to delete it. */
+export const DeleteBar = ({ drag: { sheet, lifted, isOverZone } }: { drag: PhotoDrag }) => (
+  <View ref={sheet} collapsable={false} style={styles.cover}>
+    {lifted && (
+      <View style={[styles.zone, isOverZone && styles.zoneReached]}>
+        <Image source={bin} style={styles.icon} />
+        <Text style={styles.zoneWords}>
+          {t(
+            isOverZone
+              ? 'chat.user_photo_picker.delete_zone.release'
+              : 'chat.user_photo_picker.delete_zone.drag_here',
+          )}
+        </Text>
+      </View>
+    )}
+  </View>
+)
+
+/** The portrait under the finger, over the whole screen. */
+export const LiftedPhoto = ({ drag: { screen, lifted, position } }: { drag: PhotoDrag }) => (
+  <View ref={screen} collapsable={false} style={styles.cover}>
+    {lifted && (
+      <Animated.Image
+        source={{ uri: lifted.photoUrl }}
+        style={[styles.lifted, { transform: [...position.getTranslateTransform(), { scale: LIFTED_SCALE }] }]}
+      />
+    )}
+  </View>
+)
 
 const REACHED = '#D93A3A'
 
@@ -115,7 +145,8 @@ const styles = responsiveStyles(() =>
       overflow: 'hidden',
       backgroundColor: Palette.well,
     },
-    gap: { opacity: 0 },
+    gap: { backgroundColor: 'transparent' },
+    hidden: { opacity: 0 },
     add: { alignItems: 'center', justifyContent: 'center', rowGap: W(12), paddingHorizontal: W(8) },
     icon: { width: W(44), height: W(44), tintColor: Palette.text },
     words: { fontSize: W(22), lineHeight: W(30), textAlign: 'center', color: alpha(Palette.text, 0.7) },
@@ -136,7 +167,7 @@ const styles = responsiveStyles(() =>
     },
     zoneReached: { backgroundColor: REACHED },
     zoneWords: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    carried: {
+    lifted: {
       position: 'absolute',
       left: 0,
       top: 0,

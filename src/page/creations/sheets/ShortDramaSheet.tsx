@@ -16,7 +16,7 @@ import { Wallet } from '../../../services/diamonds/Wallet'
 import type { Creations } from '../Creations'
 import { ROUNDS_A_MINUTE } from '../dramaOrder'
 import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
-import { CarriedPhoto, PhotoStrip } from './PhotoStrip'
+import { DeleteBar, LiftedPhoto, PhotoStrip } from './PhotoStrip'
 import { usePhotoDrag } from './usePhotoDrag'
 
 interface Props {
@@ -41,7 +41,8 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: 
         title={t('chat.short_drama.title')}
         isBusy={isBusy}
         isStill={drag.lifted !== undefined}
-        over={<CarriedPhoto drag={drag} />}
+        over={<DeleteBar drag={drag} />}
+        overlay={<LiftedPhoto drag={drag} />}
         onClose={shortDrama.closeShortDramaModal}
       >
         <Lengths creations={creations} />

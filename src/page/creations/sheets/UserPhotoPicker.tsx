@@ -3,7 +3,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Creations } from '../Creations'
 import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
-import { CarriedPhoto, PhotoStrip } from './PhotoStrip'
+import { DeleteBar, LiftedPhoto, PhotoStrip } from './PhotoStrip'
 import { diamondsText, FilmLength } from './RoleSelfieSheet'
 import { usePhotoDrag } from './usePhotoDrag'
 
@@ -19,7 +19,8 @@ export const UserPhotoPicker = observer(function UserPhotoPicker({ creations }: 
       title={t('chat.user_photo_picker.title')}
       isBusy={isBusy}
       isStill={drag.lifted !== undefined}
-      over={<CarriedPhoto drag={drag} />}
+      over={<DeleteBar drag={drag} />}
+      overlay={<LiftedPhoto drag={drag} />}
       onClose={pictures.closeUserPhotoPicker}
     >
       <ChoiceLabel>{t('chat.short_drama.label.my_image')}</ChoiceLabel>

@@ -3,37 +3,45 @@ import { Animated, type GestureResponderEvent, PanResponder, type View } from 'r
 import type { Id } from '../../../core/ids'
 import { W } from '../../../look/LayoutScale'
 import { HapticModule } from '../../../native/haptics'
+import { measureInWindow, type SeenView } from '../../touch/measureInWindow'
 import type { UserPhoto } from '../Studio'
 
-/** Of a portrait, in design units. */
+/** Size of a portrait in design units. */
 export const TILE = { width: 160, height: 220 }
-/** The bar at the sheet's lower end on which portraits are dropped. */
+/** Size of a dragged portrait compared with its tile. */
+export const LIFTED_SCALE = 1.1
+/** Height of the bar for deleting, in design units. */
 export const DROP_ZONE = 130
 
 export type PhotoDrag = ReturnType<typeof usePhotoDrag>
 
-/** A finger that rests on a portrait lifts it; dropped at the sheet's lower end, it is deleted. */
+/** Lifts a portrait after a long press, and deletes it if it is dropped on the bar at the sheet's lower end. */
 export function usePhotoDrag(remove: (photoId: Id) => void) {
-  /** Covers the sheet: the lifted portrait moves in it. */
+  /** A view over the whole screen, in which the lifted portrait moves. */
+  const screen = useRef<ComponentRef<typeof View>>(null)
+  /** A view over the sheet; the bar is at its lower end. */
   const sheet = useRef<ComponentRef<typeof View>>(null)
-  const place = useRef({ left: 0, top: 0, bottom: 0 })
+  /** Points from the finger to the portrait's upper left corner in `screen`, and to its lower edge in the window. */
+  const grip = useRef({ x: 0, y: 0, lowerEdge: 0 })
+  /** Upper edge of the bar in the window, in points. */
+  const zoneTop = useRef(Number.POSITIVE_INFINITY)
   const [lifted, setLifted] = useState<UserPhoto>()
   const [isOverZone, setOverZone] = useState(false)
   const [position] = useState(() => new Animated.ValueXY())
-  // Handlers outlive the drawing that they were made in.
-  const now = useRef({ lifted, isOverZone, isMoving: false, wasOutside: false, remove })
+  // The gesture handlers are created once, and read the latest values here.
+  const now = useRef({ lifted, isOverZone, isHeld: false, isMoving: false, wasOutside: false, remove })
   Object.assign(now.current, { lifted, isOverZone, remove })
 
-  const follow = ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
-    const { left, top, bottom } = place.current
-    position.setValue({ x: pageX - left - W(TILE.width) / 2, y: pageY - top - W(TILE.height) / 2 })
-    const isLow = bottom > 0 && pageY + W(TILE.height) / 2 >= bottom - W(DROP_ZONE)
+  const follow = ({ pageX, pageY }: { pageX: number; pageY: number }) => {
+    const { x, y, lowerEdge } = grip.current
+    position.setValue({ x: pageX + x, y: pageY + y })
+    const isLow = pageY + lowerEdge >= zoneTop.current
     if (!isLow) now.current.wasOutside = true
-    // On a low screen portraits stand where the bar comes: lifted there, they are only dropped after a way out and back.
+    // On a low screen the bar covers the portraits: one lifted there must leave the bar before it can be deleted.
     setOverZone(isLow && now.current.wasOutside)
   }
   const drop = () => {
-    now.current.isMoving = false
+    Object.assign(now.current, { isHeld: false, isMoving: false })
     setLifted(undefined)
     setOverZone(false)
   }
@@ -47,7 +55,7 @@ export function usePhotoDrag(remove: (photoId: Id) => void) {
       onPanResponderGrant: () => {
         now.current.isMoving = true
       },
-      onPanResponderMove: event => latest.current.follow(event),
+      onPanResponderMove: ({ nativeEvent }) => latest.current.follow(nativeEvent),
       onPanResponderRelease: () => {
         const { lifted, isOverZone, remove } = now.current
         latest.current.drop()
@@ -58,22 +66,28 @@ export function usePhotoDrag(remove: (photoId: Id) => void) {
   )
 
   return {
+    screen,
     sheet,
     panHandlers,
     position,
     lifted,
     isOverZone,
-    lift(photo: UserPhoto, event: GestureResponderEvent) {
+    async lift(photo: UserPhoto, tile: SeenView, { nativeEvent }: GestureResponderEvent) {
+      const { pageX, pageY } = nativeEvent
       HapticModule.impactLight()
-      const { pageX, pageY } = event.nativeEvent
-      sheet.current?.measureInWindow((left, top, _width, height) => {
-        place.current = { left, top, bottom: top + height }
-        now.current.wasOutside = false
-        follow({ nativeEvent: { pageX, pageY } } as GestureResponderEvent)
-        setLifted(photo)
-      })
+      Object.assign(now.current, { isHeld: true, wasOutside: false })
+      const [from, over, below] = await Promise.all(
+        [tile, screen.current!, sheet.current!].map(measureInWindow),
+      )
+      // The finger may have left meanwhile.
+      if (!from || !over || !below || !now.current.isHeld) return
+      const lowerEdge = from.y + (from.height * (1 + LIFTED_SCALE)) / 2
+      grip.current = { x: from.x - over.x - pageX, y: from.y - over.y - pageY, lowerEdge: lowerEdge - pageY }
+      zoneTop.current = below.y + below.height - W(DROP_ZONE)
+      follow({ pageX, pageY })
+      setLifted(photo)
     },
-    /** The finger has left the portrait: for good, unless it carries it. */
+    /** Called when the finger leaves the tile, which also happens when a drag begins. */
     letGo: () =>
       requestAnimationFrame(() => {
         if (!now.current.isMoving) drop()
