@@ -204,7 +204,7 @@ export class ChatVM {
     own(
       when(
         () => this.model.chatStatus === 'chatting',
-        () => background(this.appBreak.goOn(), 'go on after a break'),
+        () => background(this.appBreak.restoreDraft(), 'restore the draft'),
       ),
     )
     own(this.funnel.start())
@@ -391,7 +391,7 @@ export class ChatVM {
 
   /** The socket was lost; it reconnects on its own. */
   disconnected = action(() => {
-    this.connection.follow(false)
+    this.connection.setGreeted(false)
     this.talk.disconnected()
     this.session.disconnected()
     this.turn.disconnected()

@@ -59,7 +59,7 @@ export class AppBreak {
   readonly #chat: AppBreakHost
   #isPicking = false
   /** The previous run's draft has been restored. Until then it must not be overwritten. */
-  #hasGoneOn = false
+  #isRestored = false
 
   constructor(chat: AppBreakHost) {
     this.#chat = chat
@@ -80,7 +80,7 @@ export class AppBreak {
 
   /** Stores the draft: the system may end the app from here on. */
   async keep(): Promise<void> {
-    if (!this.#hasGoneOn) return
+    if (!this.#isRestored) return
     const { composer, model, turn } = this.#chat
     const { isKept, isLeft, showInputBar, inputText } = composer
     const { words, inDoubt } = turn.unconfirmed()
@@ -103,15 +103,15 @@ export class AppBreak {
 
   /** Deletes the stored draft: the app is active again. */
   async resume(): Promise<void> {
-    if (!this.#hasGoneOn) return
+    if (!this.#isRestored) return
     await storage.removeItem(KEY).catch(error => log.warn('the draft is not forgotten', { error }))
   }
 
   /** Restores the draft of the previous run. Called once a role is active. */
-  async goOn(): Promise<void> {
+  async restoreDraft(): Promise<void> {
     const { composer, photoTurn, model, turn } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
-    this.#hasGoneOn = true
+    this.#isRestored = true
     if (!draft) return
     await storage.removeItem(KEY)
     // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.

@@ -59,7 +59,7 @@ export class Connection {
   /** The failure was shown to the user, and isn't shown again until the device is known. */
   #hasTold = false
   /** The server has sent "hello" on this socket. An open socket isn't enough: some servers close it at once. */
-  #isThere = false
+  #isGreeted = false
   readonly #life = new Scope()
   #stopWaiting?: () => void
   /** True after five seconds without a "hello": the user is shown as offline. */
@@ -124,7 +124,7 @@ export class Connection {
       if (this.#hasEnded || signal?.aborted) return
       log.error('the virtual device is not ready', { error })
       const isStarting = MarketConfig.isGlobal && !this.coldStart.isCompleted
-      this.#isGone()
+      this.#setAway()
       runInAction(() => {
         this.refusal = error instanceof NoAnswer ? '' : errorWords(error, NOT_READY)
       })
@@ -149,10 +149,10 @@ export class Connection {
   }
 
   /** Called with true for each "hello", with false when the socket is lost. */
-  follow(isThere: boolean) {
-    this.#isThere = isThere
-    if (!isThere) {
-      this.#stopWaiting ??= this.#life.after(AWAY_AFTER, this.#isGone)
+  setGreeted(isGreeted: boolean) {
+    this.#isGreeted = isGreeted
+    if (!isGreeted) {
+      this.#stopWaiting ??= this.#life.after(AWAY_AFTER, this.#setAway)
       return
     }
     this.#stopWaiting?.()
@@ -161,8 +161,8 @@ export class Connection {
     this.refusal = ''
   }
 
-  #isGone = action(() => {
-    if (this.#isThere) return
+  #setAway = action(() => {
+    if (this.#isGreeted) return
     this.isAway = true
     background(this.#chat.scene.showLast(), 'show the last scene')
   })

@@ -89,7 +89,7 @@ export class ShownScene {
   }
 
   /** Updates what a new storyboard changes, each medium as soon as it is loaded. */
-  async follow(storyboard: Storyboard): Promise<void> {
+  async update(storyboard: Storyboard): Promise<void> {
     const { clips, model } = this.#host
     const startCalm = async () => {
       const calm = await clips.prepareRandomCalmAnimationForStoryboard(storyboard)

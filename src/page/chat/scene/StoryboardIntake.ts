@@ -103,7 +103,7 @@ export class StoryboardIntake {
       case 'update':
         this.#accept(frame)
         this.#model.chatStatus = ChatStatus.CHATTING
-        await this.#owner.shown.follow(frame)
+        await this.#owner.shown.update(frame)
         return this.#owner.stored.persistScene(frame)
       default:
         return unreachable(verdict)

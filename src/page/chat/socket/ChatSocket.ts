@@ -107,7 +107,7 @@ export class ChatSocket {
       this.#opened()
     }
     socket.onmessage = ({ data }) => {
-      this.watchdog.heard()
+      this.watchdog.frameReceived()
       this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
     }
     socket.onerror = () => this.#lost('error')
@@ -145,7 +145,7 @@ export class ChatSocket {
       pingedAt = Date.now()
       this.sendJson({ type: 'ping', session_id: this.#sessionId })
       // The server doesn't answer pings, so a dead socket shows only by silence.
-      if (this.watchdog.isQuiet) this.watchdog.ask()
+      if (this.watchdog.isQuiet) this.watchdog.probe()
     })
   }
 

@@ -29,7 +29,7 @@ interface DeviceCommandsHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly connection: Pick<Connection, 'virtualDevice'>
-  readonly turn: Pick<TextTurn, 'refused' | 'told'>
+  readonly turn: Pick<TextTurn, 'refused' | 'noticeShown'>
   readonly roles: Pick<Roles, 'ensureFirstRole' | 'onRoleBind' | 'handleRoleExpired'>
   readonly login: Pick<ChatLogin, 'openLoginModal'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
@@ -69,7 +69,7 @@ export class DeviceCommands {
         this.#isUnbound = true
         return this.#chat.reset()
       case 'DeviceToast':
-        return this.#tell(parseJson(String(parameters.data ?? '')) ?? {})
+        return this.#showNotice(parseJson(String(parameters.data ?? '')) ?? {})
       case 'ScheduleOverviewSwitchUpdate':
         return this.#chat.prompts.setScheduleOverview(parameters.scheduleOverviewSwitch)
       case 'ChatPhotoPush':
@@ -87,14 +87,14 @@ export class DeviceCommands {
   }
 
   /** Shows a message of the server. Three of them refuse the last message, which can then be sent again. */
-  #tell({ data: message, code }: { data?: string; code?: string }) {
+  #showNotice({ data: message, code }: { data?: string; code?: string }) {
     if (!message) return
     const { turn, model, login, roles, trial } = this.#chat
     const isTooDear = code === CHAT_MODEL_DENY_CODE
     const isUnpaid = message === '钻石余额不足'
     const isOver = message.startsWith('该角色的体验时间已结束')
     if (isTooDear || isUnpaid || isOver) turn.refused()
-    else turn.told()
+    else turn.noticeShown()
     if (isTooDear) return this.handleChatModelDenied()
     if (isUnpaid && UserCenter.isNotLogin()) {
       trial.reqRemainDialogCount()

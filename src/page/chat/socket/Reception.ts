@@ -21,13 +21,18 @@ const log = createLog('Reception')
 interface ReceptionHost {
   readonly model: ChatScreenModel
   readonly socket: Pick<ChatSocket, 'sendJson'>
-  readonly connection: Pick<Connection, 'follow'>
-  readonly talk: Pick<PressTalk, 'isPressTalking' | 'understood'>
+  readonly connection: Pick<Connection, 'setGreeted'>
+  readonly talk: Pick<PressTalk, 'isPressTalking' | 'speechRecognised'>
   readonly round: Pick<Round, 'showUserWords'>
   readonly session: Pick<TextSession, 'greeted' | 'expectReply' | 'faceChanged'>
   readonly turn: Pick<
     TextTurn,
-    'overhears' | 'hearVoice' | 'hearReply' | 'handleTextReplyStatus' | 'clearTextReply' | 'serverMovedOn'
+    | 'ignoresReplies'
+    | 'voiceReceived'
+    | 'replyReceived'
+    | 'handleTextReplyStatus'
+    | 'clearTextReply'
+    | 'serverMovedOn'
   >
   readonly voice: Pick<
     ReplyPlayback,
@@ -58,7 +63,7 @@ export class Reception {
     if (typeof data !== 'string') {
       const { talk, turn, voice } = this.#chat
       if (talk.isPressTalking) voice.speakOver()
-      else if (!turn.overhears() && voice.playIncomingAudioBinary(data)) turn.hearVoice()
+      else if (!turn.ignoresReplies() && voice.playIncomingAudioBinary(data)) turn.voiceReceived()
       return
     }
     const frame = readFrame(data)
@@ -74,9 +79,9 @@ export class Reception {
         return this.#chat.turn.handleTextReplyStatus(frame)
       case 'tts':
       case 'reply':
-        return this.#hearReply(frame)
+        return this.#receiveReply(frame)
       case 'stt':
-        return this.#hearUser(frame.text ?? '')
+        return this.#showSpeech(frame.text ?? '')
       case 'emoji':
         return this.#showEmoji(frame.emoji)
       case 'ready_new':
@@ -93,25 +98,25 @@ export class Reception {
   }
 
   #greeted(sessionId: string) {
-    this.#chat.connection.follow(true)
+    this.#chat.connection.setGreeted(true)
     this.#chat.voice.greeted()
     this.#chat.model.sessionId = sessionId
     this.#chat.session.greeted(sessionId)
     this.#chat.turn.serverMovedOn()
   }
 
-  #hearReply(frame: TtsFrame | ReplyFrame) {
+  #receiveReply(frame: TtsFrame | ReplyFrame) {
     const { sessionId } = this.#chat.model
     const isOfAnotherSession = frame.session_id && sessionId && frame.session_id !== sessionId
-    if (isOfAnotherSession || this.#chat.turn.overhears()) return
+    if (isOfAnotherSession || this.#chat.turn.ignoresReplies()) return
     if (frame.type === 'reply') {
-      if (this.#chat.voice.handleReply(frame)) this.#chat.turn.hearReply(frame, false)
+      if (this.#chat.voice.handleReply(frame)) this.#chat.turn.replyReceived(frame, false)
       return
     }
     if (!this.#chat.voice.handleTts(frame)) return
     if (frame.state === 'start') this.#chat.session.expectReply()
     const hasWords = subtitleOf(frame) !== ''
-    this.#chat.turn.hearReply(frame, hasWords)
+    this.#chat.turn.replyReceived(frame, hasWords)
     if (hasWords) this.#chat.clips.resumeNativePlayback()
     // The server has counted the message by now, so the number of free messages is up to date.
     if (frame.state === 'start' || frame.text === '') this.#chat.trial.reqRemainDialogCount()
@@ -119,8 +124,8 @@ export class Reception {
   }
 
   /** Shows the user's spoken words, as the server understood them. */
-  #hearUser(text: string) {
-    this.#chat.talk.understood()
+  #showSpeech(text: string) {
+    this.#chat.talk.speechRecognised()
     this.#chat.turn.clearTextReply()
     this.#chat.turn.serverMovedOn()
     this.#chat.voice.silence()

@@ -34,22 +34,22 @@ export class SocketWatchdog {
   /** Cancels the running time-out; set while a frame from the server is expected. */
   #stopExpecting?: () => void
   /** Milliseconds since the epoch, of the last frame or packet. */
-  heardAt = 0
+  lastFrameAt = 0
 
   constructor(socket: SocketWatchdogHost) {
     this.#socket = socket
   }
 
   /** Called for each frame and each voice packet. */
-  heard() {
-    this.heardAt = Date.now()
+  frameReceived() {
+    this.lastFrameAt = Date.now()
     this.expectNothing()
   }
 
   /** True when no answer is due and the silence has lasted so long that the connection may be dead. */
   get isQuiet() {
     const longest = this.#socket.isInSpeech ? LONGEST_PAUSE : QUIET_AFTER
-    return !this.#stopExpecting && Date.now() - this.heardAt >= longest
+    return !this.#stopExpecting && Date.now() - this.lastFrameAt >= longest
   }
 
   sent(frame: OutgoingFrame, hasScene: boolean) {
@@ -58,11 +58,11 @@ export class SocketWatchdog {
 
   /** Starts the time-out for a frame after something was sent on the socket or by a request. */
   expectAnswer() {
-    if (this.#socket.isConnected) this.#stopExpecting ??= this.#life.after(LONGEST_THOUGHT, this.ask)
+    if (this.#socket.isConnected) this.#stopExpecting ??= this.#life.after(LONGEST_THOUGHT, this.probe)
   }
 
   /** Checks whether the server still answers. */
-  ask = () => {
+  probe = () => {
     this.expectNothing()
     this.#stopExpecting = this.#life.after(LONGEST_ANSWER, () => this.#socket.connect())
     this.#socket.sendReadyNew()

@@ -18,7 +18,7 @@ import type { ReplyPlayback } from '../voice/ReplyPlayback'
 import { closeRecorder } from './closeRecorder'
 import type { Engine } from './engines'
 import { RemoteAsrSwitch } from './RemoteAsrSwitch'
-import type { Press, SpeechRoad } from './SpeechRoad'
+import type { Press, SpeechInput } from './SpeechInput'
 
 const log = createLog('DeviceSpeech')
 
@@ -36,7 +36,7 @@ export interface DeviceSpeechHost {
 }
 
 /** Recognises speech on the phone, and sends the words like a text. */
-export class DeviceSpeech implements SpeechRoad {
+export class DeviceSpeech implements SpeechInput {
   readonly #chat: DeviceSpeechHost
   readonly #engine: Engine
   #loading?: Promise<boolean>

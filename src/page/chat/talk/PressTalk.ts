@@ -26,7 +26,7 @@ import { engineOf } from './engines'
 import { MicrophonePermission, type MicrophonePermissionHost } from './MicrophonePermission'
 import { RemoteAsrSwitch } from './RemoteAsrSwitch'
 import { ServerSpeech, type ServerSpeechHost } from './ServerSpeech'
-import type { Press, SpeechRoad } from './SpeechRoad'
+import type { Press, SpeechInput } from './SpeechInput'
 
 const log = createLog('PressTalk')
 
@@ -63,7 +63,7 @@ export class PressTalk {
   readonly #device?: DeviceSpeech
   /** The last press, and the recogniser that handles it. */
   #press?: Press
-  #road?: SpeechRoad
+  #input?: SpeechInput
   /** The press that is waiting for the microphone. */
   #opening?: Press
   /** Incremented when the user does something else: speech that is still being recognised isn't sent then. */
@@ -129,11 +129,11 @@ export class PressTalk {
     if (!this.canPress) return
     this.#chat.funnel.sendAttempted('voice')
     const press: Press = { button, since: Date.now(), isHeld: true }
-    const road = (RemoteAsrSwitch.enableLocalAsr && this.#device) || this.#server
+    const input = (RemoteAsrSwitch.enableLocalAsr && this.#device) || this.#server
     this.#press = press
     this.#opening = press
     try {
-      if (await this.#mayListen(press, road)) await this.#listen(press, road)
+      if (await this.#mayListen(press, input)) await this.#listen(press, input)
     } finally {
       if (this.#opening === press) this.#opening = undefined
     }
@@ -146,21 +146,21 @@ export class PressTalk {
   /** The finger is lifted: sends what was said. */
   onPressTalkOut() {
     if (this.#wasUnheard) toast(t('chat.hold_bar.btn.hold_to_speak'))
-    return this.#close((road, press) => {
+    return this.#close((input, press) => {
       const visit = this.#visit
-      return road.send(press, () => this.#visit === visit && this.#chat.gameplay.interactionActive)
+      return input.send(press, () => this.#visit === visit && this.#chat.gameplay.interactionActive)
     })
   }
 
   /** The finger has slid away, or the system has cancelled the touch: drops what was said. */
   onPressTalkCancel() {
-    return this.#close(road => road.cancel())
+    return this.#close(input => input.cancel())
   }
 
   /** The user does something else: stops recording, and drops speech that isn't recognised yet. */
   cancelInteractionRecording() {
     this.#visit += 1
-    if (this.#press?.isHeld || this.#road) background(this.onPressTalkCancel(), 'stop listening')
+    if (this.#press?.isHeld || this.#input) background(this.onPressTalkCancel(), 'stop listening')
   }
 
   // Opening and closing the microphone
@@ -169,16 +169,16 @@ export class PressTalk {
   get #wasUnheard(): boolean {
     const press = this.#opening
     const isSpeaking = press?.isHeld && Date.now() - press.since >= SPEAKS_AFTER
-    return isSpeaking === true && !this.#road && !this.permission.isChecking
+    return isSpeaking === true && !this.#input && !this.permission.isChecking
   }
 
-  async #mayListen(press: Press, road: SpeechRoad): Promise<boolean> {
+  async #mayListen(press: Press, input: SpeechInput): Promise<boolean> {
     const { trial, login, photoPill, roles, socket } = this.#chat
     if (trial.isOver) {
       login.openLoginModal()
       return false
     }
-    if (road === this.#server && !(await this.#reachesServer(press))) return false
+    if (input === this.#server && !(await this.#reachesServer(press))) return false
     background(photoPill.ensureChatPhotoCapabilityRegistered(), 'ask for a photo')
     await roles.switching.untilNamed()
     // Without a connection the session is always checked first: if the server can't be reached, the words couldn't be
@@ -200,7 +200,7 @@ export class PressTalk {
     return false
   }
 
-  async #listen(press: Press, road: SpeechRoad) {
+  async #listen(press: Press, input: SpeechInput) {
     const { clips, layout, voice, session } = this.#chat
     // Before the microphone opens: ends the touch, whose vibration would be recorded, and shows the role listening.
     runInAction(() => {
@@ -216,10 +216,10 @@ export class PressTalk {
     // Aborts the reply to an earlier message, because the server would answer both. Speech that it hasn't recognised
     // yet would get lost, so it isn't aborted.
     const isThinking = session.isBusy && !this.#server.isUnheard
-    if (isSpeaking || (road === this.#server && isThinking)) session.sendAbort()
-    this.#road = road
+    if (isSpeaking || (input === this.#server && isThinking)) session.sendAbort()
+    this.#input = input
     try {
-      await road.listen(press)
+      await input.listen(press)
     } catch (error) {
       this.failed(error, press)
     }
@@ -232,16 +232,16 @@ export class PressTalk {
     if (press === this.#press) background(this.onPressTalkCancel(), 'stop listening')
   }
 
-  async #close(end: (road: SpeechRoad, press: Press) => Promise<void>): Promise<void> {
+  async #close(end: (input: SpeechInput, press: Press) => Promise<void>): Promise<void> {
     const press = this.#press
-    const road = this.#road
+    const input = this.#input
     if (press) press.isHeld = false
-    this.#road = undefined
+    this.#input = undefined
     // The microphone isn't open yet. The code that is about to open it checks `isHeld`.
-    if (!press || !road) return this.#reset()
+    if (!press || !input) return this.#reset()
     this.#reset()
     this.interactionCaptureStopping = true
-    await end(road, press)
+    await end(input, press)
     runInAction(() => {
       this.interactionCaptureStopping = false
     })
@@ -258,7 +258,7 @@ export class PressTalk {
 
   /** Speech on its way to the server is lost, and the user is told. Recognition on the phone continues. */
   disconnected() {
-    const isCutOff = this.#road === this.#server
+    const isCutOff = this.#input === this.#server
     if (!isCutOff && !this.#server.isUnheard) return
     if (isCutOff) this.cancelInteractionRecording()
     this.#chat.thinking.stop()
@@ -266,8 +266,8 @@ export class PressTalk {
   }
 
   /** The server has sent the recognised words. */
-  understood() {
-    this.#server.understood()
+  speechRecognised() {
+    this.#server.speechRecognised()
   }
 
   end() {

@@ -10,7 +10,7 @@ import type { TextSession } from '../turn/TextSession'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Thinking } from '../turn/Thinking'
 import { closeRecorder } from './closeRecorder'
-import type { Press, SpeechRoad } from './SpeechRoad'
+import type { Press, SpeechInput } from './SpeechInput'
 
 const log = createLog('ServerSpeech')
 
@@ -26,7 +26,7 @@ export interface ServerSpeechHost {
 }
 
 /** Streams the user's speech to the server, which recognises it. */
-export class ServerSpeech implements SpeechRoad {
+export class ServerSpeech implements SpeechInput {
   readonly #chat: ServerSpeechHost
   #hasSound = false
   /** The session in which the user has spoken, until the server sends the recognised words. */
@@ -43,7 +43,7 @@ export class ServerSpeech implements SpeechRoad {
   }
 
   /** The server has sent the recognised words. */
-  understood() {
+  speechRecognised() {
     this.#spokenIn = undefined
   }
 

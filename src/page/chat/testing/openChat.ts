@@ -33,7 +33,7 @@ export async function openChat() {
     if (server.mistaken.length) throw new Error(`named somebody else: ${server.mistaken}`)
   })
   await passTime()
-  await chat.appBreak.goOn()
+  await chat.appBreak.restoreDraft()
   return {
     get chat() {
       return chat
@@ -49,7 +49,7 @@ export async function openChat() {
       chat = new ChatVM()
       chat.start()
       await passTime()
-      await chat.appBreak.goOn()
+      await chat.appBreak.restoreDraft()
     },
     async activate(roleId: Id) {
       server.activate(roleId)

@@ -13,7 +13,7 @@ interface LeftBehindHost {
   /** Asks the server for the message's state. False when the question wasn't sent. */
   ask(reply: TextReply): boolean
   /** Milliseconds since the epoch, of the server's last frame. */
-  heardAt(): number
+  lastFrameAt(): number
   restore(reply: TextReply): void
 }
 
@@ -53,7 +53,7 @@ export class LeftBehind {
   #wait(askedAt: number) {
     this.#doubt.clear()
     this.#doubt.after(LONGEST_DOUBT, () =>
-      this.#host.heardAt() > askedAt ? this.returnToInput() : this.#wait(askedAt),
+      this.#host.lastFrameAt() > askedAt ? this.returnToInput() : this.#wait(askedAt),
     )
   }
 

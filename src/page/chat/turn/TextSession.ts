@@ -141,7 +141,7 @@ export class TextSession {
     if (this.#state !== 'left') return
     this.#state = 'greeted'
     this.expectReply()
-    if (this.#chat.socket.watchdog.heardAt < askedAt) this.#chat.socket.connect()
+    if (this.#chat.socket.watchdog.lastFrameAt < askedAt) this.#chat.socket.connect()
   }
 
   #nextGreeting(leaving: string): Promise<boolean> {

@@ -58,7 +58,7 @@ export class TextTurn {
   #reply?: TextReply
   readonly #leftBehind = new LeftBehind({
     ask: reply => this.#ask(reply),
-    heardAt: () => this.#chat.socket.watchdog.heardAt,
+    lastFrameAt: () => this.#chat.socket.watchdog.lastFrameAt,
     restore: reply => this.#returnToInput(reply),
   })
   /** Deadline and polling of the current message. */
@@ -173,9 +173,9 @@ export class TextTurn {
 
   /**
    * True while a message is being sent, or another role is being activated. Replies that arrive now belong to something
-   * earlier and are ignored.
+   * earlier and are ignored; they only mark the session as busy.
    */
-  overhears(): boolean {
+  ignoresReplies(): boolean {
     const { session, roles } = this.#chat
     const isLeaving = this.#reply?.stage === 'preparing' || session.isWaiting || roles.switching.target !== ''
     if (!isLeaving) return false
@@ -184,12 +184,12 @@ export class TextTurn {
   }
 
   /** Called for every voice packet; only the first one has an effect. */
-  hearVoice() {
+  voiceReceived() {
     if (this.#reply && mayBeAnswered(this.#reply)) this.#answered()
   }
 
   /** Handles a frame of the role's reply; `hasWords` tells whether it brought text. */
-  hearReply(frame: TtsFrame | ReplyFrame, hasWords: boolean) {
+  replyReceived(frame: TtsFrame | ReplyFrame, hasWords: boolean) {
     const isOver = frame.type === 'reply' || frame.state === 'stop'
     if (frame.state === 'start' && this.#reply && mayBeAnswered(this.#reply)) this.#reply.hasBegun = true
     if (hasWords && this.#isMeant()) this.#answered()
@@ -282,7 +282,7 @@ export class TextTurn {
    * The server has shown a message to the user and may not answer any more: stops waiting, and keeps the user's words
    * on screen.
    */
-  told() {
+  noticeShown() {
     if (this.#reply?.stage === 'sent') this.#drop()
     this.#chat.thinking.stop()
   }

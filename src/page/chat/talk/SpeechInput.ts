@@ -11,7 +11,7 @@ export interface Press {
 }
 
 /** Turns speech into a message, on the phone or on the server. After `send` and `cancel` the microphone is closed. */
-export interface SpeechRoad {
+export interface SpeechInput {
   /** Opens the microphone. Rejects with an error text for the user. */
   listen(press: Press): Promise<void>
   /** Sends the words, if `isWanted` still returns true once they are recognised. */
