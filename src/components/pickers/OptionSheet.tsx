@@ -18,10 +18,10 @@ interface Option {
   key: number | string
 }
 
-/** What every picker of one option takes. Its owner shows it and takes it away again. */
+/** Props common to all single-choice pickers. The owner sets `isVisible`. */
 export interface OptionPickerProps<T extends Option> {
   list: readonly T[]
-  /** The present option. */
+  /** The current option. */
   value?: T
   isVisible: boolean
   onClose?: () => void
@@ -30,23 +30,23 @@ export interface OptionPickerProps<T extends Option> {
 
 interface OptionSheetProps<T extends Option> extends OptionPickerProps<T> {
   title: string
-  /** Marked when the sheet appears; without it the last mark stays. */
+  /** Returns the option that is marked when the sheet opens. Without it the last mark stays. */
   first?: (value: T | undefined, list: readonly T[]) => T | undefined
   /** In design units. */
   listHeight?: number
-  /** The marked option is in the middle when the sheet has come. */
+  /** Scrolls the marked option to the middle once the sheet is open. */
   isCentered?: boolean
   onOption?: (option: T, index: number) => void
   children: (option: T, isMarked: boolean) => ReactNode
 }
 
-/** The sheet has come by then. */
+/** Milliseconds until the sheet is open and laid out. */
 const CENTERED_AFTER = 300
 
 export const valueOrFirst = <T extends Option>(value: T | undefined, list: readonly T[]) =>
   value && Object.keys(value).length ? value : list[0]
 
-/** Options as cards, one of which can be marked and confirmed. */
+/** A sheet of options, of which one can be marked and then confirmed. */
 export function OptionSheet<T extends Option>({
   title,
   list,
@@ -132,14 +132,14 @@ export function OptionSheet<T extends Option>({
   )
 }
 
-/** "Features: patient": what is said, and about what. */
+/** A line of details, such as "Features: patient". */
 export const OptionFact = ({ title, text }: { title: string; text?: string }) => (
   <Text style={optionStyles.text}>
     <Text style={optionStyles.fact}>{title}</Text> {text}
   </Text>
 )
 
-/** A picture beside what is said about an option. */
+/** A picture with details of an option beside it. */
 export const PicturedOption = ({ icon, children }: { icon: string; children: ReactNode }) => (
   <View style={optionStyles.pictured}>
     <Image source={{ uri: icon }} style={optionStyles.icon} />

@@ -3,7 +3,7 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { Text } from '../basic/Text'
 import { OptionFact, type OptionPickerProps, OptionSheet, optionStyles, PicturedOption } from './OptionSheet'
 
-/** The words are source texts, translated when they are shown. */
+/** The strings are source texts, translated when shown. */
 interface ActiveOption {
   key: number | string
   icon: string
@@ -13,7 +13,7 @@ interface ActiveOption {
   desc: string
 }
 
-/** How somebody likes to be spoken to. */
+/** Picks how the user likes to be addressed. */
 export const PickerActiveModal = (props: OptionPickerProps<ActiveOption>) => (
   <OptionSheet
     {...props}

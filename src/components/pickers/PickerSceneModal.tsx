@@ -9,7 +9,7 @@ interface SceneOption {
   desc: string
 }
 
-/** Where somebody uses the app. */
+/** Picks where the user uses the app. */
 export const PickerSceneModal = (props: OptionPickerProps<SceneOption>) => (
   <OptionSheet {...props} title={t('pickerSceneModal.text.kestrune_usage_scenario')} first={value => value}>
     {({ icon, name, desc }) => (

@@ -14,17 +14,17 @@ interface StyleOption {
 }
 
 interface PickerStyleModalProps extends OptionPickerProps<StyleOption> {
-  /** The role's picture, beside its words in the example. */
+  /** The role's picture, shown beside its lines in the example. */
   avatar?: string
-  /** The present style is marked each time the sheet appears. */
+  /** Marks the current style whenever the sheet opens. */
   isUpdate?: boolean
-  /** The user wants a style of their own. */
+  /** Fires for the option with which the user defines a style of their own. */
   onClickCustom?: (index: number, option: StyleOption) => void
 }
 
 const CUSTOM = -1
 
-/** How a role talks, with an example. */
+/** Picks how a role talks; shows an example of the marked style. */
 export const PickerStyleModal = ({ avatar, isUpdate, onClickCustom, ...props }: PickerStyleModalProps) => (
   <OptionSheet
     {...props}

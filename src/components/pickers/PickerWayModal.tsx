@@ -7,7 +7,7 @@ interface WayOption {
   value: { title: string; userGroup: string; feature: string }
 }
 
-/** How a role thinks. */
+/** Picks how a role thinks. */
 export const PickerWayModal = (props: OptionPickerProps<WayOption>) => (
   <OptionSheet {...props} title={t('pickerWayModal.text.thinking_method')} first={valueOrFirst}>
     {({ value }) => (

@@ -13,15 +13,15 @@ import { LEFT, RIGHT } from '../buttons/GradientButton'
 import { timeLeft } from './timeLeft'
 
 interface PropCountdownTagProps {
-  /** End of the offer, in seconds since 1970 or in milliseconds. */
+  /** End of the offer as a Unix time, in seconds or milliseconds. */
   deadlineTimestamp?: number
-  /** What the offer is called; without it the time runs unseen. */
+  /** Name of the offer. Without it nothing is shown, but `onCountdownEnd` still fires. */
   prefix?: string
-  /** Once, when a running countdown is over. */
+  /** Fires once, when a running countdown ends. */
   onCountdownEnd?: () => void
 }
 
-/** The offer of a pass with the time that is left, at the tile's upper left corner. */
+/** Name and remaining time of an offer, in the upper left corner of a tile. */
 export function PropCountdownTag({ deadlineTimestamp, prefix, onCountdownEnd }: PropCountdownTagProps) {
   const deadline = instantOf(deadlineTimestamp)
   const [left, setLeft] = useState(0)
@@ -54,7 +54,6 @@ export function PropCountdownTag({ deadlineTimestamp, prefix, onCountdownEnd }: 
   )
 }
 
-/** Warm, like all that is given. */
 const COLORS = [Palette.gold, '#FFB45C'] as const
 const TIME = '#4A2A00'
 

@@ -14,12 +14,12 @@ import { WWImage } from '../WWImage'
 interface PropPurchaseConfirmModalProps {
   visible?: boolean
   propData?: PropItem
-  /** Both run when the sheet has left. */
+  /** Both callbacks run after the sheet has closed. */
   onCancel?: () => void
   onConfirm?: () => void
 }
 
-/** Shows a prop and its price, and asks whether to buy it. */
+/** Shows a prop with its price and asks for confirmation of the purchase. */
 export const PropPurchaseConfirmModal = ({ visible = false, ...props }: PropPurchaseConfirmModalProps) =>
   visible ? <Card {...props} /> : null
 

@@ -11,11 +11,11 @@ import { useDialog } from '../dialogs/useDialog'
 
 interface PropPurchaseSuccessModalProps {
   visible?: boolean
-  /** Runs when the sheet has left. */
+  /** Fires after the sheet has closed. */
   onClose?: () => void
 }
 
-/** A prop has been bought. */
+/** Confirms the purchase of a prop. */
 export const PropPurchaseSuccessModal = ({ visible = false, onClose }: PropPurchaseSuccessModalProps) =>
   visible ? <Card onClose={onClose} /> : null
 

@@ -16,6 +16,6 @@ const ICONS: Record<CommonPropIconType, ImageSourcePropType> = {
   fallback,
 }
 
-/** The picture of a prop that is good for all roles. */
+/** Returns the icon of a prop that works with all roles. */
 export const getCommonPropIconSource = (iconType?: CommonPropIconType): ImageSourcePropType =>
   ICONS[iconType ?? 'fallback'] ?? fallback

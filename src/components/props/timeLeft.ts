@@ -3,7 +3,7 @@ import { t } from '../../i18n/KeyedI18n'
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
-/** "23:59:59", and days in front when there are any. */
+/** Formats a duration as "23:59:59", preceded by the number of days if there are any. */
 export function timeLeft(milliseconds: number): string {
   const total = Math.max(0, Math.floor(milliseconds / SECOND))
   const days = Math.floor(total / 86_400)

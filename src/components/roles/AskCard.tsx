@@ -7,18 +7,18 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 
 interface AskCardProps {
-  /** None on a card of several questions, each in an `AskField`. */
+  /** Omitted on a card with several questions, each in an `AskField`. */
   title?: string
   /** Explains the question. */
   note?: string
-  /** Its answer isn't known yet: nothing can be changed. */
+  /** Blocks input until the current answer has loaded. */
   isPending?: boolean
-  /** Stands at the right of title and note. */
+  /** Shown to the right of title and note. */
   side?: ReactNode
   children?: ReactNode
 }
 
-/** One thing that a role wants to know, or that can be told it. */
+/** A card with a question and its input. */
 export function AskCard({ title, note, isPending = false, side, children }: AskCardProps) {
   useLayoutScaleWidth()
   return (

@@ -11,13 +11,13 @@ interface LongTextBoxProps {
   text: string
   placeholder: string
   maxLength: number
-  /** Lines that are shown at most; all of them by default. */
+  /** Greatest number of lines shown; unlimited by default. */
   lines?: number
   onPress(): void
   testID?: string
 }
 
-/** Shows a long text; a press opens it for writing. */
+/** Shows a long text; a press opens its editor. */
 export function LongTextBox({
   label,
   text,

@@ -13,11 +13,11 @@ import { WWImage } from '../WWImage'
 
 interface OutfitStripProps {
   outfits: readonly CharacterOutfitImage[]
-  /** For one without a name. */
+  /** Shown for outfits without a name. */
   unnamed?: string
 }
 
-/** What a role can wear, side by side. A long name opens with a tap, one at a time. */
+/** A horizontal list of a role's outfits. A tap expands a long name, one at a time. */
 export function OutfitStrip({ outfits, unnamed = '' }: OutfitStripProps) {
   useLayoutScaleWidth()
   const [selected, select] = useState<number>()

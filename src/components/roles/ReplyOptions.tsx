@@ -23,7 +23,7 @@ interface ReplyOptionsProps {
   onChoose(choice: { replyType?: number; bracketTts?: number }): void
 }
 
-/** Whether a role tells in brackets what it does, and, if so, whether it reads that aloud. */
+/** Selects whether a role describes its actions in brackets and, if so, whether it reads them aloud. */
 export function ReplyOptions({ configs, replyType, bracketTts, onChoose }: ReplyOptionsProps) {
   useLayoutScaleWidth()
   const bracket = resolveBracketTtsConfig(configs)

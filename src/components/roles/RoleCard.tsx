@@ -15,14 +15,14 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { WWImage } from '../WWImage'
 import type { CardSize } from './roleGrid'
 
-/** What the server's lists tell of a role. */
+/** The fields of a role that the server's lists contain. */
 export interface CardRole {
   characterName?: string
   exactAge?: number | string
   characterDescription?: string
   shortDesc?: string
   appImageUrl?: string
-  /** JSON text; `hex` is the role's colour. */
+  /** JSON text; its field `hex` is the role's colour. */
   imageStyle?: string
   selfCreate?: boolean
   unLocked?: boolean
@@ -36,7 +36,7 @@ interface RoleCardProps {
   testID?: string
 }
 
-/** Who a role is, at a glance; it leads to the role's page. */
+/** A role's picture with name and details; opens the role's page. */
 export function RoleCard({ role, size, onPress, testID }: RoleCardProps) {
   useLayoutScaleWidth()
   const name = `${role.characterName ?? ''}  ${role.exactAge ?? ''}`.trim()
@@ -77,7 +77,7 @@ export function RoleCard({ role, size, onPress, testID }: RoleCardProps) {
   )
 }
 
-/** The card's lower end in the role's own colour: words stand on it. */
+/** Fades the lower end of a card into the role's colour, as a background for text. */
 export function RoleHaze({ imageStyle }: Pick<CardRole, 'imageStyle'>) {
   const colour = roleColor(imageStyle, Palette.card)
   return (

@@ -12,16 +12,16 @@ interface RoleGridProps<Row> {
   list: PagedList<Row>
   keyOf(row: Row, index: number): string
   renderCard(row: Row, size: CardSize, index: number): ReactElement
-  /** Of the list, in points. */
+  /** Width of the list in points. */
   width: number
   bottomInset: number
-  /** Between the window's side and a list that reaches it. */
+  /** Additional padding in points, for a list that extends to the sides of the window. */
   sideInset?: number
   header?: ReactElement
   empty?: ReactNode
 }
 
-/** Cards side by side: as many as the phone has room for. */
+/** A grid of role cards, with as many columns as fit. */
 export function RoleGrid<Row>({
   list,
   keyOf,
@@ -35,12 +35,12 @@ export function RoleGrid<Row>({
   useLayoutScaleWidth()
   const window = useWindowDimensions()
   const { top, bottom } = safeArea.getInsets()
-  // Of the whole screen, whatever stands above the list: all grids have the same columns.
+  // Uses the height of the whole screen, not of the list, so that all grids have the same number of columns.
   const columns = getRoleGridColumnCount(width, window.height - top - bottom)
   const size = roleCardSize(width, columns)
   return (
     <PagedRows
-      // A list can't change its number of columns.
+      // A `FlatList` can't change `numColumns`: it has to be mounted anew.
       key={columns}
       list={list}
       keyOf={keyOf}

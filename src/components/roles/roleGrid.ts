@@ -1,10 +1,10 @@
 import { W } from '../../look/LayoutScale'
 
-/** At the page's sides, and between cards. */
+/** Padding at the sides and space between cards, in design units. */
 export const SIDE = 26
 export const GAP = 12
 
-/** Upright two roles stand side by side, lying more. */
+/** Returns 2 in portrait, 3 or 4 in landscape. */
 export function getRoleGridColumnCount(width: number, height: number): number {
   if (!(width > 0 && height > 0) || width / height <= 1) return 2
   return width / height < 1.5 ? 3 : 4

@@ -4,7 +4,10 @@ import { AppState, Dimensions, type StyleProp, View, type ViewStyle } from 'reac
 import { isAndroid } from '../../native/platform'
 import { getAndroidNavigationBarInset } from './getAndroidNavigationBarInset'
 
-/** Ends above Android's navigation bar, also after people changed it in the settings. */
+/**
+ * Ends above Android's navigation bar. Measures again when the app returns, since the user may have changed the bar in
+ * the settings.
+ */
 export function NavigationBarInsetView({
   style,
   children,

@@ -5,15 +5,17 @@ import { safeArea } from '../../native/safeArea'
 export type Edge = 'top' | 'bottom' | 'left' | 'right'
 
 type SafeAreaProps = ViewProps & {
-  /** The edges of the screen that the view touches; all when absent. */
+  /** The screen edges that the view touches; all by default. */
   edges?: readonly Edge[]
 }
 
 const EVERY_EDGE = ['top', 'bottom', 'left', 'right'] as const
 
-/** Keeps its content clear of notch, home bar and Android's navigation bar. Android's status bar is left to title bars. */
+/**
+ * Adds padding for notch, home bar and Android's navigation bar, but not for Android's status bar: title bars do that.
+ */
 export function SafeArea({ edges = EVERY_EDGE, style, ...view }: SafeAreaProps) {
-  // Turning the phone moves the notch.
+  // Renders again after a rotation, which moves the notch.
   useWindowDimensions()
   const insets = safeArea.getInsets()
   const room = (edge: Edge) => ((isIOS || edge === 'bottom') && edges.includes(edge) ? insets[edge] : 0)

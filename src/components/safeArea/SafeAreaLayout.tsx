@@ -6,23 +6,25 @@ import { type Insets, safeArea } from '../../native/safeArea'
 import { hasNavigationKeys } from './hasNavigationKeys'
 
 interface SafeAreaBox {
-  /** What notch and home bar cover on iOS, and the navigation bar on Android, whose status bar is left to title bars. */
+  /**
+   * Notch and home bar on iOS, navigation bar on Android. Without Android's status bar, for which title bars make room.
+   */
   insets: Insets
   width: number
   height: number
-  /** Between the side insets. */
+  /** Width without the insets at the sides. */
   contentWidth: number
 }
 
 interface SafeAreaLayoutProps {
   pointerEvents?: ViewProps['pointerEvents']
-  /** Runs again whenever something changes that it read. */
+  /** Rendered inside an observer: MobX values may be read here. */
   children(box: SafeAreaBox): ReactNode
 }
 
 const NONE: Insets = { top: 0, bottom: 0, left: 0, right: 0 }
 
-/** In points, between navigation keys and a button: a finger that slips would leave the app. */
+/** Points between the navigation keys and a button: a slip of the finger would leave the app. */
 const ABOVE_KEYS = 8
 
 function getNavigationBarRoom() {
@@ -33,7 +35,7 @@ function getNavigationBarRoom() {
 const isSame = (one: LayoutRectangle | undefined, other: LayoutRectangle) =>
   one?.x === other.x && one.y === other.y && one.width === other.width && one.height === other.height
 
-/** Fills its place and tells its content how large that is and what of it the system covers. */
+/** Fills its parent, and passes its size and the safe area insets to its content. */
 export function SafeAreaLayout({ pointerEvents, children }: SafeAreaLayoutProps) {
   const window = useWindowDimensions()
   const [frame, setFrame] = useState<LayoutRectangle>()

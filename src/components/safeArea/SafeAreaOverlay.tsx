@@ -5,17 +5,17 @@ import type { Insets } from '../../native/safeArea'
 import { type Edge, SafeArea } from './SafeArea'
 import { useAndroidInsets } from './useAndroidInsets'
 
-/** On Android the insets that the host reports count, and only once. */
+/** None on Android: there the insets come from `useAndroidInsets`, and would be added twice. */
 const edgesOf = (...edges: Edge[]) => (isAndroid ? [] : edges)
 
 interface SafeAreaOverlayProps {
   contentStyle?: StyleProp<ViewStyle>
-  /** Keeps clear of Android's bars too. */
+  /** Also leaves room for Android's system bars. */
   includeAndroidInsets?: boolean
   children?: ReactNode
 }
 
-/** Lies over a screen, inside the safe area; touches beside its content reach what is below. */
+/** A layer above a screen, inside the safe area. Touches beside its content reach the screen. */
 export function SafeAreaOverlay({
   contentStyle,
   includeAndroidInsets = false,
@@ -40,7 +40,7 @@ interface SafeAreaFooterProps {
   children?: ReactNode
 }
 
-/** Stands at the lower end of a screen, above home bar or navigation bar. */
+/** A bar at the lower end of a screen, above the home bar or navigation bar. */
 export function SafeAreaFooter({ style, children }: SafeAreaFooterProps) {
   const { insets, watch } = useAndroidInsets()
   return (
@@ -51,7 +51,7 @@ export function SafeAreaFooter({ style, children }: SafeAreaFooterProps) {
   )
 }
 
-/** Keeps a bar at the upper end of a screen clear of what Android covers at its sides; the bar does the rest itself. */
+/** A bar at the upper end of a screen. Adds only Android's insets at the sides; its content does the rest. */
 export function SafeAreaHeader({ style, children }: SafeAreaFooterProps) {
   const { insets, watch } = useAndroidInsets()
   return (

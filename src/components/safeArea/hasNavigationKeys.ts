@@ -1,7 +1,7 @@
 import { isAndroid } from '../../native/platform'
 
-/** In points. A lower bar is for gestures: words can be read on it, and buttons pressed. */
+/** In points. A lower bar is the one for gestures, under which content may lie. */
 const LOWEST_KEYS = 40
 
-/** Whether a bottom inset is Android's bar with keys for back, home and recent apps. */
+/** Whether Android shows navigation keys (back, home, recent apps) rather than the gesture bar. */
 export const hasNavigationKeys = (bottom: number) => isAndroid && bottom >= LOWEST_KEYS

@@ -4,8 +4,9 @@ import { type Insets, safeArea } from '../../native/safeArea'
 import { type SheetInsets, SheetInsetsView } from '../../native/views/SheetInsetsView'
 
 /**
- * What Android's bars and keyboard cover, and the view that tells it, to be drawn under the content. Before the view
- * has spoken, and on hosts without it, what the script can tell by itself. Nothing on iOS.
+ * Returns the insets of Android's system bars and keyboard, and the native view `watch` that measures them: render it
+ * below the content. Until it reports, and on hosts without it, the insets come from `safeArea`. Returns an empty
+ * object on iOS.
  */
 export function useAndroidInsets(isWanted = true) {
   const [report, setReport] = useState<SheetInsets>()

@@ -11,16 +11,16 @@ import { DiamondIcon } from '../DiamondIcon'
 import { BaseActionSheet } from './BaseActionSheet'
 import { SheetHandle } from './SheetHandle'
 
-/** An owner may put more into an item: it gets the item itself back. */
+/** May have further fields: `onPress` receives the same object. */
 export interface ActionSheetItem {
   title: string
-  /** What it costs; nothing is shown for none. */
+  /** Price in diamonds; hidden if 0. */
   diamonds?: number
   subtitle?: string
-  /** What it takes to turn out well, a line each. */
+  /** Hints for a good result, one per line. */
   wishes?: readonly string[]
   disabled?: boolean
-  /** Stands apart, below all others. */
+  /** Shown below all other rows, apart from them. */
   isApart?: boolean
   textStyle?: StyleProp<TextStyle>
   containerStyle?: StyleProp<ViewStyle>
@@ -30,17 +30,17 @@ export interface ActionSheetItem {
 interface ActionSheetListProps<Item extends ActionSheetItem> {
   data: readonly Item[]
   style?: StyleProp<ViewStyle>
-  /** Rounded upper corners. */
+  /** Rounds the upper corners. */
   radiusTop?: boolean
-  /** A line between the rows. */
+  /** Draws lines between the rows. */
   divider?: boolean
-  /** A row was chosen, and the sheet has gone. */
+  /** Fires after the sheet has closed. */
   onPress?: (item: Item) => void
-  /** The sheet has gone without a choice. */
+  /** Fires after the sheet has closed without a choice. */
   onClose?: () => void
 }
 
-/** Offers a few things to choose from. Its owner takes it away when it has spoken. */
+/** A sheet with a list of actions. The owner removes it after either callback. */
 export function ActionSheetList<Item extends ActionSheetItem>({
   data,
   style,

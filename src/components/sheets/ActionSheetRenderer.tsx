@@ -10,20 +10,20 @@ import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { Sheet } from './Sheet'
 
-/** Draws a white sheet that is there as long as its caller draws it. */
+/** A white sheet, mounted as long as the caller renders it. */
 export const ActionSheetRenderer = {
-  /** One button a title and one to cancel, or content of the caller's own. */
+  /** Shows a button for each title and one to cancel, or the result of `renderContent`. */
   renderActionSheet: (
     titles: readonly string[] = [],
     onSelect?: (title: string) => void,
     onCancel?: () => void,
     renderContent?: () => ReactNode,
-    /** For a caller that goes on drawing it: false lets it leave softly. */
+    /** False closes the sheet with its animation; the caller must go on rendering it meanwhile. */
     isVisible = true,
   ) => (
     <Sheet
       visible={isVisible}
-      // Own content may scroll by itself.
+      // Custom content may contain a list that scrolls by itself.
       scrollable={!renderContent}
       scaleContent
       backdropOpacity={0.6}

@@ -9,7 +9,7 @@ interface SheetBox {
   width: number
   maxHeight: number
   landscape: boolean
-  /** Set where the content keeps clear of the navigation bar by itself. */
+  /** Set if the content has to leave room for the navigation bar itself. */
   bottomPadding?: number
 }
 
@@ -17,12 +17,12 @@ type SheetContent = ReactNode | ((box: SheetBox) => ReactNode)
 
 export interface AdaptiveSheetProps extends SheetWishes {
   children?: SheetContent
-  /** In points; Android tells it by itself. */
+  /** In points; on Android the sheet measures it itself. */
   keyboardHeight?: number
   scrollable?: boolean
 }
 
-/** Places a sheet's content: see `sheetLayout`. Touches beside it reach what is below. */
+/** Places the content of a sheet as `sheetLayout` computes it. Touches beside it reach the views below. */
 export function AdaptiveSheet({
   children,
   keyboardHeight = 0,
@@ -67,7 +67,7 @@ export function AdaptiveSheet({
   )
 }
 
-/** As high as its content, until there is no more room. */
+/** Grows with its content, and scrolls once it has no more room. */
 export const SheetScroll = (props: ScrollViewProps) => (
   <ScrollView
     bounces={false}

@@ -14,23 +14,23 @@ interface BaseActionSheetProps
     AdaptiveSheetProps,
     'children' | 'scrollable' | 'scaleContent' | 'keyboardHeight' | 'isLandscape'
   > {
-  /** Lets it leave; its owner takes it away afterwards. */
+  /** `hide` closes the sheet; the owner removes it afterwards. */
   ref?: Ref<BaseModalHandle>
-  /** People want it gone: a tap beside it, a pull, the back key. Its owner hides it. */
+  /** Fires for a tap beside the sheet, a swipe down and the back key; the owner has to hide the sheet. */
   onBackdropPress?: () => void
-  /** Background and corners; it is dark unless told otherwise. */
+  /** Background and corners; dark by default. */
   surfaceStyle?: StyleProp<ViewStyle>
   contentStyle?: StyleProp<ViewStyle>
-  /** Keeps the content clear of the home bar. */
+  /** Adds padding for the home bar. */
   safeArea?: boolean
-  /** Android: stands above the navigation bar, with a strip of this colour under it. */
+  /** Android only: ends the sheet above the navigation bar, whose background gets `navigationBarBackgroundColor`. */
   avoidNavigationBar?: boolean
   navigationBarBackgroundColor?: string
   backdropOpacity?: number
   testID?: string
 }
 
-/** A sheet that is there as long as its owner draws it. */
+/** A sheet that is open as long as it is mounted. */
 export function BaseActionSheet({
   onBackdropPress,
   surfaceStyle = styles.dark,

@@ -3,10 +3,10 @@ import { Sheet } from './Sheet'
 
 interface BottomSheetModalProps {
   isVisible: boolean
-  /** A tap beside the sheet, and a pull that takes it down. */
+  /** Fires for a tap beside the sheet and a swipe down. */
   onBackdropPress?: () => void
   onBackButtonPress?: () => void
-  /** It has left the screen. */
+  /** Fires after the sheet has closed. */
   onModalHide?: () => void
   /** From 0 to 1. */
   backdropOpacity?: number
@@ -15,7 +15,7 @@ interface BottomSheetModalProps {
   children?: ReactNode
 }
 
-/** A sheet that comes and goes with a flag of its owner. */
+/** A sheet that opens and closes with `isVisible`. */
 export const BottomSheetModal = ({
   isVisible,
   onBackdropPress,

@@ -15,18 +15,21 @@ import { Wheel } from './Wheel'
 
 interface PickerProps {
   pickerData?: readonly CascadeItem[]
-  /** Where the columns stand when the picker opens. */
+  /** Initially selected values, one per column. */
   pickerSelectedData?: readonly string[]
-  /** One to three. */
+  /** 1 to 3. */
   columns?: number
   titleText?: string
   cancelText?: string
-  /** One value a column. */
+  /** Receives one value per column. */
   pickerConfirm?: (selection: string[]) => void
   pickerCancel?: () => void
 }
 
-/** Picks one value in each of some linked columns. Its owner closes it, after a choice as after a refusal. */
+/**
+ * Picks one value in each of up to three columns, where each selection determines the choices of the next column. The
+ * owner closes it after both callbacks.
+ */
 export const CascadePicker = ({ show = false, ...picker }: PickerProps & { show?: boolean }) =>
   ActionSheetRenderer.renderActionSheet(
     [],
@@ -36,7 +39,7 @@ export const CascadePicker = ({ show = false, ...picker }: PickerProps & { show?
     show,
   )
 
-/** Lives as long as one showing. */
+/** Mounted anew each time the picker opens. */
 function Columns({
   pickerData = [],
   pickerSelectedData = [],
@@ -49,7 +52,7 @@ function Columns({
   useLayoutScaleWidth()
   const [data] = useState(pickerData)
   const [{ selection, lists }, show] = useState(() => cascade(data, pickerSelectedData, columns))
-  /** Where the wheels are now: who confirms while one still turns means what stands in the middle. */
+  /** Values at the wheels' present position: "Confirm" takes these, even while a wheel is still turning. */
   const passing = useRef(selection)
   const turn = (values: string[]) => {
     const next = cascade(data, values, columns)

@@ -12,13 +12,13 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { BaseActionSheet } from './BaseActionSheet'
 import { SheetHandle } from './SheetHandle'
 
-/** In the order of the given keys; what has no name of its own is left out. */
+/** Keeps the order of the given keys; unknown languages are left out. */
 const getSupportedLanguageOptions = (languages?: readonly string[]) =>
   (Array.isArray(languages) ? languages : []).flatMap(
     language => LanguageOptions.find(({ key }) => key === language) ?? [],
   )
 
-/** "EN": fits into a round button. */
+/** Returns a short code such as "EN", for round buttons. */
 export const getLanguageShortLabel = (language: string): string =>
   getSupportedLanguageOptions([language])[0]?.shortLabel ?? 'EN'
 
@@ -26,12 +26,12 @@ interface LanguageSelectorSheetProps {
   selectedLanguage: string
   supportedLanguages: readonly string[]
   isLandscape?: boolean
-  /** A language was chosen, maybe the same again; the sheet has left. */
+  /** Fires after the sheet has closed, also for the current language. */
   onSelect?: (language: LanguageKey) => void
   onClose?: () => void
 }
 
-/** The languages that the app speaks, each by its own name. */
+/** Lists the app's languages, each by its native name. */
 export function LanguageSelectorSheet({
   selectedLanguage,
   supportedLanguages,

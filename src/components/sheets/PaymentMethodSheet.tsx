@@ -26,21 +26,21 @@ const WORDS = {
   confirm: 'payModal.title.confirm_payment',
 } satisfies Record<PayType | 'title' | 'confirm', TextKey>
 
-/** What this market offers, in its order. */
+/** Payment methods of this market, in its order. */
 const OFFERED = MarketConfig.supportedPayments.flatMap(name => PAY_TYPES.find(type => type === name) ?? [])
 
 interface PaymentMethodSheetProps {
   isVisible?: boolean
-  /** As it is shown: "¥30", "USD 4.99". */
+  /** Formatted price, such as "¥30" or "USD 4.99". */
   priceStr?: string
-  /** What it is for, under the price. */
+  /** What the payment is for; shown below the price. */
   description?: string
-  /** Neither closes the sheet: that is for its owner. The type is empty where the market offers nothing. */
+  /** The owner has to close the sheet after both callbacks. `type` is empty if the market has no payment method. */
   onCancel?: () => void
   onConfirm?: (choice: { type: PayType | '' }) => void
 }
 
-/** How to pay: the price, a row for each way, and a button. It remembers the last choice. */
+/** Selects a payment method. While mounted, it remembers the last choice. */
 export function PaymentMethodSheet({
   isVisible = false,
   priceStr = '',

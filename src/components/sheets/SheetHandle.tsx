@@ -3,7 +3,7 @@ import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 
-/** The small bar at the head of a sheet: it says that a finger can pull it down. */
+/** The small bar at the top of a sheet that can be swiped down. */
 export const SheetHandle = () => <View style={styles.bar} />
 
 const styles = responsiveStyles(() =>

@@ -11,17 +11,17 @@ import { TouchableOpacity } from '../basic/TouchableOpacity'
 interface WheelProps {
   choices: readonly string[]
   value: string
-  /** It came to rest at another value. */
+  /** Fires when the wheel stops at another value. */
   onChange: (value: string) => void
-  /** A value is passing while it still turns. */
+  /** Fires for each value that passes while the wheel turns. */
   onPass?: (value: string) => void
 }
 
-/** An odd number: the chosen row stands in the middle. */
+/** Visible rows. Must be odd: the selected row is in the middle. */
 const ROWS = 5
 const rowHeight = () => W(88)
 
-/** A column of values that turns under the finger and rests at one of them. */
+/** A column of a wheel picker. */
 export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
   const list = useRef<ComponentRef<typeof ScrollView>>(null)
   const row = rowHeight()
@@ -59,13 +59,13 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => onPass?.(choices[at(nativeEvent)]!)}
         onScrollEndDrag={({ nativeEvent }) => {
-          // Let go between two rows, it is still on its way to one of them.
+          // Between two rows the wheel goes on to one of them, and `onMomentumScrollEnd` follows.
           const next = at(nativeEvent)
           if (!isOff(nativeEvent, next)) choose(next)
         }}
         onMomentumScrollEnd={({ nativeEvent }) => {
           const next = at(nativeEvent)
-          // Arrow keys move it by steps of their own.
+          // The arrow keys scroll by distances of their own: moves on to the nearest row.
           if (isOff(nativeEvent, next)) list.current?.scrollTo({ y: next * row })
           choose(next)
         }}

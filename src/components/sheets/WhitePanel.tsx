@@ -8,13 +8,13 @@ import { DialogClose } from '../dialogs/DialogParts'
 
 interface WhitePanelProps {
   title: string
-  /** Without it there is no cross. */
+  /** Without it no close button is shown. */
   onClose?: () => void
   style?: StyleProp<ViewStyle>
   children: ReactNode
 }
 
-/** A light sheet's surface: what it is about, and a cross in the corner. */
+/** The surface of a white sheet, with a title and a close button. */
 export const WhitePanel = ({ title, onClose, style, children }: WhitePanelProps) => (
   <View style={[styles.panel, { paddingBottom: bottomSapce() + W(32) }, style]}>
     <Text role="heading" style={styles.title}>

@@ -14,15 +14,15 @@ import { SheetHandle } from './SheetHandle'
 
 interface WritingSheetProps {
   ref?: Ref<BaseModalHandle>
-  /** What was written is on its way: the sheet stays. */
+  /** Keeps the sheet open while its text is being sent. */
   isBusy?: boolean
-  /** It has left. */
+  /** Fires after the sheet has closed. */
   onClose(): void
   children: ReactNode
   testID: string
 }
 
-/** A sheet with a text to write, which stands above the keyboard. */
+/** A sheet with a text input, placed above the keyboard. */
 export function WritingSheet({ ref, isBusy = false, onClose, children, testID }: WritingSheetProps) {
   const sheet = useRef<BaseModalHandle>(null)
   const keyboardHeight = useKeyboardHeight()

@@ -3,8 +3,8 @@ import type { CascadeItem } from '../../services/pickers/pickerSources'
 const labelOf = (item: CascadeItem) => (typeof item === 'string' ? item : (Object.keys(item)[0] ?? ''))
 
 /**
- * What linked columns offer when these values are wanted. A value that its column doesn't have gives way to the first
- * one there, and so do the columns after it.
+ * Returns the choices of all linked columns and the selected values. Where a column doesn't have the wanted value, its
+ * first one is selected, which changes the columns after it.
  */
 export function cascade(data: readonly CascadeItem[], wanted: readonly string[], columns: number) {
   const selection: string[] = []

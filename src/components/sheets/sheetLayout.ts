@@ -1,19 +1,19 @@
 import type { Insets } from '../../native/safeArea'
 
 export interface SheetWishes {
-  /** Given by a screen that knows better than the window's sides. */
+  /** Replaces the comparison of the window's width and height. */
   isLandscape?: boolean
-  /** In the middle of the screen, not at its lower end. */
+  /** Centres the sheet vertically; otherwise it is at the bottom. Default: only in landscape. */
   centered?: boolean
-  /** Lying, it may take nearly the whole height, that of the bars too. */
+  /** Landscape: allows nearly the whole height, including that of the system bars. */
   isTall?: boolean
-  /** Room below a lying sheet on a phone that reports none. */
+  /** Landscape: bottom inset in points for phones that report none. */
   fallbackBottomInset?: number
-  /** How much of the width an upright sheet takes. */
+  /** Portrait: width as a fraction of the screen's. */
   portraitWidthRatio?: number
-  /** Keeps clear of the side insets also upright. */
+  /** Applies the insets at the sides in portrait, too. */
   insetPortraitSides?: boolean
-  /** Lying, the sheet keeps its upright design and is drawn smaller. */
+  /** Landscape: scales the portrait design down instead of laying it out anew. */
   scaleContent?: boolean
 }
 
@@ -22,16 +22,16 @@ interface Surroundings {
   height: number
   insets: Insets
   keyboard: number
-  /** The points that the design's width takes. */
+  /** The design's full width, in points. */
   scaleWidth: number
 }
 
-/** What a tall sheet leaves free above and below, of the screen's height. */
+/** Space above and below a tall sheet, as a fraction of the screen's height. */
 const EDGE = 0.025
 
 /**
- * Where a sheet stands: upright at the lower end of the screen, as wide as it is; lying in its middle, half as wide,
- * above the keyboard.
+ * Computes the place of a sheet. In portrait it spans the bottom of the screen; in landscape it is centred, half as
+ * wide, and above the keyboard.
  */
 export function sheetLayout(
   { width, height, insets, keyboard, scaleWidth }: Surroundings,
@@ -52,13 +52,13 @@ export function sheetLayout(
   const maxHeight = Math.max(1, height - top - bottom)
   const scale = landscape && wishes.scaleContent && scaleWidth > 0 ? contentWidth / scaleWidth : 1
 
-  // A lying sheet at the lower end reaches under the bars and keeps clear of them by itself.
+  // In landscape a sheet at the bottom extends below the system bars; its content needs the padding instead.
   const isLow = landscape && !centered
   const edge = isLow ? keyboard : bottom
   return {
     landscape,
     centered,
-    /** The part of the screen that the sheet may take. */
+    /** The part of the screen that is available to the sheet. */
     box: { top, bottom: edge, left, right },
     frame: { width: contentWidth / scale, height: Math.max(1, height - top - edge) / scale },
     scale,

@@ -5,33 +5,33 @@ import type { Presence } from '../../navigation/Presence'
 
 interface PulledThing {
   presence: Presence
-  /** The way on which it leaves. */
+  /** The direction in which the sheet or drawer leaves. */
   towards: 'down' | 'left' | 'right'
-  /** How far it travels until it is gone, in points. */
+  /** Points that it travels until it is out of view. */
   distance: number
-  /** Without it the thing can't be pulled away. */
+  /** Without it swiping is off. */
   onDismiss?: () => void
-  /** A finger has come down on it. */
+  /** Fires for each touch, even if no swipe follows. */
   onTouch?: (event: GestureResponderEvent) => void
-  /** Whether the finger takes the thing along, and not what lies in it. */
+  /** False leaves the swipe to the content, a scrolling list for instance. */
   isFree?: () => boolean
 }
 
-/** A press that moves less is a tap. */
+/** Points; a press that moves less is a tap. */
 const SLACK = 6
-/** Points a millisecond: as fast as a flick. */
+/** Points per millisecond from which a swipe counts as a flick. */
 const FLICK = 0.5
 
 /**
- * A finger that pulls a sheet or drawer to where it came from takes it along. Let go with a flick, or far enough away, it
- * closes; else it comes back.
+ * Returns the touch handlers that let the user swipe a sheet or drawer away. It follows the finger, closes after a
+ * flick or more than half of the way, and otherwise returns.
  */
 export function usePullAway(thing: PulledThing) {
   const current = useRef(thing)
   current.current = thing
   const [responder] = useState(() => {
     let held = 1
-    /** How far it has been pulled, how fast in points a millisecond, and how far beside that. */
+    /** Distance and speed (points per millisecond) towards the edge, and the distance across. */
     const pullOf = ({ dx, dy, vx, vy }: PanResponderGestureState) => {
       const { towards } = current.current
       if (towards === 'down') return { way: dy, speed: vy, beside: Math.abs(dx) }
@@ -50,7 +50,7 @@ export function usePullAway(thing: PulledThing) {
       },
       onPanResponderGrant() {
         held = 1
-        // It may still be on its way in.
+        // The opening animation may still be running: continues from its present position.
         current.current.presence.value.stopAnimation(part => {
           held = part
         })
@@ -66,7 +66,7 @@ export function usePullAway(thing: PulledThing) {
         const { way, speed } = pullOf(gesture)
         presence.letGo((-speed * SECOND) / distance)
         if (speed > FLICK || (way > distance / 2 && speed > -FLICK)) onDismiss?.()
-        // Its owner may want to keep it, or take a moment to decide.
+        // The owner may keep it open, or decide later.
         if (!presence.isClosing) presence.open()
       },
     })

@@ -7,18 +7,21 @@ import { usePullAway } from './usePullAway'
 interface DraggedSheet {
   presence: Presence
   surface: RefObject<ComponentRef<typeof View> | null>
-  /** How far the sheet travels until it is gone, in points. */
+  /** Points that the sheet travels until it is out of view. */
   distance: number
-  /** How far its content is scrolled; absent when the content scrolls by itself. */
+  /** Scroll offset of the sheet's content; undefined if the content handles its own scrolling. */
   scrolled?: RefObject<number>
-  /** Without it the sheet can't be pulled away. */
+  /** Without it the sheet can't be swiped away. */
   onDismiss?: () => void
 }
 
-/** Where a sheet is taken whose content scrolls by itself: about as high as a title. */
+/** Height of the area at the top where a sheet can always be dragged, in design units. */
 const HEAD = 110
 
-/** Lets a finger pull a sheet down: at its head, or anywhere while its content is at the top. */
+/**
+ * Returns the touch handlers for swiping a sheet down: from its top area, or from anywhere while its content is
+ * scrolled to the top.
+ */
 export function useSheetDrag({ surface, scrolled, ...sheet }: DraggedSheet) {
   const isAtHead = useRef(false)
   return usePullAway({

@@ -21,7 +21,10 @@ import { BaseActionSheet } from '../sheets/BaseActionSheet'
 
 const log = createLog('ContactService')
 
-/** Tells customer service who writes: the first of these that is known, an order together with its user. */
+/**
+ * The user's identification in the e-mail to customer service. Only the first known field is included; an order number
+ * comes with the user id.
+ */
 interface Writer {
   orderNo?: Id
   userId?: Id
@@ -31,7 +34,7 @@ interface Writer {
 
 interface ContactServiceModalProps extends Writer {
   isVisible: boolean
-  /** The sheet has left. */
+  /** Fires after the sheet has closed. */
   onClose: () => void
 }
 
@@ -48,7 +51,7 @@ export function mailToService({ orderNo, userId, email, mobile }: Writer): strin
   return `mailto:${settings.customerService.join(',')}?body=${encodeURIComponent(body)}`
 }
 
-/** How to reach customer service, under the code of the fans' group where there is one. */
+/** Shows how to reach customer service, and the QR code of the fan group if there is one. */
 export const ContactServiceModal = ({ isVisible, ...sheet }: ContactServiceModalProps) =>
   isVisible ? <ContactSheet {...sheet} /> : null
 
@@ -78,7 +81,7 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
       scrollable
       scaleContent
       testID="ContactServiceModal"
-      // The picture stands over the card, not on it.
+      // The picture extends beyond the card, so the surface is transparent.
       surfaceStyle={styles.surface}
       onBackdropPress={close}
     >

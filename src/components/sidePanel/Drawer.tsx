@@ -11,19 +11,19 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { usePullAway } from '../sheets/usePullAway'
 
 interface DrawerProps {
-  /** Lets it leave; its owner takes it away afterwards. */
+  /** `hide` closes the drawer; the owner removes it afterwards. */
   ref?: Ref<BaseModalHandle>
   side: 'left' | 'right'
-  /** People want it gone: a tap beside it, a push towards its side, the back key. */
+  /** Fires for a tap beside the drawer, a swipe towards its side and the back key; the owner has to hide it. */
   onDismiss: () => void
   testID?: string
   children: ReactNode
 }
 
-/** Design units; the screen beside it stays in sight. */
+/** In design units; leaves part of the screen visible. */
 const WIDTH = 620
 
-/** Slides in from a side of the screen, and follows the finger that pushes it back. */
+/** A panel that slides in from a side of the screen and can be swiped back. */
 export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) {
   useLayoutScaleWidth()
   const [presence] = useState(() => new Presence())

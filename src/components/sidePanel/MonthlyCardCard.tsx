@@ -12,9 +12,9 @@ import { GradientText } from '../GradientText'
 import { WWImage } from '../WWImage'
 
 interface MonthlyCardCardProps {
-  /** Nothing while it isn't known: the rows below don't move when it comes. */
+  /** Undefined while loading: a placeholder keeps the rows below from moving. Null if none is sold. */
   monthlyCard?: PropItem | null
-  /** What is left of free chatting; nothing while it isn't known. */
+  /** How much free chatting is left; undefined while loading. */
   chatTips?: string
   hideTips: boolean
   onPress: () => void
@@ -23,7 +23,7 @@ interface MonthlyCardCardProps {
 const FILL = ['#4B3F8C', '#332B5E'] as const
 const TITLE = [Palette.text, Palette.gold] as const
 
-/** The pass for chatting without counting, and how much is left without it. */
+/** The monthly pass for unlimited chatting, and how much free chatting is left without it. */
 export function MonthlyCardCard({ monthlyCard, chatTips, hideTips, onPress }: MonthlyCardCardProps) {
   const tips = hideTips ? '' : chatTips
   if (monthlyCard === undefined)
@@ -70,7 +70,7 @@ export function MonthlyCardCard({ monthlyCard, chatTips, hideTips, onPress }: Mo
             </View>
           )}
           {monthlyCard && !hideTips && <View style={styles.line} />}
-          {/* The rows below don't move when it comes. */}
+          {/* The blank line keeps the rows below from moving once the text has loaded. */}
           {tips !== '' && <Text style={styles.tips}>{tips ?? ' '}</Text>}
         </LinearGradient>
       </DebounceButton>

@@ -21,22 +21,22 @@ const log = createLog('SidePanel')
 
 const NEXT_TIPS_AFTER = 3 * SECOND
 
-/** What the server tells the panel. */
+/** The server's data for the panel. */
 interface PanelFacts {
   userInfo: UserInfo
-  /** Nothing while it isn't known. */
+  /** Undefined while loading. */
   yuanbaoCnt?: number
-  /** What is left of free chatting with a role, in words; China only. */
+  /** How much free chatting with a role is left, as text. China only. */
   chatTips?: { roleId?: Id; text: string }
-  /** The pass that lets people chat without counting, if one is sold; nothing while it isn't known. */
+  /** The pass for unlimited chatting; null if none is sold, undefined while loading. */
   monthlyCard?: PropItem | null
   discordCopy?: CampaignCopy
 }
 
-/** The panel opens with what it showed last; kept apart by whom and what the facts are about. */
+/** The last known data, shown until the server responds. The key is made of everything on which the data depends. */
 const cache = new Map<string, Partial<PanelFacts>>()
 
-/** Empty for a guest: nothing of theirs is kept. */
+/** Returns an empty key for guests: their data isn't cached. */
 function getCacheKey(): string {
   const userId = UserCenter.userId()
   if (UserCenter.isNotLogin() || !userId) return ''
@@ -44,7 +44,7 @@ function getCacheKey(): string {
   return [userId, UserCenter.authToken(), toySn, UserCenter.getLanguageKey()].join('|')
 }
 
-/** Balances, offers and the user's name for the drawer: at once as they were, then as they are. */
+/** State of the drawer: balances, offers and the user's name. Shows cached data first, then updates it. */
 export class SidePanelVM implements PanelFacts {
   userInfo: UserInfo = UserCenter.userInfo()
   yuanbaoCnt?: number = undefined
@@ -52,7 +52,7 @@ export class SidePanelVM implements PanelFacts {
   monthlyCard?: PropItem | null = undefined
   discordCopy?: CampaignCopy = undefined
   showContactModal = false
-  /** Renewed by the view: the tips are about them. */
+  /** The role of `chatTips`; updated by the view. */
   roleId?: Id
   #life = new Scope()
 
@@ -125,7 +125,7 @@ export class SidePanelVM implements PanelFacts {
       if (!sold) return
       return { monthlyCard: sold.commonProps.find(({ ifInfiniteCount }) => ifInfiniteCount === 1) ?? null }
     })
-    // No place is kept for what can't be had.
+    // Removes the placeholder if the pass couldn't be loaded.
     if (this.monthlyCard === undefined) this.applyCachedPatch({ monthlyCard: null }, '')
   }
 
@@ -143,12 +143,12 @@ export class SidePanelVM implements PanelFacts {
     })
   }
 
-  /** Nothing while it isn't known. */
+  /** Returns undefined while the text for this role is loading. */
   tipsFor(roleId: Id | undefined): string | undefined {
     return this.chatTips && sameId(this.chatTips.roleId, roleId) ? this.chatTips.text : undefined
   }
 
-  /** What can't be had stays as it is; nobody opened the drawer to read about that. */
+  /** A failure is only logged: the drawer keeps showing the last data. */
   async #load(what: string, ask: () => Promise<Partial<PanelFacts> | undefined>) {
     const askedFor = getCacheKey()
     try {
@@ -159,7 +159,9 @@ export class SidePanelVM implements PanelFacts {
     }
   }
 
-  /** Facts about who was there when they were asked for; they may have left. */
+  /**
+   * Ignores the response if another user has signed in since the request (`askedFor` is the cache key at that time).
+   */
   applyCachedPatch(facts: Partial<PanelFacts>, askedFor: string) {
     if (this.#life.isEnded || (askedFor && askedFor !== getCacheKey())) return
     if (askedFor) cache.set(askedFor, { ...cache.get(askedFor), ...facts })

@@ -9,7 +9,7 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { LEFT, RIGHT } from '../buttons/GradientButton'
 import { useBadgeShop } from '../devices/useBadgeShop'
 
-/** The way to where badges are sold, where there is one. */
+/** A link to the badge shop; hidden where there is none. */
 export function TolviBuyBanner({ onPress }: { onPress: (visit: () => void) => void }) {
   const { hasShop, visit } = useBadgeShop()
   if (!hasShop) return null

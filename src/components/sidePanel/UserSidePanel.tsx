@@ -41,22 +41,22 @@ import { TolviBuyBanner } from './TolviBuyBanner'
 
 interface UserSidePanelProps {
   side?: 'left' | 'right'
-  /** Whom the user talks with: the tips are about them. */
+  /** The role that the user is talking to, for `chatTips`. */
   roleId?: string | number
-  /** The drawer has left. */
+  /** Fires after the drawer has closed. */
   onClose: () => void
   onPressInvitation: () => void
-  /** Only where there are devices to scan. */
+  /** Given only in markets that have devices to scan. */
   onPressScan?: () => void
-  /** Without a title there is no invitation. */
+  /** Without it the fan group's banner is hidden. */
   fanGroupTitle?: string
   onPressFanGroup?: () => void
 }
 
-/** Screens that open without being told anything. */
+/** Screens without required parameters. */
 type PlainScreen = { [Name in ScreenName]: object extends Screens[Name] ? Name : never }[ScreenName]
 
-/** The drawer behind the home screen: who one is, what one has, and the way to everything else. */
+/** The drawer of the home screen: the user's profile, balances, and links to other screens. */
 export const UserSidePanel = observer(function UserSidePanel({
   side = 'left',
   roleId,
@@ -72,7 +72,7 @@ export const UserSidePanel = observer(function UserSidePanel({
   useEffect(() => vm.start(), [vm])
 
   const close = () => drawer.current?.hide(onClose)
-  /** What is opened comes while the drawer leaves. */
+  /** Opens the next screen while the drawer is still closing. */
   const leaveFor = (go: () => void) => () => {
     close()
     go()
@@ -203,7 +203,7 @@ const Profile = observer(function Profile({ vm, onPress }: { vm: SidePanelVM; on
 
 interface BalanceProps {
   testID: string
-  /** Nothing while it isn't known. */
+  /** Undefined while loading. */
   count?: number | string
   label: string
   onPress: () => void
@@ -251,7 +251,7 @@ const LINE = alpha(Palette.light, 0.12)
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     background: { position: 'absolute', width: '100%', height: '100%' },
-    // What is scrolled away doesn't lie under the clock.
+    // Keeps scrolled content out of the status bar.
     scroller: { marginTop: safeArea.getInsets().top },
     content: {
       paddingTop: Math.max(W(32), W(60) - safeArea.getInsets().top),

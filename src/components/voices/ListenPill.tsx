@@ -11,13 +11,13 @@ import { DebounceButton } from '../buttons/DebounceButton'
 
 interface ListenPillProps {
   isPlaying: boolean
-  /** What is heard, for whoever doesn't see it. */
+  /** Name of the voice, for screen readers. */
   name?: string
   onPress(): void
   testID?: string
 }
 
-/** Lets a voice be heard, and be silent. */
+/** A button that plays and stops a voice sample. */
 export function ListenPill({ isPlaying, name, onPress, testID }: ListenPillProps) {
   useLayoutScaleWidth()
   const title = t('common.text.listen')

@@ -37,14 +37,14 @@ import {
 } from './voicePick'
 
 interface PickerSoundModalProps {
-  /** The voices that come with the app. */
+  /** The app's own voices. */
   list?: VoiceLists['system']
-  /** The user's own. */
+  /** The user's cloned voices. */
   cloneVoiceList?: VoiceLists['cloned']
-  /** Id of the present voice. */
+  /** `ttsValue` of the current voice. */
   ttsValue?: string
   onChange?: (voice: PickableVoice) => void
-  /** The sheet has left. */
+  /** Fires after the sheet has closed. */
   onClose?: () => void
   onRefreshCloneVoice?: () => void
   onCreateCloneVoice?: () => void
@@ -52,7 +52,7 @@ interface PickerSoundModalProps {
 
 const CATEGORIES = ['system', 'cloned'] as const
 
-/** Lets the user hear voices and take one. Its owner loads them, and takes the sheet away when it has closed. */
+/** Plays voice samples and picks a voice. The owner loads the lists, and removes the sheet after `onClose`. */
 export function PickerSoundModal({
   list = [],
   cloneVoiceList = [],

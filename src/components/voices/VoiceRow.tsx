@@ -19,12 +19,12 @@ import type { PickableVoice } from './voicePick'
 interface VoiceRowProps {
   voice: PickableVoice
   isMarked: boolean
-  /** Its sample sounds now. */
+  /** Its sample is playing. */
   isHeard: boolean
   onPress(): void
 }
 
-/** A voice to hear and to choose. One that isn't ready only tells how far it is. */
+/** A voice that can be played and selected. A clone that isn't ready only shows its status. */
 export function VoiceRow({ voice, isMarked, isHeard, onPress }: VoiceRowProps) {
   const isCloned = 'id' in voice
   const name = voice.title || t('myVoice.title.not_named_yet')

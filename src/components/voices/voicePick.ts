@@ -3,15 +3,15 @@ import type { CloneVoice, TtsVoice } from '../../services/voices/Voice'
 
 export type PickableVoice = TtsVoice | CloneVoice
 
-/** What the picker shows and sounds. */
+/** State of the voice picker. */
 interface VoicePick {
   category: 'system' | 'cloned'
-  /** Id of the marked voice. */
+  /** `ttsValue` of the marked voice. */
   selected: string
-  /** Only voices of this kind are listed; empty lists all. */
+  /** Shows only voices with this tag; empty for all. */
   tag: string
   isPlaying: boolean
-  /** The sample that was asked for by a tap. */
+  /** Address of the sample that the user tapped last; empty for none. */
   tapped: string
 }
 
@@ -20,7 +20,7 @@ export interface VoiceLists {
   cloned: readonly CloneVoice[]
 }
 
-/** It opens where the present voice is, and lets it be heard. */
+/** Opens in the category of the current voice and plays its sample. */
 export const openedOn = (current: string, { cloned }: VoiceLists): VoicePick => ({
   category: cloned.some(({ ttsValue }) => ttsValue && ttsValue === current) ? 'cloned' : 'system',
   selected: current,
@@ -29,7 +29,7 @@ export const openedOn = (current: string, { cloned }: VoiceLists): VoicePick => 
   tapped: '',
 })
 
-/** A second tap on the present voice is for silence; any other tap wants to hear that voice, and no other. */
+/** A tap on the current voice while it plays stops it; any other tap plays the tapped voice. */
 export const tappedOn = (pick: VoicePick, voice: PickableVoice, current: string): VoicePick => ({
   ...pick,
   isPlaying: Boolean(voice.demoAudio) && (!pick.isPlaying || voice.ttsValue !== current),
@@ -39,11 +39,11 @@ export const tappedOn = (pick: VoicePick, voice: PickableVoice, current: string)
 
 export const silenced = (pick: VoicePick): VoicePick => ({ ...pick, isPlaying: false, tapped: '' })
 
-/** The sample that is to be heard; empty for none. */
+/** Returns the address of the sample to play; empty for none. */
 export const sampleOf = (pick: VoicePick, lists: VoiceLists, current: string): string =>
   pick.tapped || lists[pick.category].find(({ ttsValue }) => current && ttsValue === current)?.demoAudio || ''
 
-/** What OK takes: a voice that isn't in sight can't be chosen, nor one that isn't ready. */
+/** Returns the voice that "OK" selects: only one of the visible category, and no clone that isn't ready. */
 export function chosenOf({ category, selected }: VoicePick, lists: VoiceLists): PickableVoice | undefined {
   if (!selected) return
   if (category === 'system') return lists.system.find(({ ttsValue }) => ttsValue === selected)
