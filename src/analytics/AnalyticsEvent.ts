@@ -1,6 +1,6 @@
 import { DAY } from '../core/time'
 
-/** The steps of using the app that are counted; nothing else is. */
+/** The steps in using the app that are counted. */
 const EVENT_NAMES = [
   'app_open',
   'chat_screen_shown',
@@ -30,7 +30,7 @@ const EVENT_NAMES = [
 ] as const
 export type FunnelEventName = (typeof EVENT_NAMES)[number]
 
-/** What an event may tell. A value outside these lists is left out. */
+/** Values that an event's fields may have. All others are left out. */
 const VALUES = {
   entryPoint: ['launch', 'chat', 'trial_limit', 'login', 'role', 'recharge', 'unknown'],
   result: ['success', 'failure', 'cancel', 'pending', 'timeout', 'shown', 'dismissed', 'selected', 'skipped'],
@@ -52,12 +52,12 @@ export interface AnalyticsEvent extends FunnelFields {
   appVersion: string
 }
 
-/** Where an event comes from; `now` is in milliseconds since the epoch. */
+/** Origin of an event; `now` is in milliseconds since the epoch. */
 interface Origin extends Pick<AnalyticsEvent, 'eventId' | 'platform' | 'appVersion'> {
   now: number
 }
 
-/** The event as a server takes it, in releases too; nothing when it can't be one. */
+/** Returns the event in the form that the server accepts, in released builds, too. Undefined if it is invalid. */
 export function buildTestAnalyticsEvent(
   eventName: FunnelEventName,
   fields: FunnelFields,
@@ -68,7 +68,7 @@ export function buildTestAnalyticsEvent(
   return { eventId, eventName, occurredAtMs: now, platform, appVersion, ...allowedFields(fields) }
 }
 
-/** The fields of an event that pass: known words, plain numbers as ids, a time within a day. */
+/** Returns the fields that may be sent: known values, numeric ids, and a duration up to a day. */
 function allowedFields(fields: FunnelFields): FunnelFields {
   const allowed: FunnelFields = {}
   for (const [field, values] of Object.entries(VALUES)) {

@@ -4,7 +4,7 @@ import { storage } from '../native/files/storage'
 import { storedJson } from '../native/files/storedJson'
 import type { StoredKey } from '../native/files/storedKeys'
 
-/** How long a "yes" counts when the server can't be asked again. */
+/** How long a permission is valid if the server can't be asked again. */
 const VALID_FOR = DAY
 const ASK_AGAIN_AFTER = 5 * MINUTE
 const TRY_AGAIN_AFTER = 30 * SECOND
@@ -12,7 +12,7 @@ const TRY_AGAIN_AFTER = 30 * SECOND
 /** Whether events may be collected: the server's answer, cached for a day. */
 export class CollectionPolicy {
   readonly #key: StoredKey
-  /** Resolves with the server's word, rejects when there is none. */
+  /** Resolves with the server's answer, and rejects if there is none. */
   readonly #ask: () => Promise<boolean>
   #allowedUntil = 0
   #nextQuestion = 0
@@ -28,12 +28,14 @@ export class CollectionPolicy {
     return this.#allowedUntil > Date.now()
   }
 
-  /** The server is asked at the next occasion. */
+  /** Makes the next `check` ask the server again. */
   askSoon() {
     this.#nextQuestion = 0
   }
 
-  /** Waits for the server only when nothing else allows to collect. */
+  /**
+   * Asks the server if its answer is too old. Waits for the new answer only if the old one doesn't allow collecting.
+   */
   async check(): Promise<boolean> {
     this.#loaded ??= this.#load()
     await this.#loaded

@@ -7,9 +7,9 @@ import type { StoredKey } from '../native/files/storedKeys'
 import { uuid } from '../native/host/uuid'
 import type { AnalyticsEvent } from './AnalyticsEvent'
 
-/** An event on its way to the server. */
+/** An event that waits for the server. */
 interface QueuedEvent {
-  /** The user who was signed in; empty for a guest. */
+  /** Id of the signed-in user; empty for a guest. */
   owner: string
   sessionId: string
   event: AnalyticsEvent
@@ -28,7 +28,10 @@ const isQueued = (entry: unknown): entry is QueuedEvent =>
   UUID.test(String(entry.event.eventId)) &&
   typeof entry.event.occurredAtMs === 'number'
 
-/** A queue on disk: events wait here for the server, across restarts; the newest ones of the last days stay. */
+/**
+ * The queue on disk, in which events wait for the server across restarts. Only the newest ones of the last days are
+ * kept.
+ */
 export class EventQueue {
   readonly #keys: { queue: StoredKey; anonymousId: StoredKey }
   #entries: QueuedEvent[] = []
@@ -44,7 +47,7 @@ export class EventQueue {
     return this.#entries
   }
 
-  /** Stands for this installation; made with the first event. */
+  /** Id of this installation, created with the first event. */
   get anonymousId(): string {
     return this.#anonymousId
   }
@@ -54,7 +57,7 @@ export class EventQueue {
     return this.#loaded
   }
 
-  /** Changes come one after the other, each stored whole. */
+  /** Updates the queue. Updates run one after the other, and each stores the whole queue. */
   change(update: (entries: QueuedEvent[]) => QueuedEvent[]): Promise<void> {
     return this.#changes.synchronized(async () => {
       await this.load()

@@ -11,24 +11,27 @@ import { type EventProperties, TraceEventBridge } from './TraceEventBridge'
 
 const log = createLog('EventTracker')
 
-/** What every event tells of the app's state. These things live above analytics, so `main.ts` hands them in. */
+/**
+ * Facts about the app's state that every event contains. Their sources are in layers above analytics, so `main.ts`
+ * passes them in.
+ */
 export interface EventContext {
   userId(): string
-  /** "toy_app", unless a link named another one. */
+  /** "toy_app", unless a link has named another channel. */
   sessionChannel(): string
   /** The binding ids of the user's devices. */
   deviceIds(): string[]
   currentDeviceId(): string
-  /** The serial number of the device that this phone is in a chat. */
+  /** Serial number of the device as which this phone takes part in chats. */
   virtualDeviceSerial(): string
   topPage(): string
-  /** The page before it; dialogs don't count. */
+  /** The previous page; dialogs don't count. */
   previousPage(): string
-  /** Which campaign brought the user here. */
+  /** The campaign that has brought the user here. */
   attribution(): EventProperties
 }
 
-/** Names that the analytics server keeps for itself. */
+/** Names that are reserved by the analytics server. */
 const RESERVED = new Set([
   'date',
   'datetime',
@@ -45,7 +48,7 @@ const RESERVED = new Set([
   'users',
 ])
 
-/** What analytics may know of how a page was opened. Everything else may say who somebody is, or open a door. */
+/** Props of a page that analytics may get. All others could identify the user, or grant access to something. */
 const HARMLESS = [
   ...['roleId', 'characterNo', 'clothNo', 'toySn', 'userToyId', 'orderNo', 'withdrawNo'],
   ...['fromPage', 'planChannel', 'mediaType', 'createMode', 'operatorSource', 'mode', 'sendType', 'payType'],
@@ -53,8 +56,8 @@ const HARMLESS = [
 ]
 
 /**
- * Reports to the analytics server, through the host, what happens in the app. Nobody waits for a report, and none fails.
- * The way to a purchase is counted by `ProductAnalytics`, for the product's own server.
+ * Reports to the analytics server, through the host, what happens in the app. Callers neither wait nor get errors. The
+ * steps that lead to a purchase are counted by `ProductAnalytics`, for the product's own server.
  */
 export class EventReporter {
   #context?: EventContext
@@ -66,7 +69,7 @@ export class EventReporter {
     this.#context = context
   }
 
-  /** A page has come into view. */
+  /** Reports that a page has appeared. */
   pageEvent(page: string, properties?: object) {
     this.#lastPage = PageEventNames(page)
     this.#send('page', { page: this.#lastPage, ad_ext: JSON.stringify(properties, HARMLESS) })
@@ -88,7 +91,7 @@ export class EventReporter {
     this.customEvent({ node, ...properties })
   }
 
-  /** How long a page was in view. */
+  /** Reports how long a page was visible. */
   pageTimeEvent(properties: EventProperties) {
     this.#send('pageTime', properties)
   }
@@ -97,7 +100,7 @@ export class EventReporter {
     this.#send('getLocation', { event_type: type })
   }
 
-  /** The app has started. */
+  /** Reports the start of the app. */
   lanuchEvent() {
     this.#send('AppStart', {})
   }
@@ -107,7 +110,8 @@ export class EventReporter {
     try {
       this.#report(event, payload)
     } catch (error) {
-      // Start-up, sign-in and every request report something: none of them may end here.
+      // Errors are only logged: the start, the sign-in and every request report events, and must not fail because of
+      // that.
       log.warn('an event was lost', { event, error })
     }
   }
@@ -127,7 +131,7 @@ export class EventReporter {
   #common(): EventProperties {
     const context = this.#context
     this.#deviceId ||= TraceEventBridge.getBiDeviceId()
-    // The first devices seen stay: the analytics follow a phone, not its later bindings.
+    // The first ids stay: analytics follow the phone, not devices that are bound later.
     this.#boundDevices ||= context?.deviceIds().join(',') ?? ''
     return {
       os_type: OS,

@@ -1,7 +1,7 @@
 import { appEvents } from '../core/AppEvents'
 import { EventTracker } from './EventTracker'
 
-/** Reports each return to the app, with the time that it was away. */
+/** Reports each return to the app, and how long it was in the background. */
 export const ExposureTracker = {
   initialize(present: string = 'active') {
     let state = present

@@ -6,10 +6,10 @@ import { type Network, network } from '../native/network'
 
 const log = createLog('NetStatus')
 
-/** From this version on the host can tell its connection. */
+/** The first version of the host that reports the connection. */
 const FIRST_HOST = '1.0.0'
 
-/** Whether the phone is connected, and how. Until the phone says otherwise it is. */
+/** Whether the phone is connected, and by what. It counts as connected until it reports otherwise. */
 export class NetMonitor {
   #isConnected = true
   #type = ''
@@ -18,7 +18,7 @@ export class NetMonitor {
   isNetConnected = (): boolean => this.#isConnected
   netInfoParam = () => ({ net_isconnect: this.#isConnected, network_type: this.#type })
 
-  /** Begins to listen; the first connection is announced once. The start-up calls it on iOS only. */
+  /** Starts listening, and emits an event for the first connection. Only called on iOS. */
   initialize(monitor: Network = network, hostVersion: string = BaseConfig.nativeVersion) {
     if (!isGreaterVersion(FIRST_HOST, hostVersion, true)) return log.info('the host is too old to tell')
     monitor.watch(({ isConnected, type }) => {

@@ -1,4 +1,4 @@
-/** What a page is called in analytics; a page that isn't listed keeps its own name. */
+/** Names of pages in analytics. A page that isn't listed keeps its own name. */
 const NAMES = new Map(
   Object.entries({
     AccountInfoPage: 'account_info',

@@ -4,7 +4,7 @@ const log = createLog('PagePath')
 
 const steps: string[] = []
 
-/** The way through the app, for testers: every screen and dialog that came into view. */
+/** Logs every screen and dialog that appears, for testers. */
 export const PagePathLog = {
   appendPath(componentId: string, pageName: string) {
     steps.push(`${componentId.replace(/^component/, '')}_${pageName}`)

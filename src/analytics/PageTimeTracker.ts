@@ -3,17 +3,17 @@ import { EventTracker } from './EventTracker'
 import { PageEventNames } from './PageEventNames'
 import type { EventProperties } from './TraceEventBridge'
 
-/** Shorter than this nobody has looked at a page. */
+/** Milliseconds; shorter visits aren't reported. */
 const SHORTEST_STAY = 100
 
-/** What it must know of the pages; they live above analytics, so `main.ts` hands them in. */
+/** Facts about pages. They come from a layer above analytics, so `main.ts` passes them in. */
 interface PageFacts {
   isModal(page: string): boolean
-  /** A page that is several in one may go by another name in analytics. */
+  /** Returns a page's own name for analytics, if it has one. */
   getVariablePageName(page: string): string | undefined
 }
 
-/** How long each page stays in front. While the app is away the page isn't. */
+/** Measures how long each page is in front. Time in the background doesn't count. */
 export class PageTimes {
   #pages?: PageFacts
   #begun = new Map<string, number>()
@@ -38,7 +38,7 @@ export class PageTimes {
     if (begun === undefined) return
     this.#begun.delete(page)
     const stay = Date.now() - begun
-    // Only pages that have a name in analytics are counted there.
+    // Only pages that have a name in analytics are reported.
     const names = [this.#pages?.getVariablePageName(page), PageEventNames(page)]
     const name = names.find(known => known && known !== page)
     if (stay >= SHORTEST_STAY && name) EventTracker.pageTimeEvent({ difftime: stay, page: name, ...extra })

@@ -21,7 +21,7 @@ const TIME_OUT = 5 * SECOND
 const NEXT_BATCH_AFTER = 30 * SECOND
 const LARGEST_BATCH = 50
 
-/** What lives above analytics; `main.ts` hands in `ApiClient`, `ServiceManager` and `UserCenter`. */
+/** Objects from layers above analytics: `main.ts` passes in `ApiClient`, `ServiceManager` and `UserCenter`. */
 interface AnalyticsWorld {
   api: {
     doRequest<Data>(
@@ -44,20 +44,20 @@ interface AnalyticsWorld {
   session: { isLogin(): boolean; userId(): string; authToken(): string }
 }
 
-/** Which build sends to which server. */
+/** The server and the storage keys for one kind of build. */
 export interface AnalyticsEdition {
   isActive: boolean
   environment: 'prod' | 'test'
   path: string
   keys: { anonymousId: StoredKey; queue: StoredKey; policy?: StoredKey }
-  /** The server's value that allows to collect; without one it is always allowed. */
+  /** Name of the server's setting that allows collecting. Without it collecting is always allowed. */
   switch?: string
 }
 
 const { market, isGlobal } = MarketConfig
 
 const released: AnalyticsEdition = {
-  // The host must say itself where it is sold.
+  // The host has to name its market: a default isn't enough.
   isActive: !AppConfig.IS_DEBUG && ['china', 'global'].includes(String(hostBuild.market.market)),
   environment: 'prod',
   path: '/api/user/analytics/',
@@ -80,8 +80,8 @@ const forTesters: AnalyticsEdition = {
 }
 
 /**
- * Counts the steps from opening the app to a purchase: a fixed list of events that wait on the phone until the
- * product's own server has taken them. Nobody waits for it, and it never fails towards its callers.
+ * Counts the steps from opening the app to a purchase. Events from a fixed list wait on the phone until the product's
+ * own server has accepted them. Callers neither wait nor get errors.
  */
 export class FunnelAnalytics {
   readonly #edition: AnalyticsEdition
@@ -101,12 +101,12 @@ export class FunnelAnalytics {
     if (policy) this.#policy = new CollectionPolicy(policy, this.#askServer)
   }
 
-  /** Once per process, when language and user are loaded. */
+  /** Called once per process, after language and user were loaded. */
   start(world: AnalyticsWorld) {
     if (!this.#edition.isActive || this.#world) return
     this.#world = world
     this.track('app_open', { entryPoint: 'launch' })
-    // A notification may have started the app unseen.
+    // A notification may have started the app in the background.
     let isActive = AppState.currentState === 'active'
     this.#scope.own(
       appEvents.on('APP_STATE_CHANGE', state => {
@@ -126,7 +126,7 @@ export class FunnelAnalytics {
   async #track(eventName: FunnelEventName, fields: FunnelFields) {
     const owner = this.#owner()
     if (!owner) return
-    // A guest who signs in is still the same visitor; who comes after them is another one.
+    // A guest who signs in continues the session. Any other change of user begins a new one.
     if (!this.#sessionId || (this.#lastOwner && this.#lastOwner !== owner.id)) this.#sessionId = uuid()
     this.#lastOwner = owner.id
     const origin = { eventId: uuid(), now: Date.now(), platform: OS, appVersion: BaseConfig.appVersion }
@@ -138,7 +138,7 @@ export class FunnelAnalytics {
     await this.#send()
   }
 
-  /** Nobody as long as a signed-in user has no id or token. */
+  /** Returns undefined while a signed-in user's id or token is missing. */
   #owner(): { id: string; token: string } | undefined {
     const session = this.#world?.session
     if (!session) return
@@ -150,7 +150,7 @@ export class FunnelAnalytics {
   async #isCollecting(): Promise<boolean> {
     const region = this.#world!.region
     await Promise.all([region.whenEnvReady(), region.getServiceSafely()])
-    // Only a real server counts; the sandbox is none.
+    // Only a real server counts, not the sandbox.
     if (region.getEnv() !== this.#edition.environment || !/^https:\/\/[^/]+$/.test(region.getApiHost()))
       return false
     return this.#policy?.check() ?? true
@@ -168,7 +168,7 @@ export class FunnelAnalytics {
     return isAllowed
   }
 
-  /** One batch holds the events of one owner and session; the next one leaves half a minute later. */
+  /** Sends a batch with events of one user and session. The next batch follows half a minute later. */
   async #send(): Promise<void> {
     if (this.#isSending) return
     this.#isSending = true
@@ -187,7 +187,7 @@ export class FunnelAnalytics {
     })
   }
 
-  /** Resolves with whether there is more to send. */
+  /** Resolves with true if there are more events to send. */
   async #sendBatch(): Promise<boolean> {
     if (!(await this.#isCollecting())) return this.#queue.entries.length > 0
     await this.#queue.load()
@@ -203,7 +203,7 @@ export class FunnelAnalytics {
     const reply = await this.#post(
       this.#edition.path + (head.owner ? 'authenticated' : 'anonymous'),
       { anonymousId, sessionId: head.sessionId, events },
-      // Testers' servers know everybody who sends.
+      // The test server gets the token even with a guest's events.
       head.owner || this.#edition.environment === 'test' ? owner.token : '',
     )
     if (reply?.accepted !== events.length) throw new Error('the server took only a part')
@@ -219,7 +219,7 @@ export class FunnelAnalytics {
         method: 'POST',
         params,
         header: { 'badge-auth-token': token, 'app-market': market },
-        // Counting must never ask anybody to sign in.
+        // Analytics must never open the login.
         suppressLoginOnUnauthorized: true,
       },
       TIME_OUT,

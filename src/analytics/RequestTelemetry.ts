@@ -1,24 +1,24 @@
 import { EventTracker } from './EventTracker'
 
-/** How a request went. */
+/** Result of a request. */
 export interface RequestStatistics {
-  /** As the caller gave it. */
+  /** As the caller has passed it. */
   urlpath: string
-  /** The reply's code; 408 when none came, "-100001" when none came because the phone is offline. */
+  /** Code of the response; 408 if there was none, and "-100001" if that was because the phone is offline. */
   code: number | string
-  /** Milliseconds until it was settled, and until the reply arrived. */
+  /** Milliseconds until the request was settled, and until the response arrived. */
   timeInterval: number
   responseTime: number
-  /** It failed because the phone is offline. */
+  /** The request failed because the phone is offline. */
   netInvalid?: boolean
 }
 
-/** Titles of the paths that analytics tells apart; every other path leaves the phone without its name. */
+/** Titles of known paths. Every other path is reported as "unmapped". */
 const TITLES: Record<string, string> = {}
 
 const wholeNumber = (value: number) => (Number.isFinite(value) && value >= 0 ? Math.floor(value) : 0)
 
-/** Only known paths, plain codes and whole durations leave the phone. */
+/** Returns what may be sent: known paths, numeric codes and whole durations. */
 export function sanitizeRequestTelemetry(statistics: RequestStatistics, titles: Record<string, string>) {
   const path = statistics.urlpath.split('?')[0]!
   const code = String(statistics.code)
@@ -32,7 +32,7 @@ export function sanitizeRequestTelemetry(statistics: RequestStatistics, titles: 
 }
 
 export const RequestTelemetry = {
-  /** The request layer calls it once for every request, whatever came of it. */
+  /** Called by the request layer once for every request, successful or not. */
   report(statistics: RequestStatistics) {
     const record = sanitizeRequestTelemetry(statistics, TITLES)
     const urltitle = TITLES[record.urlpath]

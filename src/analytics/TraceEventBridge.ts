@@ -1,12 +1,12 @@
 import { trace } from '../native/host/trace'
 import { isAndroid } from '../native/platform'
 
-/** What an event says; values travel as text, nested ones as JSON text that the caller makes. */
+/** Properties of an event. Their values are sent as text; callers convert nested ones to JSON. */
 export type EventProperties = Record<string, unknown>
 
 let showLine: ((line: string) => void) | undefined
 
-/** Hands events to the host, and this phone's ids for analytics. */
+/** Passes events to the host, and returns this phone's ids for analytics. */
 export const TraceEventBridge = {
   triggerTraceEvent(event: string, properties: EventProperties) {
     const texts = Object.fromEntries(
@@ -15,7 +15,7 @@ export const TraceEventBridge = {
     trace.send(event, texts)
     if (isAndroid) showLine?.(`[ 页面埋点 ] [${event}] :  ${JSON.stringify(texts)}`)
   },
-  /** Gets a line for every event, on Android only. */
+  /** `callback` gets a line for every event; Android only. */
   setAndroidDebugLogCallback(callback: (line: string) => void) {
     showLine = callback
   },

@@ -5,29 +5,31 @@ import { type Region, settings } from './settings'
 
 const { webOrigin, testWebOrigin, webDomains, appStorePages } = settings
 
-/** A package for testers, or a host with its debug tool switched on. */
+/** True in a package for testers, and if the host's debug tool is switched on. */
 const IS_DEBUG = BuildFlags.IS_TEST_PACKAGE || hostBuild.isDebug
 
 const byRegion = <Value>(row: (region: Region) => Value) => ({ China: row('China'), America: row('America') })
 
-/** What is settled when the script is built. Addresses stand in tables: by region, then by environment or system. */
+/**
+ * Values that are fixed when the script is built. Addresses are in tables: by region, then by environment or system.
+ */
 export const AppConfig = {
   IS_DEBUG,
   /** Web domains whose pages may open inside the app. */
   WhiteDomains: IS_DEBUG ? [new URL(testWebOrigin).host, ...webDomains] : webDomains,
-  /** Hosts outside the product: their replies have no envelope, and they are told no session token. */
+  /** Hosts of other companies: their responses have no envelope, and they don't get the session token. */
   RequestWhiteDomains: [settings.geolocationHost],
-  /** The component id of the root stack. */
+  /** Component id of the root stack. */
   MIRVANE_TAB_COMPONENT_ID: 'MIRVANE_TAB_COMPONENT_ID',
   kAPPSIGNKEY_DEBUG: settings.signingKeys.debug,
   kAPPSIGNKEY_RELEASE: settings.signingKeys.release,
   API_HOST: settings.apiHosts,
   WS_HOST: settings.socketUrls,
-  /** Where events are collected. */
+  /** Addresses for analytics events. */
   SENSORS_URLS: settings.analyticsUrls,
   PRIVACY,
   APP_DOWNLOAD_URL: byRegion(region => ({ android: `${webOrigin}/download`, ios: appStorePages[region] })),
-  /** Tells whether the stores have a newer host app. */
+  /** Addresses that tell whether the stores have a newer host app. */
   APP_NATIVE_CHECK_URL: byRegion(() => ({
     android: `${webOrigin}/download/androidNativeCheck`,
     ios: `${webOrigin}/download/iosNativeCheck`,

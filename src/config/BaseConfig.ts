@@ -2,9 +2,9 @@ import { hostBuild } from '../native/host/hostBuild'
 import { MarketConfig } from './MarketConfig'
 
 export const BaseConfig = {
-  /** The script's version; a host of an older version may run it. */
+  /** Version of the script. The host that runs it may be older. */
   appVersion: '1.9.29',
-  /** What the app's own links begin with. */
+  /** Scheme of the app's own links. */
   scheme: MarketConfig.isGlobal ? 'zivivevodezov' : 'dadidedada',
   nativeVersion: hostBuild.version,
 } as const

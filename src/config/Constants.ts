@@ -1,4 +1,4 @@
-/** Where the service stands: chosen once, it decides servers and the dialling prefix. */
+/** Region of the service. Chosen once, it determines the servers and the dialling prefix. */
 export const Services = {
   Spain: 'Spain',
   Australia: 'Australia',
@@ -10,7 +10,7 @@ export const Services = {
 } as const
 export type Service = (typeof Services)[keyof typeof Services]
 
-/** What a verification code is asked for. */
+/** Purpose of a verification code. */
 export const SendType = {
   regOrLogin: 'regOrLogin',
   changeMobile: 'changeMobile',
@@ -22,12 +22,12 @@ export type SendType = (typeof SendType)[keyof typeof SendType]
 /** Keys of the user configuration list. */
 export const ConfigKeys = { delUserReason: 'delUserReason' } as const
 
-/** How a badge is online. */
+/** How a badge is connected. */
 export const NetworkStatus = { WIFI: 'WIFI', '4G': '4G', DISCONNECT: 'DISCONNECT' } as const
 export type NetworkStatus = (typeof NetworkStatus)[keyof typeof NetworkStatus]
 
-/** How a badge's change of network went. */
+/** Result of a badge's change of network. */
 export const NetSwitchStatus = { success: 1, fail: 2 } as const
 
-/** Why a badge isn't in the Wi-Fi that it was given: a wrong password, or no such network where it is. */
+/** Why a badge couldn't join its Wi-Fi: a wrong password, or no such network nearby. */
 export type WifiObstacle = 'password' | 'missing'

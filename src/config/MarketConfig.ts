@@ -1,19 +1,19 @@
 import { hostBuild } from '../native/host/hostBuild'
 
-/** The market that this build is sold in; most differences between the two editions hang on it. */
+/** The market for which this build was made. Most differences between the two editions depend on it. */
 interface MarketRecord {
   readonly market: string
   readonly distribution: string
   readonly supportedPayments: readonly string[]
   readonly supportedLanguages: readonly string[]
   readonly supportsLanguageSwitch: boolean
-  /** The phone's languages as the host reports them; empty when it doesn't. */
+  /** The phone's languages; empty if the host doesn't report them. */
   readonly systemLocales: readonly string[]
   readonly isChina: boolean
   readonly isGlobal: boolean
   readonly requiresRealNameAuth: boolean
   readonly supportsHardwareDevice: boolean
-  /** Whatever else the host's record holds, the code-push settings for one. */
+  /** All other fields of the host's record, such as the settings for script updates. */
   readonly [field: string]: unknown
 }
 
@@ -26,7 +26,7 @@ function languages(isGlobal: boolean, offered: string[] = []) {
   return offered.length ? offered : ['zh-CN']
 }
 
-/** Builds the record from what the host knows; a host that knows nothing is the Chinese edition. */
+/** Completes the host's record. Without a market this is the Chinese edition. */
 export function createMarketConfig(host: Record<string, unknown>): MarketRecord {
   const market = host.market || 'china'
   const isChina = market === 'china'
@@ -48,5 +48,5 @@ export function createMarketConfig(host: Record<string, unknown>): MarketRecord 
 
 export const MarketConfig = createMarketConfig(hostBuild.market)
 
-/** Sign-in with a Facebook account is prepared, not offered. */
+/** Sign-in with Facebook exists, but isn't offered. */
 export const showGlobalFacebookLogin: boolean = false

@@ -1,16 +1,16 @@
 import { type Region, settings } from './settings'
 
-/** The legal documents that sign-in, deletion of an account and purchases link to. */
+/** Legal documents that are linked from the sign-in, the deletion of an account and purchases. */
 export interface PrivacyLinks {
   USER_SERVICE_AGREEMENT: string
   USER_INFORMATION_INSTRUCTIONS: string
   LINK_TERMS_OF_SERVICE: string
   ACCOUNT_CANCELLATION_INSTRUCTIONS: string
-  /** The same on the test server; in China only. */
+  /** The same document on the test server; China only. */
   ACCOUNT_CANCELLATION_INSTRUCTIONS_TEST?: string
   PROTOCAL_URL: string
   DIAMOND_SERVICE_AGREEMENT: string
-  /** Abroad only. */
+  /** Global market only. */
   THIRD_PARTY_SERVICES?: string
 }
 

@@ -4,63 +4,69 @@ import { sandboxKeys } from './sandboxKeys'
 export type Region = 'China' | 'America'
 export type Environment = 'dev' | 'test' | 'prod'
 
-/** All addresses and keys that a deployment decides. Without a deployment everything is the sandbox's. */
+/** All addresses and keys that a deployment sets. By default they are those of the sandbox. */
 interface Settings {
-  /** Keys of signed requests are 16 characters, those of encrypted ones 32 bytes in hexadecimal digits. */
+  /** Keys for signing requests have 16 characters, those for encryption 32 bytes in hexadecimal digits. */
   signingKeys: (typeof sandboxKeys)['signingKeys']
   cipherKeys: (typeof sandboxKeys)['cipherKeys']
-  /** With this every phone shows the chat socket that it is one of ours. */
+  /** Sent by every phone to the chat socket, to identify it as this app. */
   socketBearer: string
-  /** Twelve characters that server and app put before a user's id to name them to Google Play. */
+  /** Twelve characters that server and app put before a user's id to get the account name for Google Play. */
   playAccountPrefix: string
   /** Scheme and host, no path. */
   apiHosts: Record<Region, Record<Environment, string>>
-  /** The whole address of the chat socket. */
+  /** Full address of the chat socket. */
   socketUrls: Record<Region, Record<Environment, string>>
-  /** Where events are collected; `dev` for debug builds. */
+  /** Addresses for analytics events; `dev` is for debug builds. */
   analyticsUrls: Record<Region, { dev: string; prod: string }>
-  /** Documents, invitations and downloads. */
+  /** Origin of documents, invitations and downloads. */
   webOrigin: string
   testWebOrigin: string
   appStorePages: Record<Region, string>
-  /** Whose pages may open inside the app; a port counts as part of the name. */
+  /** Domains whose pages may open inside the app; a port counts as part of the name. */
   webDomains: string[]
-  /** Tells the country of an address; it answers without our envelope. */
+  /** Returns the country of an address; its responses have no envelope. */
   geolocationHost: string
-  /** The storage's host abroad is the prefix, the region, "." and the domain. */
+  /** In the global market the storage's host consists of the prefix, the region, "." and the domain. */
   objectStorage: { prefix: string; domain: string }
-  /** Which picture addresses can be asked for a size, and how. */
+  /** Hosts whose pictures can be requested in another size, and by which parameters. */
   imageHosts: {
     china: string[]
-    /** These are TOS hosts. */
+    /** Hosts that use the parameters of TOS. */
     global: string[]
     never: string[]
     ossDomain: string
     tosDomain: string
   }
-  /** Shows a place when the phone has no map app. */
+  /** Web page that shows a place if the phone has no map app. */
   mapOrigin: string
-  /** The app as Google's sign-in knows it; `test` for every server but production's. */
+  /** Client ids for Google's sign-in; `test` is for all servers except production. */
   googleClientIds: Record<'test' | 'prod', { iosClientId: string; serverClientId: string }>
-  /** The pages that ask whether a person wants a code by e-mail, and the origin of the frames inside them. */
+  /** Pages with the captcha before a code is sent by e-mail, and the origin of the frames inside them. */
   emailCaptcha: { pages: string[]; frameOrigin: string }
-  /** How an invitation to the community may go on after "https://", and the one for want of a better. */
+  /** Allowed beginnings of an invitation to the community, after "https://", and the default invitation. */
   discord: { invites: string[]; defaultInvite: string }
-  /** How this app is known to the apps that people share with. */
+  /** Ids of this app at the apps with which users share. */
   shareAppIds: { wechat: string; qq: string }
-  /** Where every way to the badge's shop leads: to the app's own page, or out to the configured address. */
+  /** Target of all links to the badge's shop: the app's own page, or the configured address on the web. */
   badgeShop: 'app' | 'web'
-  /** The thirteen pictures that present the badge there, from above; "{language}" stands for "en", "zh" and so on. */
+  /**
+   * Thirteen pictures that present the badge in its shop, from top to bottom. "{language}" stands for "en", "zh" and so
+   * on.
+   */
   badgePictures: string[]
-  /** How iPhones in China pay for diamonds: in the App Store, or with Alipay and WeChat. */
+  /** How users of iPhones in China pay for diamonds: in the App Store, or with Alipay and WeChat. */
   chineseIphonesPay: 'appStore' | 'paySheet'
-  /** How to make a role: a web page, unless the servers name another. */
+  /** Web page about creating a role, unless the server names another. */
   roleCreateGuide: string
-  /** Where script updates come from; packages that name the legacy address are loaded from the other one. */
+  /**
+   * Server for script updates. Packages whose address begins with `legacyDownloads` are loaded from `downloads`
+   * instead.
+   */
   updates: { originUrl: string; legacyDownloads: string; downloads: string }
-  /** Who sees the version, and isn't offered a newer one. */
+  /** Id of a user who sees nothing but the version in the settings. */
   versionObserver: string
-  /** Whom people write to who need help. */
+  /** E-mail addresses for users who need help. */
   customerService: string[]
 }
 
@@ -104,7 +110,7 @@ const sandbox: Settings = {
   customerService: ['help@sandbox.invalid'],
 }
 
-/** A deployment's own values, put in when the script is built: JSON text with any of the fields above. */
+/** A deployment's own values, inserted when the script is built: JSON with any of the fields above. */
 const deployed: Partial<Settings> = JSON.parse(process.env.EXPO_PUBLIC_SETTINGS || '{}')
 
 export const settings: Settings = { ...sandbox, ...deployed }

@@ -1,8 +1,8 @@
 import { Theme } from './Theme'
 
 /**
- * The product's colours by name. Hosts and designers rely on the whole list, also on what no screen uses; screens take
- * theirs from `Palette`.
+ * The product's colours by name. Hosts and designers depend on the whole list, even on colours that no screen uses.
+ * Screens use `Palette`.
  */
 export const Colors = {
   primary: Theme.PrimaryColor,

@@ -1,4 +1,4 @@
-/** Font families by the names that the phones know them by; a missing one falls back to the system's own. */
+/** Font families by their names on the phones. A missing one is replaced by the system's font. */
 export const FontFamily = {
   SFUITextHeavy: 'SFUIText-Heavy',
   SFUITextMedium: 'SFUIText-Medium',
@@ -8,7 +8,7 @@ export const FontFamily = {
   PingFangSCLight: 'PingFangSC-Light',
   PingFangSCRegular: 'PingFangSC-Regular',
   PingFangSCMedium: 'PingFangSC-Medium',
-  /** PingFang has no bolder face than its semibold one. */
+  /** PingFang has no weight above semibold. */
   PingFangSCBold: 'PingFangSC-Semibold',
   AlimamaFangYuanTiVF: 'Alimama FangYuanTi VF',
   MiSansBold: 'MiSans-Bold',

@@ -2,16 +2,16 @@ import { action, observable } from 'mobx'
 import { Dimensions, PixelRatio } from 'react-native'
 import { safeArea } from '../native/safeArea'
 
-/** The canvas that every layout is drawn on: 750 units wide, 1468 high. */
+/** Size of the canvas for which every layout is designed, in design units. */
 export const DESIGN_WIDTH = 750
 const DESIGN_HEIGHT = 1468
-/** Tablets and landscape windows keep phone-sized elements. */
+/** Greatest width in points to which the canvas is scaled: tablets and landscape windows keep phone-sized elements. */
 const WIDEST_SCALE = 440
 const SMALLEST_FONT = 12
 export const LINE_HEIGHT = 1.4
 
 const screen = Dimensions.get('screen')
-/** The sides of the whole screen, read once: they don't follow the window. */
+/** Size of the whole screen in portrait. Read once: it doesn't follow the window. */
 export const SCREEN_WIDTH = Math.min(screen.width, screen.height)
 export const SCREEN_HEIGHT = Math.max(screen.width, screen.height)
 /** One physical pixel in points. */
@@ -19,7 +19,7 @@ export const PIXEL = 1 / PixelRatio.get()
 
 const scaleWidth = observable.box(0)
 
-/** The width that the canvas is scaled to; observers that read it redraw when it changes. */
+/** Width in points to which the canvas is scaled. Observable. */
 export const getLayoutScaleWidth = () => scaleWidth.get()
 export const setLayoutScaleWidth = action((width: number) => scaleWidth.set(width))
 
@@ -29,7 +29,9 @@ interface Size {
 }
 const isValid = (side: number | undefined): side is number => Number.isFinite(side) && side! > 0
 
-/** Follows the short side of the safe area, or of the window where the host can't answer at once. */
+/**
+ * Sets the scale by the short side of the safe area, or of the window if the host can't report the safe area at once.
+ */
 export function refreshLayoutScale(event?: { window?: Size }) {
   const window = event?.window ?? Dimensions.get('window')
   const safe = safeArea.getSafeAreaSize?.()
@@ -44,17 +46,17 @@ export function refreshLayoutScale(event?: { window?: Size }) {
   if (width !== scaleWidth.get()) setLayoutScaleWidth(width)
 }
 
-/** Design units to points: the unit of nearly every size, margin, radius and font size. */
+/** Converts design units to points, for nearly every size, margin, radius and font size. */
 export const W = (units: number) => Math.trunc((units / DESIGN_WIDTH) * scaleWidth.get())
-/** Vertical design units, for the heights of full-screen overlays. */
+/** Converts vertical design units to points, for the heights of full-screen overlays. */
 export const H = (units: number) => Math.trunc((units / DESIGN_HEIGHT) * SCREEN_HEIGHT)
-/** A font size that follows the screen, never below what can be read. */
+/** Returns a font size in proportion to the screen, but not below a readable one. */
 const F = (units: number) => Math.max(SMALLEST_FONT, Math.trunc((units / DESIGN_WIDTH) * SCREEN_WIDTH))
-/** Room under content that ends at the screen's bottom edge. */
+/** Space below content that ends at the screen's bottom edge. */
 export const bottomSapce = () => Math.max(safeArea.getInsets().bottom, W(30))
 export const borderWidth = 2 * PIXEL
 
-/** What style modules read by name. */
+/** Read by name in style modules. */
 export default {
   PIXEL,
   SCREEN_WIDTH,
@@ -65,7 +67,7 @@ export default {
   bottomSapce,
   LINE_HEIGHT,
   borderWidth,
-  /** The usual corner, at the scale of the moment. */
+  /** The usual corner radius at the current scale. */
   get borderRadius() {
     return W(24)
   },

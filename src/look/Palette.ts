@@ -1,6 +1,6 @@
 import { Theme } from './Theme'
 
-/** A colour of which something shines through, like glass or haze. */
+/** Returns a translucent colour. */
 export const alpha = (colour: `#${string}`, opacity: number): string =>
   colour +
   Math.round(opacity * 255)
@@ -11,63 +11,62 @@ const WHITE = '#FFFFFF'
 const BLACK = '#000000'
 
 /**
- * What colours mean on the screens: all of them take theirs from here. One that a single picture or control needs
- * is a constant of its file.
+ * Colours by their purpose; all screens use these. A colour for a single picture or control is a constant in its file.
  */
 export const Palette = {
-  // Words and icons on dark ground and on violet.
+  // Text and icons on dark or violet surfaces.
   text: WHITE,
   textSoft: alpha(WHITE, 0.8),
-  /** Explains what stands beside it. */
+  /** Explanations beside other text. */
   textQuiet: alpha(WHITE, 0.6),
-  /** Can wait: hints in empty fields, arrows at the end of a row. */
+  /** The least important: hints in empty fields, arrows at the end of rows. */
   textFaint: alpha(WHITE, 0.4),
   danger: '#FF8A8A',
   success: '#26C789',
 
-  // Surfaces of the dark app, from the ground up.
+  // Surfaces of the dark app, from back to front.
   night: '#0D0917',
   page: '#18182C',
-  /** Lies deeper than the card around it: pictures that load, tracks of switches. */
+  /** Recessed in a card: loading pictures, tracks of switches. */
   well: '#191931',
   card: '#282841',
-  /** On a card: fields, options, menus. */
+  /** Fields, options and menus on a card. */
   field: '#41415D',
-  /** Cards through which the page shines. */
+  /** Translucent cards. */
   glass: '#C9BEFF14',
-  /** Quiet buttons, search fields. */
+  /** Secondary buttons and search fields. */
   pane: alpha(WHITE, 0.14),
   line: '#C9BEFF1F',
-  /** Between a dialog and the screen under it. */
+  /** Between a dialog and the screen beneath it. */
   backdrop: alpha(BLACK, 0.6),
   light: WHITE,
   dark: BLACK,
 
-  // Violet: what wants to be pressed, and what is chosen.
+  // Violet: main actions, and what is selected.
   accent: Theme.PrimaryColor,
   accentLight: '#9881FF',
-  /** As little darker as small words on white, or white ones on it, need to be read. */
+  /** Just dark enough for small text in this colour on white, and for white text on it. */
   accentGround: '#7759FF',
-  /** On white. */
+  /** On white surfaces. */
   accentPale: Theme.SecondPrimaryColor,
-  /** Words on dark ground. */
+  /** Text on dark surfaces. */
   accentText: '#C9BFFF',
-  /** Around what is chosen. */
+  /** Border of what is selected. */
   chosen: '#8F76FF',
 
-  // Warm light, for joy and rewards.
+  // Bright colours for joy and rewards.
   gold: '#FFDA84',
   pink: '#FF99FA',
   sky: '#A6E3FF',
 
-  // Light pages, sheets and dialogs, and the words on them.
+  // Light pages, sheets and dialogs, and the text on them.
   paper: WHITE,
   daylight: '#F7F8FC',
   paperLine: '#E4E5E7',
   ink: '#191C32',
   inkQuiet: '#5F6378',
   inkFaint: '#7A7E9D',
-  /** Hints in empty fields, marks that aren't set. */
+  /** Hints in empty fields, and unset marks. */
   inkHint: '#C3C6CB',
   inkAccent: '#5B45C4',
   inkLink: '#6A4EE0',

@@ -34,10 +34,7 @@ import emptyStory from '../assets/empty/empty_story.png'
 import emptyVoice from '../assets/empty/empty_voice.png'
 import emptyWifi from '../assets/empty/empty_wifi.png'
 
-/**
- * The product's palette, named by its own values. Hosts and designers rely on the whole list; screens take their colours
- * from `Palette`.
- */
+/** The product's colours by value. Hosts and designers depend on the whole list; screens use `Palette`. */
 const COLORS = [
   '#FFFFFF',
   '#000000',

@@ -35,7 +35,7 @@ const LONG_NAMES = {
 } as const
 type ShortName = keyof typeof LONG_NAMES
 
-/** Numbers that are no lengths. */
+/** Style properties whose numbers aren't lengths, and so aren't scaled. */
 const PLAIN_NUMBERS = new Set([
   'opacity',
   'aspectRatio',
@@ -47,15 +47,18 @@ const PLAIN_NUMBERS = new Set([
   'shadowOpacity',
   'elevation',
 ])
-/** Android draws the weights between normal and bold with the normal face. */
+/** Android draws weights between normal and bold as normal. */
 const BOLD_WEIGHTS = new Set<unknown>(['500', '600', '700', '800', '900'])
 
-/** Fits views, texts and pictures alike. */
+/** Style for views, texts and pictures. */
 type Style = TextStyle & ImageStyle
 /** `_center: true` centres the content on both axes. */
 type Centred = { _center?: unknown }
 type Named = Style & { [Short in ShortName]?: Style[(typeof LONG_NAMES)[Short]] }
-/** `1px` is a hairline; `_kv` keeps a value as it is, `_wbs` adds the room that the screen's bottom edge needs. */
+/**
+ * `1px` is a hairline. The suffix `_kv` keeps a value unscaled; `_wbs` adds the space that the screen's bottom edge
+ * needs.
+ */
 type Shorthand = { [Key in keyof Named]?: Named[Key] | '1px' } & {
   [Key in keyof Named as `${Key}_kv` | `${Key}_wbs`]?: Named[Key]
 } & Centred
@@ -107,7 +110,7 @@ const mapBold: Pass = style => {
   return { ...style, ...Object.fromEntries(bold.map(([key]) => [key, 'bold'])) }
 }
 
-/** Takes every style through some passes, each seeing what the one before it made. */
+/** Applies the passes to every style, one after the other. */
 function build<Name extends string>(styles: Record<Name, object>, ...passes: Pass[]): Sheet<Name> {
   const built = Object.entries<object>(styles).map(([name, style]) => [
     name,
@@ -117,19 +120,22 @@ function build<Name extends string>(styles: Record<Name, object>, ...passes: Pas
 }
 
 /**
- * Style sheets written briefly: short names, automatic scaling and line heights, weights that Android can draw. Hosts
- * and designers write theirs like this; our own screens name everything in full.
+ * Style sheets in a short notation: short names, automatic scaling and line heights, and font weights that Android can
+ * draw. It is for styles of hosts and designers; the app's own screens use full names.
  */
 export const StyleShorthand = {
-  /** Lengths stay as they are. */
+  /** Lengths aren't scaled. */
   create: <Name extends string>(styles: Record<Name, Style & Centred>): Sheet<Name> =>
     StyleSheet.create(build(styles, addLineHeight, expandCenter, mapBold)),
 
-  /** Short names are allowed, and every length is in design units. */
+  /** Allows short names. All lengths are in design units. */
   superCreate: <Name extends string>(styles: Record<Name, Shorthand>): Sheet<Name> =>
     StyleSheet.create(build(styles, addLineHeight, scale, expandCenter, mapBold)),
 
-  /** Lays the styles over what they have in common. `pure` gives plain objects instead of a style sheet. */
+  /**
+   * Adds the properties of `share` to all styles that don't set them. `pure` returns plain objects instead of a style
+   * sheet.
+   */
   share<Name extends string>(options: {
     styles: Record<Name, Style & Centred>
     share: Style & Centred
@@ -140,7 +146,7 @@ export const StyleShorthand = {
     return options.pure ? sheet : StyleSheet.create(sheet)
   },
 
-  /** One style out of several; later ones win, absent ones don't count. */
+  /** Merges several styles. Later ones win, and absent ones are ignored. */
   merge: (...styles: (Style | false | null | undefined)[]): Style => Object.assign({}, ...styles),
 
   fixFontWeight: <Name extends string>(styles: Record<Name, Style>): Sheet<Name> => build(styles, mapBold),

@@ -5,26 +5,26 @@ const PrimaryColor = '#7D60FF'
 const SecondPrimaryColor = '#F2EFFF'
 const PrimaryContainerColor = '#272A2F'
 
-/** The app's palette: violet light on dark surfaces. */
+/** The app's main colours: violet on dark surfaces. */
 export const Theme = {
   PrimaryColor,
   SecondPrimaryColor,
   PrimaryContainerColor,
 
-  /** The palette by role; a new object each time, so that nobody can change it for the others. */
+  /** Returns the main colours by purpose. A new object each time, so that no caller can change it for others. */
   of: () => ({
     PrimaryColor,
     PrimaryContainerColor,
-    /** Behind every page. */
+    /** Background of every page. */
     surface: PrimaryContainerColor,
     /** Message boxes in dialogs, discs behind icons. */
     SecondPrimaryColor,
     BadgeColor: PrimaryColor,
-    /** Dialogs that say why a permission is asked for. */
+    /** Dialogs that explain a request for a permission. */
     Permission: { iconColor: PrimaryColor, surfaceColor: '#F5FCFE' },
   }),
 
-  /** The status bar that every screen starts with. */
+  /** Default options for the status bar of every screen. */
   statusBar: { style: 'light', drawBehind: true, translucent: true },
 
   mediumFont: () => (isIOS ? FontFamily.PingFangSCRegular : FontFamily.SansSerifMedium),

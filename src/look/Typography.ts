@@ -3,7 +3,7 @@ import { Colors } from './Colors'
 import { W } from './LayoutScale'
 import { responsiveStyles } from './responsiveStyles'
 
-/** Named text styles for forms and account screens, on light ground. */
+/** Text styles for forms and account screens, on light surfaces. */
 export const Typography = responsiveStyles(() =>
   StyleSheet.create({
     title: { fontSize: W(44), fontWeight: '700', color: Colors.text },

@@ -5,7 +5,7 @@ import { responsiveStyles } from './responsiveStyles'
 
 const square = (side: number) => ({ width: W(side), height: W(side) })
 
-/** The product's common styles. Hosts and designers rely on them, also where no screen of ours does. */
+/** The product's common styles. Hosts and designers depend on them, even on those that no screen uses. */
 export const XStyles = responsiveStyles(() =>
   StyleSheet.create({
     tabText: { fontSize: W(28), lineHeight: W(40), fontWeight: 'bold', color: 'white', opacity: 0.4 },

@@ -1,6 +1,6 @@
 import { Palette } from './Palette'
 
-/** Pages that stay light in the dark app. */
+/** Props for pages that stay light in the dark app. */
 export const DAYLIGHT = {
   ground: { style: { backgroundColor: Palette.daylight } },
   bar: { titleColor: Palette.ink, backIconColor: Palette.ink },

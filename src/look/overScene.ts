@@ -2,10 +2,10 @@ import { textShadowRadius } from '../native/views/textShadowRadius'
 import { W } from './LayoutScale'
 import { alpha, Palette } from './Palette'
 
-/** For words that stand over a picture of any brightness; under more than a line lies a haze besides. */
+/** Shadow for text over a picture of any brightness. Longer text also has a dark gradient behind it. */
 export const overScene = () => ({
   textShadowColor: alpha(Palette.night, 0.9),
-  // iPhones draw no shadow without it.
+  // iOS draws no shadow without an offset.
   textShadowOffset: { width: 0, height: 0 },
   textShadowRadius: textShadowRadius(W(12)),
 })

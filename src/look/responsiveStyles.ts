@@ -1,8 +1,8 @@
 import { getLayoutScaleWidth } from './LayoutScale'
 
 /**
- * A style sheet that follows the layout scale: built once per scale width, not per render. Which entries it has
- * is settled by the first build.
+ * A style sheet that follows the layout scale: rebuilt when the scale changes, not on each render. The first build
+ * determines which entries it has.
  */
 export function responsiveStyles<Styles extends object>(build: () => Styles): Readonly<Styles> {
   let width = getLayoutScaleWidth()

@@ -4,5 +4,5 @@ import { getLayoutScaleWidth } from './LayoutScale'
 
 const subscribe = (redraw: () => void) => reaction(getLayoutScaleWidth, redraw)
 
-/** The width that layouts are scaled to. A component that calls this redraws when it changes. */
+/** Returns the width to which layouts are scaled, and renders the component again when it changes. */
 export const useLayoutScaleWidth = () => useSyncExternalStore(subscribe, getLayoutScaleWidth)

@@ -3,8 +3,8 @@ import { AccessibilityInfo } from 'react-native'
 import { background } from '../core/background'
 
 /**
- * Whether the person asked the system for less motion: things then fade instead of travelling. Until the system has
- * answered, `meanwhile` holds.
+ * Returns the system's setting for reduced motion, with which elements fade instead of moving. Until the setting is
+ * known, `meanwhile` is returned.
  */
 export function useLessMotion(meanwhile = false): boolean {
   const [isLess, setLess] = useState(meanwhile)
