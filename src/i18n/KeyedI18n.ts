@@ -5,11 +5,14 @@ import { keyedText, LanguageKey, type TextKey } from './texts'
 export type { TextKey }
 
 export interface TextOptions {
-  /** What stands in the place of `${name}`. */
+  /** Values for the placeholders of a text, by name. */
   values?: Record<string, unknown>
 }
 
-/** Puts the values into a text, once: a name that reads "${price}" stays one. A placeholder without a value stays. */
+/**
+ * Replaces the placeholders of a text, in a single pass: a value like "${price}" isn't replaced again. A placeholder
+ * without a value stays.
+ */
 export function fillIn(text: string, { values }: TextOptions = {}): string {
   if (!values) return text
   return text.replace(/\$\{(\w+)\}/g, (slot, name: string) =>
@@ -17,7 +20,7 @@ export function fillIn(text: string, { values }: TextOptions = {}): string {
   )
 }
 
-/** The language of a locale's tag, "zh_HK" for one; null when the app doesn't speak it. */
+/** Returns the language for a locale's tag, such as "zh_HK"; null if the app doesn't support it. */
 export function matchLanguageTag(tag: string | undefined): LanguageKey | null {
   const [language, script = ''] = (tag ?? '').trim().toLowerCase().replaceAll('_', '-').split('-')
   if (language === 'zh')
@@ -25,10 +28,13 @@ export function matchLanguageTag(tag: string | undefined): LanguageKey | null {
   return Object.values(LanguageKey).find(key => key.startsWith(`${language}-`)) ?? null
 }
 
-/** A request to the server that shows nothing when it fails; requests live above the texts. */
+/**
+ * Sends a request to the server; `silent` shows no message if it fails. Passed in, because the request layer depends on
+ * this one.
+ */
 type AskServer = (url: string, params: Record<string, unknown>, silent: boolean) => Promise<unknown>
 
-/** Texts by key. The language is settled once, when the session has loaded it; a new one needs a restart. */
+/** Texts by key. The language is set once, when the session has loaded it; another one requires a restart. */
 export class KeyedTexts {
   readonly #remote = new RemoteTexts()
   #language: LanguageKey = LanguageKey.zhCN
@@ -41,20 +47,23 @@ export class KeyedTexts {
     this.#language = language
   }
 
-  /** The text of a key; a key that nobody knows shows as itself. */
+  /** Returns the text of a key. An unknown key is returned itself. */
   t = (key: TextKey, options?: TextOptions): string => {
-    // The server's records may lack a key that the types promise.
+    // Records from the server may lack a key, in spite of their type.
     if (typeof key !== 'string') return key
     return fillIn(this.#find(key) ?? key, options)
   }
 
-  /** For keys that only the server may know: its text, else the fallback. */
+  /** For keys that only the server may have. Returns the text, or else the fallback. */
   tOr = <Fallback>(key: string, fallback: Fallback, options?: TextOptions): string | Fallback => {
     const text = this.#find(key) ?? fallback
     return typeof text === 'string' ? fillIn(text, options) : text
   }
 
-  /** Takes the texts of the last start and asks the server for newer ones. Resolves with whether it answered. */
+  /**
+   * Loads the texts that were stored earlier, and asks the server for newer ones. Resolves with whether it has
+   * answered.
+   */
   async preload(askServer: AskServer): Promise<boolean> {
     const language = this.#language
     await this.#remote.load(language)
@@ -62,7 +71,7 @@ export class KeyedTexts {
     const reply = await askServer('/api/badge/user/i18n/getList', version ? { version } : {}, true)
     if (!isRecord(reply)) return false
     const texts = isRecord(reply.translations) ? reply.translations : undefined
-    // Either new texts or the word that nothing is new; both or neither is no answer.
+    // A valid answer has either new texts or `notModified`, never both.
     if ((reply.notModified === true) === (texts !== undefined)) return false
     await this.#remote.store(language, typeof reply.version === 'string' ? reply.version : '', texts)
     return true

@@ -9,7 +9,7 @@ const RECORD = 'i18n_cache_v2:lang:'
 const INDEX = 'i18n_cache_v2:index'
 const VERSION = '__version__'
 
-/** The texts that the server has for the app's language: they go before the app's own. They survive a restart. */
+/** The server's texts for the app's language. They take precedence over the app's own, and survive a restart. */
 export class RemoteTexts {
   #texts = new Map<string, unknown>()
 
@@ -27,7 +27,7 @@ export class RemoteTexts {
     if (isRecord(record)) this.#texts = new Map(Object.entries(record))
   }
 
-  /** Without texts the held ones stay, as those of this version. */
+  /** Stores the new texts; without any, the current ones get the new version. */
   async store(language: string, version: string, texts?: Record<string, unknown>) {
     const record = { ...(texts ?? Object.fromEntries(this.#texts)), [VERSION]: version }
     this.#texts = new Map(Object.entries(record))
@@ -35,7 +35,7 @@ export class RemoteTexts {
     const languages = new Set(Array.isArray(index) ? index : []).add(language)
     const write = storage.multiSet([
       [`${RECORD}${language}`, JSON.stringify(record)],
-      // An older script, to which an update may be taken back, finds the records by this list.
+      // Needed by older scripts, to which an update may be rolled back: they find the texts by this list.
       [INDEX, JSON.stringify([...languages])],
     ])
     await write.catch(error => log.warn('the texts could not be stored', { error }))

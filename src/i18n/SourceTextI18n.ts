@@ -5,10 +5,10 @@ import { isAndroid } from '../native/platform'
 import { fillIn, KeyedI18n, type TextOptions } from './KeyedI18n'
 import { LanguageKey, sourceText } from './texts'
 
-/** The end of a text that is in its final language already. */
+/** Suffix of a text that is already translated. */
 const DONE = 'NOFITSTR'
 
-/** Translations that the phone holds against the built-in ones: sentence, then `{ t: translation }`. */
+/** Stored translations that take precedence over the built-in ones: `{ t: translation }` by sentence. */
 const OVERRIDES_KEY = 'app_languageInfo_key'
 let overrides = new Map<string, unknown>()
 
@@ -18,11 +18,11 @@ function overriding(sentence: string): string | undefined {
 }
 
 interface FitOptions extends TextOptions {
-  /** Another language than the app's, for this text alone. */
+  /** Language of this text only, instead of the app's. */
   tmpKey?: LanguageKey
 }
 
-/** The translation of a Chinese text that stands in the code or comes from the server, or of each text of a list. */
+/** Translates a Chinese text from the code or from the server, or every text of a list. */
 export function FitStr(text: string | undefined, options?: FitOptions): string
 export function FitStr(texts: string[], options?: FitOptions): string[]
 export function FitStr(text: string | string[] = '', options: FitOptions = {}): string | string[] {
@@ -35,15 +35,15 @@ export function FitStr(text: string | string[] = '', options: FitOptions = {}): 
   return fillIn(translation ?? text, options)
 }
 
-/** The same for a value that may be no text; that one comes back as it is. */
+/** Like `FitStr`, but returns values that aren't texts unchanged. */
 export function SafeFitStr<Value>(value: Value): Value | string {
   return typeof value === 'string' ? FitStr(value) : value
 }
 
-/** Lets a text that is translated already pass through a function that translates again, a toast for one. */
+/** Marks a text as translated, for functions that would translate it again, such as a toast. */
 export const noTranslate = (text: string): string => (text.endsWith(DONE) ? text : text + DONE)
 
-/** The server tells a gender as 1, 2 or another number, or as a Chinese word. */
+/** Returns a gender as text. The server sends 1, 2 or another number, or a Chinese word. */
 export function mapGenderI18n<Value>(value: Value): Value | string {
   if (typeof value !== 'number') return SafeFitStr(value)
   return FitStr(value === 1 ? '男' : value === 2 ? '女' : '其他')
@@ -61,22 +61,22 @@ export const LanguageOptions: readonly { key: LanguageKey; label: string; shortL
 export const getLanguageLabel = (language: string): string =>
   LanguageOptions.find(({ key }) => key === language)?.label ?? 'English'
 
-/** The app's language, for content that the server gives by language. */
+/** Returns the app's language, for content that the server sends in several languages. */
 export const getLocale = (): LanguageKey => KeyedI18n.language
 
-/** On iOS the host has texts in these languages; elsewhere it takes the app's tags. */
+/** Languages of the iOS host's own texts. Android's host accepts the app's tags. */
 const IOS_CODES: Partial<Record<LanguageKey, string>> = {
   'es-ES': 'es',
   'zh-CN': 'zh-Hans',
   'zh-TW': 'zh-Hant',
 }
 
-/** Tells the host the language, for its own texts. */
+/** Sets the language of the host's own texts. */
 export function changeLanguageNative(language: LanguageKey) {
   locale.changeHostLanguage(isAndroid ? language : (IOS_CODES[language] ?? 'en'))
 }
 
-/** Every text speaks this language from now on. The session calls it once it knows its language. */
+/** Sets the language of all texts. Called by the session once it has loaded the language. */
 export async function setupLanguage(language: LanguageKey): Promise<void> {
   KeyedI18n.setLang(language)
   changeLanguageNative(language)

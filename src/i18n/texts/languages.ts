@@ -1,4 +1,4 @@
-/** The languages of the app, as they are named in storage, in request headers and by the server. */
+/** The app's languages, by the tags that storage, request headers and the server use. */
 export const LanguageKey = {
   enUS: 'en-US',
   esES: 'es-ES',
@@ -10,21 +10,21 @@ export const LanguageKey = {
 export type LanguageKey = (typeof LanguageKey)[keyof typeof LanguageKey]
 
 /**
- * One text in all languages. A language that is left out shows the English one.
- * `${name}` in a text is filled in by `t`; a text is never a template literal.
+ * One text in all languages. Where a language is missing, the English text is shown. `t` replaces placeholders like
+ * `${name}`: a text is never a template literal.
  */
 export type Row = { en: string; cn: string; tw?: string; es?: string; ja?: string; ko?: string }
 
-/** Texts by key: owner, kind and name. */
+/** Texts by key. A key consists of owner, kind and name. */
 export type Table = Record<string, Row>
 
 /**
- * Texts by the Chinese sentence that stands in the code, which is also the text for `zh-CN`. Only Korean may be
- * left out: a translated text can pass this table again, and a gap would then turn it into English.
+ * Texts by the Chinese sentence in the code, which is also the text for `zh-CN`. Only Korean may be missing: a
+ * translated text may be looked up here again, and would turn into English if its language were missing.
  */
 export type SourceTable = Record<string, { en: string; tw: string; es: string; ja: string; ko?: string }>
 
-/** The column of a row that holds a language. */
+/** The column of a `Row` for each language. */
 export const COLUMN: Record<LanguageKey, keyof Row> = {
   'en-US': 'en',
   'es-ES': 'es',

@@ -1,6 +1,6 @@
 import type { SourceTable } from './languages'
 
-/** A new Chinese sentence in the code needs its row here; a test names the ones that lack it. */
+/** Every Chinese sentence in the code needs a row here; a test lists the missing ones. */
 export const sourceTexts: SourceTable = {
   // General
   '出错了，请稍后重试~': {
