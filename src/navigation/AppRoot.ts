@@ -5,21 +5,23 @@ import { OrientationPolicy } from './OrientationPolicy'
 import { PageRegistrar } from './PageRegistrar'
 import type { PageOptions } from './toolkit/PageOptions'
 
-/** What every screen starts from. */
+/** Default options of every screen. */
 const { navBarBackgroundColor, navBarTextColor, screenBackgroundColor } = Colors.navBarColors
 const DEFAULT_OPTIONS: PageOptions = {
   topBar: { background: { color: navBarBackgroundColor }, title: { color: navBarTextColor } },
   layout: { orientation: ['portrait', 'landscape'], componentBackgroundColor: screenBackgroundColor },
 }
 
-/** Sets the home screen as the root of everything, and tells who waits for that. */
+/** Sets the home screen as the root of the app, and calls the functions that wait for it. */
 class HomeRoot {
   #handlers = new Set<() => void>()
 
-  /** Runs after every root that is set, not only the first. */
+  /** `handler` runs whenever the root was set, not only the first time. */
   registerTabFinishSetupHandler = (handler: () => void) => void this.#handlers.add(handler)
 
-  /** At the start, and again when everything that is open has to go. Resolves once the screen stands. */
+  /**
+   * Sets the root: at the start, and whenever all open screens have to close. Resolves once the home screen is shown.
+   */
   async initTab() {
     await PageRegistrar.load('ChatPage')
     const orientation = OrientationPolicy.prepareRootOrientation('ChatPage')

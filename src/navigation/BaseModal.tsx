@@ -13,27 +13,27 @@ import { Presence } from './Presence'
 import { Layer } from './toolkit/Layers'
 
 export interface BaseModalHandle {
-  /** Leaves, then runs what follows. Who drew the modal takes it away. */
+  /** Closes the modal, then calls `after`. The component that renders the modal has to remove it. */
   hide(after?: () => void): void
 }
 
 interface BaseModalProps {
   ref?: Ref<BaseModalHandle>
-  /** False lets it leave; a modal that is mounted without it is there. */
+  /** False closes the modal. It is open by default. */
   visible?: boolean
-  /** How its content comes and goes; the backdrop always fades. */
+  /** How the content appears and disappears. The backdrop always fades. */
   animation?: 'fade' | 'slide' | 'none'
-  /** For content that moves by itself: what it moves with, in place of `animation`. */
+  /** For content that moves by itself: replaces `animation` by the value that it moves with. */
   presence?: Presence
   backdropColor?: string
-  /** The back key; without it the key does nothing. */
+  /** Called for the back key, which otherwise does nothing. */
   onBackPress?: () => void
-  /** It has left after `visible` turned false. */
+  /** Called once the modal has closed because `visible` became false. */
   onClose?: () => void
   children?: ReactNode
 }
 
-/** Draws over the whole screen on which it is written, and keeps every touch from it: what dialogs and sheets stand in. */
+/** Covers the screen that it is rendered in, and blocks its touches. The base of all dialogs and sheets. */
 export function BaseModal({
   ref,
   visible = true,
@@ -52,7 +52,7 @@ export function BaseModal({
   const [isLeaving, setLeaving] = useState(false)
   const closed = useEffectEvent(() => onClose?.())
   const opening = useRef(new Scope())
-  /** What follows once it has left. */
+  /** Runs once the modal has closed. */
   const next = useRef<() => void>(undefined)
   const goOn = useRef(() => {
     const after = next.current
@@ -61,7 +61,7 @@ export function BaseModal({
   }).current
 
   const leave = (after?: () => void) => {
-    // It may be sent away before it has begun to come.
+    // The modal may be closed before its opening animation has begun.
     opening.current.end()
     setLeaving(true)
     presence.close(isAnimated, after)
@@ -72,17 +72,18 @@ export function BaseModal({
       leave(goOn)
     },
   }))
-  // What was chosen holds, even if the screen goes before the dialog has moved away.
+  // The user's choice counts even if the screen closes during the animation: `after` runs then, too.
   useEffect(() => goOn, [goOn])
 
   if (visible && !isDrawn) setDrawn(true)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it moves when it comes and when it goes
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when `visible` changes
   useEffect(() => {
     if (visible) {
       setLeaving(false)
       const scope = new Scope()
       opening.current = scope
-      // Once its first picture stands: what is large takes a moment to draw, and would jump instead of moving.
+      // The animation starts after the first frame: large content takes a moment to draw, and would jump instead of
+      // moving.
       let frame = requestAnimationFrame(() => {
         frame = requestAnimationFrame(() => presence.open(isAnimated))
       })
@@ -104,7 +105,7 @@ export function BaseModal({
   })
   const moving = {
     fade: { opacity: value, transform: [{ translateY }] },
-    // Its place is known after the first layout.
+    // The distance is only known after the first layout.
     slide: { opacity: height ? 1 : 0, transform: [{ translateY }] },
     none: { opacity: value },
   }[animation]

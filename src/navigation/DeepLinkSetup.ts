@@ -9,11 +9,11 @@ import type { AppRestart } from '../services/AppRestart'
 
 const log = createLog('DeepLinkSetup')
 
-/** A payment that returns, and pages that belong into a browser. */
+/** Links that are ignored: returning payments, and pages that belong in a browser. */
 const FOREIGN = ['://safepay', ...['/invite', '/share', '/download'].map(path => settings.webOrigin + path)]
-/** The home screen deals with a login first. */
+/** Milliseconds; the home screen handles a login first. */
 const AFTER_LOGIN = 500
-/** The report of the start must not slow it down. */
+/** Delay of the launch report, which must not slow down the start. */
 const REPORT_AFTER = 2 * SECOND
 
 interface LinkWorld {
@@ -29,13 +29,13 @@ interface LinkWorld {
 
 interface Opening {
   link: string
-  /** The phone names it once more, though nobody has tapped it again. */
+  /** The system repeats a link from before, though the user hasn't tapped it again. */
   isOld?: boolean
 }
 
 /**
- * Takes in the link that opened the app and those that come while it runs. A link waits for the first screen, and a
- * guest's for the login; a newer one takes its place.
+ * Handles the link that opened the app, and those that arrive while it runs. A link waits for the first screen, and for
+ * the login if the user is a guest. A newer link replaces it.
  */
 export class DeepLinkSetup {
   readonly #world: LinkWorld
@@ -60,7 +60,7 @@ export class DeepLinkSetup {
     })
   }
 
-  /** The root stands; it may be set again later. */
+  /** Called whenever the root was set, which may happen repeatedly. */
   rootIsSet = async () => {
     this.#reportLaunch()
     const opening = this.#opening
@@ -68,7 +68,7 @@ export class DeepLinkSetup {
     const { link, isOld } = (await opening) ?? { link: '' }
     this.#hasRoot = true
     const { isLogin, restart, run } = this.#world
-    // A guest's link hasn't been followed yet, however old it is.
+    // A guest's link hasn't been opened yet, even if the system only repeats it.
     if (!isLogin()) restart.waitingLink ||= link
     else if (restart.waitingLink) this.#runWaiting()
     else if (link && !isOld) run(link)
@@ -80,7 +80,8 @@ export class DeepLinkSetup {
       const handedOver = await restart.takeLink()
       if (handedOver !== null) return { link: handedOver }
       const link = (await linking.getInitialURL()) ?? ''
-      // An old link that opens again is a nuisance; one that does nothing looks broken.
+      // If the host can't tell, the link is opened: a repeated link is a nuisance, but one that does nothing looks
+      // broken.
       return { link, isOld: await host.isBroughtBack().catch(() => false) }
     } catch (error) {
       log.warn('the opening link could not be read', { error })

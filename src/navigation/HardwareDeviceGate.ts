@@ -1,6 +1,6 @@
 import { MarketConfig } from '../config/MarketConfig'
 
-/** The screens of the badge, which only some markets sell. */
+/** Screens for the badge, which is only sold in some markets. */
 const HARDWARE_DEVICE_PAGES = [
   'TolviManagerPage',
   'TolviDetailManagerPage',
@@ -17,7 +17,7 @@ const HARDWARE_DEVICE_PAGES = [
   'OpenClawDetailPage',
 ]
 
-/** Whether a screen belongs to a badge that this market doesn't have. */
+/** Whether a screen is for the badge, in a market without it. */
 export const isHardwareDevicePageBlocked = (
   pageName: string,
   market: { supportsHardwareDevice: boolean } = MarketConfig,

@@ -10,7 +10,7 @@ import type { Layout } from './toolkit/StackedScreen'
 
 const log = createLog('router')
 
-/** What a screen is opened with; `navigationOptions` changes for once how it is shown. */
+/** Props of a screen. `navigationOptions` override its usual options this once. */
 export type ScreenProps = object & { navigationOptions?: PageOptions }
 
 export interface PushRequest {
@@ -18,15 +18,15 @@ export interface PushRequest {
   title?: string
   passProps?: ScreenProps
   animation?: boolean
-  /** The screen has arrived. */
+  /** Called when the screen has opened. */
   success?: () => void
 }
 
-/** How long the screen below still settles after a pop. */
+/** Milliseconds until the screen below has settled after a pop. */
 const AFTER_POP = 100
 const AFTER_POP_TO_ROOT = 250
 
-/** Gives the stack its commands: builds what is opened, and calls back once a pop has settled. */
+/** Gives commands to the navigation stack: builds the layout of new screens, and calls back once a pop has settled. */
 class StackCommands {
   readonly #stack: NavigationStack
   readonly #pages: typeof PageRegistrar
@@ -60,22 +60,22 @@ class StackCommands {
     return this.#pop(this.#stack.pop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
   }
 
-  /** Back from whatever lies on top of the given screen, or from itself. */
+  /** Closes the screen on top of the given one, or the given one itself. */
   popTopScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
     this.#pop(this.#stack.popTop(componentId, isAnimated), isAnimated ? AFTER_POP : 0, callback)
 
-  /** Closes what lies over the given screen, unless somebody rather stays with what they are writing there. */
+  /** Closes all screens over the given one. If unsaved input would be lost, the user is asked first and may stay. */
   popToScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
     this.#return(componentId, isAnimated, AFTER_POP, callback)
 
-  /** Back to the first screen below the given one; asks like `popToScreen`. */
+  /** Returns to the first screen below the given one. Asks like `popToScreen`. */
   popToRootScreen = async (componentId: string, isAnimated = true, callback?: () => void) => {
     log.info('pop to root screen')
     const root = this.#stack.rootOf(componentId)
     if (root) await this.#return(root, isAnimated, AFTER_POP_TO_ROOT, callback)
   }
 
-  /** Back to the first screen of all, and nobody is asked. */
+  /** Returns to the home screen without asking. */
   closeAll = () => {
     const [home] = this.#stack.screens
     if (home) background(this.#stack.popTo(home.id), 'closing all screens')
@@ -115,7 +115,7 @@ class StackCommands {
       await this.#pop(this.#stack.popTo(id, isAnimated), isAnimated ? settling : 0, callback)
   }
 
-  /** Where nothing had to go, nothing settles either. */
+  /** If nothing was closed, `callback` runs without a delay. */
   async #pop(command: Promise<boolean>, settling: number, callback?: () => void) {
     const hasChanged = await command
     if (callback) this.#scope.after(hasChanged ? settling : 0, callback)

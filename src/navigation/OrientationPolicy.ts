@@ -9,12 +9,12 @@ interface Size {
   height: number
 }
 
-/** What a screen asks for: a fixed way up, or to follow the device. */
+/** The orientation that a screen requests: a fixed one, or that of the device. */
 export type OrientationMode = 'portrait' | 'left' | 'right' | 'auto'
 
-/** Tablets and unfolded phones: every screen may lie there. */
+/** Greatest ratio of a window's sides on tablets and unfolded phones, where every screen may be in landscape. */
 const NEARLY_SQUARE = 1.6
-/** Screens that may lie on every phone. */
+/** Screens that may be in landscape on every phone. */
 const ALWAYS_TURN = ['ChatPage', 'ShortDramaPlayerPage']
 
 const isNearlySquare = ({ width, height }: Size) => {
@@ -28,7 +28,7 @@ const canStandOnItsHead = (page: string, window: Size) =>
 interface VisiblePage {
   componentId: string
   componentName: string
-  /** The host's wish, lost when the page goes out of view. */
+  /** Orientation requested by the host; dropped when the page disappears. */
   hostMode?: OrientationMode
 }
 
@@ -38,10 +38,10 @@ interface OrientationHost {
   window(): Size
 }
 
-/** Keeps screens upright on phones, lets a few turn, and listens to screens and host that want it otherwise. */
+/** Keeps most screens in portrait on phones, and applies the orientations that screens and the host request. */
 export class Orientations {
   readonly #host: OrientationHost
-  /** Pages in view, the top one last. */
+  /** Visible pages; the top one is the last. */
   #visible: VisiblePage[] = []
   #wishes = new Map<string, OrientationMode>()
   #applied = ''
@@ -53,7 +53,7 @@ export class Orientations {
   allowsLandscape = (page: string, window = this.#host.window()): boolean =>
     ALWAYS_TURN.includes(page) || isNearlySquare(window)
 
-  /** What of the wanted ways up the screen may have on this device. */
+  /** Returns those of the wanted orientations that the screen may have on this device. */
   orientationOptions = (page: string, wanted: Orientation[] = ['portrait', 'landscape']): Orientation[] => {
     const window = this.#host.window()
     if (!this.allowsLandscape(page, window)) return ['portrait']
@@ -61,7 +61,7 @@ export class Orientations {
     return turnsFreely && canStandOnItsHead(page, window) ? [...wanted, 'upsideDown'] : wanted
   }
 
-  /** The same for a root screen, with the host's lock. */
+  /** Like `orientationOptions`, but for a root screen, and also sets the host's lock. */
   prepareRootOrientation(page: string, wanted?: Orientation[]): Orientation[] {
     const allowed = this.orientationOptions(page, wanted)
     if (allowed.includes('landscape')) this.#host.lock.unlockToAllOrientations(allowed.includes('upsideDown'))
@@ -86,7 +86,7 @@ export class Orientations {
     if (width > 0 && height > 0) this.#apply()
   }
 
-  /** A screen's own wish; it lasts until the screen takes it back. */
+  /** Sets the orientation that a screen requests, until `clearOrientationRequest`. */
   requestOrientation(componentId: string, mode: OrientationMode) {
     if (!componentId) return
     this.#wishes.set(componentId, mode)
@@ -99,7 +99,7 @@ export class Orientations {
     this.#wishes.delete(componentId)
   }
 
-  /** The host's wish for whatever is on top. */
+  /** Sets the orientation that the host requests for the top page. */
   requestVisibleOrientation(mode: OrientationMode) {
     const top = this.#visible.at(-1)
     if (!top) return

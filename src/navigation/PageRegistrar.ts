@@ -1,26 +1,26 @@
 import type { PageOptions } from './toolkit/PageOptions'
 import type { ScreenClass } from './toolkit/StackedScreen'
 
-/** Screens by name. The code of each is fetched when it is first opened. */
+/** Screens by name. The code of each is loaded when it is first opened. */
 export type ScreenTable = Record<string, () => ScreenClass | Promise<ScreenClass>>
 
-/** Knows every screen and every modal of the app by its name. */
+/** Registry of all screens and modals. */
 export class Pages {
   #pages: ScreenTable = {}
   #modals: ScreenTable = {}
   #loaded = new Map<string, ScreenClass>()
 
-  /** Once, before the root is set. */
+  /** Called once, before the root is set. */
   register = (pages: ScreenTable, modals: ScreenTable) => {
     this.#pages = pages
     this.#modals = modals
   }
 
-  /** Whether the name stands for a dialog, not for a page. */
+  /** Whether this is the name of a modal, not of a page. */
   isModal = (name: string): boolean => Object.hasOwn(this.#modals, name)
   isPageRegisterd = (name: string): boolean => this.isModal(name) || Object.hasOwn(this.#pages, name)
 
-  /** Makes a screen ready to be opened. */
+  /** Loads a screen's code, which has to be done before it is opened. */
   load = async (name: string): Promise<void> => {
     if (this.#loaded.has(name)) return
     if (!this.isPageRegisterd(name)) throw new Error(`There is no screen ${name}`)
@@ -29,13 +29,13 @@ export class Pages {
 
   classOf = (name: string): ScreenClass | undefined => this.#loaded.get(name)
 
-  /** What the class says of itself; options that hang on the props say nothing before it is opened. */
+  /** Returns the options of a screen's class; none if they depend on the props with which it will be opened. */
   getPageOptions = (name: string): PageOptions => {
     const options = this.classOf(name)?.options
     return typeof options === 'object' ? options : {}
   }
 
-  /** The name under which a page wants its stay to be timed, if it has one for that. */
+  /** Returns the name under which the time on a page is measured, if it has a special one. */
   getVariablePageName = (name: string): string | undefined => this.getPageOptions(name).variablePageName
 }
 

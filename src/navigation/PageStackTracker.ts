@@ -3,13 +3,13 @@ interface Entry {
   pageName: string
 }
 
-/** Which pages and dialogs have come into view, and in which order. */
+/** The pages and dialogs that have appeared, in this order. */
 export class PageStack {
   #stack: Entry[] = []
   #top = ''
   #previous = ''
 
-  /** A page that comes back into view ends those over it. */
+  /** A page that appears again removes all entries above it. */
   newPageDidAppear(componentId: string, pageName: string) {
     this.#previous = this.#top
     this.#top = pageName
@@ -20,13 +20,13 @@ export class PageStack {
     else this.#stack.length = place + 1
   }
 
-  /** The newest component of that page, if it is open. */
+  /** Returns the newest open component of a page. */
   getComponentId = (pageName: string): string | undefined =>
     this.#stack.findLast(entry => entry.pageName === pageName)?.componentId
 
   getTopPageName = (): string => this.#top
 
-  /** What was in view before; names that `isSkipped` is true for, dialogs for one, don't count. */
+  /** Returns the page before the current one. Names for which `isSkipped` returns true don't count, such as dialogs. */
   getPrePageName = (isSkipped: (pageName: string) => boolean): string => {
     if (!isSkipped(this.#previous)) return this.#previous
     const below = this.#stack.slice(0, -1).findLast(({ pageName }) => !isSkipped(pageName))

@@ -2,12 +2,15 @@ import { Animated, Easing } from 'react-native'
 import { clamp } from '../core/clamp'
 import { SECOND } from '../core/time'
 
-/** How long it takes to come, in milliseconds. */
+/** Duration of opening, in milliseconds. */
 const ENTRY = 250
 export const EXIT = (ENTRY * 2) / 3
-/** The movement that follows a finger starts at once; later ones have nothing to do with it. */
+/** Milliseconds; a movement that begins this soon after the finger was lifted continues its speed, later ones don't. */
 const THROW_LASTS = 100
-/** Brings back what a finger let go: it swings on with the finger, then comes to rest in about the time of an entry. */
+/**
+ * Brings back what a finger has released: it continues with the finger's speed, and comes to rest in about the time of
+ * `ENTRY`.
+ */
 const SPRING = {
   stiffness: 400,
   damping: 40,
@@ -17,7 +20,7 @@ const SPRING = {
   restSpeedThreshold: 0.1,
 }
 
-/** How much of a dialog or sheet is there: 0 is gone, 1 is open. It moves by itself, or with a finger. */
+/** How far a dialog or sheet is open: 0 is closed, 1 is open. It is animated, or follows a finger. */
 export class Presence {
   readonly value = new Animated.Value(0)
   readonly #entry: number
@@ -44,18 +47,18 @@ export class Presence {
   close = (isAnimated = true, then?: () => void) => {
     this.#isClosing = true
     const speed = this.#speed ?? 0
-    // A movement that slows down evenly begins twice as fast as it is on average.
+    // A movement that slows down evenly starts at twice its average speed.
     const duration = speed < 0 ? Math.min(EXIT, (2 * this.#held * SECOND) / -speed) : EXIT
     this.#glide(0, isAnimated ? duration : 0, then)
   }
 
-  /** A finger has it. */
+  /** Follows a finger. */
   hold = (part: number) => {
     this.#held = clamp(part, 0, 1)
     this.value.setValue(this.#held)
   }
 
-  /** The finger lets go; the next movement goes on with its speed, in wholes a second. */
+  /** Called when the finger is lifted. The next movement continues with `speed`, the change of `value` per second. */
   letGo = (speed: number) => {
     this.#thrown = { speed, at: performance.now() }
   }

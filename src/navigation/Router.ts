@@ -23,14 +23,14 @@ import type { PageOptions } from './toolkit/PageOptions'
 
 const log = createLog('router')
 
-/** For whoever asks for something that this version doesn't have. */
+/** Shown when something is opened that this version doesn't have. */
 export const tellMissing = () => toast('版本更新，重启APP后查看')
 
 const ASKS_FOR_LOGIN = /[?&]needLogin=1(?=[&#]|$)/
 
 /**
- * The address of a page that asks who is signed in; only one that may know is told. The token follows the query that asks:
- * a page that finds its way behind the "#" reads the query there.
+ * Adds the session token to the address of a page with `needLogin`, if that page may know it. The token follows the
+ * query that contains `needLogin`: pages with their route behind the "#" read the query there.
  */
 function withToken(address: string) {
   if (!mayKnowUser(address)) return address
@@ -41,50 +41,50 @@ function withToken(address: string) {
 }
 
 const isOurs = (address: string) => address.startsWith(`${BaseConfig.scheme}://`)
-/** The address that a link holds. */
+/** The address inside a link. */
 const innerOf = ({ url = '' }: Params) => percentDecoded(url)
 
 type Params = Record<string, unknown> & { pageName?: string; title?: string; url?: string }
 type Callback = () => void
 
-/** The props that a screen needs; a screen that needs none can be opened without. */
+/** The props of a screen. They can be omitted if none is required. */
 type Opening<Name extends ScreenName> =
   Partial<Screens[Name]> extends Screens[Name]
     ? [props?: Screens[Name] & ScreenProps, success?: Callback]
     : [props: Screens[Name] & ScreenProps, success?: Callback]
 
-/** How every dialog lies over the current screen. */
+/** Options of every dialog over the current screen. */
 export const OVERLAY: PageOptions = {
   modalPresentationStyle: 'overCurrentContext',
   animations: { showModal: { enabled: false }, dismissModal: { enabled: false } },
   layout: { componentBackgroundColor: 'transparent' },
 }
 
-/** Props that hold an address: a link names none but the web's, and no file of the phone. */
+/** Names of props that hold an address. Links may only set them to addresses on the web, not to files of the phone. */
 const ADDRESS = /(ur[il]|image)$/i
 
-/** What links begin with, behind the app's scheme. */
+/** Actions of links, after the app's scheme. */
 const ACTIONS = ['openapp', 'web', 'pushMultiPage', 'switchToTab', 'systemSettings', 'openmap'] as const
 
-/** What an address asks for; nothing where the app knows no answer. */
+/** Returns what kind of address this is; undefined if the app can't open it. */
 function kindOf(uri: string, { pageName, url = '' }: Params) {
   if (/^(tel|sms):/.test(uri)) return 'number'
   if (uri.startsWith('http')) return 'page'
   const kind = ACTIONS.find(action => uri.startsWith(`${BaseConfig.scheme}://${action}`))
   const isWeb = kind === 'web' || (kind === 'pushMultiPage' && pageName === 'WebPage')
-  // No page has to open for a link of ours.
+  // A link of this app runs at once; it needs no web page.
   return isWeb ? (isOurs(url) ? 'openapp' : 'web') : kind
 }
 
 /**
- * The one way through the app: screens open each other here by name, and every address that comes from outside, from
- * the server or from a page runs here.
+ * Opens screens: for other screens by name, and for all addresses that come from outside, from the server or from web
+ * pages.
  */
 export class AppRouter {
   readonly #navigator: typeof Navigator
   readonly #pages: typeof PageRegistrar
   readonly #opened: typeof PageStackTracker
-  /** The component from which screens are pushed and popped: what came into view last, dialogs aside. */
+  /** The component from which screens are pushed and popped: the last one that appeared, dialogs excluded. */
   #current = ''
 
   constructor(navigator: typeof Navigator, pages: typeof PageRegistrar, opened: typeof PageStackTracker) {
@@ -100,19 +100,20 @@ export class AppRouter {
   gotoPage = <Name extends ScreenName>(name: Name, ...[props, success]: Opening<Name>) =>
     this.#openPage({ ...props, pageName: name }, success)
 
-  /** The badge's shop; abroad only iPhones have it. */
+  /** Opens the badge's shop. In the global market only iPhones have it. */
   openHardwarePurchasePage = (props: Screens['TolviHardwareBuyPage'] = {}, success?: Callback) => {
     if (MarketConfig.isGlobal && isIOS) this.#push({ ...props, pageName: 'TolviHardwareBuyPage' }, success)
     else this.gotoPage('TolviHardwareBuyPage', props, success)
   }
 
-  /** Runs any address: a link of the app, a web page, a phone number. */
+  /** Opens any address: a link of the app, a web page, a phone number. */
   runURIAction = (uri: string | undefined, params: Params = {}, callback?: Callback) => {
     if (!uri) return log.warn('请检查链接是否正常')
     PromotionAttribution.updateUrl(uri)
     const record: Params = combineParams(uri, params)
     const inner = innerOf(record)
-    // One link may hold another, which holds none: a long chain would keep the app busy, or open screen upon screen.
+    // A link may contain another link, but not a third: a long chain would keep the app busy, or open screen after
+    // screen.
     if ([uri, inner, innerOf(paramURI(inner))].every(isOurs))
       return log.warn('a link in a link in a link is none')
     const channel = record.channel_from
@@ -151,17 +152,17 @@ export class AppRouter {
 
   dismissModalAction = (componentId: string) => this.#navigator.dismissModal(componentId)
 
-  /** Back from the top screen, whichever that is. A screen that closes itself calls `closeScreen`. */
+  /** Closes the top screen, whichever it is. A screen that closes itself uses `closeScreen`. */
   runPopAction = (isAnimated = true, callback?: Callback) =>
     void this.#navigator.popTopScreen(this.#current, isAnimated, callback)
 
-  /** Takes away this screen and no other: nothing happens when it has gone already. */
+  /** Closes this screen only. Does nothing if it has closed already. */
   closeScreen = (componentId: string, isAnimated = true, callback?: Callback) =>
     void this.#navigator.popScreen(componentId, isAnimated, callback)
 
   /**
-   * Back to the newest screen of that name; false when none is open. Here and on the way to the root, people are asked
-   * before something is lost that they write on a screen in between, and may stay there.
+   * Returns to the newest open screen of that name; false if there is none. If unsaved input on a screen in between
+   * would be lost, the user is asked first and may stay. `runPopToRootAction` asks, too.
    */
   runPopToAction = (pageName: ScreenName, isAnimated = true, callback?: Callback): boolean => {
     const componentId = this.#opened.getComponentId(pageName)
@@ -173,19 +174,19 @@ export class AppRouter {
   runPopToRootAction = (isAnimated = true, callback?: Callback) =>
     void this.#navigator.popToRootScreen(this.#current, isAnimated, callback)
 
-  /** Home at once, for who isn't signed in any more: there's nothing to ask or to save. */
+  /** Returns to the home screen at once. For users who were signed out: nothing can be saved any more. */
   closeAll = () => this.#navigator.closeAll()
 
-  /** Nothing lies over this screen: neither another one nor a dialog. Can be observed. */
+  /** Whether nothing covers this screen, neither another one nor a dialog. Observable. */
   isUncovered = (componentId: string): boolean => this.#navigator.isUncovered(componentId)
 
-  /** The same of the home screen. */
+  /** The same for the home screen. */
   isHomeUncovered = (): boolean => this.#navigator.isHomeUncovered()
 
-  /** People see this screen, perhaps with dialogs over it. */
+  /** Whether the user sees this screen, perhaps with dialogs over it. */
   isInSight = (componentId: string): boolean => this.#navigator.isInSight(componentId)
 
-  /** Changes how a shown screen is shown. */
+  /** Changes the options of an open screen. */
   mergeOptions = (componentId: string, options: PageOptions) =>
     this.#navigator.mergeOptions(componentId, options)
 
@@ -197,7 +198,7 @@ export class AppRouter {
     this.#openPage({ ...this.#allowed(record), ...params, ...(isOfRole && { isByLink: true }) }, callback)
   }
 
-  /** What a link may say: which screen, what the screen takes from links, and the campaign that it belongs to. */
+  /** Returns the params that a link may set: the screen, the props that it accepts from links, and the campaign. */
   #allowed(params: Params): Params {
     const names = ['pageName', 'planChannel', ...(openingByLink(params.pageName ?? '') ?? [])]
     const isAllowed = ([name, value]: [string, unknown]) =>
@@ -209,7 +210,7 @@ export class AppRouter {
     const pageName = params.pageName ?? ''
     if (isHardwareDevicePageBlocked(pageName))
       return log.warn('hardware device page disabled in current market:', { pageName })
-    // Only the app itself asks something.
+    // Only the app itself can open dialogs.
     if (!this.#pages.isPageRegisterd(pageName) || this.#pages.isModal(pageName)) {
       log.error('there is no such screen', { pageName })
       return tellMissing()
@@ -218,13 +219,13 @@ export class AppRouter {
     else this.#push(params, success)
   }
 
-  /** A title is the top bar's, and a prop like any other. */
+  /** The title is used for the top bar, and also passed as a prop. */
   #push({ pageName = '', ...passProps }: Params, success?: Callback) {
     const request = { screenName: pageName, title: passProps.title, passProps, success }
     background(this.#navigator.pushScreen(this.#current, request), 'opening a screen')
   }
 
-  /** A link that wraps another one; without it, a tapped notification tells what it carries. */
+  /** Opens the link inside a link. Without one, the params of a tapped notification are emitted as an event. */
   #openInner(params: Params) {
     if (params.url) this.runURIAction(innerOf(params))
     else if (params.remotePush === '1' && Object.keys(params).length > 1)
@@ -238,7 +239,7 @@ export class AppRouter {
       const title = record.title || t('common.text.loading')
       this.#push({ ...this.#allowed({ ...record, pageName: 'WebPage' }), ...params, url, title })
     }
-    // Said of the link itself, not of an address inside it.
+    // `needLogin` must be in the link itself, not in an address that it contains.
     const needsLogin = uri
       .slice(uri.indexOf('?') + 1)
       .split(/&|#(?:[^?]*\?)?/)
@@ -247,7 +248,9 @@ export class AppRouter {
     else open(address)
   }
 
-  /** Links from the time of several tabs still lead to the home screen. Only the app itself can hand in a callback. */
+  /**
+   * Links of earlier versions with several tabs still lead to the home screen. Only the app itself can pass a callback.
+   */
   #goHome({ needPop = '1', callback }: Params) {
     const then = typeof callback === 'function' ? () => callback() : undefined
     if (needPop === '1') this.runPopToRootAction(false, then)

@@ -6,52 +6,57 @@ import type { CharacterCloth } from '../services/outfits/CharacterCloth'
 import type { TryOnRequest } from '../services/outfits/TryOnRequest'
 import type { PayType } from '../services/recharge/diamondOrders'
 
-/** Opened without anything. */
+/** Props of a screen that has none. */
 type Nothing = Record<never, never>
 
-/** `Router` tells whether a link has opened it: both may then be of different roles. */
+/** `Router` sets `isByLink` if a link has opened the screen: the two ids may then belong to different roles. */
 interface OneRole {
   characterNo: string
   roleId: Id
   isByLink?: boolean
 }
 
-/** The names that a link may fill, if one may open the screen at all; the type keeps what it is opened with. */
+/**
+ * Names of the props that a link may set; undefined if no link may open the screen. `props` is only there for its type.
+ */
 interface Opening<Props> {
   byLink?: readonly string[]
   props?: Props
 }
 
 /**
- * What a screen is opened with, and which of it a link may bring: whatever tells what to look at, an id, an order's
- * number or a name. Anybody can write a link, so files, prices, payments and what has just happened come from the app.
+ * Declares a screen with its props, and the names of those that a link may set: they tell what to show, such as an id,
+ * an order's number or a name. Anybody can write a link, so files, prices, payments and recent events have to come from
+ * the app.
  */
 const opens = <Props = Nothing>(...byLink: (keyof Props & string)[]): Opening<Props> => ({ byLink })
 
-/** A step of something that the app has begun: no link and no web page opens it. */
+/** Declares a screen that is a step of something the app has begun: no link and no web page can open it. */
 const inside = <Props = Nothing>(): Opening<Props> => ({})
 
-/** Every screen by its registered name. `Router.gotoPage` checks what it is opened with, and drops the rest of a link. */
+/**
+ * Every screen by its registered name. `Router.gotoPage` checks the props of a screen, and drops all others of a link.
+ */
 export const SCREENS = {
   ChatPage: opens(),
-  /** A link opens only pages of the white list. Its words are texts: a flag is on when it says anything. */
+  /** A link can only open pages of the white list. Its params are texts: any non-empty text sets a flag. */
   WebPage: opens<{
     url: string
     title?: string
-    /** A cross in place of the arrow; back goes back on the web first. */
+    /** Shows a cross instead of the back arrow. The back key then first goes back in the page's history. */
     showCloseButton?: unknown
     /** The cross leads to the home screen. */
     closeToRoot?: unknown
-    /** Other pages' titles don't replace the first one. */
+    /** Keeps the first title when another page loads. */
     fixedTitle?: unknown
-    /** An order as JSON, for the page that asks for it. */
+    /** An order as JSON, for pages that ask for it. */
     orderDetail?: string
     language?: string
-    /** Sent as the page that leads to this one (`Referer`): WeChat's pages for payments ask for it. */
+    /** Sent as the `Referer` header, which WeChat's payment pages require. */
     customWXReferer?: string
-    /** The page closes by itself once it has done its work. */
+    /** The page closes by itself when it has finished. */
     shouldBack?: unknown
-    /** The props of a button under the page. */
+    /** Props of a button below the page. */
     bottomBtn?: object
   }>(
     'url',
@@ -92,7 +97,7 @@ export const SCREENS = {
   DeviceConnectPage: opens<{ serialNumber: string }>(),
   BluetoothSearchPage: opens<{ toySn?: string; macId?: string }>('toySn', 'macId'),
   BluetoothProvisionPage: opens(),
-  /** With `isBluetooth` a badge that its servers don't reach takes its orders by `callback`. */
+  /** With `isBluetooth` the badge isn't connected to the servers, and `callback` sends it the commands. */
   NetworkSettingPage: opens<{
     toySn?: string
     macId?: string
@@ -100,12 +105,15 @@ export const SCREENS = {
     callback?(command: { ssid: string; pwd: string } | { action: 'switch_network' }): void
     disconnect?(): void
   }>('toySn', 'macId'),
-  /** `callback` joins and tells how that ended; when it failed, what follows or what was wrong with the words. */
+  /**
+   * `callback` joins the network and calls `done` with the result. After a failure `next` is the following step, or
+   * `obstacle` tells what was wrong with the input.
+   */
   NetworkInputPage: inside<{
     serialNumber: string
-    /** Empty for one that the user has to name. */
+    /** Empty if the user has to enter the name. */
     wifiName: string
-    /** The badge knows its password. */
+    /** The badge has stored the password. */
     hasPsd?: boolean
     connectionStatus?: string
     callback?(
@@ -118,15 +126,15 @@ export const SCREENS = {
   OpenClawDetailPage: opens<{ toySn: string; deviceName: string }>('toySn', 'deviceName'),
 
   MyWorkPage: opens(),
-  /** Without a mode a new role is made the quick way. */
+  /** Without a mode, a new role is created in the quick way. */
   RoleCreatePage: opens<{
     createMode?: 'quick' | 'expert'
-    /** The same by another name; `createMode` wins. */
+    /** Another name for `createMode`, which takes precedence. */
     creationMode?: 'quick' | 'expert'
     characterNo?: string
   }>('createMode', 'creationMode', 'characterNo'),
   RoleDetailPage: opens<{ characterNo: string; clothNo?: string }>('characterNo', 'clothNo'),
-  /** `of` names the role and the question. */
+  /** `of` identifies the role and the question. */
   CustomTopicPage: inside<{
     title: string
     of: string
@@ -208,7 +216,7 @@ export const SCREENS = {
   SquarePage: opens(),
   CharacterSearchPage: opens(),
   InvitationPage: opens(),
-  /** `onSkip`: nobody could choose. */
+  /** `onSkip` is called if the user couldn't choose anything. */
   NewCustomerGiftPage: inside<{ onComplete?(roleId: Id): void; onSkip?(): void }>(),
 
   DebugPage: opens(),
@@ -217,11 +225,14 @@ export const SCREENS = {
 
 export type ScreenName = keyof typeof SCREENS
 
-/** What a link may bring to a screen; nothing when it may not open it. Who asks for one that isn't here is told by `Router`. */
+/**
+ * Returns the names of the props that a link may set; undefined if no link may open the screen. For an unknown screen
+ * they are empty: `Router` then shows a message.
+ */
 export const openingByLink = (name: string): readonly string[] | undefined =>
   Object.hasOwn(SCREENS, name) ? SCREENS[name as ScreenName].byLink : []
 
-/** What each screen is opened with. */
+/** The props of each screen. */
 export type Screens = {
   [Name in ScreenName]: (typeof SCREENS)[Name] extends Opening<infer Props> ? Props : never
 }

@@ -1,5 +1,5 @@
 import { PageRegistrar } from './PageRegistrar'
 import { NavigationStack } from './toolkit/NavigationStack'
 
-/** The app's one stack of screens. Screens don't touch it: they open others through `Router`. */
+/** The app's only navigation stack. Screens don't use it directly, but open others through `Router`. */
 export const appStack = new NavigationStack(PageRegistrar.classOf)

@@ -11,19 +11,19 @@ import type { Guard, ScreenInstance } from './toolkit/StackedScreen'
 
 interface Store {
   start?(): () => void
-  /** Where people write: `components/dialogs/WayOut.ts`. */
+  /** For screens with input; see `components/dialogs/WayOut.ts`. */
   readonly wayOut?: Guard
 }
 
 /**
- * What every screen derives from. A screen draws in `_render`, which runs again whenever something changes that it read;
- * who overrides another method calls this one's too.
+ * Base class of all screens. A screen renders in `_render`, which runs again when an observable changes that it has
+ * read. Overrides of other methods have to call the one of this class.
  */
 export abstract class basePage<Props = object>
   extends Component<Props & { componentId: string }>
   implements ScreenInstance
 {
-  /** The registered name. */
+  /** Name under which the screen is registered. */
   static pageName = 'basePage'
   static options: PageOptions | ((props: never) => PageOptions) = {
     topBar: { leftButtons: [{ id: 'back', icon: Res.icon.back }] },
@@ -33,16 +33,15 @@ export abstract class basePage<Props = object>
   #ends: ((() => void) | undefined)[] = []
   #hasAppeared = false
 
-  /** The screen's content. */
   abstract _render(): ReactNode
 
-  /** Starts a store as soon as the screen is there, and ends it with the screen. */
+  /** Starts a store when the screen is mounted, and ends it when the screen is unmounted. */
   protected runs<Own extends Store>(store: Own): Own {
     this.#stores.push(store)
     return store
   }
 
-  /** Begins what else the screen does while it is open, and returns what ends that. */
+  /** For anything else that runs while the screen is open. Returns the function that ends it. */
   start?(): () => void
 
   override componentDidMount() {
@@ -51,24 +50,27 @@ export abstract class basePage<Props = object>
   override componentWillUnmount() {
     for (const end of this.#ends.splice(0).reverse()) end?.()
   }
-  /** The screen has come into view, for the first time or again. */
+  /** Called when the screen appears, for the first time or again. */
   componentDidAppear() {
     if (this.#hasAppeared) this.componentDidReappear()
     this.#hasAppeared = true
   }
-  /** What lay over it has gone: something may have changed there. */
+  /** Called when the screen appears again: something may have changed on the screens that were over it. */
   componentDidReappear() {}
-  /** The screen has left the view: another one lies over it, or it closes. */
+  /** Called when the screen closes or another one covers it. */
   componentDidDisappear() {}
 
-  /** The store's, where people write: it saves or asks before the screen closes, also when a link leads home. */
+  /**
+   * The guard of a store with input: it saves or asks before the screen closes, also when a link leads to the home
+   * screen.
+   */
   get wayOut(): Guard | undefined {
     return this.#stores.find(({ wayOut }) => wayOut)?.wayOut
   }
 
   /**
-   * The title bar, the back key and the swipe all lead here. Only a screen that leads elsewhere than back overrides it,
-   * and closes itself by `handlerBack`.
+   * Called by the title bar, the back key and the swipe to go back. To be overridden only by screens that lead
+   * elsewhere than back; they close by `handlerBack`.
    */
   leave(): void {
     if (this.wayOut?.isGuarded) background(this.#ask(this.wayOut), 'leaving a screen')
@@ -80,26 +82,28 @@ export abstract class basePage<Props = object>
   }
 
   /**
-   * False while the screen can simply be closed: an iPhone's finger may then pull it away. A screen that overrides `leave`
-   * counts as guarded, unless it overrides this, too. What this reads has to be observable.
+   * False while the screen can close without asking: iPhones then allow the swipe to go back. A screen that overrides
+   * `leave` counts as guarded, unless it overrides this, too. Everything that this reads has to be observable.
    */
   get isGuarded(): boolean {
     return this.leave !== basePage.prototype.leave || this.wayOut?.isGuarded === true
   }
 
-  /** For a back key that does something else than the title bar; true keeps it from closing the screen. */
+  /**
+   * Handles the back key; true keeps it from closing the screen. To be overridden if the key does something else than
+   * the title bar.
+   */
   hardwareBackPress(): boolean {
     if (!this.isGuarded) return false
     this.leave()
     return true
   }
 
-  /** A button of the top bar. */
+  /** Handles a button of the top bar. */
   navigationButtonPressed({ buttonId }: { buttonId: string }) {
     if (buttonId === 'back') this.leave()
   }
 
-  /** Closes the screen. */
   handlerBack = () => Router.closeScreen(this.props.componentId)
 
   getNavigationStatusBarHeight = () => safeArea.getInsets().top
@@ -109,7 +113,7 @@ export abstract class basePage<Props = object>
       <View style={styles.fill} onLayout={() => refreshLayoutScale()}>
         <Observer>
           {() => {
-            // Every length in a layout hangs on it.
+            // Read here, because every length in a layout depends on it.
             getLayoutScaleWidth()
             return <>{this._render()}</>
           }}

@@ -2,7 +2,7 @@ import { PageTimeTracker } from '../analytics/PageTimeTracker'
 import { type HostMessage, onHostMessage } from '../native/host/hostMessages'
 import { OrientationPolicy } from './OrientationPolicy'
 
-/** A page that the host draws itself. */
+/** Name in analytics for a page that the host draws itself. */
 const HOST_PAGE = 'service'
 
 const ANSWERS: Record<string, () => void> = {
@@ -14,5 +14,5 @@ const ANSWERS: Record<string, () => void> = {
 
 const answer = (message: HostMessage | undefined) => ANSWERS[message?.event_type ?? '']?.()
 
-/** Does what the host app asks for. */
+/** Carries out what the host app requests. */
 export const followHost = () => onHostMessage(answer)

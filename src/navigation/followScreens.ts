@@ -11,12 +11,12 @@ import { PageRegistrar } from './PageRegistrar'
 import { PageStackTracker } from './PageStackTracker'
 import { Router } from './Router'
 
-/** What follows whenever a screen or a dialog comes into view, and when it leaves. */
+/** Informs router, orientation and analytics when a screen or dialog appears or disappears. */
 export function followScreens() {
   appStack.events.on('appeared', ({ componentId, componentName, passProps }) => {
     const isModal = PageRegistrar.isModal(componentName)
     const options = PageRegistrar.getPageOptions(componentName)
-    // Under a dialog a screen stays as it lies.
+    // A dialog doesn't change the orientation of the screen beneath it.
     if (!isModal) OrientationPolicy.onPageAppear({ componentId, componentName })
     PageTimeTracker.begin(componentName)
     if (!isModal || options.disableSetCurComId === false) Router.setCurrentNavigator(componentId)

@@ -3,8 +3,8 @@ import { BaseConfig } from '../config/BaseConfig'
 import { settings } from '../config/settings'
 
 /**
- * Only what every browser reads as one plain host name counts: a backslash, an "@" or a line break could hide another
- * host in front of a known one.
+ * Accepts only a plain host name that every browser reads alike: a backslash, an "@" or a line break could hide another
+ * host in front of a listed one.
  */
 function isListed(address: string, domains: readonly string[]): boolean {
   const host = address.match(/^https?:\/\/([\p{L}\p{N}._-]+(?::\d+)?)(?:\/|$)/u)?.[1]
@@ -20,7 +20,10 @@ export const isWhiteListed = (
   domains: readonly string[] = AppConfig.WhiteDomains,
 ): boolean => !domains.length || address.startsWith(`${BaseConfig.scheme}://`) || isListed(address, domains)
 
-/** Whether a page may learn the session's token: nobody reads along on the way there, but on a developer's machine. */
+/**
+ * Whether a page may get the session token: only listed pages, over an encrypted connection. The developer's own
+ * machine needs no encryption.
+ */
 export const mayKnowUser = (
   address: string,
   domains: readonly string[] = AppConfig.WhiteDomains,

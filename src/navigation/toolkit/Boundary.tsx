@@ -4,14 +4,14 @@ import { createLog } from '../../core/log'
 const log = createLog('Boundary')
 
 interface BoundaryProps {
-  /** The screen on which this stands. */
+  /** Name of the screen, for the log. */
   screen: string
   children: ReactNode
-  /** Drawn in place of what failed; nothing when absent. */
+  /** Rendered in place of children that have failed; nothing if absent. */
   failure?(retry: () => void): ReactNode
 }
 
-/** An error boundary: what can't be drawn takes nothing else with it. */
+/** Error boundary: children that can't be rendered don't affect the rest of the screen. */
 export class Boundary extends Component<BoundaryProps, { hasFailed: boolean }> {
   override state = { hasFailed: false }
 

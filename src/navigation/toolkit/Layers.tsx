@@ -5,20 +5,20 @@ import { Scope } from '../../core/Scope'
 import { Boundary } from './Boundary'
 import type { StackedScreen } from './StackedScreen'
 
-/** The screen that a component stands on. */
+/** The screen that a component belongs to. */
 export const ScreenContext = createContext<StackedScreen | null>(null)
 
 interface LayerProps {
   children: ReactNode
-  /** The back key; without it the layer swallows the key. */
+  /** Called for the back key. Without it the key does nothing. */
   onBack?(): void
-  /** It is on its way out: the back key belongs to what lies below. */
+  /** The layer is closing: the back key goes to what is beneath it. */
   isLeaving?: boolean
 }
 
 /**
- * Draws its children over the whole screen that it stands on, wherever in the screen it is written. Outside of a screen
- * they are drawn in place.
+ * Renders its children over the whole screen that it belongs to, wherever it is in the component tree. Outside of a
+ * screen they are rendered in place.
  */
 export function Layer({ children, onBack, isLeaving }: LayerProps) {
   const screen = useContext(ScreenContext)
@@ -31,10 +31,10 @@ export function Layer({ children, onBack, isLeaving }: LayerProps) {
   return screen ? null : children
 }
 
-/** Who touches something so soon after it came, in milliseconds, can't have meant it: they saw what stood there before. */
+/** Milliseconds; a touch this soon after something has appeared was meant for what was there before. */
 const UNSEEN = 400
 
-/** Keeps touches from what has only just come to the front, a screen or a dialog on it, and from what leaves. */
+/** Blocks touches on a screen or dialog that has only just come to the front, and on one that is closing. */
 function Threshold({ front }: { front: string | undefined }) {
   const [seen, setSeen] = useState<string>()
   useEffect(() => {
@@ -46,11 +46,11 @@ function Threshold({ front }: { front: string | undefined }) {
     }
   }, [front])
   if (front && front === seen) return null
-  // A phone would leave out a view that shows nothing.
+  // Without `collapsable={false}` the system would leave out the empty view.
   return <View collapsable={false} style={StyleSheet.absoluteFill} />
 }
 
-/** What a screen's layers draw, the newest on top; the screen may itself lie below another one. */
+/** Renders a screen's layers, the newest on top. `isInFront` is false if another screen covers this one. */
 export const Layers = observer(
   ({ screen, isInFront = true }: { screen: StackedScreen; isInFront?: boolean }) => (
     <>

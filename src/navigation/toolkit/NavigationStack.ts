@@ -12,13 +12,13 @@ interface ScreenEvent {
 }
 
 type NavigationEvents = {
-  /** The phone can draw the stack; after a reload of the script it comes again. */
+  /** The phone can draw the stack. Emitted again after a reload of the script. */
   launched: []
   appeared: [ScreenEvent]
   disappeared: [ScreenEvent]
 }
 
-/** The root with the screens that were opened from there, or a modal with its own. */
+/** The root with the screens that were opened over it, or a modal with its own. */
 interface Branch {
   readonly id: string
   readonly screens: readonly StackedScreen[]
@@ -31,26 +31,25 @@ const eventOf = ({ id, name, passProps }: StackedScreen): ScreenEvent => ({
 })
 
 /**
- * The screens of the app: one stack from the root screen upwards, and modals over it, each with a stack of its own.
- * Commands name a component by its id; each resolves once the screens have come to rest, and rejects when it can't be
- * done.
+ * The screens of the app: a stack on the root screen, and modals over it, each with a stack of its own. Commands
+ * identify a component by its id. They resolve once the transition has ended, and reject if they can't be carried out.
  */
 export class NavigationStack {
   readonly events = new Emitter<NavigationEvents>()
-  /** The root's screens first, then those of each modal. */
+  /** The root's branch, then that of each modal. */
   branches: readonly Branch[] = []
-  /** Whether the latest change moves or just happens. */
+  /** Whether the latest change is animated. */
   isAnimated = false
   #defaults: PageOptions = {}
   #find: (name: string) => ScreenClass | undefined
   #count = 0
-  /** The screen that was last said to be in view. */
+  /** The screen that was last reported as visible. */
   #shown?: StackedScreen
-  /** How often people have come to another screen; dialogs don't count. */
+  /** Counts how often the visible screen has changed; dialogs don't count. */
   #moves = 0
   #waiting: (() => void)[] = []
 
-  /** `find` knows the class of every screen by its name. */
+  /** `find` returns the class of a screen by its name. */
   constructor(find: (name: string) => ScreenClass | undefined) {
     this.#find = find
     makeObservable(this, {
@@ -62,29 +61,32 @@ export class NavigationStack {
     })
   }
 
-  /** From the root upwards, modals last. */
+  /** From the root to the top, modals last. */
   get screens(): StackedScreen[] {
     return this.branches.flatMap(branch => branch.screens)
   }
 
-  /** What people have before them: a dialog that is on its way out doesn't count. */
+  /** The screen that gets the user's touches. A dialog that is closing doesn't count. */
   get front(): StackedScreen | undefined {
     return this.screens.findLast(({ isLeaving }) => !isLeaving)
   }
 
-  /** Nothing lies over this screen: neither another one nor a dialog. */
+  /** Whether nothing covers this screen, neither another one nor a dialog. */
   isUncovered(id: string): boolean {
     return this.front?.id === id && this.front.frontLayer === undefined
   }
 
-  /** Tells later whether people have stayed on this screen: they saw no other one since. Its own dialogs don't count. */
+  /**
+   * Returns a function that tells later whether the user has stayed on the current screen. The screen's own dialogs
+   * don't count.
+   */
   sinceOnScreen(): () => boolean {
     const { front } = this
     const moves = this.#moves
     return () => this.front === front && this.#moves === moves
   }
 
-  /** The same, and no new dialog lies over the screen. */
+  /** Like `sinceOnScreen`, but a new dialog over the screen counts, too. */
   since(): () => boolean {
     const isOnScreen = this.sinceOnScreen()
     const { front } = this
@@ -94,7 +96,7 @@ export class NavigationStack {
     return () => isOnScreen() && isBare()
   }
 
-  /** People see this screen, perhaps with dialogs over it. */
+  /** Whether the user sees this screen, perhaps with dialogs over it. */
   isInSight(id: string): boolean {
     return this.#seen?.id === id
   }
@@ -103,28 +105,28 @@ export class NavigationStack {
     return this.screens.findLast(({ isTransparent }) => !isTransparent)
   }
 
-  /** A dialog leaves it to the screen below, unless it says otherwise. */
+  /** Options of the status bar, from the top screen. A dialog only counts if it has its own. */
   get statusBar(): PageOptions['statusBar'] {
     return this.screens.findLast(({ options, isTransparent }) => options.statusBar || !isTransparent)?.options
       .statusBar
   }
 
-  /** Which ways up a screen may have. A dialog leaves it to the screen below. */
+  /** Returns the orientations that a screen may have. A dialog has those of the screen beneath it. */
   orientationOf(screen: StackedScreen): Orientation[] | undefined {
     return (screen.isTransparent ? this.#seen : screen)?.options.layout?.orientation
   }
 
-  /** What every screen starts from that is opened from now on. */
+  /** Sets the default options for all screens that are opened from now on. */
   setDefaultOptions(options: PageOptions) {
     this.#defaults = options
   }
 
-  /** Replaces everything. */
+  /** Replaces all open screens by a new root. */
   async setRoot(id: string, layout: Layout) {
     return this.#change([{ id, screens: [this.#open(layout)] }], false)
   }
 
-  /** Opens a screen on top of the given one's branch, or of the root's if that one has just gone. */
+  /** Opens a screen on top of the given one's branch, or of the root's if that branch has just closed. */
   async push(from: string, layout: Layout) {
     const branch = this.#branchOf(from) ?? this.branches[0]
     if (!branch) throw new Error('There is no root to push onto')
@@ -137,8 +139,8 @@ export class NavigationStack {
   }
 
   /**
-   * Takes a screen away, wherever it stands; a modal closes with its only one, and the root stays. Like its sisters it
-   * tells whether that changed anything.
+   * Closes a screen, wherever it is in its branch. A modal closes with its only screen, and the root screen stays. Like
+   * `popTop` and `popTo`, this resolves with whether anything has changed.
    */
   async pop(id: string, isAnimated = true): Promise<boolean> {
     const branch = this.#branchOf(id)
@@ -149,15 +151,15 @@ export class NavigationStack {
     return true
   }
 
-  /** Takes the newest screen of the given one's branch away, also one that is still coming. */
+  /** Closes the top screen of the given one's branch, even if that is still opening. */
   async popTop(from: string, isAnimated = true): Promise<boolean> {
     const top = this.#branchOf(from)?.screens.at(-1)
     return top ? this.pop(top.id, isAnimated) : false
   }
 
   /**
-   * Whether everything that lies over this screen may go. Where something would be lost its screen comes to the front and
-   * asks; one that closes itself meanwhile has nothing to ask any more.
+   * Resolves with whether all screens over this one may close. If one has unsaved input, it comes to the front and
+   * asks; if it closes by itself meanwhile, there is nothing left to ask.
    */
   async mayReturnTo(id: string, isAnimated = true): Promise<boolean> {
     for (;;) {
@@ -177,20 +179,20 @@ export class NavigationStack {
     return branch && last >= 0 ? this.#keep(branch, (_screen, place) => place <= last, isAnimated) : false
   }
 
-  /** The first screen of the given one's branch. */
+  /** Returns the first screen of the given one's branch. */
   rootOf(id: string): string | undefined {
     return (this.#branchOf(id) ?? this.branches[0])?.screens[0]?.id
   }
 
   async showModal(layout: Layout) {
     const screen = this.#open(layout)
-    // A second one of the same id takes the place of the first.
+    // Replaces an open modal with the same id.
     const others = this.branches.filter(branch => branch.id !== screen.id)
     const isAnimated = screen.options.animations?.showModal?.enabled !== false
     return this.#change([...others, { id: screen.id, screens: [screen] }], isAnimated)
   }
 
-  /** A modal that has gone already is no failure. */
+  /** Does nothing if the modal has closed already. */
   async dismissModal(id: string) {
     const branch = this.#branchOf(id)
     if (!branch || branch === this.branches[0]) return
@@ -201,7 +203,7 @@ export class NavigationStack {
     )
   }
 
-  /** Changes how a shown screen is shown; nothing happens to one that has gone. */
+  /** Changes the options of an open screen. Does nothing if it has closed already. */
   mergeOptions(id: string, options: PageOptions) {
     this.screen(id)?.merge(options)
   }
@@ -211,8 +213,8 @@ export class NavigationStack {
   }
 
   /**
-   * The back key: the front screen's layers come first, then the screen itself, then the stack goes back or the modal
-   * closes. False when nothing is left to go back to.
+   * Handles the back key. First the front screen's layers can take it, then the screen itself; otherwise the stack goes
+   * back, or the modal closes. False if there is nothing to go back to.
    */
   back = (): boolean => {
     const screen = this.front
@@ -223,16 +225,16 @@ export class NavigationStack {
     return true
   }
 
-  /** A finger has moved the screen away already. */
+  /** Called when the user has swiped the screen away. */
   swipedAway = (id: string) => background(this.pop(id, false), 'going back')
 
-  /** A finger has tried that with a guarded screen. */
+  /** Called when the user has tried to swipe away a guarded screen. */
   swipeRefused = (id: string) => this.screen(id)?.instance?.leave?.()
 
-  /** The view has drawn a change with this screen on top, and nothing moves any more. */
+  /** Called when the view has drawn a change with this screen on top, and its animation has ended. */
   atRest = (drawn: string | undefined) => {
     const top = this.screens.at(-1)
-    // A newer change is on its way to the view.
+    // A newer change hasn't been drawn yet.
     if (top?.id !== drawn) return
     if (top !== this.#shown) {
       this.#leave()
@@ -275,7 +277,7 @@ export class NavigationStack {
 
   #change(branches: Branch[], isAnimated: boolean): Promise<void> {
     const isGone = !branches.some(branch => branch.screens.includes(this.#shown!))
-    // Before the change: a screen hears that it disappears while it is still mounted.
+    // Reported before the change, because the screen has to be mounted when it hears that it disappears.
     if (isGone) this.#leave()
     const seen = this.#seen
     runInAction(() => {

@@ -20,14 +20,14 @@ function viewOf(screen: StackedScreen, stack: NavigationStack) {
     id: screen.id,
     content: <ScreenView screen={screen} isInFront={screen === stack.front} />,
     kind: isModal ? (screen.isTransparent ? 'transparentModal' : 'modal') : 'screen',
-    // A dialog would be swiped away together with its screen.
+    // A swipe would close an open dialog together with its screen.
     isSwipeable: screen.options.popGesture !== false && !screen.layers.size && !isModal,
     isGuarded: screen.isGuarded,
     orientation: waysUp(stack.orientationOf(screen)),
   } as const
 }
 
-/** Draws the whole app: the stack and the status bar as the top screen wants it. */
+/** Renders the whole app: the stack, and the status bar with the options of the top screen. */
 export const NavigationView = observer(({ stack }: { stack: NavigationStack }) => {
   useEffect(() => {
     stack.events.emit('launched')

@@ -5,16 +5,16 @@ export type Orientation = 'portrait' | 'landscape' | 'upsideDown'
 
 export interface BarButton {
   id: string
-  /** What a screen reader says, and what is drawn where there is no icon. */
+  /** For screen readers, and shown if there is no icon. */
   text?: string
   icon?: ImageSourcePropType
   color?: string
 }
 
-/** How a screen wants to be shown. Whatever it leaves out comes from the defaults. */
+/** Options of a screen. Whatever is missing comes from the defaults. */
 export interface PageOptions {
   topBar?: {
-    /** Pages draw their own, unless they say true. */
+    /** True shows the common top bar. Most screens draw their own instead. */
     visible?: boolean
     title?: { text?: string; color?: string }
     leftButtons?: BarButton[]
@@ -28,21 +28,21 @@ export interface PageOptions {
     showModal?: { enabled?: boolean }
     dismissModal?: { enabled?: boolean }
   }
-  /** A modal over the current screen lets it show through. */
+  /** With "overCurrentContext" the screen beneath a modal stays visible. */
   modalPresentationStyle?: 'overCurrentContext' | 'fullScreen'
-  /** False: iOS can't swipe the screen away. */
+  /** False disables the swipe to go back on iOS. */
   popGesture?: boolean
 
-  /** The name under which analytics know the screen, if it isn't its own, and its title there. */
+  /** Name and title of the screen in analytics, if they aren't its own. */
   eventName?: string
   eventTitle?: string
-  /** The name under which its stay is timed. */
+  /** Name under which the time on the screen is measured. */
   variablePageName?: string
-  /** False: a modal becomes the place from which screens are pushed. */
+  /** False: new screens are pushed from this modal. */
   disableSetCurComId?: boolean
-  /** True: it reports by itself that it came into view. */
+  /** True: the screen reports by itself that it has appeared. */
   disableAutoPageEvent?: boolean
-  /** True: it ends its stay by itself. */
+  /** True: the screen ends the measurement of its time by itself. */
   disableAutoPageTimeEvent?: boolean
 }
 
@@ -54,6 +54,6 @@ function merge(under: unknown, over: unknown): unknown {
   return merged
 }
 
-/** Lays options over one another, records key by key; the last ones win. */
+/** Merges options, including nested records. Later ones win. */
 export const mergeOptions = (...options: (PageOptions | undefined)[]): PageOptions =>
   options.reduce<PageOptions>((under, over) => merge(under, over) as PageOptions, {})

@@ -24,7 +24,7 @@ interface ScreenViewProps {
   isInFront: boolean
 }
 
-/** Draws one screen: its top bar, if it has one, itself, and the layers over it. */
+/** Renders one screen: its top bar, if it has one, its content, and the layers over it. */
 export const ScreenView = observer(({ screen, isInFront }: ScreenViewProps) => {
   const { topBar, layout } = screen.options
   const Screen = screen.component as ComponentType<{ componentId: string; ref: Ref<unknown> }>
@@ -43,7 +43,7 @@ export const ScreenView = observer(({ screen, isInFront }: ScreenViewProps) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  // Also on a page that would be white.
+  // Dark even on a light page, because the text is light.
   failure: {
     flex: 1,
     alignItems: 'center',

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef, observableShallow } from 'mobx'
 import type { Component, ReactNode } from 'react'
 import { mergeOptions, type PageOptions } from './PageOptions'
 
-/** What is asked for: a registered screen with its props. Who gives no id gets one. */
+/** A registered screen that is to be opened, with its props. Without an `id` it gets a new one. */
 export interface Layout {
   id?: string
   name: string
@@ -10,29 +10,29 @@ export interface Layout {
   options?: PageOptions
 }
 
-/** Stands before whatever would be lost if a screen simply closed. */
+/** Protects input that would be lost if a screen simply closed. */
 export interface Guard {
-  /** False while there's nothing to lose. Can be observed. */
+  /** False while there is nothing to lose. Observable. */
   readonly isGuarded: boolean
-  /** Saves or asks; resolves with whether the screen may close. */
+  /** Saves or asks. Resolves with whether the screen may close. */
   mayLeave(): Promise<boolean>
 }
 
-/** What a screen's class may offer to hear of its life on the stack. */
+/** What the stack calls and reads on a screen; all of it is optional. */
 export interface ScreenInstance {
   componentDidAppear?(): void
   componentDidDisappear?(): void
   navigationButtonPressed?(event: { buttonId: string }): void
-  /** True keeps the back key from the stack. */
+  /** True keeps the key from the stack, which would go back. */
   hardwareBackPress?(): boolean
-  /** The way out by the title bar, and by a swipe that was held back. */
+  /** Called by the title bar, and after a swipe on a guarded screen. */
   leave?(): void
-  /** No finger may pull it away: it asks or saves first. */
+  /** True disables the swipe to go back: the screen asks or saves first. */
   readonly isGuarded?: boolean
   readonly wayOut?: Guard
 }
 
-/** A class or function by which a screen is drawn; options may depend on the props that it is opened with. */
+/** A component that renders a screen. Its options may depend on the props with which it is opened. */
 export type ScreenClass = (((props: never) => ReactNode) | (new (props: never) => Component<unknown>)) & {
   options?: PageOptions | ((props: never) => PageOptions)
 }
@@ -40,18 +40,18 @@ export type ScreenClass = (((props: never) => ReactNode) | (new (props: never) =
 /** A dialog or sheet that a screen draws over itself. */
 interface Layer {
   content: ReactNode
-  /** The back key; without it the layer swallows the key. */
+  /** Called for the back key. Without it the key does nothing. */
   onBack?(): void
-  /** It is on its way out: the back key belongs to what lies below. */
+  /** The layer is closing: the back key goes to what is beneath it. */
   isLeaving?: boolean
 }
 
-/** A screen, dialog or overlay that stands on the stack. */
+/** A screen, dialog or overlay on the stack. */
 export class StackedScreen {
   readonly id: string
   readonly name: string
   readonly component: ScreenClass
-  /** As the screen was opened, its id not among them. */
+  /** The props with which the screen was opened, without its id. */
   readonly passProps?: object
   options: PageOptions
   /** Open layers, the newest last. */
@@ -86,7 +86,7 @@ export class StackedScreen {
     )
   }
 
-  /** The screen below shows through. */
+  /** The screen beneath stays visible. */
   get isTransparent(): boolean {
     return this.options.modalPresentationStyle === 'overCurrentContext'
   }
@@ -99,12 +99,12 @@ export class StackedScreen {
     return this.instance?.wayOut
   }
 
-  /** A dialog that is on its way out has nothing left to show; its screen only waits for it. */
+  /** True for a dialog whose layers are all closing: nothing else of it is left. */
   get isLeaving(): boolean {
     return this.isTransparent && this.layers.size > 0 && this.frontLayer === undefined
   }
 
-  /** The layer that people have before them: the newest that stays. None is the screen itself. */
+  /** The newest layer that isn't closing; undefined if there is none over the screen. */
   get frontLayer(): string | undefined {
     return [...this.layers].findLast(([, { isLeaving }]) => !isLeaving)?.[0]
   }
@@ -125,7 +125,7 @@ export class StackedScreen {
     this.instance = instance as ScreenInstance | null
   }
 
-  /** Whether the screen takes the back key: its newest layer that stays first, then the screen itself. */
+  /** Passes the back key to the newest layer that isn't closing, or to the screen. Returns whether it was handled. */
   takesBack(): boolean {
     const layer = this.frontLayer
     if (layer !== undefined) this.layers.get(layer)!.onBack?.()

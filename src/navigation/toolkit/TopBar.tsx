@@ -10,7 +10,7 @@ import { safeArea } from '../../native/safeArea'
 import type { BarButton } from './PageOptions'
 import type { StackedScreen } from './StackedScreen'
 
-/** The bar of the few screens that don't draw their own: title in the middle, buttons at the sides. */
+/** Top bar for the few screens that don't draw their own: a title in the middle, and buttons on both sides. */
 export const TopBar = observer(({ screen }: { screen: StackedScreen }) => {
   const { title, leftButtons = [], rightButtons = [], background } = screen.options.topBar ?? {}
   const button = ({ id, text, icon, color }: BarButton) => (
