@@ -47,13 +47,13 @@ export interface Order {
  * If an unanswered order turns out delivered, a tap within this time counts as the same order; later the user may want
  * another one.
  */
-const MEANS_THE_SAME = 10 * MINUTE
+const SAME_ORDER_WITHIN = 10 * MINUTE
 
 /**
  * Time limit for checking an order that got no response. The screen is blocked meanwhile, and the next tap checks
  * again.
  */
-const LOOKS_FOR = 5 * SECOND
+const CHECK_TIMEOUT = 5 * SECOND
 
 /** A hash, because user text isn't stored on the phone. */
 const digest = ({ wish = '' }: Thing) => MD5(wish)
@@ -119,7 +119,7 @@ export class Till {
     const hasCome = isSeen ?? earlier?.hasCome
     if (earlier && hasCome) {
       await this.#settle(earlier)
-      const isSoon = earlier.price === price && serverNow() < earlier.sentAt + MEANS_THE_SAME
+      const isSoon = earlier.price === price && serverNow() < earlier.sentAt + SAME_ORDER_WITHIN
       if (thing.isOnly || (isAsWished && (isSeen || isSoon))) return true
       throw new Notice(t('common.text.order_arrived'))
     }
@@ -149,7 +149,7 @@ export class Till {
       }
       await waitLonger(order)
       const look = async () => (await isThere?.(true)) ?? isInRecords(order)
-      if (!(await inTime(look(), LOOKS_FOR, () => error).catch(() => false)))
+      if (!(await inTime(look(), CHECK_TIMEOUT, () => error).catch(() => false)))
         throw error.hasWords ? error : new Notice(t('common.text.order_unconfirmed'))
     }
     await this.#settle(order)

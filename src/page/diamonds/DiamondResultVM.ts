@@ -20,24 +20,24 @@ import { hasSecret } from './checkout/QuotedCheckout'
 
 const KNOWN = Object.values(OrderStatus)
 
-const ASK_EVERY = 3 * SECOND
+const POLL_INTERVAL = 3 * SECOND
 
 /**
  * App Store purchases are credited before this page opens, so a status still unknown after a minute won't change soon.
  */
-const APPLE_PATIENCE = MINUTE
+const APPLE_POLLING_TIME = MINUTE
 /** Time-out of a single request, so that a lost one leaves time for others. */
-const APPLE_QUESTION = 15 * SECOND
+const APPLE_TIMEOUT = 15 * SECOND
 
 /** Polls the server for one diamond order until its payment has succeeded or failed. */
 export class DiamondResultVM {
   readonly #props: Screens['DiamondResultPage']
   readonly #close: () => void
-  readonly #watch = new Watch({ every: ASK_EVERY, onUnknown: () => this.#setUnconfirmed(true) })
+  readonly #watch = new Watch({ every: POLL_INTERVAL, onUnknown: () => this.#setUnconfirmed(true) })
   readonly #life = new Scope()
   readonly #isApple: boolean
   /** Milliseconds left for polling an App Store order; counts only while the page is in view. */
-  #appleTimeLeft = APPLE_PATIENCE
+  #appleTimeLeft = APPLE_POLLING_TIME
   #isRepaying = false
   readonly #payment = new Payment()
   /** Polling was given up without a final status. */
@@ -92,14 +92,14 @@ export class DiamondResultVM {
   start() {
     this.#life.own(this.#watch.end)
     if (!this.#isApple) {
-      this.#life.own(onPayment(this.#hear))
+      this.#life.own(onPayment(this.#onPaymentResult))
       this.refresh()
     }
     return this.#life.end
   }
 
   appeared() {
-    if (this.#isApple && this.isOpen && !this.isUnconfirmed) this.#look()
+    if (this.#isApple && this.isOpen && !this.isUnconfirmed) this.#startPolling()
   }
 
   disappeared() {
@@ -107,8 +107,8 @@ export class DiamondResultVM {
   }
 
   refresh() {
-    this.#appleTimeLeft = APPLE_PATIENCE
-    this.#follow().catch(toastError)
+    this.#appleTimeLeft = APPLE_POLLING_TIME
+    this.#poll().catch(toastError)
   }
 
   onBack() {
@@ -130,9 +130,9 @@ export class DiamondResultVM {
     }
   }
 
-  #look = () => background(this.#follow(), 'asking for the order')
+  #startPolling = () => background(this.#poll(), 'asking for the order')
 
-  #follow() {
+  #poll() {
     this.#setUnconfirmed(false)
     return this.#watch.follow('order', this.#ask)
   }
@@ -156,10 +156,10 @@ export class DiamondResultVM {
   async #readOfApple(signal: AbortSignal) {
     const askedAt = Date.now()
     try {
-      await this.#read(signal, Math.min(this.#appleTimeLeft, APPLE_QUESTION))
+      await this.#read(signal, Math.min(this.#appleTimeLeft, APPLE_TIMEOUT))
     } finally {
       // Capped: the phone may have slept during the request.
-      this.#appleTimeLeft -= Math.min(Date.now() - askedAt, APPLE_QUESTION) + ASK_EVERY
+      this.#appleTimeLeft -= Math.min(Date.now() - askedAt, APPLE_TIMEOUT) + POLL_INTERVAL
     }
   }
 
@@ -174,16 +174,16 @@ export class DiamondResultVM {
     )
     const status = KNOWN.find(known => known === Number(data?.payStatus))
     if (status === undefined || this.#life.isEnded) return false
-    this.#payment.answered(status)
+    this.#payment.setServerStatus(status)
     if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
     return true
   }
 
-  #hear = (result: PaymentResult) => {
-    this.#payment.heard(result)
+  #onPaymentResult = (result: PaymentResult) => {
+    this.#payment.setAppResult(result)
     // A reported success doesn't end the polling: only the server can confirm a payment.
     if (this.#isOver) this.#watch.stop('order')
-    else if (result.payResult === 'success') this.#look()
+    else if (result.payResult === 'success') this.#startPolling()
   }
 
   async #repay() {
@@ -192,7 +192,7 @@ export class DiamondResultVM {
     if (payType !== 'alipay' && payType !== 'wechatPay') return
     if (!(await handToPaymentApp(payType, payInfo))) return
     this.#payment.beginAnew()
-    this.#life.after(ASK_EVERY, this.#look)
+    this.#life.after(POLL_INTERVAL, this.#startPolling)
   }
 
   async #repayByCard() {
@@ -203,12 +203,12 @@ export class DiamondResultVM {
       const result = await StripeBridge.pay(payInfo)
       if (this.#life.isEnded) return
       if (result?.status !== 'canceled')
-        return this.#hear({ payResult: result?.status === 'failed' ? 'failure' : 'success' })
+        return this.#onPaymentResult({ payResult: result?.status === 'failed' ? 'failure' : 'success' })
       toast(t('common.text.payment_canceled'))
       this.onBack()
     } catch {
       toast(t('diamondResult.toast.unable_to_reinitiate_payment_please'))
-      this.#look()
+      this.#startPolling()
     }
   }
 
@@ -221,6 +221,6 @@ export class DiamondResultVM {
     const result = await StripeBridge.pay(payInfo)
     if (result?.status === 'canceled') toast(t('common.text.payment_canceled'))
     if (result?.status === 'failed') toast(t('diamondResult.toast.the_checkout_failed_to_pull'))
-    this.#look()
+    this.#startPolling()
   }
 }

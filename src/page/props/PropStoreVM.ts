@@ -17,13 +17,13 @@ import { toastError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 
 /** Minimum time between reloads: several offers may end in the same second. */
-const RELOADS_APART = 2 * SECOND
+const MIN_RELOAD_INTERVAL = 2 * SECOND
 
 /**
  * The server's clock is known only to half a minute, so an offer that has ended may still be listed. The list is then
  * loaded again after this delay.
  */
-const ASKS_AGAIN = 5 * SECOND
+const RELOAD_DELAY = 5 * SECOND
 const ENDS_WITHIN = 2 * MINUTE
 
 function hasJustEnded({ deadlineTimestamp }: PropItem) {
@@ -79,7 +79,7 @@ export class PropStoreVM {
   }
 
   #askAgain = ({ monthlyCards }: Shelves) => {
-    if (monthlyCards.some(hasJustEnded)) this.#life.after(ASKS_AGAIN, () => void this.list.load())
+    if (monthlyCards.some(hasJustEnded)) this.#life.after(RELOAD_DELAY, () => void this.list.load())
   }
 
   /** Diamonds may have been spent or bought on other pages. */
@@ -102,7 +102,7 @@ export class PropStoreVM {
   }
 
   onCountdownEnd() {
-    if (Date.now() - this.#reloadedAt < RELOADS_APART) return
+    if (Date.now() - this.#reloadedAt < MIN_RELOAD_INTERVAL) return
     this.#reloadedAt = Date.now()
     void this.list.load()
   }

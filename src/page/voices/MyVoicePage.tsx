@@ -36,7 +36,7 @@ export class MyVoicePage extends basePage {
 
   _render() {
     const vm = this.#vm
-    const { shown, marking, heard, isPlaying } = vm
+    const { shown, marking, playedVoice, isPlaying } = vm
     return (
       <TitledPage
         title={t('chat.short_drama.label.my_voice')}
@@ -63,14 +63,14 @@ export class MyVoicePage extends basePage {
                   key={vm.status}
                   list={shown}
                   keyOf={({ id }) => String(id)}
-                  extraData={[marking.isOn, marking.rows, heard, isPlaying]}
+                  extraData={[marking.isOn, marking.rows, playedVoice, isPlaying]}
                   room={room}
                   renderRow={voice => (
                     <VoiceListItem
                       data={voice}
                       isEdit={marking.isOn}
                       selected={marking.has(voice)}
-                      isPlaying={isPlaying && heard?.id === voice.id}
+                      isPlaying={isPlaying && playedVoice?.id === voice.id}
                       onPress={() => marking.mark(voice)}
                       onPlayPress={() => vm.onListen(voice)}
                     />
@@ -80,10 +80,10 @@ export class MyVoicePage extends basePage {
               )}
             </Docked>
             <OnlySound isPlaying={isPlaying} />
-            {!!heard?.demoAudio && (
+            {!!playedVoice?.demoAudio && (
               <SoundPlayer
-                key={heard.id}
-                source={heard.demoAudio}
+                key={playedVoice.id}
+                source={playedVoice.demoAudio}
                 paused={!isPlaying}
                 onEnd={vm.onPlayEnd}
                 onError={vm.onPlayEnd}

@@ -23,7 +23,7 @@ export const TABS = [
 ] as const
 
 /** Upper limit of the backoff after failed requests. */
-const PATIENCE = 30 * SECOND
+const MAX_BACKOFF = 30 * SECOND
 
 /** The user's own voices. Polls the list while one of them is being generated. */
 export class MyVoiceVM {
@@ -31,7 +31,7 @@ export class MyVoiceVM {
   readonly #loading = new LoadingManager()
   #isVisible = false
   #failures = 0
-  readonly #news = new Watch({ every: () => Math.min(PATIENCE, 5 * SECOND * 2 ** this.#failures) })
+  readonly #news = new Watch({ every: () => Math.min(MAX_BACKOFF, 5 * SECOND * 2 ** this.#failures) })
   readonly voices = new PagedList<CloneVoice>({
     keyOf: ({ id }) => id,
     size: Infinity,
@@ -44,11 +44,15 @@ export class MyVoiceVM {
   status: number = ALL
   readonly marking = new Marking<CloneVoice>(({ id }) => id)
   /** The voice whose sample is in the player. */
-  heard?: CloneVoice
+  playedVoice?: CloneVoice
   isPlaying = false
 
   constructor() {
-    makeAutoObservable(this, { voices: false, marking: false, heard: observableRef }, { autoBind: true })
+    makeAutoObservable(
+      this,
+      { voices: false, marking: false, playedVoice: observableRef },
+      { autoBind: true },
+    )
   }
 
   /** The list, filtered by the selected tab. */
@@ -126,7 +130,7 @@ export class MyVoiceVM {
     if (!deleteIdList.length) return
     await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList })
-      if (this.heard && deleteIdList.includes(this.heard.id)) this.onPlayEnd()
+      if (this.playedVoice && deleteIdList.includes(this.playedVoice.id)) this.onPlayEnd()
       this.marking.toggle()
       background(this.load(), 'load the voices')
     })
@@ -136,12 +140,12 @@ export class MyVoiceVM {
 
   onListen(voice: CloneVoice) {
     if (!voice.demoAudio) return
-    this.isPlaying = this.heard?.id !== voice.id || !this.isPlaying
-    this.heard = voice
+    this.isPlaying = this.playedVoice?.id !== voice.id || !this.isPlaying
+    this.playedVoice = voice
   }
 
   onPlayEnd() {
-    this.heard = undefined
+    this.playedVoice = undefined
     this.isPlaying = false
   }
 }

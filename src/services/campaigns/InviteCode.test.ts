@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { HOUR, MINUTE } from '../../core/time'
-import { hearServerTime } from '../requests/serverNow'
+import { syncServerTime } from '../requests/serverNow'
 import { InviteCodes } from './InviteCode'
 
 const now = Date.UTC(2026, 0, 1)
 
 beforeEach(() => {
   vi.useFakeTimers({ now })
-  hearServerTime(new Date(now).toUTCString())
+  syncServerTime(new Date(now).toUTCString())
   return () => void vi.useRealTimers()
 })
 
@@ -33,7 +33,7 @@ test.each<[string, object, string | undefined]>([
 })
 
 test('a campaign begins and ends by the servers’ clock, whatever the phone’s says', async () => {
-  hearServerTime(new Date(now - HOUR).toUTCString())
+  syncServerTime(new Date(now - HOUR).toUTCString())
   expect(await user({ campaign: { endsAt: now } }).code()).toBe('ABCD1234')
   expect(await user({ campaign: { startsAt: now } }).code()).toBeUndefined()
 })

@@ -44,11 +44,11 @@ export interface UnclearOrder {
 const AWAITED = 90 * SECOND
 const AWAITED_WITHOUT_ANSWER = MINUTE
 /** Tolerance for times in the records: the server's clock is known only to half a minute. */
-const DOUBT = MINUTE
+const CLOCK_TOLERANCE = MINUTE
 /** Time-out for each page of records; the screen is blocked meanwhile. */
-const PATIENCE = 5 * SECOND
+const PAGE_TIMEOUT = 5 * SECOND
 /** After a day the user knows whether the thing arrived, and there would be many records to search. */
-const FORGOTTEN = DAY
+const MAX_AGE = DAY
 
 /** Orders that couldn't be written, for instance on a full phone. Kept in memory, so that buying still works. */
 let unsaved: string | undefined
@@ -73,7 +73,7 @@ const isForSame = (one: UnclearOrder, other: UnclearOrder) =>
 const isSame = (one: UnclearOrder, other: UnclearOrder) =>
   isForSame(one, other) && one.sentAt === other.sentAt
 
-const isForgotten = ({ sentAt }: UnclearOrder) => sentAt < serverNow() - FORGOTTEN
+const isForgotten = ({ sentAt }: UnclearOrder) => sentAt < serverNow() - MAX_AGE
 
 /** Stores an order, and deletes older ones for the same thing. */
 export const keepOrder = (order: UnclearOrder) =>
@@ -85,10 +85,10 @@ const update = (...orders: UnclearOrder[]) =>
 
 /** Counts the records with the order's price around its time. Rejects if they can't be loaded. */
 async function timesGone({ price, sentAt, awaitedUntil }: UnclearOrder) {
-  const [from, to] = [sentAt - DOUBT, awaitedUntil + DOUBT]
+  const [from, to] = [sentAt - CLOCK_TOLERANCE, awaitedUntil + CLOCK_TOLERANCE]
   let times = 0
   for (let page = 1; ; page++) {
-    const records = await askForDiamondRecords(page, PATIENCE)
+    const records = await askForDiamondRecords(page, PAGE_TIMEOUT)
     for (const { type, diamondCnt, acceptTime } of records) {
       const at = utcInstant(acceptTime)
       // Records without a time count, too.
@@ -143,7 +143,8 @@ export async function ordersInTheWay(names: readonly unknown[], price: number): 
     const isWanted = names.includes(order.thing)
     // The doubt counts twice: the clocks may differ for the stored order and for the new one. Free orders aren't in the
     // records.
-    const costsAsMuch = price > 0 && order.price === price && order.awaitedUntil + 2 * DOUBT > serverNow()
+    const costsAsMuch =
+      price > 0 && order.price === price && order.awaitedUntil + 2 * CLOCK_TOLERANCE > serverNow()
     if (order.owner !== UserCenter.userId() || isForgotten(order) || !(isWanted || costsAsMuch)) continue
     const hasCome = order.hasCome || (await isInRecords(order))
     if (isWanted || hasCome !== false || isAwaited(order)) left.push({ ...order, hasCome })

@@ -30,7 +30,7 @@ export type ListInPages<Row> = Pick<
 >
 
 /** After this many consecutive pages without new visible rows, the list loads further ones only on request. */
-const PATIENCE = 5
+const MAX_BARREN_PAGES = 5
 
 /**
  * A paginated list. Runs one request at a time: a refresh cancels the next page in flight. After a failure a toast is
@@ -133,7 +133,7 @@ export class PagedList<Row> {
     this.page = page
     this.hasMore = isFull(rows, news)
     this.loading = undefined
-    this.pause = this.hasMore && this.#barren >= PATIENCE ? 'barren' : undefined
+    this.pause = this.hasMore && this.#barren >= MAX_BARREN_PAGES ? 'barren' : undefined
   }
 
   /** Replaces the rows of the pages that were reloaded so far. */

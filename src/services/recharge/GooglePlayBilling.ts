@@ -50,7 +50,7 @@ export class PlayBilling {
   isPresenting = false
   /** Verifications in flight, by purchase token. */
   readonly #processing = new Map<string, Promise<Verification>>()
-  readonly #retry = new RetryTimer(() => this.#lookAgain())
+  readonly #retry = new RetryTimer(() => this.#restoreInBackground())
 
   constructor(world: BillingWorld) {
     this.#world = world
@@ -70,8 +70,10 @@ export class PlayBilling {
           this.verifyAndConsume(purchase).catch(() => this.#retry.fail(purchase.purchaseToken))
       }),
     )
-    this.#life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#lookAgain()))
-    this.#life.own(appEvents.on('USER_INFO_UPDATED', this.#lookAgain))
+    this.#life.own(
+      appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#restoreInBackground()),
+    )
+    this.#life.own(appEvents.on('USER_INFO_UPDATED', this.#restoreInBackground))
   }
 
   end = () => this.#life.end()
@@ -123,7 +125,7 @@ export class PlayBilling {
       return await this.#buy(one, userId, clientRequestId)
     } finally {
       this.isPresenting = false
-      this.#lookAgain()
+      this.#restoreInBackground()
     }
   }
 
@@ -160,7 +162,7 @@ export class PlayBilling {
   }
 
   /** Skipped during a purchase: `pay` calls this again when it ends. */
-  #lookAgain = () => {
+  #restoreInBackground = () => {
     if (!this.isPresenting) this.restorePurchases().catch(() => {})
   }
 

@@ -24,7 +24,7 @@ interface OpenOrder extends AppleOrder {
 }
 
 /** Number of orders stored for each kind, see `kindOf`. */
-const MOST = 20
+const MAX_OF_KIND = 20
 
 /** Orders of one kind are interchangeable when a purchase without an order is matched. */
 const kindOf = ({ userId, productId, transactionIdentifier, isCancelled }: OpenOrder) =>
@@ -33,7 +33,7 @@ const kindOf = ({ userId, productId, transactionIdentifier, isCancelled }: OpenO
 const newestOfEachKind = (orders: OpenOrder[]) =>
   orders.filter((order, at) => {
     const newer = orders.slice(at + 1).filter(other => kindOf(other) === kindOf(order))
-    return newer.length < MOST
+    return newer.length < MAX_OF_KIND
   })
 
 /** Stores open orders to match purchases with: a StoreKit 1 receipt doesn't name its order. */

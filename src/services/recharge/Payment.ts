@@ -6,13 +6,13 @@ import { OrderStatus } from './OrderStatus'
  * Number of server replies without a payment after which the user may pay again. Payment apps don't always report that
  * the user left without paying. Paying again is safe: the server doesn't accept two payments for one order.
  */
-const UNPAID_FOR_LONG = 4
+const UNPAID_REPLIES = 4
 
 /**
  * The status for each result that a payment app reports. Success maps to undefined: only the server can confirm a
  * payment.
  */
-const OF_THE_APP = { success: undefined, failure: OrderStatus.PayFailure, cancel: OrderStatus.Canceled }
+const APP_RESULTS = { success: undefined, failure: OrderStatus.PayFailure, cancel: OrderStatus.Canceled }
 
 /** Combines what the server and the payment app report about one order. */
 export class Payment {
@@ -21,7 +21,7 @@ export class Payment {
   /** Last result from the payment app. */
   payResult?: PaymentResult['payResult'] = undefined
   /** Server replies since the payment app's last result, or since the last attempt to pay began. */
-  answers = 0
+  replies = 0
   isRepeated = false
 
   constructor() {
@@ -33,8 +33,8 @@ export class Payment {
     const { payStatus, payResult } = this
     const isPaid = payStatus === OrderStatus.PaySucceed || payStatus === OrderStatus.SandboxCompleted
     if (isPaid) return payStatus
-    if (this.isInDoubt && this.answers < UNPAID_FOR_LONG) return OrderStatus.Paying
-    return (payResult && OF_THE_APP[payResult]) ?? payStatus
+    if (this.isInDoubt && this.replies < UNPAID_REPLIES) return OrderStatus.Paying
+    return (payResult && APP_RESULTS[payResult]) ?? payStatus
   }
 
   /**
@@ -48,28 +48,28 @@ export class Payment {
   }
 
   get isLeftUnpaid(): boolean {
-    return this.answers >= UNPAID_FOR_LONG && this.payResult !== 'success'
+    return this.replies >= UNPAID_REPLIES && this.payResult !== 'success'
   }
 
   get hasFailed(): boolean {
     return this.status === OrderStatus.PayFailure || this.status === OrderStatus.Canceled
   }
 
-  answered(payStatus: OrderStatus) {
+  setServerStatus(payStatus: OrderStatus) {
     this.payStatus = payStatus
-    this.answers++
+    this.replies++
   }
 
-  heard({ payResult }: PaymentResult) {
+  setAppResult({ payResult }: PaymentResult) {
     this.payResult = payResult
-    this.answers = 0
+    this.replies = 0
   }
 
   /** Discards the results of the previous attempt. */
   beginAnew() {
     this.payStatus = OrderStatus.Paying
     this.payResult = undefined
-    this.answers = 0
+    this.replies = 0
     this.isRepeated = true
   }
 }

@@ -50,7 +50,7 @@ export async function quietly(
   }
 }
 
-const IN_A_ROW = 5
+const MAX_IN_A_ROW = 5
 
 /** Runs `run` every minute while reports are missing, at most five times in a row. */
 export class RetryTimer {
@@ -72,7 +72,7 @@ export class RetryTimer {
   }
 
   #arm() {
-    if (this.#isArmed || this.#count >= IN_A_ROW) return
+    if (this.#isArmed || this.#count >= MAX_IN_A_ROW) return
     this.#isArmed = true
     this.#count++
     this.#scope.after(MINUTE, () => {

@@ -5,12 +5,12 @@ import { AppleIapBridge } from '../../native/payments/appleIap'
 import { googlePlay } from '../../native/payments/googlePlay'
 
 /** Store calls without a payment sheet. Calls with one get no time-out, because paying may take the user any time. */
-const QUESTIONS = [
+const TIMED_CALLS = [
   ...['getProducts', 'getPurchases', 'consumePurchase'],
   ...['getUnfinished', 'finishPurchase', 'sk2GetUnfinished', 'sk2Finish'],
 ]
 /** The user looks at a blocking spinner meanwhile. */
-const LONGEST_ANSWER = 15 * SECOND
+const CALL_TIMEOUT = 15 * SECOND
 
 /** Google Play's error code for an unreachable store. */
 const UNREACHABLE = 'BILLING_2'
@@ -23,8 +23,8 @@ export const isUnreachable = (error: unknown) =>
 /** Wraps a store's calls in a time-out: native modules may never answer. */
 export function answering<Shop extends object>(shop: Shop): Shop {
   const members = Object.entries(shop).map(([name, member]) =>
-    QUESTIONS.includes(name) && member
-      ? [name, (...words: unknown[]) => inTime(member(...words), LONGEST_ANSWER, silence)]
+    TIMED_CALLS.includes(name) && member
+      ? [name, (...words: unknown[]) => inTime(member(...words), CALL_TIMEOUT, silence)]
       : [name, member],
   )
   return Object.fromEntries(members)

@@ -19,7 +19,7 @@ import { RequestLife } from './RequestLife'
 import { ResponseCode } from './ResponseCode'
 import { decryptText, encryptText } from './requestCipher'
 import { ServiceManager } from './ServiceManager'
-import { hearServerTime, serverNow } from './serverNow'
+import { serverNow, syncServerTime } from './serverNow'
 
 const log = createLog('ApiClient')
 
@@ -251,7 +251,7 @@ export class RequestLayer {
       const envelope = await life.wait(readEnvelope(reply))
       // Only for a valid envelope, because a gateway's error page may have another clock, and only for POST, because a
       // GET may be answered from a cache with an old date.
-      if (!request.isForeign && method === 'POST') hearServerTime(reply.headers.get('date'), askedAt)
+      if (!request.isForeign && method === 'POST') syncServerTime(reply.headers.get('date'), askedAt)
       if (AppConfig.IS_DEBUG && String(envelope.code) === ResponseCode.SIGN_ERROR) toast('签名失败')
       const sealed = isReplySealed && isRecord(envelope.data) && envelope.data.json
       if (!sealed || typeof sealed !== 'string') return envelope

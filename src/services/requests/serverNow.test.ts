@@ -6,7 +6,7 @@ vi.doMock('../../native/files/storage', () => ({ storage }))
 
 test('a phone whose clock is wrong knows the servers’ time before their first answer', async () => {
   const run = await import('./serverNow')
-  run.hearServerTime(new Date(Date.now() - HOUR).toUTCString())
+  run.syncServerTime(new Date(Date.now() - HOUR).toUTCString())
   vi.resetModules()
   const next = await import('./serverNow')
   await next.recallServerTime()

@@ -3,7 +3,7 @@ import { SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
 
 /** Tolerance for the time a response may take. Smaller differences are ignored, so that countdowns don't jump. */
-const DOUBT = 30 * SECOND
+const TOLERANCE = 30 * SECOND
 
 const KEY = 'servers_clock_ahead'
 
@@ -21,9 +21,9 @@ export const serverNow = (): number => Date.now() + ahead
  *
  * @param askedAt `serverNow()` when the request was sent
  */
-export function hearServerTime(date: string | null, askedAt = serverNow()): void {
+export function syncServerTime(date: string | null, askedAt = serverNow()): void {
   const time = Date.parse(date ?? '')
-  if (!(time < askedAt - DOUBT || time > serverNow() + DOUBT)) return
+  if (!(time < askedAt - TOLERANCE || time > serverNow() + TOLERANCE)) return
   ahead = time - Date.now()
   background(storage.setItem(KEY, String(ahead)), "keep the servers' time")
 }

@@ -52,12 +52,12 @@ test('what was typed before the server could be read is added to what it has', a
 
 test('what is typed while a save is sent is saved by the next one, and what didn’t change by none', async () => {
   const { server, form, draft } = open()
-  draft.take(server.card)
+  draft.applyServerAnswers(server.card)
   form.change({ words: ['moth', 'star'] })
   const first = draft.save()
   await new Promise(setImmediate)
   form.change({ words: ['star'] })
-  draft.take({ name: 'late answer', words: [] })
+  draft.applyServerAnswers({ name: 'late answer', words: [] })
   await Promise.all([first, draft.save()])
   expect(server.card).toEqual({ name: 'Wren', words: ['star'] })
   await draft.save()
@@ -66,7 +66,7 @@ test('what is typed while a save is sent is saved by the next one, and what didn
 
 test('what somebody writes on another phone stays there, and shows here', async () => {
   const { server, form, draft } = open()
-  draft.take(server.card)
+  draft.applyServerAnswers(server.card)
   server.card = { name: 'Robin', words: ['moth', 'fern'] }
   form.change({ words: ['star'] })
   await draft.save()
@@ -75,7 +75,7 @@ test('what somebody writes on another phone stays there, and shows here', async 
 
 test('what another phone deletes stays deleted, though a save of here was never answered', async () => {
   const { server, form, draft } = open()
-  draft.take(server.card)
+  draft.applyServerAnswers(server.card)
   form.change({ words: ['moth', 'star'] })
   server.isMute = true
   await expect(draft.save()).rejects.toThrow()
@@ -94,7 +94,7 @@ test.each([
   ['after the app was ended, though they arrive late', true, true],
 ])('words that are taken back leave a server that gave no answer: %s', async (_case, isEnded, isLate) => {
   const before = open()
-  before.draft.take(before.server.card)
+  before.draft.applyServerAnswers(before.server.card)
   before.form.change({ name: 'A secret', words: ['moth', 'a secret'] })
   before.server.isMute = true
   await expect(before.draft.save()).rejects.toThrow()
@@ -105,7 +105,7 @@ test.each([
   server.isMute = false
   server.card = isLate ? { name: 'Wren', words: ['moth'] } : before.server.card
   if (isEnded) {
-    draft.take(server.card)
+    draft.applyServerAnswers(server.card)
     form.writing(place).write(JSON.parse(JSON.stringify(waiting)))
   }
   const { saves } = server

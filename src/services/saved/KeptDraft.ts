@@ -42,11 +42,11 @@ export class KeptDraft<Answers extends object> {
   async load(): Promise<void> {
     const isCurrent = this.since()
     const theirs = await this.#server.load()
-    if (theirs && isCurrent()) this.take(theirs)
+    if (theirs && isCurrent()) this.applyServerAnswers(theirs)
   }
 
   /** Takes over the server's answers. Ignored during a save, which loads them itself. */
-  take(theirs: Answers) {
+  applyServerAnswers(theirs: Answers) {
     if (this.#saving) return
     this.form.merge(theirs)
     this.#keep()

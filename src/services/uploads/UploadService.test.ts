@@ -3,7 +3,7 @@ import { Storage } from '../../../sandbox/Storage'
 import { wrongClock } from '../../../sandbox/testing/wrongClock'
 import { HOUR, MINUTE } from '../../core/time'
 import { NoAnswer } from '../requests/ApiResponse'
-import { hearServerTime } from '../requests/serverNow'
+import { syncServerTime } from '../requests/serverNow'
 import { StorageAbroad } from './TosUploader'
 import { Uploads } from './UploadService'
 
@@ -59,9 +59,9 @@ test('files are stored abroad under dated keys, with a signature that the storag
 
 test('a phone whose clock is an hour fast stores files, too, once it has heard of the servers’ time', async () => {
   const { uploader, storage } = abroad({}, HOUR)
-  hearServerTime(new Date(Date.now() - HOUR).toUTCString())
+  syncServerTime(new Date(Date.now() - HOUR).toUTCString())
   expect(storage.has(await uploader.uploadToTos('/a.png', 'badge/a.png'))).toBe(true)
-  hearServerTime(new Date().toUTCString())
+  syncServerTime(new Date().toUTCString())
 })
 
 test.each<[string, Record<string, string>, string]>([

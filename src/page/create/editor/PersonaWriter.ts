@@ -101,13 +101,13 @@ export class PersonaWriter {
     const ask = async (signal: AbortSignal) => {
       const url = '/api/character/queryCharacterInfo'
       const { data } = await ApiClient.doPostRequest<Persona>(url, { characterNo }, undefined, signal)
-      return this.take(data ?? {})
+      return this.applyPersona(data ?? {})
     }
     this.#editor.watch.follow('persona', ask).catch(toastError)
   }
 
   /** Takes over the parts that are ready. Returns true when polling can end. */
-  take({ status, taskId = 0, characterProfile = {}, dialogueStyle }: Persona): boolean {
+  applyPersona({ status, taskId = 0, characterProfile = {}, dialogueStyle }: Persona): boolean {
     this.#taskId = taskId
     if (status === FileTaskStatus.Failed || status === FileTaskStatus.Cancel) this.state = 'failed'
     if (status !== FileTaskStatus.Success) return this.state === 'failed'

@@ -37,7 +37,7 @@ const CONTENT_REFUSED = 20023
  * How long a submission without a response may still go through: a request times out after 30 seconds, but the server
  * may take longer.
  */
-const LATEST = 3 * MINUTE
+const OUTCOME_OPEN_FOR = 3 * MINUTE
 
 export interface SentRole {
   /** The form that was submitted. */
@@ -121,7 +121,8 @@ export class Publishing {
    * become editable was published.
    */
   resume(sent?: SentRole) {
-    const mayGoOff = sent && Date.now() < sent.at + LATEST && sent.isEdit === this.#editor.model.isEdit
+    const mayGoOff =
+      sent && Date.now() < sent.at + OUTCOME_OPEN_FOR && sent.isEdit === this.#editor.model.isEdit
     this.sent = mayGoOff ? sent : undefined
   }
 

@@ -55,7 +55,7 @@ export class QuickPortrait {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  take({ characterNo, clothNo, ...picture }: QuickDraft) {
+  applyDraft({ characterNo, clothNo, ...picture }: QuickDraft) {
     if (characterNo) this.#model.characterNo = characterNo
     this.quickDialogueClothingImage = picture.originDialogueClothingImage ?? ''
     this.quickDialogueClothingImageUrl = picture.originDialogueClothingImageUrl ?? ''
@@ -109,7 +109,7 @@ export class QuickPortrait {
     const refusal = refusalOf(status, 'roleCreate.toast.image_upload_failed_status')
     if (refusal) throw refusal
     runInAction(() =>
-      this.take({
+      this.applyDraft({
         ...data,
         originDialogueClothingImageUrl:
           originDialogueClothingImageUrl || imageUrl || fileUrl || fileAddress(portrait.path),

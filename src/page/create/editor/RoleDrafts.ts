@@ -76,7 +76,7 @@ export class RoleDrafts {
   #takeQuick(draft: QuickDraft) {
     const { model, portrait } = this.#editor
     const { hasQuickDraft, createMode } = draft
-    portrait.take(draft)
+    portrait.applyDraft(draft)
     this.#mergeQuick(draft)
     if (hasQuickDraft && (createMode === 0 || createMode === 1))
       model.creationMode = createMode ? 'quick' : 'expert'
@@ -134,7 +134,7 @@ export class RoleDrafts {
     const draft = await queryQuickDraft(characterNo)
     const { originDialogueClothingImage: picture } = draft
     runInAction(() => {
-      if (picture && picture !== portrait.quickDialogueClothingImage) portrait.take(draft)
+      if (picture && picture !== portrait.quickDialogueClothingImage) portrait.applyDraft(draft)
       this.#mergeQuick(draft)
     })
   }

@@ -30,11 +30,11 @@ test('a persona that is written for somebody leaves how the role speaks as they 
   const before = speech()
   const status = FileTaskStatus.Success
   // The dialogue style may be ready before the profile.
-  expect(persona.take({ status, characterProfile: {}, dialogueStyle: { dialogueTone: '偏热情' } })).toBe(
-    false,
-  )
+  expect(
+    persona.applyPersona({ status, characterProfile: {}, dialogueStyle: { dialogueTone: '偏热情' } }),
+  ).toBe(false)
   expect(model.forms.expert.answers).toMatchObject({ baseInfo_age: '12', dialogueTone: { value: '偏热情' } })
-  expect(persona.take({ status, characterProfile: { baseInfo: { name: 'Sorrel' } } })).toBe(true)
+  expect(persona.applyPersona({ status, characterProfile: { baseInfo: { name: 'Sorrel' } } })).toBe(true)
   expect(model.forms.expert.answers).toMatchObject({ baseInfo_name: 'Sorrel', baseInfo_age: undefined })
   expect(speech()).toEqual(before)
 })
@@ -50,7 +50,7 @@ test('a persona that is written for somebody leaves alone what its page doesn’
   choose('creativeMode', 0)
   story.type('baseInfo_nickname', 'Sorry')
   const { baseInfo_race, characterProfileCustom_roleSetting } = model.forms.expert.answers
-  persona.take({ status: FileTaskStatus.Success, characterProfile: { baseInfo: { name: 'Sorrel' } } })
+  persona.applyPersona({ status: FileTaskStatus.Success, characterProfile: { baseInfo: { name: 'Sorrel' } } })
   expect(model.forms.expert.answers).toMatchObject({
     baseInfo_race,
     characterProfileCustom_roleSetting,

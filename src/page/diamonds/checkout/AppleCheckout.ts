@@ -32,7 +32,7 @@ type Order = Required<Pick<PayInfo, 'orderNo' | 'payChannelOrderNo' | 'applePurc
 export class AppleCheckout {
   readonly #host: CheckoutHost
   /** After a failed payment: asks whether the App Store charged anyway. The next order waits for it. */
-  #look = Promise.resolve()
+  #lateCheck = Promise.resolve()
 
   constructor(host: CheckoutHost) {
     this.#host = host
@@ -46,7 +46,7 @@ export class AppleCheckout {
     const release = life.own(() => {
       world.appStoreCounter.isBusy = false
     })
-    await checkOut(() => buyAfter(this.#look, () => this.#order(one)))
+    await checkOut(() => buyAfter(this.#lateCheck, () => this.#order(one)))
     release()
   }
 
@@ -156,7 +156,7 @@ export class AppleCheckout {
       return await buy()
     } catch (error) {
       const code = codeOf(error)
-      if (!isCancelled(error)) this.#look = this.#lookAgain()
+      if (!isCancelled(error)) this.#lateCheck = this.#checkLateCredit()
       if (code === 'SK2_PURCHASE_UNCERTAIN') {
         this.#track('pending')
         return void toastError(error)
@@ -170,7 +170,7 @@ export class AppleCheckout {
     }
   }
 
-  async #lookAgain() {
+  async #checkLateCredit() {
     const { world, life, packages } = this.#host
     await Promise.all([world.appleReports.flush(), world.appleTransactions.flush()])
     if (!life.isEnded) background(packages.refreshBalance(), 'count the diamonds')

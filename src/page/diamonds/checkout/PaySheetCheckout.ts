@@ -11,7 +11,7 @@ import {
 } from '../../../services/recharge/diamondOrders'
 import { toast } from '../../../services/Toast'
 import { type CheckoutHost, packageFields } from './CheckoutHost'
-import { SHEET_LEAVES } from './QuotedCheckout'
+import { SHEET_CLOSING_TIME } from './QuotedCheckout'
 
 /** Buys diamonds in China with Alipay, WeChat Pay or a card. */
 export class PaySheetCheckout {
@@ -24,7 +24,7 @@ export class PaySheetCheckout {
   /** Called when the user has confirmed the payment sheet. */
   pay = (type: PayType | '', one: DiamondPackage) =>
     this.#host.checkOut(async () => {
-      await this.#host.life.pause(SHEET_LEAVES)
+      await this.#host.life.pause(SHEET_CLOSING_TIME)
       if (type === 'stripe') await this.#payByCard(one)
       else if (type) await this.#payInApp(type, one)
     })

@@ -17,7 +17,7 @@ import { utcInstant } from '../../../services/values/DateUtil'
 import type { CheckoutHost } from './CheckoutHost'
 
 /** Milliseconds until the payment sheet has closed. */
-export const SHEET_LEAVES = 500
+export const SHEET_CLOSING_TIME = 500
 
 export const hasSecret = (payInfo: unknown): payInfo is StripePayment =>
   isRecord(payInfo) && typeof payInfo.client_secret === 'string' && payInfo.client_secret !== ''
@@ -52,7 +52,7 @@ export class QuotedCheckout {
   /** Called when the user has confirmed the payment sheet. */
   buy = () =>
     this.#host.checkOut(async () => {
-      await this.#host.life.pause(SHEET_LEAVES)
+      await this.#host.life.pause(SHEET_CLOSING_TIME)
       try {
         await this.#buy()
       } catch (error) {

@@ -28,7 +28,7 @@ import { returnTo } from '../ingotAccount'
 import { outcomeOf } from './outcome'
 
 /** Number of requests each time the screen appears; afterwards the user refreshes by hand. */
-const QUESTIONS = 8
+const MAX_REQUESTS = 8
 
 /** `unknown`: the server hasn't answered yet. `refused`: the server didn't accept the request. */
 export type ConversionState = 'unknown' | 'open' | 'credited' | 'refunded' | 'refused'
@@ -133,7 +133,7 @@ export class IngotConvertDetailVM {
     const ask = async () => {
       await this.#ask(isLoud)
       isLoud = false
-      return !this.isOpen || ++this.#asked >= QUESTIONS
+      return !this.isOpen || ++this.#asked >= MAX_REQUESTS
     }
     background(this.#watch.follow('conversion', ask), 'ask for the conversion')
   }

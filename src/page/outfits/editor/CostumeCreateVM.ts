@@ -27,7 +27,7 @@ type Limits = typeof LIMITS
  * Milliseconds to wait for a field's blur event: some input methods deliver the last word with it, others never send
  * it.
  */
-const LAST_WORD = 500
+const BLUR_TIMEOUT = 500
 
 type OutfitTexts = Required<Pick<CharacterCloth, 'clothingName' | 'applicableScene'>>
 
@@ -199,7 +199,7 @@ export class CostumeCreateVM {
       this.#blurred = resolve
     })
     Keyboard.dismiss()
-    await Promise.race([isBlurred, this.#scope.pause(LAST_WORD)])
+    await Promise.race([isBlurred, this.#scope.pause(BLUR_TIMEOUT)])
   }
 
   /** Returns true if both texts are valid; otherwise shows a toast. */

@@ -31,7 +31,7 @@ const FIELDS = [
 ] as const
 
 /** Time-out for cancelling a task, which may delay leaving the screen. */
-const CANCELLING = 3 * SECOND
+const CANCEL_TIMEOUT = 3 * SECOND
 
 /** Returns the size as a field of a request; empty if it is unknown. */
 export const locationOf = ({ originalW, originalH }: Partial<PictureSize> = {}) =>
@@ -187,7 +187,7 @@ export class TryOn {
     if (taskId === undefined) return
     try {
       const path = '/api/character/cancelClothingPreviewTask'
-      await ApiClient.doPostRequest(path, { taskId }, CANCELLING)
+      await ApiClient.doPostRequest(path, { taskId }, CANCEL_TIMEOUT)
     } catch (error) {
       if (!this.#hasFailedToCancel && !this.#isOver) {
         this.#hasFailedToCancel = true

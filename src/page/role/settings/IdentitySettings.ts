@@ -22,7 +22,7 @@ export class IdentitySettings {
   }
 
   take(card: IdentityCard) {
-    if (!this.isWriting && !this.form.notice) this.draft.take(normalizeCard(card))
+    if (!this.isWriting && !this.form.notice) this.draft.applyServerAnswers(normalizeCard(card))
   }
 
   /** Skipped while the notice is open: the refused words are about to be changed. */

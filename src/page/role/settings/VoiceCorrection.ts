@@ -69,7 +69,7 @@ export class VoiceCorrection {
 
   /** Applies the server's words, unless the editor is open. */
   take(hotWords: string[]) {
-    if (!this.isWriting) this.draft.take({ hotWords: trimmed(hotWords) })
+    if (!this.isWriting) this.draft.applyServerAnswers({ hotWords: trimmed(hotWords) })
   }
 
   get maxLength() {

@@ -107,12 +107,12 @@ export class VoiceCreatePage extends basePage {
   /** Plays the sample, and determines its length. */
   #player() {
     const vm = this.#vm
-    const { sample, heard, isPlaying } = vm
+    const { sample, playCount, isPlaying } = vm
     if (!sample) return null
     const { uri } = sample
     return (
       <SoundPlayer
-        key={`${uri}:${heard}`}
+        key={`${uri}:${playCount}`}
         source={uri}
         paused={!isPlaying}
         onLoad={duration => vm.onLoad(uri, duration)}

@@ -78,7 +78,7 @@ export class VoiceCreateVM {
    * Part of the player's key: changes with each sample and after each playback, so that the next one starts at the
    * beginning.
    */
-  heard = 0
+  playCount = 0
   name = ''
   description = ''
   qualityType: Quality = 0
@@ -158,7 +158,7 @@ export class VoiceCreateVM {
     this.#uploaded = ''
     this.#voicesBefore = undefined
     this.isPlaying = false
-    this.heard++
+    this.playCount++
   }
 
   onAdd() {
@@ -249,7 +249,7 @@ export class VoiceCreateVM {
 
   onPlayEnd() {
     this.isPlaying = false
-    this.heard++
+    this.playCount++
   }
 
   onDelete() {

@@ -62,7 +62,7 @@ interface LongTextProps {
 const PADDING = 18
 const LINE = 40
 /** Characters shown. More never fit, and laying out a very long text would slow down typing. */
-const MOST = 2000
+const MAX_SHOWN = 2000
 
 /**
  * Shows the beginning of a text that is edited in a modal. The whole text could push the other fields off the screen.
@@ -75,7 +75,7 @@ export const LongText = ({
   onPress,
   testID,
 }: LongTextProps) => {
-  const text = whole.slice(0, MOST)
+  const text = whole.slice(0, MAX_SHOWN)
   return (
     <DebounceButton
       testID={testID}
