@@ -12,7 +12,7 @@ export const getMaxInputHeight = () => W(288)
 /** From the top of the input box to the text. */
 export const getInputFieldPaddingTop = () => W(20)
 export const getInputToolbarHeight = () => W(88)
-/** The same for every panel. */
+/** Height of every panel. */
 export const getClothingPanelHeight = () => W(576)
 /** Added to the input box's height when a photo is selected. */
 export const getPhotoAttachmentHeight = () => W(108)

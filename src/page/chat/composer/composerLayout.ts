@@ -49,7 +49,7 @@ export interface CompactMediaLayout {
   /** Length of the square that the role's clip fills. */
   side: number
   /**
-   * With the outfit panel the whole role is visible, and stands on the composer. Otherwise the clip is aligned to the
+   * With the outfit panel the whole role is visible and aligned to the composer. Otherwise the clip is aligned to the
    * top, and its lower part is covered.
    */
   stand: 'top' | 'bottom'

@@ -118,7 +118,7 @@ export class VirtualDeviceVM {
     )
     await synchronised.catch(error => {
       log.warn('devices not synchronised', { error })
-      // Not shown when offline: each new connection repeats this.
+      // No message when offline: each new connection repeats the request.
       if (!(error instanceof NoAnswer)) toastError('同步设备信息失败')
     })
   }

@@ -29,7 +29,7 @@ const log = createLog('RoleSwitch')
  * activated again.
  */
 const WAIT_FOR_SERVER = 3.5 * SECOND
-/** Then the user is asked whether to retry. */
+/** Longest wait for the activated role's scene; then the user is asked whether to retry. */
 const WAIT_FOR_SCENE = 7 * SECOND
 /** Time for the server to name a role selected in the panel; then its active role is shown. */
 const WAIT_FOR_NAME = 20 * SECOND

@@ -45,7 +45,7 @@ export class FirstScene {
   /** The pushed scene had nothing to show, so storyboards are polled instead. */
   #hasFallenBack = false
   /**
-   * Not even the polled scene could be loaded, perhaps because the phone's storage is full. Each new storyboard is
+   * The polled scene couldn't be loaded either, perhaps because the phone's storage is full. Each new storyboard is
    * tried again.
    */
   isStuck = false

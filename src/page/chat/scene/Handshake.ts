@@ -33,7 +33,7 @@ export class Handshake {
   roleCheck: RoleCheck = 'open'
   /** The stored scene whose receipt each "ready_new" offers. It is shown once the server has confirmed it. */
   candidate?: Candidate
-  /** The server's answer to that offer. */
+  /** The server's answer to the offered `candidate`. */
   checked?: SceneCheckedFrame
   /** The scene is settled: the server has confirmed or pushed one, or the phone polls for it. */
   isConfirmed = false

@@ -41,7 +41,7 @@ interface SceneCacheEntry {
   ownerId?: Id | null
   /** The scene's own role; in older entries all roles of the user. */
   roles: HomeRole[]
-  /** Without its `roleList`. */
+  /** The scene as the server sent it, without its `roleList`. */
   storyboard: Storyboard
   background: string
   calm: { file: string; animation: PlayableAnimation } | null

@@ -44,12 +44,12 @@ export class StoredScenes {
   readonly #model: ChatScreenModel
   readonly #cache = new SceneCache()
   readonly #confirming = new Latest()
-  /** Reading the last scene at the start; the server's answer to its offer has to wait for it. */
+  /** Resolves once the last scene was read at the start. The server's answer to its offer waits for this. */
   startRead: Promise<void> = Promise.resolve()
-  /** Reading a role's scene during a switch; storyboards have to wait for it. */
+  /** Resolves once a role's scene was read during a switch. Storyboards wait for this. */
   switchRead: Promise<unknown> = Promise.resolve()
   readonly #switching = new Latest()
-  /** Of the scene that was last read, shown or stored: tells `forget` what to delete. */
+  /** Scope of the scene that was last read, shown or stored: tells `forget` what to delete. */
   #scope?: SceneScope
   /** The scene on screen is also stored, so it may stay while the connection is lost. */
   isReusable = false

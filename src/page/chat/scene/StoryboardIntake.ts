@@ -147,7 +147,7 @@ export class StoryboardIntake {
   /** Keeps the old scene on screen until all media of the new one are loaded. */
   async #refreshVisibleScene(frame: Storyboard): Promise<void> {
     if (frame.sceneReceipt) {
-      // Otherwise a switch that is still under way would end with its stored preview.
+      // During a role switch, while its stored preview is shown, `forgetScene` would cancel the rest of the switch.
       if (this.#model.sceneOrigin !== 'bridge') this.#handshake.forgetScene()
       this.#takePush(frame)
     }

@@ -105,7 +105,7 @@ export class PhotoTurn {
         isTheirs,
       )
       const isLeft = this.selectedChatPhoto === photo && !this.#preparing.isRunning && !isTheirs()
-      // Without a role the next one has it prepared.
+      // While no role is active there is nothing to prepare the photo for: the next change of role does it.
       if (isLeft && this.#model.currentRoleId) await this.prepareAnew()
     } catch (error) {
       this.#uploaded(false)
@@ -140,7 +140,7 @@ export class PhotoTurn {
     this.chatPhotoUploading = false
   }
 
-  /** Photo and text stay in the input unless they are sent. Resolves with whether they were. */
+  /** Photo and text stay in the input unless they are sent. Resolves with true if they were. */
   async send(text: string): Promise<boolean> {
     if (text.length > MAX_PHOTO_TEXT) throw new Error('图文消息最多输入2000个字符')
     let isSent = false
