@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { pressBack } from '../../simulator/react-native/BackHandler'
 import { LoadingManager } from './LoadingManager'
 
-/** The host's overlays: each is answered when the test says so. */
+/** The native overlays; the test resolves each `show` itself. */
 const host = vi.hoisted(() => ({
   answers: [] as PromiseWithResolvers<string>[],
   shown: new Set<string>(),

@@ -22,7 +22,7 @@ beforeEach(async () => {
 
 test.each<[string, () => unknown, pressed: string, unasked?: string]>([
   ['has closed the menu', () => home().removeLayer('menu'), 'Home Role'],
-  // What comes by itself comes but once.
+  // `openIfStillThere` opens above a question, because its check isn't repeated.
   ['is asked something else', () => home().setLayer('question', layer), 'Home', 'Home Role'],
   ['is elsewhere', () => open('Shop'), 'Home Shop'],
   ['was elsewhere', () => open('Shop').then(() => appStack.pop('Shop')), 'Home'],

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { randomOf } from '../../../sandbox/testing/dice'
 import { DriftingCamera } from './DriftingCamera'
 
-/** Sways by so many points, even while somebody holds it. */
+/** Points by which the camera sways, even while it is held. */
 const SWAY = 8
 
 test('what fingers hold stays under them, and the camera drifts on afterwards', () => {

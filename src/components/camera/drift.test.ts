@@ -21,7 +21,7 @@ test.each([
     seen.top = Math.min(seen.top, drift.y)
     seen.bottom = Math.max(seen.bottom, drift.y)
   }
-  // Half a point a frame: it drifts, and never jumps.
+  // Half a point per frame: the camera never jumps.
   expect(seen.step).toBeLessThan(1)
   const travel = { x: room.side - room.width, y: room.side - room.height }
   expect(seen.left).toBeGreaterThanOrEqual(-travel.x)

@@ -28,7 +28,7 @@ test('fingers move and enlarge the picture, and never leave a gap in the frame',
   fingers.follow(hand({ dy: 1000 }))
   expect(cropping.crop).toEqual({ x: 0, y: 0, width: 1000, height: 1000 })
   fingers.hold()
-  // In the middle of the frame: what was there stays there.
+  // Pinched at the centre of the frame, which stays in place.
   fingers.follow(hand({ isPinch: true, stretch: 2 }))
   expect(cropping.crop).toEqual({ x: 250, y: 250, width: 500, height: 500 })
   fingers.follow(hand({ isPinch: true, stretch: 0.1 }))

@@ -5,7 +5,7 @@ import { FileDownload } from './FileDownload'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-/** A phone on which one file is under way; the test plays the network. */
+/** A phone with one download in progress; the test resolves the request and reports the progress. */
 function phone({ maySave = true } = {}) {
   const saved: string[] = []
   const removed: string[] = []

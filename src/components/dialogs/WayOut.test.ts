@@ -12,7 +12,7 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 const pass = (time = 0) => vi.advanceTimersByTimeAsync(time)
 
-/** A letter that is saved on the way out, and servers that do what a test says. */
+/** A screen with one text, which `save` saves when the screen closes. */
 function write(save?: () => Promise<unknown>) {
   const letter = observable.box('Dear')
   const alert = new ScreenAlert('IdsPage')
@@ -35,7 +35,7 @@ test.each([
   await pass(8000)
   alert.onAlertConfirm()
   expect(await third).toBe(true)
-  // Nobody is asked twice.
+  // Closing asks nothing more.
   expect(wayOut.isGuarded).toBe(false)
 })
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { anyPhrase, markedText } from './markedText'
 
-/** Marked parts stand in brackets. */
+/** Puts marked parts in brackets. */
 const shown = (...input: Parameters<typeof markedText>) =>
   markedText(...input)
     .map(part => (part.isMarked ? `[${part.text}]` : part.text))

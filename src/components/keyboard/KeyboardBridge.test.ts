@@ -3,7 +3,7 @@ import { Emitter } from '../../core/Emitter'
 import type { KeyboardReport } from '../../native/keyboard'
 import { type KeyboardState, KeyboardWatch } from './KeyboardBridge'
 
-/** A host that tells changes only while it was asked to. */
+/** A host that reports changes only between `startListening` and `stopListening`. */
 function openPhone() {
   const events = new Emitter<{ changed: [KeyboardReport] }>()
   const phone = {

@@ -15,7 +15,7 @@ import { Countdown } from './Countdown'
 import { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
 import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 
-// Both ways in, against the servers that the sandbox stands for.
+// Tests both sign-in methods against the sandbox's server.
 let sandbox: Sandbox
 const onLoginSuccess = vi.fn<(login: LoginResult, options: object) => void>()
 const onClose = vi.fn()
@@ -25,7 +25,8 @@ const words = () => told.mock.calls.map(([{ message }]) => message)
 const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
 configure({ enforceActions: 'always' })
 
-// By the clock every answer is slow; a quick one would keep its overlay for a moment, and each test waiting.
+// Each reading of the clock is a second later, so that no response counts as fast: its overlay would stay for a moment
+// and delay each test.
 let now = 0
 vi.spyOn(performance, 'now').mockImplementation(() => (now += SECOND))
 
@@ -57,13 +58,13 @@ test('a phone number has an account as soon as its code is right', async () => {
   vm.closePrivacy()
   expect(sandbox.codes.valid).toEqual([])
   void vm.submit()
-  // A second press while the first is on its way asks for nothing.
+  // A second press while the request is in flight sends nothing.
   const [isSent] = await Promise.all([vm.agreeAndContinue(), vm.submit()])
   expect(isSent).toBe(true)
   expect(sandbox.codes.valid).toMatchObject([{ to: '+8613800000000' }])
   expect(vm).toMatchObject({ isCodeSent: true, isPrivacyAgree: true })
 
-  // Asked again at once, the server points to the first one.
+  // An immediate second request is refused because the first code is still valid.
   expect(await vm.requestVerifyCode()).toBe(true)
   expect(await vm.requestLogin(wrongCode())).toBe(false)
   expect(words()).toEqual([
@@ -97,14 +98,14 @@ test('an answer for a number that was changed, or to a sheet that has gone, does
   const login = vm.requestLogin(lastCode().code)
   vm.dispose()
   expect(await login).toBe(false)
-  // The page for the code stays while the sheet leaves: the other one would call the keyboard.
+  // The code page stays during the closing animation: the number page would open the keyboard.
   expect(vm.isCodeSent).toBe(true)
   expect(await vm.requestLogin(lastCode().code)).toBe(false)
   expect(onLoginSuccess).not.toHaveBeenCalled()
   expect(words()).toEqual([])
 })
 
-/** Until nothing is on its way. */
+/** Resolves when no request is in flight. */
 const settled = (vm: GlobalLoginFlowVM) => vi.waitFor(() => expect(vm.busy).toBe(false), { interval: 1 })
 
 async function signUp(email: string) {
@@ -134,7 +135,7 @@ test('an e-mail address has an account as soon as its code is right', async () =
 
   vm.changeCode(wrongCode())
   expect(vm.busy).toBe(true)
-  // One step at a time.
+  // Only one step runs at a time.
   expect(await vm.sendCode()).toBe(false)
   await settled(vm)
   expect(vm).toMatchObject({ code: '', error: 'This code is not right or no longer valid.' })

@@ -14,7 +14,7 @@ vi.mock('../../config/MarketConfig', async original => {
   return { MarketConfig: { ...MarketConfig } }
 })
 
-/** What the server says, by the path's last two words. */
+/** Responses by the last two segments of the path. */
 let answers: Record<string, unknown>
 const asked = vi.spyOn(ApiClient, 'doPostRequest')
 

@@ -27,7 +27,7 @@ test('a tap lets a voice be heard; a tap on the present one while something soun
   const silent = tappedOn(other, calm, 'calm')
   expect([silent.isPlaying, silent.selected]).toEqual([false, 'calm'])
   expect(tappedOn(silent, calm, 'calm').isPlaying).toBe(true)
-  // Nobody takes the present voice for one that has no sample.
+  // A voice without a sample plays nothing.
   expect(tappedOn(silent, { ttsValue: 'mute' }, 'calm').isPlaying).toBe(false)
 })
 
