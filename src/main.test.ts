@@ -9,13 +9,13 @@ vi.mock('./screens', () => ({ screens: { ChatPage: () => () => null }, modals: {
 
 afterEach(() => void vi.restoreAllMocks())
 
-/** In milliseconds: on a busy machine the whole app's code takes a while to read. */
+/** Milliseconds; loading the whole app's code takes a while on a busy machine. */
 const PATIENCE = 60_000
 
 test(
   'the app starts without network and with storage that fails',
   async () => {
-    // Nothing ends the app: it goes on talking after the test, when nobody listens any more.
+    // The app is never ended, and would go on logging after the test.
     const silence = () => {}
     vi.stubGlobal('console', { ...console, info: silence, warn: silence, error: silence })
     const fetch = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
@@ -28,7 +28,7 @@ test(
     expect([UserCenter.isLogin(), UserCenter.getLanguageKey()]).toEqual([false, 'en-US'])
     expect(fetch).not.toHaveBeenCalled()
 
-    // What can wait begins once the first screen has been drawn.
+    // Everything that can wait starts after the first screen was drawn.
     appStack.atRest(appStack.screens[0]!.id)
     const newerTexts = expect.stringContaining('/i18n/getList')
     await vi.waitFor(() => expect(fetch).toHaveBeenCalledWith(newerTexts, expect.anything()))

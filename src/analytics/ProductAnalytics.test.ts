@@ -24,7 +24,7 @@ interface Batch {
   events: { eventName: string }[]
 }
 
-/** The product's server, which takes what it gets, and a phone that talks to it. */
+/** A server that accepts every batch, and a phone connected to it. */
 function phone(host = 'https://api.example') {
   const batches: Batch[] = []
   const user = { id: '', token: '' }

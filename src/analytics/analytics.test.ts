@@ -10,7 +10,7 @@ import { NetMonitor } from './NetStatus'
 import { PageTimes } from './PageTimeTracker'
 import { sanitizeRequestTelemetry } from './RequestTelemetry'
 
-/** What the host was given to send. */
+/** Events that the host got to send. */
 const sent: Record<string, string>[] = []
 
 beforeEach(() => {

@@ -7,12 +7,12 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 interface Beginning {
-  /** What waited when the script was started again. */
+  /** The link that waited while the script was restarted. */
   handedOver?: string
-  /** What is tapped before the session is read, and before there is a screen. */
+  /** A link that is tapped before the session is loaded and the first screen is shown. */
   early?: string
   late?: string
-  /** What the host says: the app comes from the list of recent apps, say. */
+  /** The host's answer, for instance that the app was opened from the list of recent apps. */
   isBroughtBack?(): Promise<boolean>
 }
 

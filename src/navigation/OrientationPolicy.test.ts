@@ -48,7 +48,8 @@ test('screens and host ask for a way up; the page decides whether it may', () =>
   policy.onPageAppear({ componentId: 'square', componentName: 'SquarePage' })
   ask('left')
   expect(heard()).toEqual(['square: portrait', 'portrait'])
-  // Asked for while covered: it counts once the screen is back. The host's wish has gone with the view.
+  // Requested while the screen is covered: it applies when the screen is back. The host's request was dropped when the
+  // screen disappeared.
   policy.requestOrientation('home', 'right')
   policy.onPageDisappear('home')
   policy.onPageAppear({ componentId: 'home', componentName: 'ChatPage' })

@@ -13,7 +13,7 @@ test('knows what is on top, what was there before, and the newest component of a
   expect(pages.getComponentId('Role')).toBe('4')
   show('5', 'Dialog')
   expect(pages.getPrePageName(isDialog)).toBe('Role')
-  // The dialog closes: it was in view before, but it is no page.
+  // After the dialog has closed: it was visible before, but isn't a page.
   show('4', 'Role')
   expect(pages.getPrePageName(isDialog)).toBe('Shop')
   expect(pages.getComponentId('Dialog')).toBeUndefined()

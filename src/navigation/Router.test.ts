@@ -118,7 +118,7 @@ test.each(['openapp', 'web'])('a link in a link in a link is none, however long 
 const linkTo = (pageName: string, props: Record<string, string>) =>
   `${app}pushMultiPage?${new URLSearchParams({ pageName, ...props })}`
 
-/** Anybody can write a link. Each row opens nothing, or a screen that has heard only what is left. */
+/** Anybody can write a link. Each of these opens nothing, or a screen with only the allowed props. */
 test.each<[string, string, object?]>([
   [
     'uploads a file of the phone',

@@ -11,7 +11,7 @@ class Letter extends basePage {
   }
   _render = () => null
 }
-/** Knows when it may be closed without a word. */
+/** Overrides `isGuarded`, so that it can close without asking while it is empty. */
 class Draft extends Letter {
   override get isGuarded() {
     return this.words.get() !== ''

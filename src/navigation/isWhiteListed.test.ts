@@ -9,7 +9,7 @@ test.each([
   ['https://other.example/', false],
   ['https://nothome.example/', false],
   ['https://home.example.evil.example/', false],
-  // These look listed, and browsers open evil.example.
+  // These look like a listed host, but browsers open evil.example.
   ['https://evil.example\\.home.example/', false],
   ['https://evil.example\t.home.example/', false],
   ['https://home.example@evil.example/', false],

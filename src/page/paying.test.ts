@@ -36,7 +36,7 @@ import { VoiceCreateVM } from './voices/create/VoiceCreateVM'
 
 const [FOX, GIRL] = [world.roles[0]!, world.roles.find(({ locked }) => locked)!]
 
-/** How many of it there have been since. */
+/** Returns a function that counts the different values `read` has had so far. */
 function counting(read: () => unknown) {
   const seen = new Set([read()])
   return () => seen.add(read()).size
@@ -44,27 +44,27 @@ function counting(read: () => unknown) {
 
 interface Purchase {
   story: Pick<EditorStory, 'sandbox' | 'user' | 'told' | 'pass'>
-  /** Where the order goes. */
+  /** Path of the request that orders. */
   path: string
-  /** All that a person does for it. */
+  /** Everything that the user does to order. */
   buy(): unknown
-  /** The button is still there, and means this one. */
+  /** The button for this order is still there. */
   isOffered(): boolean
-  /** How much of it the servers have. */
+  /** How many of these the servers have made. */
   count(): number
   isFree?: boolean
-  /** People may want another one. */
+  /** The user can order more than one. */
   isOneOfMany?: boolean
-  /** They think again before they press again. */
+  /** The user changes something before the next attempt. */
   change?(): unknown
-  /** The screen says that nobody knows yet; else a toast does. */
+  /** Whether the screen itself says that the order is unconfirmed. Without this function a toast does. */
   isUnclear?(): boolean
 }
 
-// Everybody has a new phone.
+// Every test has a new phone.
 beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
-/** The first answers to these questions get lost. */
+/** Paths whose first response gets lost. */
 let losing: readonly string[] = []
 
 async function begin() {
@@ -73,7 +73,7 @@ async function begin() {
   return story
 }
 
-/** A role whose first outfit is drawn. */
+/** Creates a role with a finished first outfit. */
 async function begunRole() {
   const story = await begin()
   const editor = await story.open({ createMode: 'expert' })
@@ -84,7 +84,7 @@ async function begunRole() {
   return { story, editor, work: work!, outfit: work!.outfits[0]! }
 }
 
-/** A picture of the user's own is looked at for an outfit. */
+/** Tries on an outfit from the user's own picture. */
 async function tryingOn() {
   vi.spyOn(outliner, 'cutOut').mockReturnValue(Uint8Array.of(1))
   const { story, work, outfit } = await begunRole()
@@ -133,14 +133,14 @@ async function voice(quality: 0 | 1): Promise<Purchase> {
     path: '/api/badge/cloneVoice/add',
     buy: page.onCreate,
     isOffered: () => !close.mock.calls.length,
-    // The sounds of two videos have the same address.
+    // The sounds of two videos may have the same address.
     change: quality ? choose : () => page.onNameChange('Still me'),
     count: () => story.user.voices?.length ?? 0,
     isFree: quality === 0,
   }
 }
 
-/** At home with somebody who has diamonds, a portrait and a past with the fox. */
+/** Opens the home screen of a user with diamonds, portraits and many conversations with the fox. */
 async function atHome(isBusy: boolean) {
   const { sandbox, person: user, chat, told } = await touchedHome()
   const pass = async (time = 0) => void (await vi.advanceTimersByTimeAsync(time))
@@ -161,7 +161,7 @@ async function atHome(isBusy: boolean) {
     isOneOfMany: true,
     path: '/api/badge/role/selfie',
     isOffered: () => !creations.showMomentGeneratingModal,
-    // What is made is posted.
+    // Finished ones are posted as moments.
     count: () =>
       sandbox.moments.posting(user, FOX).posts.filter(({ ordered, drama }) => ordered || drama).length +
       user.orders.length,
@@ -454,7 +454,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
         await page.onWithdrawPress()
         await page.onConfirmWithdraw()
       },
-      // The page sends people to their records before they try again.
+      // The page leads to the list of withdrawals before another attempt.
       isOffered: () => !income.withdrawals.length,
       isUnclear: () => page.isUnconfirmed,
       count: () => income.withdrawals.length,
@@ -486,21 +486,21 @@ const purchases: Record<string, () => Promise<Purchase>> = {
   },
 }
 
-/** Somebody whose role has earned 2500 ingots. */
+/** A user whose role has earned 2500 ingots. */
 async function earner() {
   const story = await begin()
   const { user } = story
   user.certified = { name: 'A*', idNumber: '310***11' }
   user.works = [madeRole()]
   sendFans([user], 25)
-  // Nobody else comes meanwhile.
+  // Without works there are no more fans during the test.
   user.works = []
   const income = incomeOf(user)
   income.wechat = 'Ada'
   return { story, income, isFree: true }
 }
 
-/** The fox's moments are looked at; the first one is of this level. */
+/** Opens the fox's moments; the first one has this level. */
 async function moments(level: 1 | 2 | 3) {
   const story = await begin()
   const post = story.sandbox.moments.post(story.user, FOX, Date.now(), level)
@@ -533,7 +533,7 @@ const CHAT = { en: 'Conversation', zh: '畅聊' }
 const unconfirmed = () => t('common.text.order_unconfirmed')
 const arrived = () => t('common.text.order_arrived')
 
-/** What happens to the order, and what people do then. */
+/** What happens to the order, and what the user does next. */
 const mishaps = [
   ['unanswered', 'go on'],
   ['garbled', 'go on'],
@@ -556,18 +556,18 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
     void buy()
     await pass(5 * SECOND)
     if (mishap === 'lost' || mishap === 'late') {
-      // The phone gives up after 30 seconds, and the servers carry it out after 35.
+      // The phone's time-out is 30 seconds, and a late order is carried out after 35.
       await pass(26 * SECOND)
-      // Ingots lead people to their records first.
+      // With ingots, the list of orders comes first.
       if (then.includes('at once') && !isUnclear) void buy()
-      // They may be done with it before people press again.
+      // The screen may have found out the result before the next attempt.
       await pass(5 * MINUTE)
       if (then.includes('talk')) debit(user, 2, CHAT)
       expect(isUnclear?.() ?? told[0] === unconfirmed()).toBe(true)
       if (isOffered()) void buy()
       await pass(5 * SECOND)
     }
-    // From here on another press means another one.
+    // From now on, another press would order another one.
     const isDone = !isOffered() || told.at(-1) === arrived()
     expect([isDone, count() - had, payments() - paid]).toEqual([true, 1, isFree ? 0 : 1])
     expect(
@@ -611,7 +611,7 @@ test.each(Object.entries(purchases))(
     sandbox.trouble.nextRequest(path, 'late')
     expect(await press()).toEqual([1, unconfirmed()])
     await change()
-    // There is only one of it. What has changed waits until it is out.
+    // A role exists only once: changes are kept until it is published.
     if (name.startsWith('a role')) expect(await press()).toEqual([1, t('roleCreate.toast.sent_off_before')])
     else {
       expect(await press()).toEqual([1, arrived()])
@@ -684,7 +684,7 @@ const PRICES = '/api/character/queryCharacterOperateConfigList'
 
 test.each<[string, string[]]>([
   ['a picture of a role’s page', [PRICES]],
-  // The role's editor asks first.
+  // The role's editor has already asked for the prices.
   ['the drawing of an outfit', [PRICES, PRICES]],
   ['a voice', ['/api/badge/cloneVoice/diamondConfig']],
   ['a role in a few words', [PRICES]],
@@ -752,12 +752,12 @@ test.each([
     sandbox.trouble.nextRequest('/api/badge/prop/buy', mishap)
     expect(await buy(0)).toBe(false)
     expect(await buy(1)).toBe(true)
-    // More diamonds than both have cost.
+    // More diamonds than both orders have cost.
     if (mishap === 'late') credit(user, 1000, { en: 'A gift', zh: '礼物' })
     if (leaves) leave()
     const again = leaves ? (await open()).buy : buy
     expect([await again(0), user.turns]).toEqual([true, 350])
-    // From here on it is another one.
+    // From now on this is another order.
     expect([await again(0), user.turns]).toEqual([true, 400])
   },
 )

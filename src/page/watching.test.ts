@@ -25,28 +25,28 @@ import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
 import { TryOn } from './outfits/preview/TryOn'
 import { MyVoiceVM } from './voices/MyVoiceVM'
 
-/** Something that takes its time at the servers, and the screen that waits for it. */
+/** Something that takes the servers a while, and the screen that waits for it. */
 interface Watched {
-  /** What the screen asks. */
+  /** Path that the screen polls. */
   path: string
-  /** Returns how it ends. */
+  /** Opens the screen, and returns the function that closes it. */
   open(): () => void
-  /** The servers have done it. */
+  /** Finishes the work on the servers. */
   finish?(): void
   isThere(): boolean
 }
 
-/** A role that is being made, with its first outfit. */
+/** Begins a role with its first outfit. */
 async function begunRole(story: EditorStory) {
   const editor = await story.open({ createMode: 'expert' })
   await editor.fullBody.upload(await story.picture('whole'))
-  // Another screen waits from here on.
+  // From here on another screen polls.
   editor.watch.end()
   const [work] = story.user.works!
   return { characterNo: work!.characterNo, outfit: work!.outfits[0]! }
 }
 
-/** The role's editor, and what is done in it once the role is there. */
+/** Opens the role's editor, and does some work in it once the role is loaded. */
 function editing(characterNo: string, work: (editor: RoleCreateVM) => void = () => {}) {
   const screen = { close() {}, scrollToTop() {} }
   const watched = {
@@ -308,9 +308,9 @@ test.each<[string, string, () => { start(): () => void; hasGivenUp: () => boolea
   end()
 })
 
-/** A preview that is refused has failed, and a thought is known for good once somebody has read it. */
+/** Status codes after which these two recover; all others recover from both. */
 const codes: Record<string, number[]> = { 'a preview': [500], 'a thought': [404] }
-/** A busy server says 500, one that has no such thing 404. */
+/** 500 is a busy server, 404 one that doesn't know what was asked for. */
 const cases = Object.keys(watches).flatMap(name =>
   (codes[name] ?? [500, 404]).map(code => [name, code] as const),
 )
@@ -326,7 +326,7 @@ test.each(cases)('%s comes after a refusal (%i), a lost and a garbled answer', a
   const { path, open, finish, isThere } = await watches[name]!(story)
   const questions = () => asked.filter(one => one === path).length
 
-  // Who leaves at once leaves nobody behind who asks.
+  // Polling ends with the screen.
   const before = questions()
   open()()
   await story.pass(10 * MINUTE)

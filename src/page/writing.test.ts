@@ -15,7 +15,7 @@ import { RoleSettingNewVM } from './role/settings/RoleSettingNewVM'
 import { RoleSettingVM } from './role/settings/RoleSettingVM'
 import { VoiceCreateVM } from './voices/create/VoiceCreateVM'
 
-/** Wherever people write: each opens with nothing in it, and tells what stands there. */
+/** A form that starts empty, and can be filled in and read. */
 interface Form {
   write(): void
   read(): unknown
@@ -125,13 +125,13 @@ const forms: Record<string, (story: EditorStory) => Promise<Form>> = {
   },
 }
 
-/** The phone ends the app, and it is opened again. All that it remembers is gone, but for what it has stored. */
+/** The system ends the app, and the user opens it again: only what was stored is left. */
 async function startAgain() {
   UserCenter.waitingWords.clear()
   await UserCenter.setup()
 }
 
-// Everybody has a new phone.
+// Every test has a new phone.
 beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
 test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s', async name => {
@@ -181,7 +181,7 @@ describe('a message, when the phone is put away', () => {
     const story = await EditorStory.begin()
     vi.stubGlobal('WebSocket', story.sandbox.WebSocket)
     onTestFinished(() => AppRestart.stateChanged('active'))
-    /** What stands in the input once the app has started. */
+    /** Starts the app again, and returns its chat with the restored input. */
     const open = async (isLeft = false) => {
       AppRestart.stateChanged(isLeft ? 'background' : 'active')
       const chat = new ChatVM()

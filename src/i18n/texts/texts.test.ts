@@ -74,7 +74,7 @@ describe('the options of a sheet can be told apart', () => {
   })
 })
 
-/** The Chinese literals between the brackets that open at `start`. */
+/** Returns the Chinese literals within the brackets that open at `start`. */
 function literalsInCall(code: string, start: number): string[] {
   const found: string[] = []
   const tokens = /'(?:\\.|[^'\\\n])*'|"(?:\\.|[^"\\\n])*"|`(?:\\.|[^`\\])*`|[()]/g
@@ -93,7 +93,7 @@ test('every Chinese sentence that the code shows or fails with has its row', () 
   const src = path.join(import.meta.dirname, '../..')
   const files = fs
     .readdirSync(src, { recursive: true, encoding: 'utf8' })
-    // The tools are for the people who run the product, and speak one language.
+    // The tools are for the product's own staff, and only in one language.
     .filter(file => /(?<!\.test)\.tsx?$/.test(file) && !file.startsWith('page/tools/'))
   const missing = files.flatMap(file => {
     const code = fs.readFileSync(path.join(src, file), 'utf8')

@@ -11,9 +11,12 @@ const sources = fs
 
 const all = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map(([, name]) => name!)
 
-/** What a file asks the host for: modules and views by name, what it calls on them, and the events that it hears. */
+/**
+ * Returns what a file uses of the host: modules and views by name, the methods that it calls, and the events that it
+ * listens to.
+ */
 function askedBy(text: string): string[] {
-  // Modules have short names here, and may be known by a type alone.
+  // Modules are held in constants with short names, and may only be named in a type.
   const unpacked = all(text, /const \{([^}]+)\} = NativeModules/g).flatMap(names => names.split(','))
   const held = all(text, /const (\w+)[^=\n]*= (?:\([^\n]*|is\w+\s*\? )?NativeModules\b/g)
   const aliases = [...unpacked.map(name => name.split(':').at(-1)!.trim()), ...held]

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { NavigationStack } from './NavigationStack'
 import type { PageOptions } from './PageOptions'
 
-/** A stack whose view has drawn every change at once, and what it told. */
+/** Returns a stack whose view draws every change at once, and a log of its events. */
 function open() {
   const stack = new NavigationStack(name => (name === 'Unknown' ? undefined : () => null))
   const heard: string[] = []
@@ -24,7 +24,7 @@ test('screens come into view and leave it, one at a time', async () => {
   expect(await settle(stack.push('root', { id: 'a', name: 'A' }))).toBe('-Home +A')
   expect(await settle(stack.push('a', { id: 'b', name: 'B' }))).toBe('-A +B')
   expect(await settle(stack.showModal({ id: 'm', name: 'Question' }))).toBe('-B +Question')
-  // A screen that is pushed meanwhile waits below the modal.
+  // A screen that is pushed while a modal is open stays below it.
   expect(await settle(stack.push('b', { id: 'c', name: 'C' }))).toBe('')
   expect(names()).toBe('Home A B C Question')
   expect(await settle(stack.dismissModal('m'))).toBe('-Question +C')
@@ -65,7 +65,7 @@ test('going back takes a screen that is still coming, and never the root', async
   void stack.push(home!.id, { id: 'a', name: 'A' })
   void settle(stack.popTop(home!.id))
   expect(names()).toBe('Home')
-  // What changes nothing has nothing to wait for.
+  // Commands that change nothing resolve at once.
   expect(await Promise.all([stack.popTop(home!.id), stack.pop(home!.id), stack.pop('a')])).toEqual([
     false,
     false,
@@ -117,7 +117,7 @@ test('a back key reaches what lies below a dialog that is on its way out, and on
   stack.back()
   expect(names()).toBe('Home A')
 
-  // A dialog with a screen of its own takes that away by itself.
+  // A dialog that is a screen of its own removes that screen by itself.
   const options: PageOptions = { modalPresentationStyle: 'overCurrentContext' }
   await settle(stack.showModal({ id: 'm', name: 'Question', options }))
   stack.screen('m')!.setLayer('card', layer('card', true))
@@ -193,7 +193,7 @@ test('on the way back people are asked wherever something would be lost, until t
   expect(await stack.mayReturnTo('novel')).toBe(false)
   expect(asked.splice(0)).toEqual(['poem of Home novel letter A poem', 'letter of Home novel letter'])
 
-  // One that closes by itself has nothing to ask any more.
+  // A screen that closes by itself has nothing left to ask.
   await write('note', new Promise(() => {}))
   await stack.pop('letter')
   const answer = stack.mayReturnTo(home)

@@ -11,7 +11,7 @@ const box = (x: number, y: number, width: number, height = width): PicturePoint[
 const slot = (id: string, kind: string, ...regions: PicturePoint[][]) =>
   ({ id, gesture: { kind }, regions }) as unknown as OutfitSlot
 
-/** How far to the right of a region a touch still counts, in points, on a picture with this shorter side. */
+/** Returns how many points to the right of a region a touch still counts, on a picture with this shorter side. */
 function reach(kind: string, side: number, width = 0.5, aspect = 1) {
   const target = slot('target', kind, box(0.1, 0.1, width, 0.5))
   const hits = (points: number) =>
@@ -45,7 +45,7 @@ test('a touch means the nearest region of each kind', () => {
   ]
   const at = (...point: PicturePoint) => hitSlots(slots, point).map(({ id }) => id)
   expect(at(0.27, 0.2)).toEqual(['hat', 'ear'])
-  // Inside the hat and just above the coat: different gestures don't compete.
+  // Inside the hat and just above the coat: slots with different gestures don't compete.
   expect(at(0.2, 0.29)).toEqual(['hat', 'coat'])
   expect(at(0.9, 0.9)).toEqual([])
 })

@@ -10,7 +10,7 @@ const clips = (names: string): PlayableAnimation[] =>
     tags: { specialCalmFlag: name === name.toUpperCase() ? '1' : 0 },
   }))
 
-/** Picks many times; the same seed gives the same story. */
+/** Picks many times. The same seed always gives the same picks. */
 function picks(names: string, count: number, random: () => number) {
   const picker = new CalmPicker(random)
   return Array.from({ length: count }, () => picker.pick(clips(names))!.animMD5)

@@ -12,7 +12,7 @@ import { Clips } from './Clips'
 let model: ChatScreenModel
 let clips: Clips
 let view: FakeClipView
-/** Downloads that wait until the test lets them go, by address. */
+/** Downloads by address, each of which waits until the test releases it. */
 let held: Map<string, () => void>
 
 const clip = (name: string) => ({ anim: `https://media/${name}.mp4`, animMD5: name })

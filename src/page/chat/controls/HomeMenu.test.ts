@@ -10,7 +10,7 @@ beforeEach(async () => {
 })
 afterEach(() => story.end())
 
-/** The screen is drawn over a role that talks; nothing covers it. */
+/** Opens the home screen with a role in conversation, and nothing over it. */
 async function openScreen() {
   const { home } = story
   const measures = observable({ isLandscape: false })

@@ -115,10 +115,10 @@ test.each<[string, (home: Home) => unknown]>([
   await chat.talk.onPressTalkOut()
 })
 
-/** 60 ms of somebody's voice. */
+/** 60 ms of speech. */
 const PACKET = new Uint8Array([0b01011_0_00, 1])
 
-/** The role has said one sentence, and the next is still to come. */
+/** The role has finished one sentence, and the next hasn't arrived yet. */
 async function pauseBetweenSentences({ sandbox, chat }: Home) {
   const [session] = [...sandbox.chats]
   const ids = { type: 'tts', session_id: session!.sessionId } as const
@@ -134,7 +134,7 @@ test.each<[string, (home: Home) => unknown]>([
   [
     'turned to another role in mid-sentence',
     async ({ chat, person }) => {
-      // They have met today, so she doesn't speak first.
+      // The user has met every role today, so that none of them speaks first.
       person.met = Object.fromEntries(chat.model.roleList.map(role => [role.roleId, todayOf(person)]))
       void chat.sendEntry.onSendMessage('Hello!')
       await until(() => chat.round.roleSpeaking)
@@ -190,7 +190,7 @@ test.each(stories(40))(
     const roll = dice(story)
     vi.spyOn(Math, 'random').mockImplementation(randomOf(story))
     const microphone = grantedMicrophone()
-    // Every other phone understands by itself what is said.
+    // In every other story the phone recognises speech itself.
     RemoteConfigCache.primeCache({ enableRemoteAsr: story % 2 === 0 })
     if (story % 2) understanding('I think so, too.')
     const home = await touchedHome()
@@ -249,7 +249,7 @@ test.each(stories(40))(
     sandbox.trouble.nextReply({})
     interaction.exit()
     expect(chat.gameplay.interactionScope).toBeNull()
-    // What was ordered still happens, and the phone finds out that its line has died.
+    // Lets everything that is under way happen, until the phone has noticed that its connection is dead.
     await vi.advanceTimersByTimeAsync(15_000)
     await until(() => [...sandbox.chats].every(({ isDead }) => !isDead), 3 * MINUTE)
     await until(() => chat.model.status === 'connected' && chat.gameplay.outfitGameplay !== null, 60_000)
@@ -257,7 +257,7 @@ test.each(stories(40))(
     await enter()
     await until(isCalm, 60_000)
     expect([microphone.isOpen, clips.warp]).toEqual([false, null])
-    // Only what was written comes back when it doesn't arrive.
+    // Only typed text returns to the input when it couldn't be sent.
     expect(chat.composer.inputText).toMatch(/^(Hello!)?$/)
     const before = person.rounds.length
     stages.length = 0

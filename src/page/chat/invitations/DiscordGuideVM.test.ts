@@ -17,7 +17,7 @@ const campaign = (more: Partial<DiscordCampaign> = {}): DiscordCampaign => ({
   ...more,
 })
 
-/** What one user sees of the campaign that the server tells of. */
+/** Shows one user the campaign that the server returns. */
 async function visit(offer: DiscordCampaign, userId = 5) {
   vi.spyOn(service, 'fetchDiscordConfig').mockResolvedValue(offer)
   const guide = new DiscordGuideVM(userId)

@@ -9,7 +9,7 @@ import { SceneCameras } from './SceneCameras'
 
 const settle = () => new Promise(done => setImmediate(done))
 
-/** A phone on which the user looks at a role. */
+/** The cameras of a phone on which a role is shown. */
 function look() {
   const model = new ChatScreenModel()
   const taps = vi.fn()
@@ -34,7 +34,7 @@ function look() {
   })
   const hold = (width: number, height: number) => runInAction(() => (layout.windowLayout = { width, height }))
   const meet = (role: number) => runInAction(() => (model.currentRoleId = role))
-  /** A finger that rests before it leaves. */
+  /** Drags, and rests before the finger is lifted. */
   const drag = (dx: number, dy = 0) => {
     cameras.hold()
     cameras.follow({ isPinch: false, from: { x: 0, y: 0 }, dx, dy, stretch: 1 })
@@ -72,7 +72,7 @@ test('each role is found as the user framed it, upright and lying', async () => 
   const later = look()
   later.meet(1)
   await settle()
-  // Where it was pulled down to isn't kept.
+  // The vertical offset isn't stored.
   expect(later.cameras.role.framing).toEqual({ pinchScale: 1, panX: 50, panY: 0 })
   later.end()
 })

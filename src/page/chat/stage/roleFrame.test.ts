@@ -4,7 +4,7 @@ import { tiltOffset } from './Tilt'
 
 const upright: SceneRoom = { width: 390, height: 844, longSide: 844, isLandscape: false }
 const lying: SceneRoom = { width: 844, height: 390, longSide: 844, isLandscape: true }
-/** Android's screen goes on under the system's bars. */
+/** On Android the screen continues beneath the system's bars. */
 const android: SceneRoom = { ...upright, height: 800 }
 
 test.each([
@@ -26,7 +26,7 @@ test.each([
   expect(clampZoom(room, wanted)).toBeCloseTo(expected)
 })
 
-/** The edges of the clip as it is drawn, from the screen's upper one. */
+/** Returns the upper and lower edge of the clip as it is drawn, measured from the top of the screen. */
 function clipEdges(room: SceneRoom, zoom: number) {
   const top = room.isLandscape ? 0 : room.height - room.longSide
   const middle = top + room.longSide / 2 + clipLift(room, zoom)

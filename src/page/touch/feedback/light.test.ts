@@ -35,7 +35,7 @@ test('the stars of a reaction cover no control, wherever it was touched', () => 
 const read = (value: Animated.Value | Animated.ValueXY) =>
   (value as unknown as { __getValue(): never }).__getValue()
 
-/** The pieces that are seen, the newest first, each with its ends. */
+/** Returns the visible pieces, the newest first, each with its ends. */
 const seen = ({ pieces, way, seen }: Ribbon) =>
   pieces
     .map(piece => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { OutfitSlot, PicturePoint, OutfitGesture as Wanted } from '../OutfitPack'
 import { OutfitGesture } from './OutfitGesture'
 
-/** All of them want something of the same square in the middle. */
+/** All slots have the same square region in the middle. */
 const slot = (id: string, gesture: Wanted) =>
   ({
     id,
@@ -23,7 +23,7 @@ const LIFT = slot('lift', { kind: 'lift', distance: 0.05 })
 
 type Way = [x: number, y: number, time: number][]
 
-/** Back and forth, from side to side, for so long. */
+/** Strokes back and forth sideways, between two times. */
 const strokes = (from: number, to: number, time: number, y = 0.5): Way =>
   Array.from({ length: (to - from) / 50 }, (_, step) => [0.5 + 0.04 * (step % 2), y, time + 50 * step])
 

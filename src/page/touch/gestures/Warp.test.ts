@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import type { OutfitSlot } from '../OutfitPack'
 import { Warp } from './Warp'
 
-/** How far the cloth has come after each frame, while a finger pulls it. */
+/** Returns how far the cloth has moved after each frame while a finger pulls it. */
 function pulled(slot: Partial<OutfitSlot>) {
   let frame = (_now: number) => {}
   vi.stubGlobal('requestAnimationFrame', (run: typeof frame) => {

@@ -4,7 +4,7 @@ import { InteractionHapticScheduler } from './InteractionHapticScheduler'
 const felt: string[] = []
 let now = 0
 
-/** A phone whose motor writes down what it does. */
+/** A phone with a motor that records its pulses. */
 function phone() {
   const scheduler = new InteractionHapticScheduler(
     {
@@ -24,7 +24,7 @@ function phone() {
 
 const sample = (x: number, age = 0) => ({ id: 1, x, y: 0, time: now, receivedAt: now - age })
 
-/** The finger comes down and strokes, a point a millisecond. */
+/** Touches and strokes, one point a millisecond. */
 function stroke(scheduler: InteractionHapticScheduler, lasts: number, age = 0) {
   scheduler.begin(sample(0, age))
   scheduler.contact(1, true)

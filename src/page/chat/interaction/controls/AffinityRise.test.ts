@@ -30,7 +30,7 @@ test('a new level is told once, for two seconds, and what it opens', () => {
 
 test('points that were won are told one after the other, each once, and not to who comes later', () => {
   vi.useFakeTimers()
-  // Here animations would be over as they begin.
+  // Without this, animations would end at once in tests.
   vi.spyOn(Animated, 'timing').mockImplementation((_value, { duration }) => {
     const start = (end?: (result: { finished: boolean }) => void) =>
       void setTimeout(() => end?.({ finished: true }), duration)
