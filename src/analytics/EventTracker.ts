@@ -100,7 +100,6 @@ export class EventReporter {
     this.#send('getLocation', { event_type: type })
   }
 
-  /** Reports the start of the app. */
   lanuchEvent() {
     this.#send('AppStart', {})
   }

@@ -1,6 +1,5 @@
 import { EventTracker } from './EventTracker'
 
-/** Result of a request. */
 export interface RequestStatistics {
   /** As the caller has passed it. */
   urlpath: string

@@ -105,7 +105,7 @@ export function BaseModal({
   })
   const moving = {
     fade: { opacity: value, transform: [{ translateY }] },
-    // The distance is only known after the first layout.
+    // The distance to slide is only known after the first layout.
     slide: { opacity: height ? 1 : 0, transform: [{ translateY }] },
     none: { opacity: value },
   }[animation]

@@ -68,7 +68,7 @@ class StackCommands {
   popToScreen = (componentId: string, isAnimated = true, callback?: () => void) =>
     this.#return(componentId, isAnimated, AFTER_POP, callback)
 
-  /** Returns to the first screen below the given one. Asks like `popToScreen`. */
+  /** Returns to the first screen of the given one's stack. Asks like `popToScreen`. */
   popToRootScreen = async (componentId: string, isAnimated = true, callback?: () => void) => {
     log.info('pop to root screen')
     const root = this.#stack.rootOf(componentId)

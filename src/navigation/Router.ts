@@ -23,7 +23,7 @@ import type { PageOptions } from './toolkit/PageOptions'
 
 const log = createLog('router')
 
-/** Shown when something is opened that this version doesn't have. */
+/** Shows a message, for everything that this version doesn't have. */
 export const tellMissing = () => toast('版本更新，重启APP后查看')
 
 const ASKS_FOR_LOGIN = /[?&]needLogin=1(?=[&#]|$)/

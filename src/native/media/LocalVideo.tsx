@@ -43,7 +43,6 @@ export function supportsFirstFrame(): boolean {
   return isSupported
 }
 
-/** Plays a local file. */
 export const LocalVideo = ({
   source,
   resizeMode = 'contain',

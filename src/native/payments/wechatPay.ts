@@ -28,7 +28,7 @@ export interface WechatAuthResult {
 export interface WechatPayHost {
   /** Has to be called before everything else, and may be called repeatedly. */
   init(identity: ShareIdentity): Promise<unknown>
-  /** Resolves with 1 if it is. */
+  /** Resolves with 1 if WeChat is installed. */
   isWXAppInstalled(): Promise<unknown>
   pay(payment: WechatPayment): Promise<unknown>
   /** Resolves with 1 if WeChat has accepted the request. */

@@ -12,7 +12,6 @@ import {
 import { isAndroid, isIOS } from '../platform'
 import { CaretMirror } from './CaretMirror'
 
-/** Handle to control the field. */
 export interface ChatTextField {
   focus(): void
   blur(): void

@@ -1,8 +1,8 @@
 import { clamp } from '../../core/clamp'
 import type { OutfitGesture, OutfitSlot, PicturePoint, Polygon } from './OutfitPack'
 
-// Fingers are imprecise: touches beside a region still count, up to this part of the picture's shorter side, but at
-// least and at most these numbers of points.
+// Fingers are imprecise, so touches a little beside a region still count. The margin is this part of the picture's
+// shorter side, but not below or above these limits in points.
 const HIT_PADDING_RATIO = 0.02
 const HIT_PADDING_MIN_PT = 6
 const HIT_PADDING_MAX_PT = 18

@@ -22,7 +22,7 @@ interface AssetOptions {
   cacheExt?: typeof VIDEO | ''
 }
 
-/** "….enc?x=1" gives ".enc". */
+/** Returns the extension of an address: "….enc?x=1" gives ".enc". */
 function extensionOf(url: string) {
   const path = url.split(/[?#]/, 1)[0]!
   return path.match(/\.[^./]+$/)?.[0].toLowerCase() ?? '.bin'

@@ -31,7 +31,6 @@ import {
 
 const log = createLog('Clips')
 
-/** What `Clips` needs of the home store. */
 interface ClipsHost extends DisplayHost {
   readonly scene: {
     /** Called when the clip view is mounted: a cached scene can play. */

@@ -9,7 +9,6 @@ import type { CutScene } from './CutScene'
 
 const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 
-/** What `Display` needs of the home store. */
 export interface DisplayHost {
   readonly model: ChatScreenModel
   readonly composer: { readonly showInputBar: boolean }
@@ -47,7 +46,10 @@ export class Display {
     return this.#chat.model.chatStatus === 'chatting' && this.#cutScene.cgUrl !== ''
   }
 
-  /** Whether that switch is shown without the input bar: it is while the scene has only its lower controls. */
+  /**
+   * Whether the switch between cut-scene and expressions is shown without an open input bar: only while the lower
+   * controls are the only ones.
+   */
   get canSwitchCompactDisplay() {
     const { layout, composer } = this.#chat
     const isBare = layout.bottomControlsVisible && !layout.topControlsVisible && !composer.showInputBar

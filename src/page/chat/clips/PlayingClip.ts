@@ -117,7 +117,7 @@ export class PlayingClip {
     )
   }
 
-  /** Whether a frame of such a calm clip is known to be on screen. */
+  /** Whether a frame of a calm clip of the current outfit is on screen. */
   get canPresentOutfitIdle() {
     const frame = this.presentedExpression
     return (

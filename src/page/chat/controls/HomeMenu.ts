@@ -17,7 +17,6 @@ const GUIDE_KEY = 'chat_first_home_guide_completed'
 const GUIDE_LEAVES = 130
 const SOFT_LANDING = Easing.bezier(0.22, 1, 0.36, 1)
 
-/** What `HomeMenu` needs of the home screen. */
 export interface HomeMenuHost {
   readonly model: ChatScreenModel
   readonly chat: {

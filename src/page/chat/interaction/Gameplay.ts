@@ -24,7 +24,6 @@ export interface OutfitGameplay {
   requestId: number
 }
 
-/** What `Gameplay` needs of the home store. */
 interface GameplayHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>

@@ -23,7 +23,6 @@ import { TutorialGate } from './tutorial/TutorialGate'
 const log = createLog('InteractionMode')
 const keepsOld = (error: unknown) => log.warn('the affinity stays as it was', { error })
 
-/** What `InteractionMode` needs of the home screen. */
 export interface InteractionModeHost {
   readonly model: ChatVM['model']
   readonly chat: Pick<

@@ -11,7 +11,6 @@ const log = createLog('FanGroupGuide')
 const NOBODY_INVITED = { title: '', imageUrl: '' }
 const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 
-/** What `FanGroupGuideVM` needs of the home store. */
 interface FanGroupGuideHost {
   readonly model: ChatScreenModel
 }

@@ -55,7 +55,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
         >
           <Image source={closeIcon} style={styles.cross} />
         </DebounceButton>
-        {/* Landscape screens have no room for it. */}
+        {/* Landscape screens have no room for the hint. */}
         {height > width && <Text style={styles.hint}>{FitStr('长按图片可保存')}</Text>}
       </View>
     </BaseModal>

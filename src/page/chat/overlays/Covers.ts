@@ -22,7 +22,6 @@ const LONGEST_COLD_START = 30 * SECOND
 /** A fading cover reports when it is gone. */
 type Cover = 'gone' | 'shown' | 'fading'
 
-/** What `Covers` needs of the home screen. */
 export interface CoversHost {
   readonly model: ChatScreenModel
   readonly chat: {

@@ -140,7 +140,7 @@ export class HomeScreen
     this.chat.clips.setCgPaused(isResting)
   }
 
-  // For the parts
+  // For the parts of the screen
 
   get composerHeight() {
     return this.composerRoom.composerHeight

@@ -1,7 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
-/** What `Layout` needs of the home store. */
 interface LayoutHost {
   readonly model: ChatScreenModel
   readonly roles: { stopEditing(): void }

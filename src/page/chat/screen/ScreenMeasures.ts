@@ -3,7 +3,6 @@ import { Dimensions } from 'react-native'
 import { isAndroid, isIPhone } from '../../../native/platform'
 import type { Layout } from './Layout'
 
-/** What `ScreenMeasures` needs of the home screen. */
 interface ScreenMeasuresHost {
   readonly layout: Pick<Layout, 'setWindowLayout' | 'windowLayout'>
 }

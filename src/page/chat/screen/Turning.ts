@@ -10,7 +10,6 @@ import type { ScreenMeasures } from './ScreenMeasures'
 
 const log = createLog('ChatPage')
 
-/** What `Turning` needs of the home screen. */
 export interface TurningHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'showInputBar'>

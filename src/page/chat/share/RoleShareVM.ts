@@ -20,7 +20,6 @@ const log = createLog('RoleShareVM')
 
 const PRIVATE = 2
 
-/** What `RoleShareVM` needs of the home store. */
 interface RoleShareHost {
   readonly model: Pick<ChatScreenModel, 'currentRole'>
 }

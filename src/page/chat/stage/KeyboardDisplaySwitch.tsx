@@ -8,7 +8,6 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface KeyboardDisplaySwitchProps {
-  /** What is shown now. */
   value: 'cg' | 'expression'
   onSelect(value: 'cg' | 'expression'): void
   style?: StyleProp<ViewStyle>

@@ -94,7 +94,7 @@ export class RoleCamera implements Movable {
   }
 
   place({ pinchScale, panX, panY }: RoleGesture) {
-    // In portrait every role first has her own size.
+    // Until the user zooms, portrait screens show every role unscaled.
     this.#wanted = pinchScale ?? (this.#room.isLandscape ? undefined : 1)
     this.#zoom = clampZoom(this.#room, this.#wanted ?? firstZoom(this.#room), true)
     this.#place(panX, panY)

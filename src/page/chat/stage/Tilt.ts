@@ -26,7 +26,6 @@ const FEEL = isAndroid
   ? { yielding: 0.15, x: 0.13, y: 0.52, duration: 150 }
   : { yielding: 0.4, x: 0.234, y: -0.468, duration: 90 }
 
-/** What `Tilt` needs of the scene's cameras. */
 interface TiltHost {
   readonly room: SceneRoom
   readonly role: Pick<RoleCamera, 'zoom' | 'backgroundPlace'>

@@ -9,7 +9,7 @@ interface FingerHost {
   readonly slotsAt: OutfitInteraction['slotsAt']
 }
 
-/** The finger on the role as the user sees its effects: where it is, and whether the region under it reacts. */
+/** The finger on the role, for its visible effects: where it is, and whether the region under it reacts. */
 export class Finger {
   readonly #owner: FingerHost
   /** Increases with each touch. */

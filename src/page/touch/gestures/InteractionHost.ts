@@ -19,8 +19,8 @@ export type OutfitFeedbackEvent =
   | (WindowPoint & { kind: 'contact'; time: number; touchId: number })
   | (WindowPoint & { kind: 'rub'; time: number })
   /**
-   * Whether a region that reacts is under the finger. `press`: the point where the finger came down, if it was one,
-   * too.
+   * Whether the region under the finger reacts. `press` is the point where the finger came down, if the region there
+   * reacts, too.
    */
   | { kind: 'zone'; touchId: number; inside: boolean; press?: WindowPoint }
   | { kind: 'release' }

@@ -12,7 +12,7 @@ const MOST_IN_A_SECOND = 5
 export const STALE = 80
 /** Distance of a stroke from one pulse to the next. */
 const WAY_A_PULSE = 28
-/** A pause this long resets that distance. */
+/** A pause this long resets the distance of a stroke. */
 const PAUSE = 150
 /** If a pulse was played this recently, the pattern of a reaction skips its first one. */
 const JUST_PULSED = 320

@@ -25,7 +25,6 @@ interface AffinityMeterProps {
 const levelText = (level?: number) => `Lv.${level ?? '—'}`
 const pointsText = (snapshot?: AffinitySnapshot) => (snapshot ? `${snapshot.current}/${snapshot.max}` : '—')
 
-/** Shows the user's affinity with the role. */
 export const AffinityMeter = observer(function AffinityMeter({
   value,
   award,

@@ -5,7 +5,6 @@ const keyOf = (userId: Id) => `outfit-interaction/tutorial/v1/${encodeURICompone
 /** Keys of users who have seen the tutorial, including those that couldn't be stored. */
 const seen = new Set<string>()
 
-/** Whether this user has seen the tutorial. */
 export async function hasSeenTutorial(userId: Id): Promise<boolean> {
   const key = keyOf(userId)
   const stored = seen.has(key) ? '1' : await storage.getItem(key).catch(() => null)
