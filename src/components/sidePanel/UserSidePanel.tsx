@@ -137,7 +137,7 @@ export const UserSidePanel = observer(function UserSidePanel({
           <View style={styles.balances}>
             <Balance
               testID="my-diamonds"
-              count={Wallet.told}
+              count={Wallet.balance}
               label={t('common.text.my_diamond')}
               onPress={open('MyDiamondPage')}
             />

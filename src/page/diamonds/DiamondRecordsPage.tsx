@@ -37,7 +37,7 @@ export class DiamondRecordsPage extends basePage {
             room={insets.bottom}
             header={
               <>
-                <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.told} />
+                <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.balance} />
                 <SectionHeading title={t('diamondRecords.title.diamond_details')} />
               </>
             }

@@ -89,7 +89,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
               >
                 <View style={styles.balance}>
                   <Image source={cluster} style={styles.cluster} />
-                  <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.told} />
+                  <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.balance} />
                 </View>
                 {model.showCountrySelector && this.#country()}
                 {this.#packages(contentWidth - 2 * (W(42) + W(18)), width > height)}

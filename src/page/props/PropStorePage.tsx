@@ -72,7 +72,7 @@ export class PropStorePage extends basePage {
 
   #owner() {
     const { userInfo } = this.#vm
-    const diamonds = Wallet.told ?? NO_FIGURE
+    const diamonds = Wallet.balance ?? NO_FIGURE
     return (
       <View style={styles.owner}>
         <WWImage source={{ uri: userInfo.avatar }} imageType="default" isRound style={styles.avatar} />

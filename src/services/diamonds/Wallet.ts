@@ -13,15 +13,15 @@ class DiamondWallet {
 
   constructor() {
     // Not computed values: MobX can't observe which user is signed in, so they would go stale.
-    makeAutoObservable(this, { known: observableRef, diamonds: false, told: false }, { autoBind: true })
+    makeAutoObservable(this, { known: observableRef, diamonds: false, balance: false }, { autoBind: true })
   }
 
   get diamonds(): number {
-    return this.told ?? 0
+    return this.balance ?? 0
   }
 
   /** The balance for display; undefined until the server has answered. */
-  get told(): number | undefined {
+  get balance(): number | undefined {
     return this.known.owner === UserCenter.userId() ? this.known.diamonds : undefined
   }
 

@@ -9,7 +9,7 @@ const TIMED_CALLS = [
   ...['getProducts', 'getPurchases', 'consumePurchase'],
   ...['getUnfinished', 'finishPurchase', 'sk2GetUnfinished', 'sk2Finish'],
 ]
-/** The user looks at a blocking spinner meanwhile. */
+/** Short, because the screen is blocked during these calls. */
 const CALL_TIMEOUT = 15 * SECOND
 
 /** Google Play's error code for an unreachable store. */
