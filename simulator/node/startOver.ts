@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 
-// Test files follow each other in one worker, which takes a quarter of the time that a worker each would take. Every
-// file gets modules of its own, and finds nothing that the one before it left behind.
+// Restores the global state between test files. They share one worker, which takes a quarter of the time that separate
+// workers would; each file still gets fresh modules.
 vi.useRealTimers()
 vi.unstubAllGlobals()
 vi.restoreAllMocks()

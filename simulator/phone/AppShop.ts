@@ -6,30 +6,30 @@ import type { PlayProduct } from '../../src/native/payments/googlePlay'
 import { type CheckoutAnswer, checkout } from './checkout'
 import { askCounter } from './counter'
 
-/** A purchase as the phone remembers it until the app has finished it. */
+/** A purchase, stored on the phone until the app has finished it. */
 export interface Purchase {
   id: string
   productId: string
-  /** What the shop has signed; nothing while somebody has to agree. */
+  /** The store's signature; missing while a parent's approval is pending. */
   proof?: string
   account?: string
   order?: string
-  /** Which of the shop's interfaces sold it. */
+  /** The purchase API that sold it: the App Store has two. */
   by?: string
 }
 
-/** So long a parent thinks about it. */
+/** Time until a parent approves a purchase. */
 const APPROVAL_TAKES = 20 * SECOND
 
 export const failure = (code: number | string, message: string) => Object.assign(new Error(message), { code })
 
-/** What App Store and Google Play have in common: they sell, and remember what the app hasn't finished. */
+/** Common parts of App Store and Google Play: selling, and storing purchases that the app hasn't finished. */
 export class AppShop {
   readonly #name: string
   readonly #shop: 'appstore' | 'googleplay'
   readonly #storage: Pick<KeyValueStorage<string>, 'getItem' | 'setItem'>
   readonly #changes = new AsyncLock()
-  /** Called when somebody has agreed to a purchase. */
+  /** Called after a parent has approved a purchase. */
   onApproval: (purchase: Purchase) => void = () => {}
 
   constructor(
@@ -49,7 +49,7 @@ export class AppShop {
 
   finish = (id: string) => this.#change(purchases => purchases.filter(purchase => purchase.id !== id))
 
-  /** Asks whoever holds the phone, and sells. */
+  /** Shows the checkout and completes the purchase. */
   async sell(
     purchase: Omit<Purchase, 'id' | 'proof'>,
   ): Promise<{ answer: CheckoutAnswer; purchase?: Purchase }> {
@@ -71,7 +71,7 @@ export class AppShop {
 
   #awaitApproval = () => new Scope().after(APPROVAL_TAKES, () => void this.approve())
 
-  /** Somebody agrees to all that waits. */
+  /** Approves all pending purchases. */
   approve = async () => {
     for (const purchase of await this.unfinished())
       if (!purchase.proof) {
@@ -80,7 +80,7 @@ export class AppShop {
       }
   }
 
-  /** The shop takes the money. */
+  /** Charges the purchase, and stores it with its signature. */
   async #take(purchase: Purchase): Promise<Purchase> {
     const { productId, account, order } = purchase
     const { transactionId, proof } = await askCounter<{ transactionId: string; proof: string }>('sell', {

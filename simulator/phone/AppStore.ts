@@ -13,7 +13,7 @@ const transactionOf = ({ id, proof, productId }: Purchase): AppleTransaction => 
   productId,
 })
 
-/** The App Store of a simulated iPhone, with both of its interfaces. */
+/** The App Store of a simulated iPhone, with its old (`sk1`) and new (`sk2`) purchase API. */
 export function createAppStore(
   storage: Pick<KeyValueStorage<string>, 'getItem' | 'setItem'>,
 ): AppleIapHost & Pick<AppShop, 'approve'> {

@@ -13,30 +13,30 @@ import { bluetooth, location } from './switches'
 const switches = { bluetooth, location }
 export type SwitchName = keyof typeof switches
 
-/** What a hand does with a phone. The frame and the stories reach it as `window.phone`. */
+/** Actions of the person who holds the phone. The frame and the browser tests call them as `window.phone`. */
 export interface Hand {
-  /** The back key; an open keyboard takes it first. False when there is nothing left to go back from. */
+  /** Presses the back key, which closes an open keyboard first. Returns false on the first screen. */
   back(): boolean
-  /** Leaves the app for the home screen, or comes back to it. */
+  /** Switches to the home screen, or back to the app. */
   leave(isAway: boolean): void
   goOffline(isOffline: boolean): void
   turnSwitch(name: SwitchName, isOn: boolean): void
-  /** Hears at once, and at every change, whether it is on: the app may have it switched on, too. */
+  /** Calls the listener at once and at each change, including those that the app has caused. */
   watchSwitch(name: SwitchName, listener: (isOn: boolean) => void): () => void
   plugHeadphones(areIn: boolean): void
-  /** Somebody calls, or hangs up. The app stays in front. */
+  /** Starts or ends a phone call. The app stays in the foreground. */
   call(isRunning: boolean): void
-  /** An iPhone's panel over the app; a tap beside it closes it. */
+  /** Opens the iPhone's control centre; a tap closes it. */
   openControlCentre(): void
-  /** Other apps need it: web pages lose their processes first, and an Android ends the app if it was left. */
+  /** Simulates low memory: web views lose their pages, and on Android an app in the background is killed. */
   runShortOfMemory(): void
-  /** Types where the cursor is. False when there is none. */
+  /** Types at the cursor. Returns false without a focused field. */
   type(text: string): boolean
-  /** Another app opens a link of this one, which comes to the front. */
+  /** Opens one of the app's links from another app, which brings this one to the foreground. */
   openLink(link: string): void
-  /** Opens a screen as the app itself does: no link leads to some of them. */
+  /** Opens a screen directly; not all of them have a link. */
   openScreen(name: ScreenName, props?: object): Promise<void>
-  /** Hears at once, and at every change, which way up the app lets itself be held. */
+  /** Calls the listener at once and at each change of the orientations that the app allows. */
   watchTurns(listener: (allowed: Turn) => void): () => void
 }
 
@@ -59,7 +59,7 @@ export const hand: Hand = {
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
   openLink: link => comeByLink(link, openLink),
   async openScreen(name, props) {
-    // The phone stands before the app does.
+    // Imported late: this module loads before the app.
     const { Router } = await import('../../src/navigation/Router')
     Router.gotoPage(name, props as never)
   },

@@ -9,7 +9,7 @@ const RESULTS: Partial<Record<CheckoutAnswer, PaymentResult['payResult']>> = {
   cancel: 'cancel',
 }
 
-/** Another app that takes money: it opens by itself, and tells later what came of it. */
+/** A payment app such as a wallet: opens in the foreground and reports the result as an event. */
 export class PaymentApp {
   readonly #name: string
   readonly #events = new Emitter<{ result: [PaymentResult] }>()

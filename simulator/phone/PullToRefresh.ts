@@ -1,11 +1,11 @@
 import { element } from './element'
 
-/** How far the content stays down while it refreshes. */
+/** Offset of the content while it refreshes, in points. */
 const ROOM = 56
-/** How far it must be pulled for that. */
+/** Distance in points from which letting go refreshes. */
 const FAR_ENOUGH = 72
 
-/** Moves a list's content down and turns a spinner in the gap. */
+/** Draws pull to refresh: moves a list's content down and shows a spinner above it. */
 export class PullToRefresh {
   #content: HTMLElement
   #spinner = element('div', { class: 'spinner', 'aria-hidden': 'true' })
@@ -17,7 +17,7 @@ export class PullToRefresh {
     content.append(this.#spinner)
   }
 
-  /** Lets a finger pull at the top of a list. Returns the function that ends it. */
+  /** Handles touches at the top of a list. Returns the function that stops it. */
   listen(list: HTMLElement, refresh: () => void) {
     let from: number | undefined
     const start = ({ touches }: TouchEvent) => {
@@ -44,14 +44,14 @@ export class PullToRefresh {
     }
   }
 
-  /** Follows the finger, with more and more resistance. */
+  /** Moves the content with the finger, with growing resistance. */
   pull(distance: number) {
     this.#pulled = distance
     this.#place((160 * distance) / (160 + distance), 'none')
     this.#spinner.style.opacity = String(Math.min(1, distance / FAR_ENOUGH))
   }
 
-  /** Lets go; whether it was pulled far enough to refresh. */
+  /** Ends the pull. Returns whether it was far enough to refresh. */
   release(): boolean {
     const isFar = this.#pulled >= FAR_ENOUGH
     this.#pulled = 0

@@ -1,17 +1,16 @@
-/** What the phone's address says of it: `?os=android&market=china&lang=zh-CN`. In Node it says nothing. */
+/** Settings of the phone from the page's address, such as `?os=android&market=china&lang=zh-CN`. Empty in Node. */
 export const address = new URLSearchParams(typeof location === 'undefined' ? '' : location.search)
 
 export const isAndroid = address.get('os') === 'android'
-/** Its API level. An older one can be had: `?os=android&android=30`. */
+/** The Android API level; `?os=android&android=30` sets an older one. */
 export const androidVersion = Number(address.get('android') ?? 34)
-/** An Android with keys for back, home and recent apps in place of gestures: `?os=android&keys=three`. */
+/** `?os=android&keys=three`: navigation keys for back, home and recent apps instead of gestures. */
 export const hasThreeKeys = isAndroid && address.get('keys') === 'three'
-/** Google Play or the App Store say nothing: `?shop=silent`. */
+/** `?shop=silent`: App Store or Google Play never respond. */
 export const isShopLost = () => address.get('shop') === 'silent'
 
 /**
- * A real phone's browser shows the page by itself: there the app fills the window, and the status bar and the
- * keyboard are the phone's own.
+ * True if the page is open in a phone's own browser: the app fills the window, and status bar and keyboard are real.
  */
 export const isRealPhone =
   typeof document !== 'undefined' &&

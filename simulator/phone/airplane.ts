@@ -1,10 +1,10 @@
-/** Takes the network from the app and gives it back: requests fail, open sockets break off, new ones don't connect. */
+/** Simulates a lost connection: requests fail, open sockets close, new ones don't connect. */
 
-/** The frame's address has it from the first moment on, also when the app starts again by itself. */
+/** Read from the frame's address, so that it holds from the first request and after a restart of the app. */
 let isOffline = new URLSearchParams(window.parent.location.search).has('offline')
 const sockets = new Set<PhoneSocket>()
 
-/** Nobody listens there. */
+/** A port on which nothing listens. */
 const NOWHERE = 'ws://localhost:9'
 
 class PhoneSocket extends WebSocket {
@@ -15,7 +15,7 @@ class PhoneSocket extends WebSocket {
     sockets.add(this)
     this.addEventListener('close', event => {
       sockets.delete(this)
-      // The app has heard of the end when the network went.
+      // `drop` has already reported the end of the connection.
       if (this.#isDropped && event.isTrusted) event.stopImmediatePropagation()
     })
   }
@@ -29,7 +29,7 @@ class PhoneSocket extends WebSocket {
 
 const send = XMLHttpRequest.prototype.send
 
-/** What lies on the phone itself is there without network, and at once. */
+/** Reads a file that is part of the app: works offline, and synchronously. */
 export function readOwn(file: string): string {
   const request = new XMLHttpRequest()
   request.open('GET', file, false)

@@ -10,15 +10,15 @@ interface Answer {
 interface Question {
   title?: string
   message?: string
-  /** Stands between message and answers. */
+  /** Shown between message and buttons. */
   field?: HTMLInputElement
   answers: Answer[]
-  /** Whether a tap beside it closes it, as Android allows. */
+  /** Android only: a tap beside the dialog closes it. */
   canDismiss?: boolean
   onDismiss?(): void
 }
 
-/** The system's own dialog, over everything that the app draws. */
+/** Shows a dialog of the operating system, above the whole app. */
 export function askUser({ title, message, field, answers, canDismiss, onDismiss }: Question) {
   const close = (then?: () => void) => {
     shade.remove()

@@ -12,7 +12,7 @@ const SIGNS = `
     <rect x="44.500" y="2.500" width="13" height="7" rx="1.200"/><path d="M64.500 4v4c1-.300 1.500-1 1.500-2s-.500-1.700-1.500-2z"/>
   </svg>`
 
-/** A four-pointed star: the app's mark on the home screen. */
+/** A four-pointed star: the app's icon on the home screen. */
 const STAR =
   '<svg viewBox="0 0 100 100"><path d="M50 4c5 30 16 41 46 46-30 5-41 16-46 46-5-30-16-41-46-46 30-5 41-16 46-46z"/></svg>'
 
@@ -26,14 +26,14 @@ function homeBar() {
   return bar
 }
 
-/** Shapes of the keys in a square of 24. */
+/** SVG paths with a view box of 24 × 24. */
 const KEYS: [shape: string, press: () => void][] = [
   ['M17 4v16L5 12z', hand.back],
   ['M12 5a7 7 0 1 0 0 14 7 7 0 1 0 0-14z', leaveApp],
   ['M6 6h12v12H6z', leaveApp],
 ]
 
-/** Takes every touch on its ground, as Android's does, and leaves the keyboard up. */
+/** Takes all touches in its area, like Android's, and doesn't close the keyboard. */
 function navigationKeys() {
   const bar = element('div', { id: 'keys', 'aria-hidden': 'true' })
   bar.onpointerdown = bar.onmousedown = event => event.preventDefault()
@@ -46,11 +46,11 @@ function navigationKeys() {
   return bar
 }
 
-/** Draws the status bar, the home bar or the navigation keys, and the home screen while the app is left. */
+/** Draws the status bar, the home bar or navigation keys, and the home screen while the app is in the background. */
 export function drawBars(screen: HTMLElement) {
   const clock = element('time')
   const tell = () => {
-    // By hand: the browser takes longer to load its rules for dates than the app to start.
+    // Formatted by hand: loading the browser's date formats takes longer than the app's start.
     const now = new Date()
     clock.textContent = `${now.getHours()}:${String(now.getMinutes()).padStart(2, '0')}`
   }
@@ -78,7 +78,7 @@ export function drawBars(screen: HTMLElement) {
     desk = element('div', { id: 'desk', role: 'dialog', 'aria-modal': 'true' }, open, document.title)
     screen.append(desk)
   })
-  // The field keeps its cursor for later, but nobody writes in an app that was left.
+  // A field of an app in the background keeps its focus, but must not receive keys.
   window.addEventListener(
     'keydown',
     event => {

@@ -1,9 +1,8 @@
 import { hand } from './Hand'
 
 /**
- * The browser's way back is the phone's back key. For that the page keeps one step of history ahead of itself; it
- * begins with the first touch, because browsers pass over steps that nobody asked for. On the first screen it leaves the
- * page.
+ * Makes the browser's back button the phone's back key. The page adds an entry to the history for it; not before the
+ * first touch, since browsers skip entries that were added without one. On the first screen the button leaves the page.
  */
 export function installBrowserBack() {
   const stepAhead = () => {

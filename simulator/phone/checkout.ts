@@ -5,23 +5,23 @@ import { askCounter } from './counter'
 import { element } from './element'
 import { inPhonesLanguage } from './inPhonesLanguage'
 
-/** "lost" pays, but the phone never hears of it; "later" asks a parent first. */
+/** "lost" pays, but the app gets an error instead of the result; "later" asks a parent for approval. */
 type Button = 'pay' | 'lost' | 'later' | 'fail' | 'cancel'
-/** "left": nobody pays now, and nobody says so. */
+/** "left": the user has left the payment app without paying; the app gets no result. */
 export type CheckoutAnswer = Button | 'left'
 
 export interface Bill {
-  /** Who takes the money. */
+  /** Name of the store or payment app. */
   payee: string
   what: string
   price: string
-  /** Somebody else may have to agree. */
+  /** Offers "Ask a parent". */
   mayAsk?: boolean
-  /** In an app of its own: whoever goes to the home screen comes back without it. */
+  /** For payment apps: returning to the home screen closes the checkout without a result. */
   isApp?: boolean
 }
 
-/** The sheet rises by less than half a button: whoever is quick hits what they aimed at. */
+/** The sheet slides in by less than half of a button's height, so that a quick click hits the intended one. */
 const STYLE = `
   .checkout { position: fixed; inset: 0; z-index: 2147483400; display: grid; align-items: end; justify-items: center;
     background: #0009; animation: appear .2s; color: #1c1c1e; font-size: 15px; line-height: 1.4 }
@@ -47,7 +47,7 @@ const BUTTONS: Record<Button, { en: string; zh: string }> = {
   cancel: { en: 'Cancel', zh: '取消' },
 }
 
-/** Where people pay, outside the app. It takes no money. Without a screen somebody pays at once. */
+/** The checkout of stores and payment apps. It charges nothing. In Node it pays at once. */
 export const checkout = {
   async ask({ payee, what, price, mayAsk, isApp }: Bill): Promise<CheckoutAnswer> {
     if (typeof document === 'undefined') return 'pay'
@@ -87,7 +87,7 @@ export const checkout = {
   },
 }
 
-/** Pays one of the server's orders, known by what the app was given for it. */
+/** Pays an order of the server; `payment` is the data that the server gave the app for it. */
 export async function payOrder(payee: string, payment: unknown, isApp = false): Promise<CheckoutAnswer> {
   const words = JSON.stringify(payment)
   const bill = await askCounter<{ what: string; price: string }>('bill', { payment: words })

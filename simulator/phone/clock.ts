@@ -1,7 +1,7 @@
 import { MINUTE } from '../../src/core/time'
 import { address } from './address'
 
-/** A phone whose clock is fast by so many minutes, or slow: `?clock=20`, `?clock=-600`. */
+/** Sets the phone's clock forward or back by a number of minutes: `?clock=20`, `?clock=-600`. */
 export function installClock() {
   const ahead = Number(address.get('clock')) * MINUTE
   if (!ahead) return

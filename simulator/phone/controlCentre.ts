@@ -1,7 +1,7 @@
 import { whileAsked } from '../react-native/AppState'
 import { element } from './element'
 
-/** Lies over an iPhone's app, which is "inactive" meanwhile, until somebody taps it away. */
+/** Opens the iPhone's control centre, which makes the app "inactive" until a tap closes it. */
 export function openControlCentre() {
   if (document.getElementById('centre')) return
   const panel = element('button', { id: 'centre', 'aria-label': 'Close Control Centre' })

@@ -1,6 +1,6 @@
 import { hostBuild } from '../native/host/hostBuild'
 
-/** Asks the shops and companies that take money; the sandbox speaks for them. */
+/** Sends a request to the stores and payment providers, which the sandbox simulates. */
 export async function askCounter<Reply>(ask: string, details: object): Promise<Reply> {
   const reply = await fetch(`${hostBuild.serverOrigin}/sandbox/counter`, {
     method: 'POST',

@@ -1,4 +1,4 @@
-/** The browser's downloads are the phone's gallery, and where people put what they save. */
+/** Saves a file as a browser download, which stands in for the phone's gallery and file storage. */
 export function download(address: string, name: string) {
   const link = document.createElement('a')
   link.href = address

@@ -1,23 +1,23 @@
 import type { PullToRefresh } from './PullToRefresh'
 
-/** A list that a finger can drag. */
+/** A list that can be dragged with the mouse. */
 interface Draggable {
   node: HTMLElement
   isHorizontal: boolean
   isEnabled(): boolean
-  /** How much of its speed it keeps in a millisecond when it glides. */
+  /** Part of the speed that remains after each millisecond of momentum. */
   glide(): number
-  /** Where a list comes to rest that would glide to `offset`; one that started at `from`. */
+  /** Returns the offset at which the list stops, if its momentum leads to `offset` and the drag began at `from`. */
   restingPlace(offset: number, from: number): number
   began(): void
   ended(velocity: number): void
-  /** It has come to rest after the finger left it. */
+  /** The momentum has ended. */
   rested(): void
   pull(): PullToRefresh | undefined
   refresh(): void
 }
 
-/** A press that moves less is a tap. */
+/** Points; a press that moves less is a click. */
 const SLACK = 6
 
 const lists = new Map<Element, Draggable>()
@@ -27,7 +27,7 @@ export function addDraggable(list: Draggable) {
   return () => void lists.delete(list.node)
 }
 
-/** The innermost list that moves this way; none when something on the way keeps its touches to itself. */
+/** Returns the innermost list that scrolls in this direction; none if an element below it handles touches itself. */
 function listUnder(target: EventTarget | null, isHorizontal: boolean, isPullingDown: boolean) {
   for (let node = target as Element | null; node; node = node.parentElement) {
     const list = lists.get(node)
@@ -40,7 +40,7 @@ function listUnder(target: EventTarget | null, isHorizontal: boolean, isPullingD
   }
 }
 
-/** A mouse does what a finger does: it takes a list along, throws it, and the click that follows counts for nothing. */
+/** Makes the mouse drag lists as a finger does, with momentum, and drops the click that follows. */
 export function installDragging() {
   document.addEventListener('pointerdown', down => {
     if (
@@ -54,7 +54,7 @@ export function installDragging() {
     let velocity = 0
     let last = down
     const along = (event: PointerEvent) => (list!.isHorizontal ? event.clientX : event.clientY)
-    // react-native-web puts a `scrollTo` of its own on the element, which knows no sides.
+    // react-native-web replaces the element's `scrollTo` with one that ignores `left` and `top`.
     const scrollTo = (offset: number) =>
       list!.node.scroll({ [list!.isHorizontal ? 'left' : 'top']: offset, behavior: 'instant' })
     const offset = () => (list!.isHorizontal ? list!.node.scrollLeft : list!.node.scrollTop)
@@ -80,7 +80,7 @@ export function installDragging() {
     const up = (event: PointerEvent) => {
       stop()
       if (!list) return
-      // A hand that rested before it let go throws nothing.
+      // No momentum if the mouse rested before the button was released.
       if (event.timeStamp - last.timeStamp > 60) velocity = 0
       swallowClick()
       if (list.pull()?.release()) list.refresh()
@@ -96,7 +96,7 @@ export function installDragging() {
     window.addEventListener('pointerup', up)
     window.addEventListener('pointercancel', up)
   })
-  // Pictures and links would be dragged out of the page.
+  // The browser would start to drag pictures and links.
   document.addEventListener('dragstart', event => event.preventDefault())
 }
 
@@ -105,7 +105,7 @@ const swallow = (event: Event) => {
   event.preventDefault()
 }
 
-/** A hand that lets go of something that it moved has pressed nothing. */
+/** Drops the click that follows a drag. */
 export function swallowClick() {
   window.addEventListener('click', swallow, { capture: true, once: true })
   requestAnimationFrame(() =>
@@ -113,7 +113,7 @@ export function swallowClick() {
   )
 }
 
-/** Lets a thrown list run out; a new press catches it. */
+/** Scrolls on with momentum until `to`, or until the next press. */
 function glide(list: Draggable, from: number, to: number, scrollTo: (offset: number) => void) {
   const begin = performance.now()
   let isCaught = false

@@ -1,4 +1,4 @@
-/** A piece of what the phone's system draws: plain elements, since the app's React must not know of them. */
+/** Creates an element of the phone's own interface. Plain DOM, so that it stays apart from the app's React. */
 export function element<Tag extends keyof HTMLElementTagNameMap>(
   tag: Tag,
   attributes: Record<string, string> = {},

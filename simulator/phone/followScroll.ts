@@ -3,14 +3,14 @@ import { addDraggable } from './dragging'
 import { dismissKeyboard } from './keyboard'
 import type { PullToRefresh } from './PullToRefresh'
 
-/** What a list asks of the view that draws it. */
+/** The parts of a list's view that scrolling needs. */
 interface ScrollHost {
   readonly props: ScrollViewProps
   readonly pull?: PullToRefresh
   refresh(): void
 }
 
-/** Where a list with steps comes to rest. */
+/** Returns the nearest snap position, if the list has any. */
 function restingPlace(props: ScrollViewProps, length: number, offset: number, from: number) {
   if (props.snapToOffsets?.length)
     return props.snapToOffsets.reduce((best, step) =>
@@ -24,7 +24,10 @@ function restingPlace(props: ScrollViewProps, length: number, offset: number, fr
   return step * (isOneByOne ? Math.min(before + 1, Math.max(before - 1, target)) : target)
 }
 
-/** Tells a list when a drag and its momentum begin and end, by finger and by mouse, and lets it rest at its steps. */
+/**
+ * Fires a list's events for the start and end of drag and momentum, for touch and mouse, and stops it at snap
+ * positions.
+ */
 export function followScroll(node: HTMLElement, host: ScrollHost) {
   const isHorizontal = host.props.horizontal === true
   const event = (velocity = 0) =>
@@ -73,14 +76,14 @@ export function followScroll(node: HTMLElement, host: ScrollHost) {
       if (hasMoved) ended()
     },
     scrollend() {
-      // While a mouse drags, the list ends a little scroll with every step.
+      // While the mouse drags, each movement is a scroll of its own with its own end.
       if (state === 'touched' || state === 'dragged') return
       const rest = state === 'gliding' ? place(offset(), start) : offset()
       if (Math.abs(rest - offset()) > 1) {
         state = 'still'
         node.scroll({ [isHorizontal ? 'left' : 'top']: rest, behavior: 'smooth' })
       }
-      // A jump has one step: nothing has moved there.
+      // A single scroll event is a jump by script, not momentum.
       else if (moves > 1) rested()
       else moves = 0
     },

@@ -12,7 +12,7 @@ const REGULAR = [
 ]
 const BOLD = REGULAR.map(name => (name === 'PingFang SC' ? 'PingFang SC Semibold' : `${name} Bold`))
 
-/** A phone knows the app's fonts by name. A browser that lacks one would draw it with serifs. */
+/** Maps the fonts that the app names to similar ones of the computer; the browser's default has serifs. */
 export function installFonts() {
   const style = document.createElement('style')
   style.textContent = Object.values(FontFamily)

@@ -11,8 +11,8 @@ function isDrawnByProcessor(): boolean {
 
 let isDear = false
 
-// Asking takes as long as a frame or two, which the first picture shall not wait for.
+// Delayed, because the check takes one or two frames and would hold up the first screen.
 setTimeout(() => (isDear = isDrawnByProcessor()), 1000)
 
-/** Without a graphics card the processor draws the whole page for each frame, which takes a core a tenth of a second. */
+/** True without a GPU: each frame then takes a processor core about 100 ms. */
 export const isDrawingDear = () => isDear

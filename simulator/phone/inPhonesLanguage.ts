@@ -1,5 +1,5 @@
 import { locale } from '../native/locale'
 
-/** The system's own words: it knows two languages. */
+/** Returns a text of the operating system in the phone's language: Chinese or English. */
 export const inPhonesLanguage = (words: { en: string; zh: string }): string =>
   words[locale.preferredLanguages()[0]?.startsWith('zh') ? 'zh' : 'en']

@@ -1,7 +1,7 @@
 import type { Insets } from '../../src/native/safeArea'
 import { hasThreeKeys, isAndroid, isRealPhone } from './address'
 
-/** The keys stay at the end where the phone is charged: lying, they stand at the side. */
+/** The navigation keys stay at the same end of the phone: in landscape they are at the right. */
 const THREE_KEYS = {
   upright: { top: 32, bottom: 48, left: 0, right: 0 },
   lying: { top: 28, bottom: 0, left: 32, right: 48 },
@@ -18,7 +18,7 @@ const DRAWN = hasThreeKeys ? THREE_KEYS : isAndroid ? ANDROID : IPHONE
 
 let ruler: HTMLElement | undefined
 
-/** A real phone tells its bars only to style sheets. */
+/** Phones report their safe area to style sheets only: reads it from an invisible element. */
 function measure(): Insets {
   if (!ruler) {
     ruler = document.createElement('div')
@@ -32,7 +32,7 @@ function measure(): Insets {
   return { top: side('Top'), right: side('Right'), bottom: side('Bottom'), left: side('Left') }
 }
 
-/** How far the system's bars reach into the screen. */
+/** Returns the phone's safe area insets, in points. */
 export function insets(): Insets {
   if (isRealPhone) return measure()
   const isLying = typeof document !== 'undefined' && innerWidth > innerHeight

@@ -13,10 +13,10 @@ import { installPinning } from './pinning'
 import { installTabbing } from './tabbing'
 import { installTapping } from './tapping'
 
-// The line on which a developer's bundler tells of changes is no part of the phone's network.
+// Before `installNetwork`: the bundler's connection for reloading must work while the phone is offline.
 if (__DEV__) require('expo')
 
-// The phone around the app: it stands before the app's first line runs.
+// Sets the phone up before the app's first line runs.
 installClock()
 installFonts()
 installNetwork()
@@ -31,5 +31,5 @@ else drawBars(document.body)
 window.phone = hand
 installBrowserBack()
 
-// Escape is a computer's back key.
+// The escape key is the back key.
 window.addEventListener('keydown', event => event.key === 'Escape' && hand.back(), { capture: true })

@@ -3,16 +3,16 @@ import { Scope } from '../../src/core/Scope'
 import { isAndroid, isRealPhone } from './address'
 import { element } from './element'
 
-/** How long it takes to rise and to leave. */
+/** Milliseconds that the keyboard takes to open or close. */
 export const KEYBOARD_TIME = 250
 
-/** How high the keyboard is, or will be once it has moved. */
+/** Height in points; changes when the keyboard begins to move. */
 export let keyboardHeight = 0
 
-/** The keyboard begins to move to a height, and has arrived there. */
+/** `moves` fires when the keyboard begins to move, `moved` when it has arrived. */
 export const keyboardEvents = new Emitter<{ moves: [height: number]; moved: [height: number] }>()
 
-/** The keyboard begins to rise or to go. */
+/** Sets the new height and fires `moves`. */
 export function moveKeyboard(height: number) {
   keyboardHeight = height
   keyboardEvents.emit('moves', height)
@@ -23,28 +23,28 @@ type Field = HTMLInputElement | HTMLTextAreaElement
 const LETTERS = ['qwertyuiop', 'asdfghjkl', 'zxcvbnm']
 const SIGNS = ['1234567890', '-/:;()$&@"', ".,?!'"]
 const DIGITS = ['123', '456', '789']
-/** Kinds of input that are tapped, not typed into. */
+/** Input types that need no keyboard. */
 const WITHOUT_KEYS = ['button', 'checkbox', 'color', 'file', 'image', 'radio', 'range', 'submit']
 
-/** The text field with the focus, if any; the app may have locked it meanwhile. */
+/** Returns the text field with the focus, even if it is read-only. */
 function fieldWithFocus(): Field | undefined {
-  // Node has no page, and nobody types there.
+  // There is no page in Node.
   if (typeof document === 'undefined') return
   const active = document.activeElement
   if (active instanceof HTMLTextAreaElement) return active
   if (active instanceof HTMLInputElement && !WITHOUT_KEYS.includes(active.type)) return active
 }
 
-/** The field that is being typed into, if any. */
+/** Returns the text field that receives what is typed. */
 export function focusedField(): Field | undefined {
   const field = fieldWithFocus()
   return field?.readOnly ? undefined : field
 }
 
-/** Which field the Tab key has left for a look at the controls: its keyboard stays up, as under a finger. */
+/** The field that the Tab key has left for a button: its keyboard stays open, as it does for a tap. */
 let awaited: Field | null | undefined
 
-/** Takes the keyboard away. False when there is none. */
+/** Closes the keyboard. Returns false if none was open. */
 export function dismissKeyboard(): boolean {
   awaited?.focus()
   const field = fieldWithFocus()
@@ -52,14 +52,14 @@ export function dismissKeyboard(): boolean {
   return field !== undefined
 }
 
-/** Presses Return, as a real key does; what no one takes breaks the line. */
+/** Presses Return. Adds a line break if no listener has prevented that. */
 function pressReturn(field: Field) {
   const press = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
   if (field.dispatchEvent(press) && field instanceof HTMLTextAreaElement)
     document.execCommand('insertText', false, '\n')
 }
 
-/** Draws the keys; a press goes to the field as if it were typed, and never takes the focus from it. */
+/** Draws the keys. Pressing one types into the focused field, which keeps the focus. */
 function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 'digits' | 'decimals') {
   const key = (label: string, press: () => void, kind = '', name = label) => {
     const button = element('button', { class: kind, tabindex: '-1', 'aria-label': name }, label)
@@ -111,10 +111,10 @@ function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 
   )
 }
 
-/** iOS helps only as long as nobody does it better. */
+/** iOS scrolls to the focused field by itself, unless the app switches this off. */
 export const fieldHelp = { isOn: true }
 
-/** Phones scroll to the field that the keyboard would hide. */
+/** Scrolls to a field that the keyboard covers. */
 function showField(field: HTMLElement | undefined) {
   const list = field?.closest('[data-taps]')
   if (!field || !list || !(isAndroid || fieldHelp.isOn)) return
@@ -124,7 +124,10 @@ function showField(field: HTMLElement | undefined) {
   else if (top < room.top) list.scrollBy({ top: top - room.top - 8, behavior: 'smooth' })
 }
 
-/** An iPhone's list that is told to gets room for the keyboard at its end, and shows the field that it would hide. */
+/**
+ * Simulates `automaticallyAdjustKeyboardInsets`: on iOS adds padding at the list's end and scrolls to the covered
+ * field. Returns the function that stops it.
+ */
 export function adjustToKeyboard(list: HTMLElement): () => void {
   if (isAndroid) return () => {}
   return keyboardEvents.on('moves', height => {
@@ -137,7 +140,7 @@ export function adjustToKeyboard(list: HTMLElement): () => void {
   })
 }
 
-/** Puts a keyboard into the phone: a drawn one, or on a real phone the news of its own. */
+/** Installs the simulated keyboard, or on a real phone reports the height of its own. */
 export function installKeyboard(screen: HTMLElement) {
   const scope = new Scope()
   let arrival = () => {}
@@ -152,7 +155,7 @@ export function installKeyboard(screen: HTMLElement) {
     const view = window.visualViewport
     view?.addEventListener('resize', () => {
       const hidden = window.innerHeight - view.height * view.scale
-      // Less than that is the browser's own bar that comes and goes.
+      // Smaller changes are the browser's address bar.
       moveTo(hidden > 120 ? hidden : 0)
     })
     return
@@ -182,12 +185,12 @@ export function installKeyboard(screen: HTMLElement) {
     moveTo(board.offsetHeight)
     scope.after(KEYBOARD_TIME + 50, () => showField(focusedField()))
   })
-  // A control that is pressed by a key leaves the focus with the field, like one that is touched.
+  // A control that was pressed with a key gives the focus back to the field, as if it had been tapped.
   document.addEventListener('click', ({ detail }) => detail || awaited?.focus(), { capture: true })
-  // Lying, the phone has a lower keyboard.
+  // In landscape the keyboard is lower.
   window.addEventListener('resize', () => keyboardHeight && moveTo(board.offsetHeight))
   document.addEventListener('focusout', () => {
-    // The focus may be on its way to another field: then nothing moves.
+    // The focus may be moving to another field: the keyboard stays open then.
     scope.after(0, () => {
       if (focusedField() || (keyboardHeight && isSeen())) return
       awaited = undefined

@@ -2,7 +2,7 @@ import { element } from './element'
 
 const LASTS = 140
 
-/** A laptop can't shake: the phone's edge lights up instead, the more the stronger the pulse. `strength` is from 0 to 1. */
+/** Simulates vibration: the edge of the screen lights up, stronger with `strength` (0 to 1). */
 export function shake(strength: number) {
   globalThis.navigator?.vibrate?.(Math.round(4 + 12 * strength))
   if (typeof document === 'undefined') return

@@ -1,15 +1,15 @@
 import { Scope } from '../../src/core/Scope'
 
-/** How far apart the two fingers come down, in points. */
+/** Initial distance between the fingers, in points. */
 const APART = 160
-/** The fingers leave when the wheel has rested so long, in milliseconds. */
+/** Milliseconds without a wheel event after which the fingers are lifted. */
 const REST = 160
-/** A turn of the wheel by so many points makes the distance e times as large. */
+/** Wheel movement in points that multiplies the fingers' distance by e. */
 const TURN = 160
 
 /**
- * A wheel with ctrl, which is also what a touchpad makes of a pinch, is two fingers at the mouse. With alt held the
- * mouse itself is: they slide the same way.
+ * Simulates two fingers: Ctrl with the wheel pinches (browsers report pinches on a touchpad like this, too), Alt with
+ * the mouse button held moves both.
  */
 export function installPinching() {
   let fingers: { target: Element; x: number; y: number; apart: number } | undefined
@@ -53,7 +53,7 @@ export function installPinching() {
     'wheel',
     event => {
       if (!event.ctrlKey) return
-      // The browser would zoom the whole phone.
+      // Keeps the browser from zooming the page.
       event.preventDefault()
       if (!fingers) begin(event)
       fingers!.apart *= Math.exp(-event.deltaY / TURN)
@@ -65,7 +65,7 @@ export function installPinching() {
   )
 
   let isSliding = false
-  // The app hears of the fingers, not of the mouse.
+  // Replaces mouse events with touches.
   const instead = (type: 'mousedown' | 'mousemove' | 'mouseup', act: (event: MouseEvent) => void) =>
     window.addEventListener(
       type,

@@ -1,6 +1,6 @@
 /**
- * What is cut off at a phone's edge stays there. A browser scrolls to a field or button beyond it, and the whole layout
- * would stay shifted. Lists are no matter of this: they may be moved by the app alone.
+ * Undoes scrolling of views that only clip their content. Browsers scroll those to a focused field or button, which
+ * phones don't, and the layout would stay shifted. Lists aren't affected.
  */
 export function installPinning() {
   document.addEventListener(

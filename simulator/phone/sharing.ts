@@ -2,12 +2,12 @@ import type { SharePayload } from '../../src/native/sharing/systemShare'
 import { address } from './address'
 import { askUser } from './askUser'
 
-/** Apps that this phone lacks: `?without=wechat,qq`. */
+/** `?without=wechat,qq`: apps that aren't installed. */
 const missing = address.get('without')?.split(',') ?? []
 
 export const isInstalled = (app: string) => !missing.includes(app)
 
-/** The other app's sheet, where people share, think better of it, or see it fail. */
+/** Opens another app's share sheet. Resolves with false if the user cancels, rejects if sharing fails. */
 export async function shareWith(
   name: string,
   { title, desc, shareUrl, photoUri, videoUri }: SharePayload,
@@ -21,7 +21,7 @@ export async function shareWith(
       answers: [
         { text: 'Share', onPress: () => resolve(true) },
         { text: 'Fail', style: 'destructive', onPress: () => reject(new Error(`${name} failed`)) },
-        // Who comes back by the home screen: the app never hears of it.
+        // The user returns by the home screen: the promise never settles.
         { text: 'Say nothing' },
         { text: 'Cancel', style: 'cancel', onPress: () => resolve(false) },
       ],

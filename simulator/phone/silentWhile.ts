@@ -1,7 +1,7 @@
-/** These ask the phone alone, or somebody’s parents. */
+/** Methods that need no connection to the store's server. */
 const LOCAL = ['supportsSk2', 'addSk2TransactionListener', 'onPurchase', 'approve']
 
-/** The same shop, which says nothing at all while its own service is lost. */
+/** Returns the store with all other methods never settling while `isLost()`. */
 export function silentWhile<Shop extends object>(isLost: () => boolean, shop: Shop): Shop {
   const members = Object.entries(shop).map(([name, ask]) =>
     LOCAL.includes(name)

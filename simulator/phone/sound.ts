@@ -1,6 +1,6 @@
 import { Emitter } from '../../src/core/Emitter'
 
-/** What else wants to be heard on a phone. */
+/** Events that interrupt the app's sound: phone calls, and headphones that are plugged in or out. */
 export const sound = new Emitter<{ call: [isRunning: boolean]; headphones: [areIn: boolean] }>()
 
 let isCallRunning = false

@@ -3,7 +3,7 @@ import { address } from './address'
 import { askUser } from './askUser'
 import { inPhonesLanguage } from './inPhonesLanguage'
 
-/** One of the phone's own switches; the app and the hand on the frame both see it. */
+/** A switch in the phone's settings. Both the app and the frame read and change it. */
 class PhoneSwitch {
   readonly #state
   readonly #words: { en: string; zh: string }
@@ -19,7 +19,7 @@ class PhoneSwitch {
 
   turn = (isOn: boolean) => runInAction(() => this.#state.set(isOn))
 
-  /** The system asks, or shows its settings: either way somebody may switch it on. `done` hears when they are through. */
+  /** Offers to turn the switch on, as a system dialog or the settings would. `done` is called after either answer. */
   offer = (done?: () => void) => {
     const { en, zh } = this.#words
     const turnOn = () => {
@@ -37,5 +37,8 @@ class PhoneSwitch {
 }
 
 export const bluetooth = new PhoneSwitch('bluetooth', { en: 'Bluetooth', zh: '蓝牙' })
-/** Where the phone is; without it no Wi-Fi has a name, and older Androids find no devices. */
+/**
+ * Location services. While they are off, the names of Wi-Fi networks are hidden and older Androids find no Bluetooth
+ * devices.
+ */
 export const location = new PhoneSwitch('location', { en: 'Location', zh: '位置信息' })

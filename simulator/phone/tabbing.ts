@@ -1,6 +1,6 @@
 const REACHABLE = 'a[href], button, input, textarea, iframe, [tabindex]:not([tabindex="-1"])'
 
-/** What a dialog or sheet lets people reach; nothing when none is open. */
+/** Returns the controls of the topmost dialog or sheet; undefined if none is open. */
 function reachable(): HTMLElement[] | undefined {
   const dialog = [...document.querySelectorAll('[aria-modal="true"]')].at(-1)
   if (!dialog) return
@@ -9,12 +9,12 @@ function reachable(): HTMLElement[] | undefined {
   )
 }
 
-/** What the space bar presses, besides buttons: those are known to react-native-web. */
+/** Controls that the space bar must press, as it does buttons: react-native-web handles those alone. */
 const CHOICES = '[role="checkbox"], [role="radio"], [role="switch"], [role="tab"]'
 
 /**
- * The Tab key stays inside what lies on top. Phones keep a screen reader there; a browser would go on through the screen
- * below, and making that screen inert would take the keyboard from its field.
+ * Keeps the Tab key inside the topmost dialog. Browsers would go on through the screen below; making that `inert` would
+ * take the focus from its field and close the keyboard.
  */
 export function installTabbing() {
   let opener: HTMLElement | undefined
@@ -31,7 +31,7 @@ export function installTabbing() {
       const controls = reachable()
       const current = document.activeElement as HTMLElement
       if (!controls?.length) {
-        // Whoever closed a dialog goes on where it was opened.
+        // After a dialog has closed, Tab continues at the control that opened it.
         if (current === document.body) opener?.focus()
         opener = undefined
         return

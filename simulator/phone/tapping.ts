@@ -1,18 +1,18 @@
 import { dismissKeyboard, focusedField } from './keyboard'
 
-/** What answers to a tap; a heading or a dialog has a role, too. */
+/** Elements that react to a tap. `[role]` alone would include headings and dialogs. */
 const CONTROL = 'button, a, [tabindex], [role=button], [role=slider]'
 
 const isField = (target: EventTarget | null) =>
   (target as Element | null)?.closest?.('input, textarea') !== null
 
 /**
- * A tap beside a field leaves the keyboard up, as on phones: a browser would take the focus away, the layout would sink
- * under the finger, and the button under it would never hear of the press. Only lists send the keyboard away, unless
- * they say otherwise (`keyboardShouldPersistTaps`).
+ * Keeps the keyboard open for taps beside the field, as phones do. A browser would move the focus, the layout would
+ * shift under the finger, and the tapped button would miss the press. Only taps on a list close the keyboard, depending
+ * on its `keyboardShouldPersistTaps`.
  */
 export function installTapping() {
-  /** A list may move under the finger, to show the field that it came down on: the tap is still that field's. */
+  /** The press began on a field, which may have scrolled away from the finger since: the click still belongs to it. */
   let isOnField = false
   document.addEventListener(
     'mousedown',
@@ -26,7 +26,7 @@ export function installTapping() {
     'click',
     ({ target, detail }) => {
       const list = (target as Element).closest<HTMLElement>('[data-taps]')
-      // A click without a finger has the detail 0.
+      // `detail` is 0 for clicks that the keyboard or a script caused.
       if (!list || isField(target) || (detail && isOnField) || list.dataset.taps === 'always') return
       const isControl = (target as Element).closest(CONTROL) !== null
       if (list.dataset.taps !== 'handled' || !isControl) dismissKeyboard()

@@ -1,18 +1,20 @@
 import { Scope } from '../../src/core/Scope'
 import { isAndroid } from './address'
 
-/** The screen that comes or goes, and the one below it. */
+/** The screen that opens or closes, and the one below it. */
 export interface Pair {
   over: HTMLElement | undefined
   under: HTMLElement | undefined
 }
 
 const FORTH = isAndroid ? 240 : 320
-/** A busy browser tells seconds late that a motion has ended: so much after its time we no longer wait for that. */
+/**
+ * Milliseconds: a busy browser reports the end of an animation seconds late, so after this delay it counts as ended.
+ */
 const PATIENCE = 300
-/** Fast first, slow last. */
+/** Decelerates. */
 const EASING = 'cubic-bezier(0.2, 0.85, 0.25, 1)'
-/** How far the screen below gives way. */
+/** How far the screen below moves aside, as a part of its width. */
 const GIVES_WAY = 0.3
 
 const wantsStillness = () => matchMedia('(prefers-reduced-motion: reduce)').matches
@@ -30,7 +32,7 @@ const away = (side: 'beside' | 'below'): Looks => {
   }
 }
 
-/** Runs once a motion has come to its end, and ends the scope. Nothing runs if that has ended before. */
+/** Calls `run` when the animation has ended, then ends `moving`. Does nothing if `moving` has ended before. */
 function atEnd(motion: Animation, moving: Scope, run: () => void) {
   const arrive = () => {
     if (moving.isEnded) return
@@ -41,13 +43,13 @@ function atEnd(motion: Animation, moving: Scope, run: () => void) {
   moving.after(Number(motion.effect!.getTiming().duration) + PATIENCE, arrive)
 }
 
-/** Moves two screens past each other. Returns the function that puts them in their places, if they aren't there. */
+/** Animates two screens. Returns the function that ends the animation at once. */
 export function move(pair: Pair, side: 'beside' | 'below', way: 'forth' | 'back', done: () => void) {
   const duration = way === 'forth' ? FORTH : (FORTH * 2) / 3
   const left = away(side)
   const motions = (['over', 'under'] as const).map(name => {
     const steps = way === 'forth' ? [left[name], AT_REST[name]] : [AT_REST[name], left[name]]
-    // The screen below moves against the one over it.
+    // The screen below moves in the opposite direction.
     if (name === 'under') steps.reverse()
     return pair[name]?.animate(steps, { duration, easing: EASING, fill: 'forwards' })
   })
@@ -58,8 +60,8 @@ export function move(pair: Pair, side: 'beside' | 'below', way: 'forth' | 'back'
 }
 
 /**
- * Lets a finger pull the top screen away from its left edge. Where `refused` is given the screen always comes back, and
- * that is called in place of `done`. Returns the function that ends it.
+ * Lets the user swipe the top screen away from the left edge. If `refused` is given, the screen always returns, and
+ * `refused` is called instead of `done`. Returns the function that stops it.
  */
 export function SwipeBack(
   edge: HTMLElement,
@@ -76,7 +78,7 @@ export function SwipeBack(
     for (const { style } of [over, under]) style.transform = style.transition = ''
   }
   edge.onpointerdown = down => {
-    // No finger catches a screen that still moves.
+    // Ignores touches while the screen is still moving.
     if (over.getAnimations().length) return
     edge.setPointerCapture(down.pointerId)
     const width = over.clientWidth
@@ -99,7 +101,7 @@ export function SwipeBack(
       place(isAway ? 1 : 0, 80 + 160 * (isAway ? 1 - share : share))
       const [motion] = over.getAnimations()
       if (motion) atEnd(motion, new Scope(), end)
-      // It stands there already.
+      // The screen is already in place.
       else end()
     }
   }

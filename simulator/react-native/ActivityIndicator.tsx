@@ -6,7 +6,7 @@ import { inPhonesLanguage } from '../phone/inPhonesLanguage'
 type Props = ComponentProps<typeof PhoneIndicator>
 const Original = original as ComponentType<Props>
 
-/** Phones say by themselves what turns there. */
+/** Adds the label that phones give spinners by default. */
 export default function ActivityIndicator(props: Props) {
   const words = inPhonesLanguage({ en: 'In progress', zh: '进行中' })
   return <Original accessibilityLabel={words} {...props} />

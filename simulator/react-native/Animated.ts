@@ -8,24 +8,29 @@ import { isDrawingDear } from '../phone/graphics'
 const Original = original as typeof PhoneAnimated
 const toCss = styleSheet as (style: object) => [className: string, style: object]
 
-/** What moves is written to its element, as a phone's native driver does: React draws nothing anew for a frame. */
+/**
+ * Writes animated values directly to the element, as the native driver does, instead of rendering each frame with
+ * React.
+ */
 AnimatedProps.prototype.update = function () {
   const [, style] = toCss(this.__getAnimatedValue().style)
   Object.assign(this._animatedView.style, style)
 }
 
-/** A browser has no native driver, and react-native-web warns whoever asks for one. */
+/** Browsers have no native driver, and react-native-web warns if one is requested. */
 const withoutDriver =
   <Value, Config extends object, Result>(animate: (value: Value, config: Config) => Result) =>
   (value: Value, config: Config) =>
     animate(value, { ...config, useNativeDriver: false })
 
-/** Longer than the way of anything that comes or goes: what breathes, spreads or circles. */
+/** Milliseconds. Only continuous animations (pulses, ripples, rotations) last longer; transitions are shorter. */
 const LASTING = 800
-/** So many steps a second are enough for that where each of them is dear. */
+/** Frames per second of continuous animations when drawing is slow. */
 const CALM_STEPS = 12
 
-/** All that moves calmly takes its steps at the same time: the page is drawn once for them. */
+/**
+ * Reduces the frame rate of an animation. All of them step at the same moments, so that the page is drawn once for all.
+ */
 function calm(easing: (at: number) => number) {
   let step = 0
   let place = 0
@@ -45,11 +50,13 @@ const timing: typeof Original.timing = (value, config) => {
 
 const LAYER = { willChange: 'transform' } as const
 
-/** On a phone every view is a layer of its own; a browser would paint a moving one anew for each frame. */
+/**
+ * Gives moving views a layer of their own, as phones do for all views: the browser would repaint them for each frame.
+ */
 function View(props: ComponentProps<typeof PhoneAnimated.View>) {
   const { transform, pointerEvents } = StyleSheet.flatten(props.style as ViewStyle) ?? {}
   const style = transform === undefined ? props.style : ([LAYER, props.style] as never)
-  // react-native-web knows "box-none" from a style sheet or as a property, but not from a plain style.
+  // react-native-web supports "box-none" in style sheets and as a property, but not in inline styles.
   return createElement(Original.View, { pointerEvents, ...props, style })
 }
 

@@ -13,13 +13,13 @@ const events = new Emitter<{
 
 const isPageHidden = () => typeof document !== 'undefined' && document.visibilityState === 'hidden'
 
-/** The user can leave the app by its home bar, and the page that the phone stands on. */
+/** The user has switched to the home screen. */
 let isAway = false
-/** An Android short of memory ends the app that was left: it starts anew when people come back. */
+/** Android has killed the app in the background, for lack of memory: it restarts when the user returns. */
 let isEnded = false
-/** The phone's own questions, panels, pickers and shops that lie over the app. */
+/** Number of system dialogs, panels, pickers and stores that cover the app. */
 let asked = 0
-/** Those that run beside the app, which then counts as left. */
+/** Number of those that run as a separate app, which puts this one into the background. */
 let apart = 0
 let current: AppStateStatus = isPageHidden() ? 'background' : 'active'
 
@@ -40,12 +40,12 @@ export function setAway(away: boolean) {
   events.emit('leaving', away)
 }
 
-/** Hears of people who leave the app by hand, and who come back. Under a question alone it stays in sight. */
+/** Fires when the user leaves the app by hand or returns. System dialogs don't count. */
 export const onLeaving = (listener: (isAway: boolean) => void) => events.on('leaving', listener)
 
 /**
- * Until somebody has answered the phone; the app has the answer a moment before it is back. Android starts all of it
- * apart from the app.
+ * Makes the app inactive until `answer` settles. The app gets the answer just before it becomes active again, as on
+ * phones. On Android everything runs as a separate app.
  */
 export function whileAsked<Answer>(answer: Promise<Answer>, isApart = isAndroid): Promise<Answer> {
   asked++
@@ -64,7 +64,7 @@ export function runShortOfMemory() {
   events.emit('memoryWarning')
 }
 
-/** A link starts an app that was ended, too. */
+/** Opens a link; restarts the app with it if that was killed. */
 export function comeByLink(link: string, open: (link: string) => void) {
   if (!isEnded) {
     setAway(false)

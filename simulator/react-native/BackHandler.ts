@@ -5,12 +5,12 @@ type Listener = () => boolean | null | undefined
 
 const listeners: Listener[] = []
 
-/** Leaves the app; it goes on in the background, as Android does it. */
+/** Puts the app into the background, as Android does. */
 const exitApp = () => setAway(true)
 
 /**
- * A press of the phone's back key: the newest listener that takes it keeps it from the others. Nobody takes it on the
- * first screen: Android then leaves the app. An iPhone has no such key; there it stands for the swipe back.
+ * Presses the back key: listeners are called from the newest to the oldest, until one returns true. If none does,
+ * Android leaves the app. On an iPhone this stands for the swipe back. Returns whether a listener took it.
  */
 export function pressBack(): boolean {
   const isTaken = [...listeners].reverse().some(listener => listener())

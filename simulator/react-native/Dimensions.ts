@@ -3,7 +3,7 @@ import { Emitter } from '../../src/core/Emitter'
 
 type Sizes = { window: ScaledSize; screen: ScaledSize }
 
-/** The monitor is not the phone's screen: "screen" answers what "window" answers. */
+/** "screen" equals "window": the real screen is the computer's. */
 const measure = (): ScaledSize =>
   typeof document === 'undefined'
     ? { width: 390, height: 844, scale: 3, fontScale: 1 }

@@ -13,7 +13,7 @@ const fileOf = (source: Props['source']) => {
   return uri?.startsWith('file://') ? uri : undefined
 }
 
-/** What was loaded, by the event that told it: react-native-web hands the event on when it has forgotten its picture. */
+/** Loaded pictures by their load event: react-native-web passes that on only after it has dropped the picture. */
 const loaded = new WeakMap<Event, { uri: string; width: number; height: number }>()
 
 if (typeof document !== 'undefined') {
@@ -22,7 +22,8 @@ if (typeof document !== 'undefined') {
     const picture = new Picture(width, height)
     picture.addEventListener('load', event => {
       loaded.set(event, { uri: picture.src, width: picture.naturalWidth, height: picture.naturalHeight })
-      // The next view with this picture shows it in its first frame, as phones do.
+      // Registers the address as loaded, so that the next view with this picture shows it in its first frame, as phones
+      // do.
       const uri = picture.getAttribute('src')!
       ImageUriCache.add(uri)
       ImageUriCache.remove(uri)
@@ -31,17 +32,17 @@ if (typeof document !== 'undefined') {
   } as unknown as typeof Picture
 }
 
-/** A phone tells how large the loaded picture is. */
+/** Adds the size of the picture to the event, as phones do. */
 const withSize = (onLoad: Props['onLoad']) =>
   onLoad &&
   ((event: ImageLoadEvent) =>
     onLoad({ ...event, nativeEvent: { source: loaded.get(event.nativeEvent as unknown as Event)! } }))
 
-/** A browser opens no "file://" addresses: the phone's files are shown from its storage. */
+/** Browsers can't open "file://" addresses: reads them from the phone's simulated storage. */
 function Image({ source, onLoad, ...props }: Props) {
   const file = fileOf(source)
   const [found, setFound] = useState<{ file: string; uri: string }>()
-  // A picture that was shown before stands in the first frame.
+  // A picture that was shown before has an address already and appears in the first frame.
   const uri = file && (shownAddressOf(file) ?? (found?.file === file ? found.uri : undefined))
   useEffect(() => {
     if (!file || uri) return
@@ -49,7 +50,7 @@ function Image({ source, onLoad, ...props }: Props) {
     const show = (uri: string) => {
       if (!scope.isEnded) setFound({ file, uri })
     }
-    // A missing file keeps its address: the browser fails to load it, and the app hears of it.
+    // Keeps the address of a missing file: loading it fails, and `onError` fires.
     addressOf(file).then(show, () => show(file))
     return scope.end
   }, [file, uri])

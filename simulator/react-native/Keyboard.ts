@@ -16,7 +16,7 @@ function announce(height: number, names: KeyboardEventName[]) {
   for (const name of names) events.emit(name, event)
 }
 
-// Android tells only what has happened, iOS also what is about to.
+// Android fires only the "did" events, iOS the "will" events, too.
 keyboardEvents.on('moves', height => {
   if (!isAndroid)
     announce(height, ['keyboardWillChangeFrame', height ? 'keyboardWillShow' : 'keyboardWillHide'])

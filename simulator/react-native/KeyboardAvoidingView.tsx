@@ -3,7 +3,7 @@ import { type KeyboardAvoidingViewProps, type LayoutRectangle, StyleSheet, View 
 import { KEYBOARD_TIME, keyboardEvents } from '../phone/keyboard'
 import Dimensions from './Dimensions'
 
-/** Keeps its content above the keyboard; react-native-web draws a plain view. */
+/** Keeps its content above the keyboard, which react-native-web's version doesn't. */
 export default function KeyboardAvoidingView({
   behavior,
   contentContainerStyle,
@@ -32,7 +32,7 @@ export default function KeyboardAvoidingView({
     <View
       {...props}
       onLayout={event => {
-        // Its own shrinking doesn't count.
+        // Ignores layouts that the keyboard itself has caused.
         if (!covered) frame.current = event.nativeEvent.layout
         onLayout?.(event)
       }}

@@ -8,10 +8,10 @@ import { setAway } from './AppState'
 
 const events = new Emitter<{ url: [{ url: string }] }>()
 
-/** Another app, or a hand on the frame, opens a link of this app. */
+/** Opens a link of this app, as another app would. */
 export const openLink = (url: string) => events.emit('url', { url })
 
-/** What a browser can do by itself; of the dialler, maps and the settings it only tells. */
+/** The browser opens these itself. For others (phone, maps, settings) a toast names the target. */
 const isForBrowser = (url: string) => /^(https?|blob|data):/.test(url)
 const isOurs = (url: string) => url.startsWith(`${BaseConfig.scheme}://`)
 const tellOf = (place: string) => nativeToast.show({ message: `→ ${place}`, duration: 'long' })
@@ -22,14 +22,14 @@ async function openSettings() {
   else bluetooth.offer()
 }
 
-/** One page of Android's settings; the app lies in the background meanwhile. */
+/** Opens the location settings. The app is in the background meanwhile, as on Android. */
 function openLocationSettings() {
   setAway(true)
   location.offer(() => setAway(false))
 }
 
 export default {
-  /** The link that opened the app is part of the phone's address, never the page's own address. */
+  /** The page's own address isn't a link of the app: the link is one of its parameters. */
   getInitialURL: async () => address.get('link'),
   addEventListener: (name: 'url', listener: (event: { url: string }) => void) => ({
     remove: events.on(name, listener),
@@ -39,7 +39,7 @@ export default {
     if (isForBrowser(url)) window.open(url, '_blank', 'noopener')
     else if (isOurs(url)) openLink(url)
     else if (url === 'app-settings:') await openSettings()
-    // Pages of an iPhone's settings have private addresses, which it may refuse.
+    // Private addresses of pages in the iPhone's settings, which iOS may refuse.
     else if (url.startsWith('App-Prefs:')) throw new Error(`Unable to open URL: ${url}`)
     else tellOf(url)
     return true

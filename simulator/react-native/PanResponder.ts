@@ -6,7 +6,7 @@ const Original = original as typeof PhonePanResponder
 
 export default {
   ...Original,
-  /** Who takes a touch keeps it from what it began on: a browser would press that all the same. */
+  /** Drops the click after a gesture: the browser would press the element on which it began. */
   create: (config: Parameters<typeof PhonePanResponder.create>[0]) =>
     Original.create({
       ...config,

@@ -4,7 +4,7 @@ type Choice<T> = { ios?: T; android?: T; native?: T; default?: T }
 
 const OS = isAndroid ? 'android' : 'ios'
 
-/** The phone's system as the app asks for it; react-native-web keeps its own. */
+/** The simulated system. react-native-web itself still runs as "web". */
 const Platform = {
   OS,
   Version: OS === 'android' ? androidVersion : '18.0',

@@ -1,4 +1,4 @@
-/** Only tells a list how it refreshes; the list itself is pulled (see `ScrollView`). */
+/** Renders nothing: `ScrollView` reads the props and draws the spinner. */
 export default function RefreshControl() {
   return null
 }

@@ -18,7 +18,7 @@ const Original = original as ComponentType<Props>
 const nodeOf = (scroller: RefObject<ScrollViewInstance | null>) =>
   scroller.current!.getScrollableNode() as unknown as HTMLElement
 
-/** A list as on a phone: react-native-web's knows no end of a drag, no mouse that drags and no pulling to refresh. */
+/** Adds what react-native-web's version lacks: the end of a drag, dragging with the mouse, and pull to refresh. */
 export default function ScrollView({ refreshControl, contentOffset, ref, ...props }: Props) {
   const scroller = useRef<ScrollViewInstance>(null)
   const refresher = refreshControl?.props as RefreshControlProps | undefined
@@ -28,7 +28,7 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
     refresher,
     refresh() {
       host.current.refresher?.onRefresh?.()
-      // Who doesn't say that it refreshes has nothing to wait for.
+      // Hides the spinner at once if the owner doesn't set `refreshing`.
       requestAnimationFrame(() => host.current.pull?.show(host.current.refresher?.refreshing === true))
     },
   })
@@ -36,7 +36,7 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
   host.current.refresher = refresher
   useImperativeHandle(ref, () => scroller.current!)
 
-  // Phones jump to every new value, also in the midst of a movement.
+  // Phones scroll to each new value, even during a drag.
   const { x, y } = contentOffset ?? {}
   useLayoutEffect(() => {
     if (x !== undefined || y !== undefined) nodeOf(scroller).scroll(x ?? 0, y ?? 0)
@@ -50,8 +50,8 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
     if (isAdjusting) return adjustToKeyboard(nodeOf(scroller))
   }, [isAdjusting])
 
-  // Where nothing else can be reached by keys, the list itself has to be, or nobody could scroll it with them. Beside an
-  // open keyboard a tap on it would take the focus.
+  // Makes a list without controls focusable, so that it can be scrolled with the keyboard. Not if taps must keep the
+  // phone's keyboard open: a tap on the list would take the focus.
   useLayoutEffect(() => {
     const node = nodeOf(scroller)
     const isReachable = node.querySelector('a, button, input, textarea, [tabindex="0"]') !== null
@@ -77,8 +77,9 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
 
   const pages = props.pagingEnabled ? (props.horizontal ? 'beside' : 'below') : undefined
   const dataSet = { taps: props.keyboardShouldPersistTaps ?? 'never', pages }
-  // The original puts the keyboard away whenever the list moves; `followScroll` does when a finger moves it. And it puts
-  // each page into one more box, in which a list is as high as all of its rows: the phone's own styles make the steps.
+  // react-native-web closes the keyboard whenever the list scrolls; `followScroll` does so only for drags. For
+  // `pagingEnabled` it wraps each page in another element, in which a nested list would grow to its full height: CSS
+  // makes the pages instead.
   return (
     <Original {...props} {...{ dataSet }} pagingEnabled={false} keyboardDismissMode="none" ref={scroller} />
   )

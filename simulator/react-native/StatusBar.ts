@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react'
 import type { StatusBarProps } from 'react-native'
 
-/** The drawn status bar takes its looks from the page's root element. */
+/** Passes the style to the simulated status bar, by attributes of the root element. */
 export default function StatusBar({ hidden = false, barStyle = 'default' }: StatusBarProps) {
   useLayoutEffect(() => {
     const { dataset } = document.documentElement

@@ -6,13 +6,13 @@ const Original = original as typeof PhoneText
 type Props = ComponentProps<typeof PhoneText>
 type Line = TextLayoutEvent['nativeEvent']['lines'][number]
 
-/** Beside others no text gives way by itself, as browsers have it. */
+/** As on phones, a text beside others doesn't shrink by itself. */
 const FIRM: TextStyle = { flexShrink: 0 }
 
-/** A text without a width of its own is never wider than what it stands in. */
+/** Limits a text without a width of its own to its parent's. */
 const INSIDE: TextStyle = { maxWidth: '100%' }
 
-/** Every line takes all the words that fit. */
+/** Fills each line with as many words as fit. */
 const GREEDY = { textWrap: 'wrap' } as TextStyle
 
 const EMPTY: Line = {
@@ -27,7 +27,7 @@ const EMPTY: Line = {
   height: 0,
 }
 
-/** Where the lines of a text stand in it. Letters of other fonts may stand a little higher in the same line. */
+/** Returns position and size of each line. Pieces in other fonts may start a little higher within the same line. */
 function linesOf(node: HTMLElement): Line[] {
   const range = document.createRange()
   range.selectNodeContents(node)
@@ -43,12 +43,12 @@ function linesOf(node: HTMLElement): Line[] {
   return lines
 }
 
-/** Makes a text of one line as small as it has to be, down to a part of its size; what is too long even then is cut. */
+/** Shrinks a text until it fits on one line, down to the scale `least`. */
 function shrink(node: HTMLElement, size: number, least: number) {
   const words = document.createRange()
   words.selectNodeContents(node)
   let scale = 1
-  // With its words a text's own room may become smaller, too.
+  // The element may shrink with its text, so this takes several rounds.
   for (let round = 0; round < 5; round++) {
     node.style.fontSize = `${size * scale}px`
     const excess = words.getBoundingClientRect().width / node.getBoundingClientRect().width
@@ -57,7 +57,7 @@ function shrink(node: HTMLElement, size: number, least: number) {
   }
 }
 
-/** react-native-web neither tells the lines of a text nor fits it into its room. */
+/** Adds `onTextLayout` and `adjustsFontSizeToFit`, which react-native-web lacks. */
 export default function Text({ onTextLayout, ...props }: Props) {
   const { children, adjustsFontSizeToFit = false, minimumFontScale = 0.01, textBreakStrategy } = props
   const view = useRef<HTMLElement>(null)

@@ -6,10 +6,7 @@ import { focusedField } from '../phone/keyboard'
 const Original = original as typeof PhoneTextInput
 type Field = ComponentRef<typeof PhoneTextInput>
 
-/**
- * What react-native-web doesn't say: that editing ends when the field loses the focus. Nor does it know what the return
- * key is to do.
- */
+/** Adds `onEndEditing` and `submitBehavior`, which react-native-web lacks. */
 function TextInput({
   ref,
   onBlur,
@@ -22,7 +19,7 @@ function TextInput({
 
   useLayoutEffect(() => {
     const node = field.current as unknown as HTMLInputElement
-    // Whoever opens a text goes on at its end; a browser would begin before it.
+    // Phones place the cursor at the end of the text, browsers at the beginning.
     if (node.tagName === 'TEXTAREA') {
       node.setSelectionRange(node.value.length, node.value.length)
       if (document.activeElement === node) node.scrollTop = node.scrollHeight
@@ -35,7 +32,7 @@ function TextInput({
       {...(submitBehavior === 'submit' && { blurOnSubmit: false })}
       {...props}
       ref={field}
-      // The view around it hears of no tap that was meant for the field.
+      // A tap on the field must not press the view around it.
       {...({ onClick: (event: Event) => event.stopPropagation() } as object)}
       onBlur={event => {
         onBlur?.(event)

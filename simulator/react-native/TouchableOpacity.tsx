@@ -4,13 +4,10 @@ import original from 'react-native-web/dist/exports/TouchableOpacity'
 
 const Original = original as typeof PhoneTouchable
 
-/** What lies in it makes no list longer: nobody can scroll to where only touches count. */
+/** `contain` keeps the touch area from extending a list's scrollable content. */
 const REACH = { ...StyleSheet.absoluteFill, contain: 'layout' }
 
-/**
- * As on phones, touches count a little beside it too (a layer as large as its reach lies in it), and the keyboard goes
- * past what can't be pressed.
- */
+/** Adds `hitSlop` as an invisible layer, and keeps touchables without `onPress` out of the Tab order. */
 export default function TouchableOpacity({
   hitSlop,
   children,
