@@ -35,7 +35,7 @@ export class ServerRecord<Value> {
     makeAutoObservable(this, { value: observableRef }, { autoBind: true })
   }
 
-  /** True until the first request has ended. */
+  /** True while there is neither a value nor an error, so also during a retry. */
   get isUnknown() {
     return this.value === undefined && !this.isFailed
   }

@@ -7,7 +7,7 @@ interface FormState<Answers> {
   answers: Answers
   /** The server's answers, as last known. */
   held: Answers
-  /** The answers of the last request without a response: the server may have stored them. */
+  /** The answers of the last request that has no response, or none yet: the server may have stored them. */
   sent?: Answers
 }
 
@@ -109,13 +109,15 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
 
   async save(send: (answers: Answers) => Promise<unknown>) {
     // Answers typed during the request stay unsaved.
-    const { answers } = this
+    const { answers, sent } = this
+    // Set before the response: the app may end without it.
+    this.sent = answers
     try {
       await send(answers)
     } catch (error) {
-      if (!(error instanceof Refusal))
+      if (error instanceof Refusal && this.sent === answers)
         runInAction(() => {
-          this.sent = answers
+          this.sent = sent
         })
       throw error
     }

@@ -26,8 +26,8 @@ export class SavedChoice<Value> {
   }
 
   /**
-   * Returns a function that tells whether nothing was chosen since now. If something was, responses to requests sent
-   * now are outdated.
+   * Returns a function that tells whether nothing was chosen since now. It returns false, too, if a choice was being
+   * saved at this moment. Then responses to requests sent now are outdated.
    */
   since(): () => boolean {
     const choices = this.#onTheirWay ? undefined : this.#choices
