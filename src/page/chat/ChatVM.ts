@@ -371,7 +371,7 @@ export class ChatVM {
    * Whether the scene's caption is shown: only while the user reads nothing else, and never over a retry or an offered
    * photo.
    */
-  get isSceneTold() {
+  get isCaptionShown() {
     const { model } = this
     const isOccupied =
       this.thinking.isAiThinking || this.turn.sendFailed || this.photoPill.pendingChatPhoto !== null

@@ -89,7 +89,7 @@ const GuestNotice = observer(function GuestNotice({ home: { model, chat } }: { h
 
 const CaptionOrReply = observer(function CaptionOrReply({ home }: { home: HomeScreen }) {
   const { model, measures } = home
-  if (!home.chat.isSceneTold) return <MessageView home={home} />
+  if (!home.chat.isCaptionShown) return <MessageView home={home} />
   return (
     <StoryboardCaption
       shortDesc={model.shortDesc}

@@ -34,17 +34,17 @@ export class Trial {
   reqRemainDialogCount() {
     if (UserCenter.isLogin()) {
       this.#asking.cancel()
-      return this.take(undefined)
+      return this.setRemaining(undefined)
     }
     const asked = this.#asking.run(
       () => askForHome({ userId: this.#chat.connection.getUserId(), guest: true }),
-      home => this.take(home.remainDialogCount ?? 0, home.remainDialogCountText),
+      home => this.setRemaining(home.remainDialogCount ?? 0, home.remainDialogCountText),
       UserCenter.isNotLogin,
     )
     background(asked, 'ask for the remaining messages')
   }
 
-  take(count: number | undefined, text = '') {
+  setRemaining(count: number | undefined, text = '') {
     runInAction(() => {
       this.remainDialogCount = count
       this.remainDialogCountText = text

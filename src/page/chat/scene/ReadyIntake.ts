@@ -28,7 +28,7 @@ export interface ReadyIntakeHost {
     Pick<Roles, 'setSceneRoles' | 'setCurrentRole' | 'loadReadyRoleList' | 'isLoadingReadyRoleList'>
   readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch' | 'setScheduleOverview'>
   readonly composer: Pick<Composer, 'closeInputBar' | 'showInputBar'>
-  readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'take'>
+  readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'setRemaining'>
 }
 
 interface ReadyIntakeOwner {
@@ -117,7 +117,7 @@ export class ReadyIntake {
     const { trial, prompts } = this.#chat
     const { remainDialogCount: count = -1, remainDialogCountText: text, scheduleOverviewSwitch } = frame
     const hasTrial = isForUs && UserCenter.isNotLogin() && Number.isInteger(count) && count >= 0
-    if (hasTrial && typeof text === 'string') trial.take(count, text)
+    if (hasTrial && typeof text === 'string') trial.setRemaining(count, text)
     else trial.reqRemainDialogCount()
     if (scheduleOverviewSwitch === 'open' || scheduleOverviewSwitch === 'close')
       prompts.setScheduleOverview(scheduleOverviewSwitch)

@@ -11,7 +11,7 @@ const isPhoto = ({ photo }: TextReply) => photo !== undefined
 
 interface LeftBehindHost {
   /** Asks the server for the message's state. False when the question wasn't sent. */
-  ask(reply: TextReply): boolean
+  requestState(reply: TextReply): boolean
   /** Milliseconds since the epoch, of the server's last frame. */
   lastFrameAt(): number
   restore(reply: TextReply): void
@@ -42,7 +42,7 @@ export class LeftBehind {
   }
 
   #ask() {
-    const isAnswerDue = this.#replies.map(reply => isPhoto(reply) || this.#host.ask(reply))
+    const isAnswerDue = this.#replies.map(reply => isPhoto(reply) || this.#host.requestState(reply))
     if (isAnswerDue.includes(true)) this.#wait(Date.now())
   }
 

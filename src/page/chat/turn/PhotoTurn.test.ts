@@ -168,7 +168,7 @@ test('who presses send on a photo that couldn’t be uploaded learns why nothing
 
 test('a guest who signs in to send a photo finds it, whoever is the role then, and it is uploaded as theirs', async () => {
   const { home, server, chat } = await withPhoto()
-  chat.trial.take(0, '')
+  chat.trial.setRemaining(0, '')
   await home.say('look')
   expect(chat.login.showLoginModal).toBe(true)
   LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })

@@ -111,11 +111,11 @@ test.each([
 
 test('a text that fails in calm stretches stands there with its retry, not under the caption of the scene', async () => {
   const { chat, server, say } = await openChat()
-  expect(chat.isSceneTold).toBe(true)
+  expect(chat.isCaptionShown).toBe(true)
   server.drop()
   await say('hello')
   expect([chat.clips.isCalmMode, chat.turn.sendFailed]).toEqual([true, true])
-  expect(chat.isSceneTold).toBe(false)
+  expect(chat.isCaptionShown).toBe(false)
 })
 
 test('a suggested answer leaves the draft alone', async () => {
@@ -128,7 +128,7 @@ test('a suggested answer leaves the draft alone', async () => {
 
 test('a guest without messages left signs in, and finds the text where it was', async () => {
   const home = await openChat()
-  home.chat.trial.take(0, '')
+  home.chat.trial.setRemaining(0, '')
   await home.say('hello')
   expect(home.chat.login.showLoginModal).toBe(true)
   LoginCoordinator.onLoginSuccess({ token: 'token', userId: 5 })

@@ -57,7 +57,7 @@ export class TextTurn {
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
   readonly #leftBehind = new LeftBehind({
-    ask: reply => this.#ask(reply),
+    requestState: reply => this.#requestState(reply),
     lastFrameAt: () => this.#chat.socket.watchdog.lastFrameAt,
     restore: reply => this.#returnToInput(reply),
   })
@@ -138,11 +138,11 @@ export class TextTurn {
     if (reply.stage !== 'sent' || reply.server === 'answering' || reply.isPolled) return
     reply.isPolled = true
     this.#timers.every(ASK_EVERY, () => {
-      if (reply.server !== 'answering') this.#ask(reply)
+      if (reply.server !== 'answering') this.#requestState(reply)
     })
   }
 
-  #ask(reply: TextReply): boolean {
+  #requestState(reply: TextReply): boolean {
     return this.#chat.socket.sendJson(laterFrame(reply, this.#chat.model.sessionId, 'status'))
   }
 
