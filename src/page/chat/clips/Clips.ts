@@ -214,7 +214,7 @@ export class Clips {
       this.view?.pause()
     } else if (this.#pausedByScreen || this.playing.status === 'pause') {
       this.#pausedByScreen = false
-      this.playing.goOn()
+      this.playing.resume()
       this.view?.resume()
     }
   })
@@ -249,7 +249,7 @@ export class Clips {
   // Start and end
 
   stop() {
-    this.playing.goOn()
+    this.playing.resume()
     this.playing.stopped()
     this.view?.stop()
   }

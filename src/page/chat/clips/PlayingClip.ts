@@ -39,7 +39,7 @@ export class PlayingClip {
   }
 
   started(event: ClipEvent) {
-    this.goOn()
+    this.resume()
     this.status = 'play'
     this.switched(event)
   }
@@ -74,7 +74,7 @@ export class PlayingClip {
     this.expressionSuspended = true
   }
 
-  goOn() {
+  resume() {
     this.expressionSuspended = false
   }
 

@@ -117,10 +117,10 @@ export class HomeMenu {
 
   #stop() {
     for (const value of [this.opacity, this.scale, this.haze]) value.stopAnimation()
-    this.hasArrived()
+    this.endArrival()
   }
 
-  hasArrived() {
+  endArrival() {
     this.isArriving = false
   }
 
@@ -137,7 +137,7 @@ export class HomeMenu {
     const to = (value: Animated.Value, toValue: number, duration: number) =>
       Animated.timing(value, { toValue, duration, easing: SOFT_LANDING, useNativeDriver: true })
     Animated.parallel([to(this.opacity, 1, 520), to(this.scale, 1, 700), to(this.haze, 0, 420)]).start(
-      ({ finished }) => finished && this.hasArrived(),
+      ({ finished }) => finished && this.endArrival(),
     )
   }
 }

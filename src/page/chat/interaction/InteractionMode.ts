@@ -74,7 +74,7 @@ export class InteractionMode implements Touchable {
     this.#chat = screen.chat
     this.dock = new VoiceDock({
       canCollapse: () => !screen.chat.talk.isBusy,
-      moved: () => void this.controls.refresh(),
+      sizeChanged: () => void this.controls.refresh(),
     })
     this.controls = new ControlPlaces(screen.measures, this.dock)
     this.light = new TouchLight({
@@ -178,7 +178,7 @@ export class InteractionMode implements Touchable {
   enter() {
     if (!this.#chat.gameplay.enterInteraction()) return
     this.dock.close()
-    this.#screen.cameras.touching()
+    this.#screen.cameras.interactionStarted()
     this.tutorial.check()
   }
 
@@ -189,7 +189,7 @@ export class InteractionMode implements Touchable {
     if (this.gameplay.interactionScope === null) return
     this.visit += 1
     this.outfit?.suspend()
-    this.#screen.cameras.touched(staysAsIs)
+    this.#screen.cameras.interactionEnded(staysAsIs)
     this.#chat.gameplay.exitInteraction()
   }
 

@@ -98,7 +98,7 @@ export class OutfitScene implements InteractionHost {
   }
 
   hapticPointAllowed(point: WindowPoint) {
-    return this.#mode.controls.leaveFree(point)
+    return this.#mode.controls.isFree(point)
   }
 
   onLocked(level: number) {

@@ -47,12 +47,12 @@ export class Framings {
   }
 
   /** Called when the touch interaction begins: changes by two fingers are temporary from now on. */
-  touching() {
+  interactionStarted() {
     if (this.#view) this.#before = { ...this.#view, framing: this.#host.role.framing }
   }
 
   /** Restores the framing from before. `staysAsIs` keeps the current one, unless the phone was turned. */
-  touched(staysAsIs: boolean) {
+  interactionEnded(staysAsIs: boolean) {
     const before = this.#before
     const isSame = this.#isSeen(before)
     this.#before = undefined

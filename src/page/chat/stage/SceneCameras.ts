@@ -194,8 +194,8 @@ export class SceneCameras implements Movable {
   }
 
   /** Called when the touch interaction begins and ends. */
-  touching = () => this.#framings.touching()
-  touched = (staysAsIs: boolean) => this.#framings.touched(staysAsIs)
+  interactionStarted = () => this.#framings.interactionStarted()
+  interactionEnded = (staysAsIs: boolean) => this.#framings.interactionEnded(staysAsIs)
 
   /** Handles a tap on the scene. While the composer is open, a tap that closes the keyboard does nothing else. */
   tapped() {

@@ -42,10 +42,10 @@ export class Curtains {
 
   show(show: CurtainShow) {
     this.#tokens = [...this.#tokens, show.token].slice(-REMEMBERED)
-    if (this.shown) this.tell('superseded')
+    if (this.shown) this.report('superseded')
     this.#started = undefined
     this.shown = show
-    this.tell('scheduled')
+    this.report('scheduled')
     this.#endAfter(curtainDelay + durationForMotion(show.isReduced))
   }
 
@@ -53,11 +53,11 @@ export class Curtains {
     if (this.shown?.token !== token || this.#started === token) return
     this.#started = token
     this.#endAfter(duration)
-    this.tell('started')
+    this.report('started')
     this.#host.celebrate(token, duration)
   }
 
-  tell(reason: string) {
+  report(reason: string) {
     if (!this.shown) return
     const { token, alternate } = this.shown
     this.#host.report('reaction_effect', { reaction_token: token, alternate, reason })

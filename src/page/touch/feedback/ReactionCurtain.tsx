@@ -74,7 +74,7 @@ export function ReactionCurtain({ show, curtains }: { show: CurtainShow; curtain
   const [hasStarted, setStarted] = useState(false)
   const hasAnchor = items.anchor !== undefined
   useEffect(() => {
-    if (!hasAnchor) curtains.tell('no_room')
+    if (!hasAnchor) curtains.report('no_room')
     const time = new Scope()
     time.after(curtainDelay, () => {
       const duration = durationForMotion(isReduced)

@@ -39,7 +39,7 @@ export class Ribbon {
   readonly pieces = Array.from({ length: Math.ceil(LONGEST / PIECE) + 1 }, () => new Piece())
   /** Distance that the finger has travelled, and how much of it is visible. */
   readonly way = new Animated.Value(0)
-  readonly seen = new Animated.Value(1)
+  readonly visibleLength = new Animated.Value(1)
   #way = 0
   #corner?: Point
   /** Direction of the finger at `#corner`, as a vector of length 1. */
@@ -72,7 +72,7 @@ export class Ribbon {
     else this.#bend(corner, point, step)
     const way = this.#way + (step < PIECE ? step : 0)
     this.way.setValue(way)
-    this.seen.setValue(Math.max(1, Math.min(LONGEST, way)))
+    this.visibleLength.setValue(Math.max(1, Math.min(LONGEST, way)))
   }
 
   /** Draws a curve between two points: a fast finger reports few of them, and straight lines would show corners. */

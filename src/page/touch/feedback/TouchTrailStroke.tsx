@@ -33,8 +33,8 @@ export const TouchTrailStroke = ({ ribbon, opacity, strong }: TouchTrailStrokePr
   </Animated.View>
 )
 
-function placed({ way, seen }: Ribbon, { middle, turn, length, way: born }: Piece) {
-  const behind = Animated.divide(Animated.subtract(way, born), seen)
+function placed({ way, visibleLength }: Ribbon, { middle, turn, length, way: born }: Piece) {
+  const behind = Animated.divide(Animated.subtract(way, born), visibleLength)
   return [
     ...middle.getTranslateTransform(),
     { rotate: turn.interpolate({ inputRange: [-4, 4], outputRange: ['-4rad', '4rad'] }) },

@@ -36,7 +36,7 @@ const read = (value: Animated.Value | Animated.ValueXY) =>
   (value as unknown as { __getValue(): never }).__getValue()
 
 /** Returns the visible pieces, the newest first, each with its ends. */
-const seen = ({ pieces, way, seen }: Ribbon) =>
+const seen = ({ pieces, way, visibleLength }: Ribbon) =>
   pieces
     .map(piece => {
       const length: number = read(piece.length)
@@ -48,7 +48,7 @@ const seen = ({ pieces, way, seen }: Ribbon) =>
       })
       return { length, behind: read(way) - read(piece.way), from: end(-1), to: end(1) }
     })
-    .filter(({ length, behind }) => length > 0 && behind < read(seen))
+    .filter(({ length, behind }) => length > 0 && behind < read(visibleLength))
     .toSorted((one, other) => one.behind - other.behind)
 
 test('the ribbon hangs together and stays short behind the finger, however that goes', () => {

@@ -167,7 +167,7 @@ export class Contacts {
       if (!finger.point || finger.isFollowing || !frame || this.#isSeen(frame)) this.process()
       else this.#owner.cancel()
     } else if (finger.isFollowing && finger.point && isTouchable && isSceneAvailable) {
-      finger.lose()
+      finger.leaveRegion()
       this.reset()
       warp.clear()
     } else this.#owner.cancel('interrupted', reactions.pending?.isAccepted)
@@ -245,8 +245,8 @@ export class Contacts {
     const place = new Placement(contact.box!, frame)
     const isOfFinger = contact.touchId === this.#owner.finger.touchId
     if (isOfFinger && sample.kind !== 'up')
-      this.#owner.finger.look(place, sample.kind === 'down' ? sample : undefined)
-    const slot = this.#steps[sample.kind]({ contact, sample, place, frame, point: place.at(sample) })
+      this.#owner.finger.checkRegion(place, sample.kind === 'down' ? sample : undefined)
+    const slot = this.#steps[sample.kind]({ contact, sample, place, frame, point: place.toPicture(sample) })
     if (slot) this.#owner.reactions.begin(slot, sample, contact.touchId)
   }
 }

@@ -40,13 +40,13 @@ export class Finger {
     if (pageX === this.point?.pageX && pageY === this.point.pageY) return
     this.point = { pageX, pageY }
     this.#owner.host.feedback({ kind: 'rub', pageX, pageY, time: timestamp })
-    if (this.#owner.reactions.pending) this.look()
+    if (this.#owner.reactions.pending) this.checkRegion()
   }
 
   lift(point: WindowPoint) {
     if (this.point) {
       this.point = point
-      this.look()
+      this.checkRegion()
       this.point = null
       this.#owner.host.feedback({ kind: 'release' })
     }
@@ -54,7 +54,7 @@ export class Finger {
   }
 
   /** Checks whether the region under the finger reacts, and reports changes. `press` is where the finger came down. */
-  look(place = this.#zone.place, press?: WindowPoint) {
+  checkRegion(place = this.#zone.place, press?: WindowPoint) {
     if (!place) return
     this.#zone.place = place
     const inside = this.point !== null && this.#answers(this.point, place)
@@ -62,7 +62,7 @@ export class Finger {
   }
 
   /** Reports that nothing under the finger reacts any more. */
-  lose() {
+  leaveRegion() {
     this.#tell(false)
   }
 

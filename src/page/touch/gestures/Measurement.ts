@@ -143,8 +143,8 @@ export class Measurement {
     const grip = gesture.grip!
     const place = new Placement(box, frame)
     // The picture has moved: the same point of the window is another point of the picture now.
-    const [x, y] = place.at({ pageX: before.x, pageY: before.y })
-    const [x0, y0] = place.at({ pageX: box.x, pageY: box.y })
+    const [x, y] = place.toPicture({ pageX: before.x, pageY: before.y })
+    const [x0, y0] = place.toPicture({ pageX: box.x, pageY: box.y })
     const shifted = ([px, py]: [number, number]): [number, number] => [px + x - x0, py + y - y0]
     const last = shifted(grip.last)
     const matches = grip.matches.filter(
@@ -174,7 +174,7 @@ export class Measurement {
   #giveUp(reason: string, fields: InteractionFields) {
     const { attempts, finger, warp } = this.#owner
     attempts.emit('gesture_incomplete', attempts.detach(), { ...fields, reason })
-    finger.lose()
+    finger.leaveRegion()
     this.#contacts.reset()
     warp.clear()
   }

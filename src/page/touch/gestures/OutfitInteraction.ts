@@ -96,7 +96,7 @@ export class OutfitInteraction {
 
   /** Returns the slots under a point, locked ones included. */
   slotsAt = (point: WindowPoint, place: Placement) =>
-    hitSlots(this.host.pack.slots, place.at(point), place.aspect, place.shortSide, this.hotspots)
+    hitSlots(this.host.pack.slots, place.toPicture(point), place.aspect, place.shortSide, this.hotspots)
 
   // Touch events
 

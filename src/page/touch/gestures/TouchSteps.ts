@@ -96,7 +96,7 @@ export class TouchSteps {
   #grip(slots: OutfitSlot[], sample: Sample, place: Placement) {
     const { gesture, hotspots, isUnlocked } = this.#owner
     const usable = slots.filter(isUnlocked)
-    return gesture.down(usable, place.at(sample), sample.time, place.aspect, place.shortSide, hotspots)
+    return gesture.down(usable, place.toPicture(sample), sample.time, place.aspect, place.shortSide, hotspots)
   }
 
   #hitModes = (place: Placement, point: PicturePoint): HitModes =>

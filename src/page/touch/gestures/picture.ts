@@ -57,7 +57,7 @@ export class Placement {
     this.aspect = aspectOf(frame)
   }
 
-  at = (point: WindowPoint): PicturePoint => characterPoint(point, this.box, this.aspect)
+  toPicture = (point: WindowPoint): PicturePoint => characterPoint(point, this.box, this.aspect)
 
   get shortSide() {
     return characterShortSide(this.box, this.aspect)

@@ -167,7 +167,7 @@ export class Reactions {
     }
     if (reaction?.token !== token || !reaction.isAccepted || reaction.isShown) return
     reaction.isShown = true
-    if (finger.point) finger.lose()
+    if (finger.point) finger.leaveRegion()
     else host.feedback({ kind: 'clear-base' })
     haptics.forgetPicture()
     if (reaction.attempt) reaction.attempt.fields.cycle = cycle

@@ -38,7 +38,7 @@ export const AffinityMeter = observer(function AffinityMeter({
     [rise, value, unlockLevels, award],
   )
   useEffect(() => rise.end, [rise])
-  const { shown, told, fill, words } = rise
+  const { shown, notice, fill, noticeProgress } = rise
   const width = fill.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'], extrapolate: 'clamp' })
   return (
     <View
@@ -57,22 +57,25 @@ export const AffinityMeter = observer(function AffinityMeter({
           <LinearGradient colors={AFFINITY} start={LEFT} end={RIGHT} style={styles.light} />
         </Animated.View>
       </View>
-      {told && (
+      {notice && (
         <Animated.View
           aria-live="polite"
           style={[
             styles.words,
             {
-              opacity: words.interpolate({ inputRange: [0, 0.08, 0.7, 1], outputRange: [0, 1, 1, 0] }),
-              transform: [{ translateY: Animated.multiply(words, -W(32)) }],
+              opacity: noticeProgress.interpolate({
+                inputRange: [0, 0.08, 0.7, 1],
+                outputRange: [0, 1, 1, 0],
+              }),
+              transform: [{ translateY: Animated.multiply(noticeProgress, -W(32)) }],
             },
           ]}
         >
-          {told.amount > 0 && <Text style={styles.won}>{`♥ +${told.amount}`}</Text>}
-          {told.level !== undefined && (
-            <Text style={styles.reached}>{`✦ ${FitStr('升级')} ${levelText(told.level)} ✦`}</Text>
+          {notice.amount > 0 && <Text style={styles.won}>{`♥ +${notice.amount}`}</Text>}
+          {notice.level !== undefined && (
+            <Text style={styles.reached}>{`✦ ${FitStr('升级')} ${levelText(notice.level)} ✦`}</Text>
           )}
-          {told.opens && <Text style={styles.opened}>{FitStr('新互动已解锁')}</Text>}
+          {notice.opens && <Text style={styles.opened}>{FitStr('新互动已解锁')}</Text>}
         </Animated.View>
       )}
     </View>

@@ -21,11 +21,11 @@ test('a new level is told once, for two seconds, and what it opens', () => {
   rise.setReduced(true)
   rise.update(liking(2, 0), [1, 2])
   rise.update(liking(2, 10), [1, 2])
-  expect([rise.told, rise.shown?.current]).toEqual([{ amount: 0, level: 2, opens: true }, 10])
+  expect([rise.notice, rise.shown?.current]).toEqual([{ amount: 0, level: 2, opens: true }, 10])
   vi.advanceTimersByTime(2000)
-  expect(rise.told).toBeNull()
+  expect(rise.notice).toBeNull()
   rise.update(liking(3, 0), [1, 2])
-  expect(rise.told).toEqual({ amount: 0, level: 3, opens: false })
+  expect(rise.notice).toEqual({ amount: 0, level: 3, opens: false })
 })
 
 test('points that were won are told one after the other, each once, and not to who comes later', () => {
@@ -48,7 +48,7 @@ test('points that were won are told one after the other, each once, and not to w
   })
   const old = award('old', 5, 0)
   const rise = new AffinityRise(liking(1, 5), old)
-  const seen = () => [rise.told?.amount, rise.shown?.current]
+  const seen = () => [rise.notice?.amount, rise.shown?.current]
   rise.update(liking(1, 5), [], old)
   expect(seen()).toEqual([undefined, 5])
   rise.update(liking(1, 5), [], award('a', 10, 5))

@@ -13,7 +13,7 @@ import {
   validAffinityAward,
 } from './affinity'
 
-const TOLD_FOR = 2 * SECOND
+const NOTICE_LASTS = 2 * SECOND
 const MOVE = 760
 /** Milliseconds to the end of a level, and again from the start of the next. */
 const FILL = 620
@@ -22,12 +22,12 @@ const FILL = 620
 export class AffinityRise {
   shown?: AffinitySnapshot
   /** Text beside the meter: the points won, the level just reached, and whether that unlocks part of the outfit. */
-  told: { amount: number; level?: number; opens: boolean } | null = null
+  notice: { amount: number; level?: number; opens: boolean } | null = null
   isReduced = false
   /** Filled part of the bar, from 0 to 1. */
   readonly fill = new Animated.Value(0)
   /** Progress of the rising text, from 0 to 1. */
-  readonly words = new Animated.Value(0)
+  readonly noticeProgress = new Animated.Value(0)
   #newest?: AffinitySnapshot
   #levels: readonly number[] = []
   #isRunning = false
@@ -42,7 +42,7 @@ export class AffinityRise {
     this.fill.setValue(affinityFraction(value))
     makeAutoObservable(
       this,
-      { shown: observableRef, told: observableRef, fill: false, words: false },
+      { shown: observableRef, notice: observableRef, fill: false, noticeProgress: false },
       { autoBind: true },
     )
   }
@@ -69,19 +69,24 @@ export class AffinityRise {
     const { amount, before, after } = change
     this.#isRunning = true
     this.#time.clear()
-    this.#time.after(TOLD_FOR, this.endWords)
+    this.#time.after(NOTICE_LASTS, this.endNotice)
     if (this.isReduced) {
-      this.words.setValue(0.4)
+      this.noticeProgress.setValue(0.4)
       this.fill.setValue(affinityFraction(after))
       this.reach(change)
       return this.endChange(change)
     }
     this.shown = before
-    this.told = { amount, opens: false }
+    this.notice = { amount, opens: false }
     this.fill.setValue(affinityFraction(before))
-    this.words.setValue(0)
+    this.noticeProgress.setValue(0)
     const easing = Easing.out(Easing.quad)
-    Animated.timing(this.words, { toValue: 1, duration: TOLD_FOR, easing, useNativeDriver: true }).start()
+    Animated.timing(this.noticeProgress, {
+      toValue: 1,
+      duration: NOTICE_LASTS,
+      easing,
+      useNativeDriver: true,
+    }).start()
     const end = () => this.endChange(change)
     if (isLevelUp(before, after))
       this.#fillTo(1, FILL, () => {
@@ -98,15 +103,15 @@ export class AffinityRise {
   reach({ amount, before, after }: AffinityChange) {
     const level = isLevelUp(before, after) ? after.level : undefined
     this.shown = after
-    this.told = {
+    this.notice = {
       amount,
       level,
       opens: level !== undefined && opensSomething(this.#levels, before.level!, level),
     }
   }
 
-  endWords() {
-    this.told = null
+  endNotice() {
+    this.notice = null
   }
 
   /** Shows the next change, or a value that arrived during this one. The text ends by its own timer. */
@@ -138,6 +143,6 @@ export class AffinityRise {
     this.#time.end()
     this.#waiting = []
     this.fill.stopAnimation()
-    this.words.stopAnimation()
+    this.noticeProgress.stopAnimation()
   }
 }

@@ -45,7 +45,7 @@ export class ControlPlaces {
   }
 
   /** Whether no control lies at this point; false until the controls are measured. */
-  leaveFree(point: WindowPoint) {
+  isFree(point: WindowPoint) {
     const { width, height } = this.#measures
     const isOnScreen = contains({ x: 0, y: 0, width, height }, point)
     return isOnScreen && this.#rects !== null && !this.#rects.some(rect => contains(rect, point))

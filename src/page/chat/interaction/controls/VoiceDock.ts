@@ -8,7 +8,7 @@ interface VoiceDockHost {
   /** False while recording: the button under the finger must not disappear. */
   canCollapse(): boolean
   /** Called when the dock changes its size, before and after the animation. */
-  moved(): void
+  sizeChanged(): void
 }
 
 /** State of the dock. Its button opens two hold-to-talk buttons: one for the narrator, one for the user. */
@@ -31,7 +31,7 @@ export class VoiceDock {
     if (this.isExpanded && !this.#host.canCollapse()) return
     this.isExpanded = !this.isExpanded
     this.isMoving = true
-    this.#host.moved()
+    this.#host.sizeChanged()
     Animated.timing(this.progress, {
       toValue: Number(this.isExpanded),
       duration: this.isReduced ? 0 : VOICE_DOCK_DURATION_MS,
@@ -45,7 +45,7 @@ export class VoiceDock {
     this.progress.setValue(Number(this.isExpanded))
     if (!this.isMoving) return
     this.isMoving = false
-    this.#host.moved()
+    this.#host.sizeChanged()
   }
 
   setReduced(isReduced: boolean) {
