@@ -23,16 +23,20 @@ async function dressing({ isNew = false, scene = 'At work' } = {}) {
   return { story, work, outfit, page, close }
 }
 
-test.each(['here', 'after the app was ended'])(
+test.each([
+  ['here', 'unanswered', MINUTE],
+  ['after the app was ended', 'unanswered', MINUTE],
+  ['after the app was ended before the answer came', 'slow', SECOND],
+] as const)(
   'a new outfit whose first answer got lost is made once: pressed again %s',
-  async where => {
+  async (where, mishap, waited) => {
     const { story, work, page } = await dressing({ isNew: true })
     page.onNameChange('Coat')
     page.onScenesChange('In the rain')
-    story.sandbox.trouble.nextRequest('/api/character/saveCharacterClothing', 'unanswered')
-    const saving = page.saveFirst()
-    await story.pass(MINUTE)
-    expect(await saving).toBe(false)
+    story.sandbox.trouble.nextRequest('/api/character/saveCharacterClothing', mishap)
+    void page.saveFirst()
+    await story.pass(waited)
+    expect(page.isEditMode).toBe(false)
     UserCenter.waitingWords.take()
     const again = where === 'here' ? page : new CostumeCreateVM({ characterNo: work.characterNo }, vi.fn())
     if (again !== page) onTestFinished(again.start())
