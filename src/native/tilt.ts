@@ -1,6 +1,6 @@
 import { NativeModules } from 'react-native'
 
-/** Angles at which the phone is held, relative to how it was held before; 1.2 is far to one side. */
+/** How the phone is tilted, in the host's own unit; 1.2 is far to one side. */
 export interface Tilt {
   roll: number
   pitch: number

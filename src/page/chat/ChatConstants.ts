@@ -54,7 +54,7 @@ export const ROLE_INIT_COMPLETION_HOLD_MS = 620
 export const RECENT_PLAYED_ANIM_LIMIT = 2
 /** Time after the last message until the cut-scene may be shown again. */
 export const CG_SHOW_AFTER_CALM_MS = MINUTE
-/** After a role switch, other roles can't be selected for this time. */
+/** A tap on another role blocks further ones for this long, unless its scene appears earlier. */
 export const ROLE_SWITCH_COOLDOWN_MS = 10 * SECOND
 /** Folder of downloaded chat media and cached scenes, inside the caches directory. */
 export const CHAT_ASSET_FOLDER = 'chat_assets'
