@@ -5,22 +5,22 @@ import { readOwn } from './phone/airplane'
 
 export { LanguageKey }
 
-/** The app's texts in one language: by key, and by the Chinese sentence that stands in the code. */
+/** The app's texts in one language, by key and by the Chinese source text. */
 export interface Language {
   keyed: Record<string, string>
   sources: Record<string, string>
 }
 
 declare global {
-  /** Where each language lies. */
+  /** Address of each language's file. */
   var languages: Record<LanguageKey, string>
-  /** Those that are here. */
+  /** The languages that have loaded. */
   var texts: Partial<Record<LanguageKey, Language>>
 }
 
 /**
- * A phone has all languages at hand. A browser gets the one that its page expects with the first scripts; another one is
- * read when somebody asks for it, and expected from then on.
+ * Returns the texts of a language. The page loads the expected language with its first scripts; any other is read here,
+ * synchronously, and is the expected one from the next start on.
  */
 function textsIn(language: LanguageKey): Language {
   if (!texts[language]) {

@@ -1,5 +1,6 @@
-// What somebody changes shows on their phone at once. What only draws is drawn anew, a screen whose own code has
-// changed begins anew, and else the app does. Whichever it is: they stay where they are, with what they had written.
+// Applies code changes without losing the developer's place. Changed components are drawn again, a screen whose own
+// code changed is mounted anew, and otherwise the app restarts. In all cases the open screens and the text in their
+// fields are restored.
 import { Scope } from '../../src/core/Scope'
 import { appStack } from '../../src/navigation/appStack'
 import { PageRegistrar } from '../../src/navigation/PageRegistrar'
@@ -9,23 +10,23 @@ type Field = HTMLInputElement | HTMLTextAreaElement
 type Words = Record<string, string>
 
 interface Place {
-  /** What lies over the home screen, the lowest first. */
+  /** Screens above the home screen, the lowest first. */
   screens: { name: string; passProps?: object }[]
   words: Words
 }
 
 declare global {
-  /** With this the bundler's runtime takes a changed module in. */
+  /** Called by the bundler's runtime to load a changed module. */
   var __accept: (...change: unknown[]) => void
 }
 
 const KEY = 'place'
-/** By then the code has changed, and what it draws. */
+/** Milliseconds until the changed code has loaded and drawn. */
 const REDRAWN = 100
-/** Some fields wait for what a screen loads, and the composer's for a tap. */
+/** Milliseconds: some fields appear only once a screen has loaded its data, or after a tap. */
 const PATIENCE = 30_000
 
-/** All fields by what they are called; those of one name are told apart by their order. */
+/** Returns all fields by test id, label or placeholder; a "+" is added for each further one of the same name. */
 function fields(): Map<string, Field> {
   const found = new Map<string, Field>()
   for (const field of document.querySelectorAll<Field>('#root :is(input, textarea)')) {
@@ -38,7 +39,7 @@ function fields(): Map<string, Field> {
 
 const written = (): Words => Object.fromEntries([...fields()].map(([name, { value }]) => [name, value]))
 
-/** Writes into each field what it has lost, as soon as it is there. */
+/** Restores the text of each empty field once it appears. */
 function write(words: Words) {
   const writing = new Scope()
   writing.every(REDRAWN, () => {
@@ -46,7 +47,7 @@ function write(words: Words) {
       const word = words[name]
       delete words[name]
       if (!word || field.value) continue
-      // React overlooks a value that is set on the field itself.
+      // React ignores a value that is set on the element itself: its own setter has to be bypassed.
       Reflect.set(Object.getPrototypeOf(field), 'value', word, field)
       field.dispatchEvent(new InputEvent('input', { bubbles: true }))
     }
@@ -68,7 +69,7 @@ globalThis.__accept = (...change) => {
   })
 }
 
-/** A function that one screen has handed to another is gone with the app. */
+/** Functions can't be stored, so screens that received one aren't restored. */
 const isPlain = ({ passProps = {} }) => !Object.values(passProps).some(value => typeof value === 'function')
 
 window.addEventListener('beforeunload', () => {

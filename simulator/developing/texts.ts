@@ -4,5 +4,5 @@ export * from '../../src/i18n/texts'
 
 declare const module: { hot: { accept(done: () => void): void } }
 
-// A changed text shows in place. All that is drawn hangs on the width: a hair more of it, and every text is read again.
+// Shows changed texts without a restart: a tiny change of the layout width makes all components render again.
 module.hot.accept(() => setLayoutScaleWidth(getLayoutScaleWidth() + 1e-6))

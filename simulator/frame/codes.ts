@@ -2,14 +2,14 @@ import { Scope } from '../../src/core/Scope'
 import { MINUTE } from '../../src/core/time'
 import { element } from '../phone/element'
 
-/** What the sandbox tells of a code that it would have sent. */
+/** A verification code that a real server would send by e-mail or text message. */
 interface Code {
   to: string
   code: string
   sentAt: number
 }
 
-/** Long enough to notice it; a page that is opened later has no use for it. */
+/** Older codes aren't shown when the page opens. */
 const FRESH = MINUTE
 
 const STYLE = `
@@ -22,8 +22,7 @@ const STYLE = `
   @keyframes code-in { from { opacity: 0; transform: translateY(-12px) } }`
 
 /**
- * Verification codes arrive here, as messages do, and stay until they are used: servers may be busy. A click types the
- * code where the phone's cursor is.
+ * Shows each verification code as a notification until it is used or expired. A click types it at the phone's cursor.
  */
 export function watchCodes(typeIn: (code: string) => void) {
   document.head.append(element('style', {}, STYLE))

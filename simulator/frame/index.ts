@@ -3,16 +3,16 @@ import type { Hand, SwitchName } from '../phone/Hand'
 import { watchCodes } from './codes'
 import { ThingsBeside } from './things'
 
-// A developer's bundler tells of changes, and the frame begins anew.
+// Reloads the frame when its code changes.
 if (__DEV__) require('expo')
 
-// The frame around the phone: which phone it is, and what a hand does with it. The page's address says both:
-// `?os=android&market=china&lang=zh-CN&turned&offline`. An Android has three navigation keys with `keys=three`, and any
-// phone another size with `size=360x640`.
+// The frame around the simulated phone: selects the phone and its conditions. All settings are in the page's address:
+// `?os=android&market=china&lang=zh-CN&turned&offline`. `keys=three` gives an Android phone navigation keys,
+// `size=360x640` sets the screen size in points.
 
-/** The phone's body around its screen. */
+/** Width of the phone's body, both sides together, in points. */
 const RIM = 22
-/** Room for the controls at both sides. */
+/** Space for the controls at both sides, in pixels. */
 const BESIDE = 176
 
 const LANGUAGES = {
@@ -24,16 +24,16 @@ const LANGUAGES = {
   'zh-TW': '繁體中文',
 }
 
-/** What the app's own links begin with. */
+/** URL schemes of the app's links. */
 const SCHEMES = { china: 'dadidedada', global: 'zivivevodezov' }
 
-/** Of the phone itself; what one is called is also its button's id. */
+/** Switches in the phone's settings; each name is also the id of its button. */
 const SWITCHES: SwitchName[] = ['bluetooth', 'location']
 
 const at = <Found extends HTMLElement>(id: string) => document.getElementById(id) as Found
 const address = new URLSearchParams(location.search)
 const [width = 390, height = 844] = address.get('size')?.split('x').map(Number) ?? []
-/** The screen's, in points. */
+/** Screen size in portrait, in points. */
 const UPRIGHT = { width, height }
 const holder = at('phone')
 const body = at('body')
@@ -51,7 +51,7 @@ function remember(name: string, value?: string) {
   history.replaceState(null, '', `?${address}`.replace(/=(?=&|$)/g, ''))
 }
 
-/** The phone is held so that its screen stands upright for the eye. */
+/** Whether the screen is in landscape: the app's lock takes precedence over the phone's position. */
 const isLying = () => allowed === 'landscape' || (isTurned && allowed === 'any')
 
 function fit() {
@@ -71,7 +71,7 @@ const swing = (...steps: string[]) =>
 const typeIn = (text: string) => hand()?.type(text) ?? false
 const things = new ThingsBeside(typeIn)
 
-/** Takes the phone into the hand: at the start, and whenever it becomes another one. */
+/** Creates the phone. Runs again whenever another system, market or language is selected. */
 function start() {
   const os = address.get('os') === 'android' ? 'android' : 'ios'
   const market = address.get('market') === 'china' ? 'china' : 'global'
@@ -124,7 +124,7 @@ at('back').onclick = () => hand()?.back()
 at('home').onclick = () => hand()?.leave(true)
 at('centre').onclick = () => hand()?.openControlCentre()
 at('turn').onclick = () => {
-  // Some screens don't turn with the phone: it is turned back then.
+  // The current screen locks the orientation: the phone only tilts a little.
   if (allowed !== 'any') return swing('none', 'rotate(-9deg)', 'none')
   isTurned = !isTurned
   remember('turned', isTurned ? '' : undefined)
@@ -143,7 +143,7 @@ offline.onclick = () => {
 
 for (const name of SWITCHES)
   at(name).onclick = () => hand()?.turnSwitch(name, at(name).ariaPressed !== 'true')
-/** What the phone knows nothing of until it happens. */
+/** Events that the phone can't trigger itself, unlike its switches. */
 const HAPPENINGS = { headphones: 'plugHeadphones', call: 'call' } as const
 for (const [id, happen] of Object.entries(HAPPENINGS)) {
   const button = at(id)
@@ -187,16 +187,17 @@ at('new').onclick = async () => {
 
 watchCodes(typeIn)
 
-// Asking takes as long as a frame or two, which the phone's first picture shall not wait for.
+// Delayed, because the check takes one or two frames and would hold up the phone's first screen.
 setTimeout(() => {
   at('plain').hidden = document.createElement('canvas').getContext('webgl') !== null
 }, 1000)
 window.addEventListener('resize', fit)
-// Whatever a hand does around the phone, its keyboard stays up, unless it writes there itself.
+// Keeps the focus, and so the phone's keyboard, when a control of the frame is clicked, unless that is a text field
+// itself.
 window.addEventListener('mousedown', event => {
   if (!(event.target as Element).closest('select, input, #link')) event.preventDefault()
 })
-// Escape is a computer's back key, wherever the focus is.
+// The escape key is the phone's back key, even if the focus is in the frame.
 window.addEventListener('keydown', ({ key, target }) => {
   if (key === 'Escape' && target !== field) hand()?.back()
 })

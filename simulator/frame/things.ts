@@ -6,10 +6,11 @@ import { badgeCode, badgeDrawing, computerCode, computerDrawing, ROUND } from '.
 import { surroundings } from '../badge/Surroundings'
 import { element } from '../phone/element'
 
-// What lies beside the phone: badges and a computer. Whoever clicks one while the phone's camera looks holds it there.
+// Badges and a computer beside the phone. While the phone's camera is open, a click on one holds its code in front of
+// it.
 
 const STYLE = `
-  /* A lying phone needs the room: it covers what lies beside it. */
+  /* In landscape the phone needs the space, and covers the things beside it. */
   #phone, nav { z-index: 1 }
   #hand { border-radius: 14px; background: #0d0917cc }
   #things { position: fixed; z-index: 0; right: 12px; top: 0; bottom: 12px; width: 200px; display: flex; flex-direction: column; gap: 10px;
@@ -18,11 +19,11 @@ const STYLE = `
   #things .body { display: block; width: auto; height: auto; border-radius: 24px; transition: transform .3s, opacity .3s, filter .3s }
   #things .body:hover { background: none }
   #things .body > svg { display: block; width: 190px; height: auto; overflow: visible; fill: none }
-  /* Their ribbons would lie over those above. */
+  /* The ribbon would cover the badge above. */
   #things > * + * .body > svg { overflow: hidden }
   #things .far .body { transform: translateY(-40px) scale(.5); opacity: .5; filter: blur(2px) }
   #things .held .body { transform: translateX(-24px) scale(1.04) }
-  /* Only a light's strength changes: a shadow that moves is drawn anew for each frame. */
+  /* Animates only the opacity: a changing shadow would be painted anew for each frame. */
   #things.wanted .has-code .body::before { content: ''; position: absolute; z-index: -1; inset: -16px;
     background: radial-gradient(closest-side, #9881ff 60%, transparent); animation: wanted 1.4s ease-in-out infinite alternate }
   #things .keys { position: absolute; right: -6px; top: 112px; display: grid; gap: 4px }
@@ -38,7 +39,7 @@ const STYLE = `
   @keyframes thing-in { from { opacity: 0; transform: translateY(-60px) } }
   @keyframes wanted { from { opacity: 0 } }`
 
-/** The post is quick here. */
+/** Time until an ordered badge is delivered. */
 const DELIVERY = 6 * SECOND
 
 const KEY = 'things beside the phone'
@@ -47,7 +48,7 @@ interface Things {
   program?: string
 }
 
-/** How long everything about badges takes: 1 as for people. */
+/** Factor for all times of the badges: 1 is realistic. */
 const pace = () => Number(new URLSearchParams(location.search).get('badges') ?? 1)
 
 const icon = (name: string, x: number, y: number, size: number, colour: string) =>
@@ -58,7 +59,7 @@ const line = (text: string, y: number, colour = '#fff') =>
 const sign = (name: string, words: string[], colour = '#C9BFFF') =>
   icon(name, 116, 152, 68, colour) + words.map((text, index) => line(text, 250 + 26 * index)).join('')
 
-/** What stands on a badge's round screen. */
+/** Returns the drawing of a badge's round screen. */
 function screenOf(face: Face, name: string): string {
   switch (face.kind) {
     case 'off':
@@ -117,7 +118,7 @@ export class ThingsBeside {
     })
   }
 
-  /** Only some phones know of badges. */
+  /** Shows or hides everything: only some markets support badges. */
   show(isThere: boolean) {
     this.#place.hidden = !isThere
     if (!isThere || this.#place.childElementCount) return
@@ -125,7 +126,7 @@ export class ThingsBeside {
     if (this.#things.program) this.toggleComputer()
   }
 
-  /** One from its box. */
+  /** Adds a new badge. */
   addBadge = () => this.#lay()
 
   toggleComputer = () => {
@@ -230,7 +231,7 @@ export class ThingsBeside {
     draw()
   }
 
-  /** What people have on a note at home. */
+  /** Creates a note with the Wi-Fi password; a click types it into the phone. */
   #note() {
     const [network] = surroundings.networks
     const note = element(

@@ -15,7 +15,7 @@ import { MessageModal } from '../../src/modals/MessageModal'
 import { Example, report } from './Example'
 import { OnKitScreen, Openables } from './Openables'
 
-/** A place of its own for a dialog, which leaves and can be opened again. */
+/** Mounts a dialog, and offers to open it again after it has closed. */
 function Stage({
   name,
   height = 390,

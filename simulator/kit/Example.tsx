@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Text } from '../../src/components/basic/Text'
 
-/** The line at the top of the page: what a control reported last, and how often. */
+/** The last event that a control has reported, and how many there were; shown at the top of the page. */
 const heard = { last: '', count: 0 }
 
 export function report(what: string) {
@@ -13,13 +13,13 @@ export function report(what: string) {
 }
 
 interface ExampleProps {
-  /** What is seen here; browser tests find it by this. */
+  /** Also the test id. */
   name: string
   style?: StyleProp<ViewStyle>
   children: ReactNode
 }
 
-/** One control in one state. */
+/** A control in one state, with its name. */
 export const Example = ({ name, style, children }: ExampleProps) => (
   <View testID={name} style={styles.example}>
     <Text style={styles.name}>{name}</Text>

@@ -44,7 +44,7 @@ function Networks({
   )
 }
 
-/** Its owner keeps what is typed, and gives it back each time. */
+/** A controlled editor: the owner stores the text and passes it back. */
 function LongText({ onClose }: { onClose: () => void }) {
   const [value, setValue] = useState('A lantern in a quiet night. '.repeat(30))
   return (

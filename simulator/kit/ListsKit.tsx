@@ -16,7 +16,7 @@ import { picture } from './PicturesKit'
 
 const LONG = 'Everything that has ever been said about the lantern, and by whom'
 
-/** Three pages of five; `fails` refuses the first two times. */
+/** Pages of five rows, `count` rows in all. The first `fails` requests are rejected. */
 function pages(count: number, fails = 0) {
   let refusals = fails
   const list = new PagedList({

@@ -6,7 +6,7 @@ import { StackedScreen } from '../../src/navigation/toolkit/StackedScreen'
 import BackHandler from '../react-native/BackHandler'
 import { report, styles } from './Example'
 
-/** A screen as large as the phone, on which sheets and dialogs are drawn as they are in the app. */
+/** A screen for sheets and dialogs, which are drawn as in the app. */
 export const kitScreen = new StackedScreen('kit', { name: 'Kit' }, () => null, {})
 
 BackHandler.addEventListener('hardwareBackPress', kitScreen.takesBack)
@@ -17,7 +17,7 @@ export const OnKitScreen = ({ children }: { children: ReactNode }) => (
 
 type Close = (what: string) => () => void
 
-/** Things that cover the screen, each behind a button. */
+/** Shows a button for each sheet or dialog that covers the screen. */
 export function Openables({ things }: { things: Record<string, (close: Close) => ReactNode> }) {
   const [name, setName] = useState<string>()
   const close: Close = what => () => {

@@ -4,7 +4,7 @@ import { WWImage } from '../../src/components/WWImage'
 import { Res } from '../../src/look/Res'
 import { Example, report, styles } from './Example'
 
-/** A picture as a server would send it: a landscape with a red top, so that one sees what is cut off. */
+/** Returns a drawn landscape with a red top, which shows what is cropped. */
 export const picture = (width: number, height: number) => ({
   uri: `data:image/svg+xml;utf8,<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 100 100" preserveAspectRatio="none"><rect width="100" height="100" fill="#5B43D6"/><path d="M0 70Q30 40 55 66T100 58V100H0Z" fill="#FFDA84"/><rect width="100" height="8" fill="#FF99FA"/></svg>`,
 })

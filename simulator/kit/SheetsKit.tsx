@@ -36,7 +36,7 @@ const rows = () => [
   { title: t('common.title.cancel'), textStyle: { color: '#FA5151' } },
 ]
 
-/** A sheet that makes room for the keyboard by itself, as sheets with fields do. */
+/** A sheet with a text field, which moves above the keyboard itself. */
 function Writing({ onClose }: { onClose: () => void }) {
   const sheet = useRef<BaseModalHandle>(null)
   const keyboardHeight = useKeyboardHeight()
@@ -191,7 +191,7 @@ export function SheetsKit() {
               <DownloadFileModal
                 visible
                 title={t('common.text.loading')}
-                // Large enough to see it come.
+                // Any large file: the download has to last long enough to be seen.
                 fileUrl={document.scripts[0]?.src}
                 onClose={close('closed')}
               />

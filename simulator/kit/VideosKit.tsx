@@ -12,7 +12,10 @@ const scene = [1, 2, 3].map(index => ({
   index,
 }))
 
-/** A page of the media preview that comes into view and leaves it. A broken one waits: it tells of its failure. */
+/**
+ * A page of the media preview that can be shown and hidden. A broken one starts hidden, because it reports an error
+ * when shown.
+ */
 function Item({
   isBroken = false,
   ...props

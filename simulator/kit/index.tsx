@@ -20,7 +20,7 @@ import { SheetsKit } from './SheetsKit'
 import { VideosKit } from './VideosKit'
 import { WidgetsKit } from './WidgetsKit'
 
-/** A family of controls each: `?kit` shows all, `?kit=buttons` one. */
+/** Groups of controls: `?kit` shows all of them, `?kit=buttons` one. */
 const FAMILIES: Record<string, ComponentType> = {
   buttons: ButtonsKit,
   pictures: PicturesKit,

@@ -3,7 +3,7 @@ import { askUser } from '../phone/askUser'
 import { whileAsked } from '../react-native/AppState'
 import { locale } from './locale'
 
-/** What the system asks, in its own language: the app's may be another one. */
+/** Texts of the permission dialogs. They are in the system's language, which may differ from the app's. */
 const WORDS = {
   en: {
     question: (what: string) => `Allow this app to ${what}?`,
@@ -75,15 +75,15 @@ function wordsOfTheSystem() {
   return WORDS.en
 }
 
-/** "roughly" tells the place to some kilometres; "once" ends with the app. */
+/** "roughly" grants the location within some kilometres, "once" lasts until the app ends. */
 export type Permit = keyof typeof WORDS.en.answers
 
-/** What there is besides yes and no. */
+/** Answers besides "refused" and "allowed". */
 const BETWEEN: Partial<Record<Wish, Permit[]>> = isAndroid
   ? { camera: ['once'], location: ['roughly', 'once'] }
   : { location: ['once'] }
 
-/** The system's question whether the app may do something. */
+/** Shows the system's permission dialog. */
 export function askToAllow(wish: Wish): Promise<Permit> {
   const words = wordsOfTheSystem()
   const permits: Permit[] = ['refused', ...(BETWEEN[wish] ?? []), 'allowed']

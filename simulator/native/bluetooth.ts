@@ -6,10 +6,10 @@ import { androidVersion, isAndroid } from '../phone/address'
 import { bluetooth, location } from '../phone/switches'
 import { mayUseBluetooth, permissionEvents } from './permissions'
 
-/** Finds and reaches what lies around the simulated phone. */
+/** Connects to the simulated devices around the phone. */
 export function openBluetooth(): Bluetooth {
   const life = new Scope()
-  // A phone that is put away mid-talk leaves no device taken.
+  // Closes open links when the phone's page is closed: the device would stay taken.
   if (typeof window !== 'undefined') {
     window.addEventListener('pagehide', life.end)
     life.own(() => window.removeEventListener('pagehide', life.end))
@@ -53,7 +53,7 @@ export function openBluetooth(): Bluetooth {
       const link = new Scope()
       const there = () =>
         [...surroundings.devices].find(device => device.id === id && device.announced.length > 0)
-      /** An iPhone waits for the device, and says nothing when it is told to stop. */
+      /** iOS waits until the device appears, and reports nothing if the attempt is cancelled. */
       const appearance = () =>
         new Promise<void>(resolve => {
           link.own(surroundings.events.on('announced', () => there() && resolve()))

@@ -1,7 +1,9 @@
 import { isAndroid } from '../phone/address'
 import { whileAsked } from '../react-native/AppState'
 
-/** The browser's file dialog. On a real phone it offers the camera too, and opens it at once with `capture`. */
+/**
+ * Opens the browser's file dialog. On a real phone this offers the camera, too, or opens it directly with `capture`.
+ */
 export function chooseFile(accept: string, capture?: string): Promise<File | undefined> {
   const field = document.createElement('input')
   field.type = 'file'
@@ -12,6 +14,6 @@ export function chooseFile(accept: string, capture?: string): Promise<File | und
     field.oncancel = () => resolve(undefined)
     field.click()
   })
-  // An iPhone's app shows them itself.
+  // On iOS the picker is part of the app, which stays active.
   return isAndroid ? whileAsked(choice) : choice
 }

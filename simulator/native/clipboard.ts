@@ -1,6 +1,6 @@
 import type { clipboard as Phone } from '../../src/native/clipboard'
 
-/** As the copy key does it: no field loses the focus, and the keyboard stays. */
+/** Copies without moving the focus, so that the keyboard stays open. */
 function copy(text: string) {
   const take = (event: ClipboardEvent) => {
     event.clipboardData?.setData('text/plain', text)
@@ -12,6 +12,6 @@ function copy(text: string) {
 }
 
 export const clipboard: typeof Phone = {
-  // Some browsers give the clipboard to no page, or ask first.
+  // Some browsers refuse access to the clipboard, or ask for permission first.
   setText: async text => navigator.clipboard?.writeText(text).catch(() => copy(text)) ?? copy(text),
 }

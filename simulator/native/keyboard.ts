@@ -3,7 +3,10 @@ import { fieldHelp, keyboardEvents, keyboardHeight } from '../phone/keyboard'
 
 const report = () => ({ height: keyboardHeight, visible: keyboardHeight > 0 })
 
-/** The host tells as soon as the keyboard moves, on Android too, where the system tells it only afterwards. */
+/**
+ * The native host reports the keyboard when it begins to move, on Android, too, where React Native's own events come
+ * only afterwards.
+ */
 export const keyboard: KeyboardHost = {
   startListening() {},
   stopListening() {},

@@ -1,10 +1,10 @@
 import type { Locale } from '../../src/native/locale'
 import { address } from '../phone/address'
 
-/** The phone speaks its browser's languages, unless its address names another one. */
+/** `?lang=` replaces the browser's languages. */
 const chosen = address.get('lang')
 
-/** Not every browser has it yet. The older way loads all rules for dates: 10 ms, a tenth of the app's start. */
+/** Not available in all browsers. The alternative, `Intl.DateTimeFormat`, takes 10 ms, a tenth of the app's start. */
 const { Temporal } = globalThis as { Temporal?: { Now: { timeZoneId(): string } } }
 
 export const locale: Locale = {

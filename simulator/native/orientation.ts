@@ -3,7 +3,7 @@ import type { OrientationLock } from '../../src/native/orientation'
 
 export type Turn = 'portrait' | 'landscape' | 'any'
 
-/** What the app allows; the hand that holds the phone follows it. */
+/** The orientations that the app allows; the frame turns the phone accordingly. */
 export const allowedTurn = observable.box<Turn>('any')
 const allow = (turn: Turn) => action(() => allowedTurn.set(turn))
 

@@ -13,15 +13,15 @@ const NEEDS: Record<Permission, Wish> = {
   bluetoothConnect: 'devices',
 }
 
-/** As the system's settings remember it; those for Bluetooth are one there. */
+/** Storage key of a permission. Both Bluetooth permissions are one in the system's settings. */
 const key = (permission: Permission) => `permission:${permission.replace(/^bluetooth.*/, 'bluetooth')}`
 
-/** Allowed only this time: the next start knows nothing of it. */
+/** Permissions that were granted "only this time": not stored. */
 const forNow = new Set<string>()
 
 const STATES: Record<Permit, PermissionState> = {
   refused: 'blocked',
-  // Whoever needs the exact place has no permission; the system asks once more whether it may be told.
+  // The app needs the exact location: counts as not granted, and can be requested again.
   roughly: 'denied',
   once: 'granted',
   allowed: 'granted',
@@ -36,7 +36,7 @@ async function check(permission: Permission): Promise<PermissionState> {
   const hasQuestion = isAndroid && androidVersion >= 31
   if (permission.startsWith('bluetooth') && !hasQuestion) return 'unavailable'
   const state = await stored(permission)
-  // Android tells only whether it is granted; that it won't ask again comes as the answer to a request.
+  // Android doesn't report "blocked" here, only as the answer to a request.
   return isAndroid && state === 'blocked' ? 'denied' : state
 }
 
@@ -53,7 +53,7 @@ const askOnce = async (permission: Permission): Promise<PermissionState> => {
   return state !== 'denied' || typeof document === 'undefined' ? state : ask(permission)
 }
 
-/** Some of an iPhone's modules ask as soon as they are used, without being told to. */
+/** On iOS, some native modules request their permission on first use. */
 const mayUse = async (permission: Permission): Promise<boolean> =>
   typeof document === 'undefined' ||
   (await (isAndroid ? stored(permission) : askOnce(permission))) === 'granted'
@@ -61,10 +61,10 @@ const mayUse = async (permission: Permission): Promise<boolean> =>
 export const mayUseBluetooth = async (): Promise<boolean> => isAndroid || mayUse('bluetoothScan')
 export const mayUseLocation = (): Promise<boolean> => mayUse('location')
 
-/** A refusal was taken back. */
+/** Fires when the user grants a permission in the system's settings. */
 export const permissionEvents = new Emitter<{ allowed: [permission: Permission] }>()
 
-/** The system's settings, where that is done. False when there is nothing to take back. */
+/** Opens the system's settings: asks again for each refused permission. Returns false if there is none. */
 export async function openPermissionSettings(): Promise<boolean> {
   let hasRefusals = false
   for (const permission of Object.keys(NEEDS) as Permission[]) {

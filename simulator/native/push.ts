@@ -5,18 +5,18 @@ import { askToAllow } from './askToAllow'
 import { phoneStorage } from './files/storage'
 import { trace } from './host/trace'
 
-/** As the system's settings remember it. */
+/** Storage key of the system's setting. */
 const KEY = 'permission:notifications'
 
 let hear: PushHandler = () => {}
 
-/** An older Android asks nobody, and its host tells nothing of the switch in the settings. */
+/** Android before 13 has no permission dialog, and the native host doesn't report the setting. */
 const isOld = isAndroid && androidVersion < 33
 
 const checkPermission = async (): Promise<PushPermission> =>
   isOld ? 'granted' : ((await phoneStorage.getItem(KEY)) ?? 'denied')
 
-/** Nobody sends notifications to a simulated phone; it asks for the permission and has a token all the same. */
+/** Requests the permission and returns a token, but never receives notifications. */
 export const push: PushHost = {
   register(handler) {
     hear = handler

@@ -6,7 +6,7 @@ import { hostBuild } from './host/hostBuild'
 
 const failure = (code: string, message: string) => Object.assign(new Error(message), { code })
 
-/** The provider's own sheet: any address is an account there, and it can be closed or fail. */
+/** Shows the provider's sign-in sheet, which accepts any e-mail address, and can also fail or be cancelled. */
 async function chooseAccount(name: string): Promise<string> {
   const key = `account:${name}`
   const known = (await phoneStorage.getItem(key)) ?? 'mika@example.com'

@@ -8,7 +8,7 @@ const follow = ({ gamma, beta }: DeviceOrientationEvent) => {
   tilt = { roll: radians(gamma), pitch: radians(beta) }
 }
 
-/** A laptop stays level; a real phone's browser knows how it is held. */
+/** Uses the browser's motion sensor. Computers have none and stay level. */
 export const tiltSensor: TiltSensor = {
   async startDeviceTiltTracking() {
     globalThis.addEventListener?.('deviceorientation', follow)

@@ -5,7 +5,7 @@ const SHOWN_FOR = { short: 2000, long: 5000 }
 
 let shown: HTMLElement | undefined
 
-/** Draws over everything, dialogs included; a new toast takes the place of the one before. */
+/** Shown above everything, dialogs included. A new toast replaces the current one. */
 export const nativeToast: NativeToast = {
   show({ message, duration }) {
     if (typeof document === 'undefined') return

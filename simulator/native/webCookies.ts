@@ -1,2 +1,2 @@
-/** The sandbox's pages know nobody by a cookie. */
+/** Does nothing: the sandbox's pages set no cookies. */
 export const forgetWebCookies = () => {}

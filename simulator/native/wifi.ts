@@ -4,7 +4,7 @@ import { surroundings } from '../badge/Surroundings'
 import { location } from '../phone/switches'
 import { mayUseLocation } from './permissions'
 
-/** Android looks around so often in two minutes; in between it tells what it saw last. */
+/** Android allows this many scans in two minutes, and otherwise returns the last result. */
 const LOOKS = 4
 
 let looks: number[] = []
@@ -15,7 +15,7 @@ async function needLocation() {
   if (!location.isOn) throw new Error('Location service is turned off')
 }
 
-/** The phone is in the first network of its surroundings. */
+/** The phone is connected to the first network of its surroundings. */
 export const wifi: Wifi = {
   async currentName() {
     await needLocation()

@@ -19,50 +19,49 @@ interface MaskedPlayerEvents {
   preloadError(message: string, url: string): void
 }
 
-/** Finds what the browser can play for a path on the phone. */
+/** Returns the address that the browser can play for a file path of the phone. */
 type Resolve = (path: string) => Promise<string>
 
 /**
- * Without a graphics card a drawn frame costs a tenth of a second of a processor core. `?frames=3` draws so many a second;
- * people get all.
+ * Milliseconds between two drawn frames. `?frames=3` limits them to 3 per second, for computers without a GPU, where
+ * each takes a processor core about 100 ms. By default all frames are drawn.
  */
 const BETWEEN_FRAMES = 1000 / (Number(address.get('frames')) || Number.POSITIVE_INFINITY)
 
-/** The next clip starts this much before the end of the current one, in seconds: about one frame. */
+/** Seconds before the end of the current clip at which the next one starts: about one frame. */
 const ONE_FRAME = 1 / 30
 
-/** One playback of one file. */
+/** One playback of a file; a repetition is a new clip. */
 interface Clip {
   path: string
   video: HTMLVideoElement
-  /** The first frame is decoded. */
+  /** Resolves when the first frame is decoded. */
   ready: Promise<void>
   isReady: boolean
-  /** Asked for as the next one, as opposed to a start or a repetition. */
+  /** True if the app has requested it with `setNext`; false for starts and repetitions. */
   isQueued: boolean
   cycle: number
-  /** Of the reaction that it shows. */
+  /** Token of the outfit reaction that the clip shows. */
   token?: number
 }
 
 /**
- * Shows a role's clips one after the other without a gap. The clip that comes next has decoded its first frame
- * before it is needed; it starts one frame before the end of the current one and takes the picture over with its
- * own first frame, so neither a black frame nor a freeze can show. When nothing new was queued, the current clip
- * plays again.
+ * Plays a role's clips without gaps. The next clip decodes its first frame in advance and starts one frame before the
+ * end of the current one, so that neither a black frame nor a freeze is visible. If no new clip is queued, the current
+ * one repeats.
  */
 export class MaskedPlayer {
   readonly #events: MaskedPlayerEvents
   readonly #resolve: Resolve
   readonly #renderer: MaskRenderer
-  /** Media elements are few and used again: a browser allows only so many. */
+  /** Reused, because browsers limit the number of media elements. */
   readonly #spare: HTMLVideoElement[] = []
   #cycles = 0
-  /** Its picture is seen. */
+  /** The visible clip. */
   #current?: Clip
-  /** Takes the picture over as soon as it has a frame. */
+  /** The clip that becomes visible with its first frame. */
   #entering?: Clip
-  /** Comes after these two. */
+  /** The clip that follows `#entering` or `#current`. */
   #next?: Clip
   #isPaused = false
   #drawnAt = 0
@@ -81,7 +80,7 @@ export class MaskedPlayer {
     this.#enter(this.#load(path))
   }
 
-  /** Without a path the clip repeats; after a reaction the calm clip goes on. */
+  /** Queues a clip. Without a path the current clip repeats, or the calm clip follows an outfit reaction. */
   setNext(path = '') {
     const last = this.#entering ?? this.#current
     if (!last) return
@@ -94,7 +93,7 @@ export class MaskedPlayer {
     const clip = this.#load(following, path !== '')
     this.#next = clip
     clip.ready.then(
-      // It comes late: the current one stands at its end.
+      // The clip was ready only after the current one had ended.
       () => this.#next === clip && this.#current?.video.ended && this.#goOn(),
       () => {
         this.#events.preloadError('The clip could not be prepared', following)
@@ -113,7 +112,7 @@ export class MaskedPlayer {
 
   resume() {
     this.#isPaused = false
-    // The browser may have paused this one too, with the page.
+    // The browser may have paused this clip, too, when the page was hidden.
     if (this.#entering) this.#start(this.#entering)
     const clip = this.#current
     if (!clip) return
@@ -129,7 +128,7 @@ export class MaskedPlayer {
     this.#events.stop()
   }
 
-  /** The view is gone: nothing is told any more. */
+  /** Call when the view unmounts: no more events fire. */
   end() {
     this.#drop(this.#reaction?.clip)
     this.#reaction = undefined
@@ -201,7 +200,7 @@ export class MaskedPlayer {
       .then(() => {
         clip.isReady = true
       })
-    // Whoever needs the clip hears of its failure; nobody else has to.
+    // Callers handle the rejection; this only prevents an "unhandled rejection".
     ready.catch(() => {})
     const clip: Clip = { path, video, ready, isReady: false, isQueued, cycle: ++this.#cycles, token }
     return clip
@@ -223,10 +222,10 @@ export class MaskedPlayer {
     this.#current = this.#entering = this.#next = undefined
   }
 
-  /** The browser keeps the clips of a hidden page from playing; they go on with `resume`. */
+  /** Browsers refuse to play while the page is hidden; `resume` starts the clip again. */
   #start = ({ video }: Clip) => void video.play().catch(() => {})
 
-  /** Nothing else is on its way in or queued any more. */
+  /** Makes `clip` the next visible one, and drops all others that are loading or queued. */
   #enter(clip: Clip) {
     this.#drop(this.#entering)
     if (this.#next !== clip) this.#drop(this.#next)
@@ -254,9 +253,9 @@ export class MaskedPlayer {
     const before = this.#current
     this.#current = clip
     this.#entering = undefined
-    // The app was left in the very moment of the change.
+    // The player was paused while this clip was starting.
     if (this.#isPaused) clip.video.pause()
-    // A frame may be skipped: the end itself is the safety net.
+    // Frame callbacks may skip the last frame: `onended` makes sure that the next clip starts.
     clip.video.onended = () => this.#goOn()
     this.#drawnAt = 0
     this.#draw(clip, frame)
@@ -291,7 +290,7 @@ export class MaskedPlayer {
     else clip.video.requestVideoFrameCallback((_now, next) => this.#draw(clip, next))
   }
 
-  /** The current clip is at its end. */
+  /** Starts the next clip if it is ready. */
   #goOn() {
     if (this.#next?.isReady && !this.#entering && !this.#isPaused) this.#enter(this.#next)
   }

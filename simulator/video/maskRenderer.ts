@@ -1,7 +1,7 @@
 import type { OutfitWarp } from '../../src/native/media/SideMaskVideoView'
 import { createPlainRenderer } from './plainRenderer'
 
-// Colour in the left half of the clip, its mask in the right: white is opaque.
+// The left half of each frame holds the colours, the right half the mask: white is opaque.
 const VERTEX = `
 attribute vec2 corner;
 varying vec2 place;
@@ -21,10 +21,10 @@ uniform float reach;
 void main() {
   vec2 from = place - center;
   vec2 at = place - delta * exp(-dot(from, from) / (reach * reach));
-  // Half a pixel inside each half, or the neighbour's edge bleeds in.
+  // Stays half a pixel inside its half: interpolation would mix in the other one.
   float x = clamp(at.x * 0.5, halfPixel, 0.5 - halfPixel);
   vec3 colour = texture2D(clip, vec2(x, at.y)).rgb;
-  // Four readings between the pixels make an edge that shows no steps where the picture is drawn larger.
+  // Averages four samples, for smooth edges where the picture is enlarged.
   vec2 mask = vec2(x + 0.5, at.y);
   vec2 right = vec2(halfPixel, halfPixel * 2.0);
   vec2 left = vec2(-halfPixel, halfPixel * 2.0);
@@ -33,7 +33,7 @@ void main() {
   gl_FragColor = vec4(colour * opacity, opacity);
 }`
 
-/** How far a touch pulls the picture when its region tells nothing. */
+/** Radius of the distortion if the touched region has no outline, as a part of the picture. */
 const DEFAULT_REACH = 0.15
 
 export interface MaskRenderer {
@@ -42,7 +42,7 @@ export interface MaskRenderer {
   warp(warp: OutfitWarp | null): void
 }
 
-/** Draws masked frames at the clip's own size; CSS scales the canvas. */
+/** Draws masked frames at the clip's resolution; CSS scales the canvas. */
 export function createMaskRenderer(canvas: HTMLCanvasElement): MaskRenderer {
   let program: ReturnType<typeof build>
   let warped: OutfitWarp | null = null
@@ -125,7 +125,7 @@ export function createMaskRenderer(canvas: HTMLCanvasElement): MaskRenderer {
   }
 }
 
-/** Half the touched region's longer side. */
+/** Returns half of the region's longer side. */
 function reachOf(warp: OutfitWarp | null): number {
   if (!warp?.polygon.length) return DEFAULT_REACH
   const side = (axis: 0 | 1) => {

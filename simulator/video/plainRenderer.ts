@@ -1,7 +1,9 @@
-/** Milliseconds: each frame is put together by the processor. */
+/** Milliseconds: the processor computes each frame. */
 const BETWEEN_FRAMES = 100
 
-/** For browsers without WebGL, as in many virtual machines: the role is there, moves in few pictures, and no touch pulls at her. */
+/**
+ * Fallback for browsers without WebGL, as in many virtual machines: few frames per second, and no distortion by touch.
+ */
 export function createPlainRenderer(canvas: HTMLCanvasElement) {
   const shown = canvas.getContext('2d')
   let clip: CanvasRenderingContext2D | undefined

@@ -9,18 +9,18 @@ interface Entry {
   modifiedAt: number
 }
 
-/** Files by their path; folders are what the paths have in common. */
+/** Stores files by path. Folders exist only as common beginnings of paths. */
 interface Disk {
   get(path: string): Promise<Entry | undefined>
-  /** Writes what the function makes of the file that is there; no other write comes between. */
+  /** Replaces a file by the result of `make`, as one transaction. */
   change(path: string, make: (before?: Blob) => Blob): Promise<void>
   /** Deletes the file, or all files in the folder. */
   remove(path: string): Promise<void>
-  /** Everything below a folder. */
+  /** Returns all files in a folder and its subfolders. */
   below(folder: string): Promise<[path: string, entry: Entry][]>
 }
 
-/** For Node, and for browsers that may keep nothing: files last as long as the phone runs. */
+/** For Node, and for browsers without storage: files last until the page closes. */
 function memory(): Disk {
   const entries = new Map<string, Entry>()
   return {
@@ -47,14 +47,16 @@ async function openDatabase() {
   const request = indexedDB.open('phone-files', 1)
   request.onupgradeneeded = () => request.result.createObjectStore('files')
   const database = await answer(request)
-  // A private window of Safari has a database that takes no files.
+  // In a private window, Safari's database opens but can't store files.
   const files = database.transaction('files', 'readwrite').objectStore('files')
   await answer(files.put(new Blob(['']), PROBE))
   files.delete(PROBE)
   return database
 }
 
-/** A database: unlike the browser's other places for files it also works where a phone opens the page by plain http. */
+/**
+ * Uses IndexedDB: other file storage of browsers isn't available over plain HTTP, over which phones may open the page.
+ */
 function inDatabase(database: IDBDatabase): Disk {
   const store = (mode: IDBTransactionMode) => database.transaction('files', mode).objectStore('files')
   const inside = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true)
@@ -83,8 +85,8 @@ function inDatabase(database: IDBDatabase): Disk {
 const disk = openDatabase().then(inDatabase, memory)
 
 /**
- * Addresses that the browser can show, by path. They aren't taken back: an element may still play from one after
- * its file was replaced, as on a phone.
+ * Blob URLs by path. They are never revoked: a player may still use one after its file was replaced, which works on
+ * phones, too.
  */
 const shown = new Map<string, string>()
 
@@ -100,7 +102,7 @@ async function open(address: string) {
   return entry.data
 }
 
-/** For tests and demonstrations: `localStorage.setItem('phone:disk', 'full')` in the phone's frame. */
+/** Simulates a full disk. Set it in the phone's frame with `localStorage.setItem('phone:disk', 'full')`. */
 const isFull = () => place.getItem('phone:disk') === 'full'
 
 async function change(address: string, make: (before?: Blob) => Blob) {
@@ -111,7 +113,7 @@ async function change(address: string, make: (before?: Blob) => Blob) {
 }
 async function save(address: string, data: Blob) {
   await change(address, () => data)
-  // Ready to be shown at once: the database may be busy with clips when a view asks.
+  // Creates the URL at once: a view that needs it might have to wait for a database that is busy with videos.
   if (data.type.startsWith('image/')) shown.set(filePath(address), URL.createObjectURL(data))
 }
 
@@ -121,7 +123,7 @@ async function remove(address: string) {
   for (const name of [...shown.keys()]) if (name === path || name.startsWith(`${path}/`)) shown.delete(name)
 }
 
-/** What the browser can show for a file; anything that isn't a file's address stays as it is. */
+/** Returns the URL with which the browser can show a file; other addresses are returned unchanged. */
 export async function addressOf(path: string): Promise<string> {
   if (!/^((file:\/\/)?\/|content:)/.test(path)) return path
   const known = shownAddressOf(path)
@@ -131,7 +133,7 @@ export async function addressOf(path: string): Promise<string> {
   return made
 }
 
-/** The same at once, for a file that has been shown before. */
+/** Like `addressOf`, but synchronous; undefined for files that haven't been shown yet. */
 export const shownAddressOf = (path: string) => shown.get(filePath(path))
 
 export const files: Files = {
@@ -191,7 +193,7 @@ export const files: Files = {
   },
   async upload(path, address, { headers, signal } = {}) {
     const url = new URL(address)
-    // The sandbox's storage abroad has a host in name only; its own address takes the file.
+    // The global market's storage is simulated: its host doesn't exist, and the sandbox accepts the file instead.
     const isNameOnly = url.host.endsWith('.sandbox.invalid')
     const reply = await fetch(isNameOnly ? `/storage${url.pathname}` : address, {
       method: 'PUT',

@@ -1,7 +1,7 @@
 import type { OssUploader } from '../../../src/native/files/ossUploader'
 import { files } from './files'
 
-/** The sandbox's storage. */
+/** Uploads to the sandbox's storage. */
 export const uploadToOss: OssUploader = ({ endpoint, securityToken }, items) =>
   Promise.all(
     items.map(async ({ filePath, objectKey }) => {

@@ -1,13 +1,13 @@
 import type { KeyValueStorage } from '../../../src/native/files/storage'
 import { address } from '../../phone/address'
 
-/** The two markets' apps are two apps: neither sees what the other one keeps. */
+/** The apps of the two markets are separate: each has its own storage. */
 const PREFIX = `phone:${address.get('market') === 'china' ? 'china' : 'global'}:`
 
-/** In letters. Android's store holds no more, and a browser's even less. */
+/** In characters. Android's storage has this limit; that of browsers is lower. */
 const ROOM = 6 * 1024 * 1024
 
-/** For Node, and for browsers that may keep nothing: a phone forgets all when it stops. */
+/** For Node, and for browsers without storage: lasts until the page closes. */
 const memory = new Map<string, string>()
 const inMemory = {
   getItem: (key: string) => memory.get(key) ?? null,
@@ -35,7 +35,7 @@ function mayKeep() {
 }
 export const place = mayKeep() ? inBrowser : inMemory
 
-/** The system's own entries lie beside the app's. */
+/** The app's own storage; the simulated system has entries without the prefix beside it. */
 export const phoneStorage: KeyValueStorage<string> = {
   getItem: async key => place.getItem(PREFIX + key),
   setItem: async (key, value) => place.setItem(PREFIX + key, value),

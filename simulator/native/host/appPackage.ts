@@ -1,7 +1,7 @@
 import type { appPackage as host } from '../../../src/native/host/appPackage'
 import { askUser } from '../../phone/askUser'
 
-/** The app came from its makers. What its installer would do is told. */
+/** Counts as installed from the official source. Installing another package only shows a message. */
 export const appPackage: typeof host = {
   isOfficialChannel: async () => true,
   install: async ({ url, title }) =>

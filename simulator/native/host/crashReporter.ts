@@ -1,6 +1,6 @@
 import type { CrashReporter } from '../../../src/native/host/crashReporter'
 
-/** The developer reads the console. */
+/** Writes errors to the console instead of reporting them. */
 export const ApmReporter: CrashReporter = {
   setUserID() {},
   setRepeatTrackInterval() {},

@@ -5,7 +5,7 @@ import { phoneStorage } from '../files/storage'
 const KEYCHAIN = 'keychain:'
 const SYSTEM_ID = 'systemId'
 
-/** Kept with the phone's storage: a new phone is a new device. */
+/** Stored with the phone's data: deleting that makes it another device. */
 export const deviceIdentity: DeviceIdentity = {
   async getSystemId() {
     const known = await phoneStorage.getItem(SYSTEM_ID)

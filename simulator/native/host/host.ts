@@ -14,7 +14,7 @@ export const host: Host = {
     launchTime = undefined
     return time
   },
-  // Who opens the phone's address has tapped the link in it. Loading it again stands for an Android that starts an app
-  // which it had ended.
+  // Reloading the page counts as a restart by Android after it had killed the app; opening the address counts as a
+  // fresh start.
   isBroughtBack: async () => isAndroid && start?.type === 'reload',
 }

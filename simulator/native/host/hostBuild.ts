@@ -3,13 +3,13 @@ import { address } from '../../phone/address'
 
 export const UPDATE_SERVER = 'https://updates.invalid'
 
-/** Names an app at the update service, as a token that nobody signed. */
+/** Returns a deployment key for the update service: an unsigned token. */
 function updateKey(app: string) {
   const platform = address.get('os') === 'android' ? 2 : 1
   return `.${btoa(JSON.stringify({ app, platform, type: 3 }))}.`
 }
 
-/** The phone is sold abroad unless its address says otherwise. */
+/** The global market is the default. */
 const isChina = address.get('market') === 'china'
 
 export const hostBuild: HostBuild = {
@@ -24,11 +24,11 @@ export const hostBuild: HostBuild = {
     codePushAppName: 'Sorvik',
     codePushDeploymentKey: updateKey(isChina ? 'Quendra' : 'Sorvik'),
     codePushDomesticDeploymentKey: updateKey('Quendra'),
-    // `scriptUpdates.ts` beside this file leads it to the sandbox.
+    // `scriptUpdates.ts` redirects requests to the sandbox.
     codePushServerUrl: UPDATE_SERVER,
   },
-  /** `?debug`: a phone of those who build the app. */
+  /** `?debug`: a development build. */
   isDebug: address.has('debug'),
-  // App, API, socket, storage and pages come from one origin.
+  // The sandbox serves app, API, socket, storage and pages from one origin.
   serverOrigin: typeof location === 'undefined' ? 'http://localhost:8080' : location.origin,
 }

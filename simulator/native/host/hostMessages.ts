@@ -1,5 +1,5 @@
 import type * as phone from '../../../src/native/host/hostMessages'
 
-// There is no host app around the simulator.
+// The simulator has no native host app that could send messages or links.
 export const onHostMessage: typeof phone.onHostMessage = () => () => {}
 export const onHostLink: typeof phone.onHostLink = () => () => {}

@@ -1,4 +1,4 @@
 import { restart } from './restart'
 
-/** The simulated phone has no home screen to go back to. */
+/** A browser page can't close itself: restarts the app instead. */
 export const quit = restart

@@ -1,4 +1,4 @@
-/** The app itself wants to begin anew. */
+/** Tells a restart by the app from a reload by the developer. */
 export let isRestarting = false
 
 export const restart = () => {

@@ -7,14 +7,14 @@ import type { ScriptUpdates } from '../../../src/native/host/scriptUpdates'
 import { phoneStorage } from '../files/storage'
 import { hostBuild, UPDATE_SERVER } from './hostBuild'
 
-/** The phone's page reads it at every start. */
+/** The phone's page reads this entry at every start. */
 const KEY = 'installed script'
-/** Whose packages this host takes. */
+/** Verifies the signature of update packages. */
 const PUBLIC_KEY = 'ea4a6c63e29c520abef5507b132ec5f9954776aebebe7b92421eea691446d22c'
 
 interface Installed {
   packageHash: string
-  /** The script that it was made for; another one brings its own. */
+  /** Addresses of the scripts that the app shipped with: another build ignores the update. */
   base: string
   scripts: { src: string; integrity: string }[]
   state: 'new' | 'tried' | 'good' | 'failed'
@@ -34,7 +34,9 @@ const isSigned = async ({ src, integrity }: Installed['scripts'][number]) => {
   return integrity === `sha256-${btoa(String.fromCharCode(...digest))}`
 }
 
-/** The host's update client: it takes only what our key has signed, and the browser runs only what was signed. */
+/**
+ * The host's update client. Installs only packages with a valid signature; the browser checks the hash of each script.
+ */
 export const scriptUpdates: ScriptUpdates = {
   getNativeConfiguration: async () => ({
     deploymentKey: String(hostBuild.market.codePushDeploymentKey),
@@ -47,7 +49,7 @@ export const scriptUpdates: ScriptUpdates = {
   async queryUpdate({ serverUrl }) {
     const update = await (await ask(`${serverUrl}/newest`)).json()
     const known = await installed()
-    // What failed is newer than what runs, and is offered again: to know better is the app's business.
+    // A failed update is offered again: the app itself has to skip it.
     return known?.state !== 'failed' && update?.packageHash === known?.packageHash ? null : update
   },
   async install({ packageHash, downloadUrl }, onProgress) {

@@ -5,13 +5,13 @@ import { uuid } from './uuid'
 
 const KEY = 'phone:device-id'
 
-/** Stays with the phone: a new phone is one whose storage was emptied. */
+/** Stored with the phone's data: deleting that makes it another device. */
 function deviceId() {
   const id = place.getItem(KEY) ?? uuid()
   try {
     place.setItem(KEY, id)
   } catch {
-    // A full phone gets another one next time.
+    // The storage is full: the next start gets another id.
   }
   return id
 }
@@ -21,7 +21,7 @@ let server = ''
 
 export const trace: Trace = {
   send(event, properties) {
-    // Plain text needs no permission of the server, and nobody waits for the answer.
+    // A string body is sent as plain text, which needs no CORS preflight. The response is ignored.
     if (server && typeof document !== 'undefined')
       navigator.sendBeacon?.(server, JSON.stringify({ event, properties }))
   },
@@ -29,6 +29,6 @@ export const trace: Trace = {
     server = url
   },
   deviceId: () => id,
-  // Android has many stores: `?channel=` names another one.
+  // Android has several app stores: `?channel=` selects one.
   channel: () => (isAndroid ? (address.get('channel') ?? 'googleplay') : 'appstore'),
 }

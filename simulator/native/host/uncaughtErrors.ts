@@ -1,4 +1,4 @@
-/** As on phones, a rejected promise that nobody waits for is no uncaught error. */
+/** Ignores unhandled promise rejections, as phones do. */
 export function onUncaughtError(handle: (error: unknown) => void) {
   if (typeof window !== 'undefined') window.addEventListener('error', ({ error }) => error && handle(error))
 }

@@ -1,4 +1,4 @@
-/** `crypto.randomUUID` is missing where a phone opens the page by plain http; random bytes are not. */
+/** `crypto.randomUUID` isn't available over plain HTTP, over which phones may open the page. */
 export function uuid(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16))
   bytes[6] = (bytes[6]! & 0x0f) | 0x40

@@ -3,13 +3,13 @@ import { FilmPlayer as Film } from '../../../src/native/media/FilmPlayer'
 import AppState from '../../react-native/AppState'
 import { useTakenSound } from './useTakenSound'
 
-/** The browser's player, which is as easily silenced as a phone's. */
+/** The browser's video player, interrupted by the same events as a phone's. */
 export function FilmPlayer(props: ComponentProps<typeof Film>) {
   const place = useRef<HTMLDivElement>(null)
   const player = () => place.current?.querySelector('video')
   useTakenSound(player, props.onInterrupted)
   const followApp = useEffectEvent((state: string) => {
-    // Under the system's own panels an iPhone's player stops, and stays so until it is told to play.
+    // On iOS system panels pause the player, which doesn't resume by itself.
     if (state === 'inactive') player()?.pause()
   })
   useEffect(() => {

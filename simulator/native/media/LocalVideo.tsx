@@ -8,7 +8,6 @@ export const supportsFirstFrame = () => true
 
 const FILL = { position: 'absolute', width: '100%', height: '100%' } as const
 
-/** The browser's video view. */
 export function LocalVideo({
   source,
   style,
@@ -66,8 +65,8 @@ export function LocalVideo({
 }
 
 /**
- * A browser allows only so many players at a time. One that is emptied turns white at once, while the picture without
- * it may come a moment later.
+ * Frees the player, since browsers limit their number. Delayed: it turns white at once, and may still be visible for a
+ * moment.
  */
 function release(video: HTMLVideoElement) {
   video.pause()
@@ -78,5 +77,5 @@ function release(video: HTMLVideoElement) {
   })
 }
 
-// A hidden page may not play: it goes on when it is seen again.
+// Browsers refuse to play while the page is hidden, and resume once it is visible.
 const play = (video: HTMLVideoElement) => void video.play().catch(() => {})

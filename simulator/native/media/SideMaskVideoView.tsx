@@ -7,8 +7,8 @@ import { isAndroid } from '../../phone/address'
 import { MaskedPlayer } from '../../video/MaskedPlayer'
 import { addressOf } from '../files/files'
 
-// Android's view shows clips mirrored, and the app mirrors them back. Points of a picture, such as those of a warp,
-// stay where they are on screen.
+// Android's native view mirrors clips, and the app mirrors them back. Coordinates, such as those of a distortion,
+// aren't mirrored.
 const PICTURE = {
   position: 'absolute',
   width: '100%',
@@ -17,13 +17,13 @@ const PICTURE = {
   transform: isAndroid ? 'scaleX(-1)' : undefined,
 } as const
 
-/** The browser's masked clip view: media elements, and a canvas that shows their pictures. */
+/** Plays clips with a mask: video elements decode them, a canvas shows the result. */
 export function SideMaskVideoView({ ref, style, ...props }: SideMaskVideoProps) {
   const canvas = useRef<HTMLCanvasElement>(null)
   const player = useRef<MaskedPlayer>(undefined)
   const now = useEffectEvent(() => props)
 
-  // The player stands before anybody has the handle: a clip may be asked for at once.
+  // A layout effect, so that the player exists before the parent can call the handle.
   useLayoutEffect(() => {
     const made = new MaskedPlayer(
       canvas.current!,

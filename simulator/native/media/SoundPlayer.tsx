@@ -3,7 +3,6 @@ import type { SoundPlayerProps } from '../../../src/native/media/SoundPlayer'
 import { addressOf } from '../files/files'
 import { useTakenSound } from './useTakenSound'
 
-/** The browser's player. */
 export function SoundPlayer({ source, paused = false, ...events }: SoundPlayerProps) {
   const element = useRef<HTMLAudioElement>(null)
   const now = useEffectEvent(() => ({ ...events, paused }))
@@ -36,5 +35,5 @@ export function SoundPlayer({ source, paused = false, ...events }: SoundPlayerPr
   return <audio ref={element} data-testid="sound" preload="auto" />
 }
 
-// A page that nobody has touched yet may not play.
+// Browsers refuse to play sound before the user has touched the page.
 const play = (sound: HTMLAudioElement) => void sound.play().catch(() => {})

@@ -3,35 +3,36 @@ import { SECOND } from '../../../src/core/time'
 import type { OpusPlayer } from '../../../src/native/media/audio'
 import { isCalling, sound } from '../../phone/sound'
 
-/** The browser's decoder gives this whatever the packet was made for. In Hz. */
+/** Sample rate in Hz; the browser's decoder always returns this one. */
 const RATE = 48000
-/** A sound can't begin at this very moment, only just after it. In seconds. */
+/** Seconds by which each sound is scheduled ahead: it can't start immediately. */
 const LEAD = 0.005
-/** Who first touches the page later than this hears the next words, not the missed ones. In milliseconds. */
+/** Milliseconds. If the user first touches the page later than this, the sound that has been waiting is dropped. */
 const STALE = 500
-/** Packets are this long where nobody decodes them. In milliseconds. */
+/** Length of a packet in milliseconds, for Node, where packets aren't decoded. */
 const PACKET = 60
 
-/** Decodes packet by packet, and starts each sound where the one before it ends. */
+/** Decodes Opus packets and plays them without gaps. */
 class BrowserPlayer implements OpusPlayer {
   #context?: AudioContext
   #decoder?: AudioDecoder
   #sounding = new Set<AudioBufferSourceNode>()
-  /** By the context's clock, when everything that was scheduled has sounded. */
+  /** End of the last scheduled sound, by the clock of `#context`. */
   #end = 0
-  /** Packets that the decoder still has. */
+  /** Number of packets that are being decoded. */
   #decoding = 0
 
   constructor() {
-    // A browser looks for its loudspeakers when it is first asked: once the first screen stands, or a touch would wait.
+    // The browser's first search for audio devices blocks: done once the first screen is drawn, so that no touch has to
+    // wait.
     new Scope().after(SECOND, () => navigator.mediaDevices?.enumerateDevices().catch(() => {}))
-    // Opening the loudspeaker takes longer than decoding a word: the first touch does it, long before the first word.
+    // Opening the audio output is slow: done at the first touch, long before the first reply is spoken.
     for (const touch of ['pointerdown', 'keydown'])
       document.addEventListener(touch, () => void this.#open().resume(), { once: true, capture: true })
     sound.on('call', isRunning => isRunning && this.stopAudio())
   }
 
-  /** Whoever is on the phone hears the caller, not the role. */
+  /** The role is silent during a phone call. */
   enqueueOpusAudio = (packet: Uint8Array) => {
     if (isCalling()) return
     this.#open()
@@ -49,7 +50,7 @@ class BrowserPlayer implements OpusPlayer {
     this.#decoding = 0
   }
 
-  /** In a browser everybody has the sound. */
+  /** Not needed: browsers manage the audio output. */
   resetPlaybackEngine() {}
 
   isAudioPlaying = async () =>
@@ -99,7 +100,7 @@ class BrowserPlayer implements OpusPlayer {
   }
 }
 
-/** In Node nobody listens, but the voice takes its time. */
+/** For Node: plays nothing, but takes as long as the real player. */
 class SilentPlayer implements OpusPlayer {
   #end = 0
 

@@ -5,10 +5,10 @@ import { isCalling, sound } from '../../phone/sound'
 import AppState from '../../react-native/AppState'
 
 const SAMPLE_RATE = 16_000
-/** Samples in 60 ms, the length of the packets that the chat sends. */
+/** Number of samples in 60 ms, the packet length of the chat. */
 const PIECE = 0.06 * SAMPLE_RATE
 
-/** Runs beside the page and hands over what the microphone hears, a piece at a time. */
+/** Runs in the audio thread and posts the recorded samples in pieces of that length. */
 const LISTENER = `registerProcessor('listener', class extends AudioWorkletProcessor {
   heard = []
   process([[samples]]) {
@@ -21,7 +21,9 @@ const LISTENER = `registerProcessor('listener', class extends AudioWorkletProces
 export const openMicrophone = () =>
   navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1, echoCancellation: true } })
 
-/** Gets samples from -1 to 1, 960 at a time, 16000 in a second. Returns what closes the microphone. */
+/**
+ * Calls the listener with 960 samples (60 ms) at a time, from -1 to 1. Returns the function that closes the microphone.
+ */
 export async function hear(listener: (samples: Float32Array<ArrayBuffer>) => void): Promise<() => void> {
   const scope = new Scope()
   try {
@@ -45,8 +47,9 @@ export async function hear(listener: (samples: Float32Array<ArrayBuffer>) => voi
 }
 
 /**
- * An iPhone's goes dead without a word when somebody calls, a headset comes or goes, or the app is left; and it hears
- * nothing while a player of sounds is on any screen. An Android's hears silence then.
+ * Simulates interruptions. On iOS the recording stops without an error when a call starts or ends, headphones are
+ * plugged in or out, or the app goes into the background; it is also silent while a sound player is mounted. Android
+ * records silence during a call and in the background.
  */
 function microphoneOfPhones() {
   const scope = new Scope()

@@ -7,7 +7,7 @@ export const pickSound: typeof Phone.pickSound = async () => {
   const file = await chooseFile('audio/*,.mp3,.wav,.m4a')
   if (!file) return
   const number = `audio:${1_000_000_000 + file.size}`
-  // An iPhone lends the app a copy, an Android an address that doesn't say what the file is called.
+  // iOS gives the app a copy of the file, Android an address without the file's name.
   const lent = isAndroid
     ? {
         uri: `content://com.android.providers.media.documents/document/${encodeURIComponent(number)}`,

@@ -7,7 +7,7 @@ const SAMPLE_RATE = 16_000
 
 const events = new Emitter<{ packet: [Uint8Array] }>()
 
-/** One recording: ends with everything that it opened. */
+/** A recording with its microphone and encoder. */
 class Recording {
   readonly #scope = new Scope()
   #encoder?: AudioEncoder
@@ -63,7 +63,7 @@ export const RecordBridge: Recorder = {
   },
   releaseResource: () => void RecordBridge.stopRecord(),
   async checkPermission() {
-    // A page that came by plain http gets no microphone.
+    // Browsers offer no microphone over plain HTTP.
     if (!globalThis.navigator?.mediaDevices) return 'refused'
     const { state } = await navigator.permissions.query({ name: 'microphone' as PermissionName })
     return state === 'granted' ? 'granted' : state === 'prompt' ? 'undecided' : 'refused'

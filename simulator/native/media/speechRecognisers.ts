@@ -1,6 +1,6 @@
 import type * as Recognisers from '../../../src/native/media/speechRecognisers'
 
-// A browser has none that works without asking somebody else's servers. A test brings its own.
+// Undefined: browsers recognise speech only with the help of third-party servers. Tests set their own.
 export let LocalAsr: typeof Recognisers.LocalAsr
 export let WhisperAsr: typeof Recognisers.WhisperAsr
 export const onLocalAsrEvent: typeof Recognisers.onLocalAsrEvent = () => () => {}

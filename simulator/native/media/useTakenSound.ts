@@ -4,8 +4,8 @@ import { isAndroid } from '../../phone/address'
 import { sound } from '../../phone/sound'
 
 /**
- * Calls and headphones that are pulled out: an iPhone silences the player, and never lets it go on by itself. Androids
- * only say so, and play on into the call.
+ * Simulates interruptions of a player by calls and unplugged headphones. iOS pauses it and doesn't resume; Android only
+ * notifies the app.
  */
 export function useTakenSound(player: () => HTMLMediaElement | null | undefined, onTaken: () => void) {
   const take = useEffectEvent(() => {

@@ -2,10 +2,10 @@ import type { VideoSound } from '../../../src/native/media/videoSound'
 import { chooseFile } from '../chooseFile'
 import { addressOf, files } from '../files/files'
 
-/** The host's code for a silent video. */
+/** The native module's error code for a video without sound. */
 const NO_SOUND = '-2'
 
-/** Decodes the video in the page, and writes its sound track as a WAV file. */
+/** Extracts a video's sound track as a WAV file. */
 export const videoSound: VideoSound = {
   async pickVideo() {
     const file = await chooseFile('video/*')

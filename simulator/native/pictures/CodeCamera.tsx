@@ -10,7 +10,7 @@ import { isRealPhone } from '../../phone/address'
 const LOOK_EVERY = 250
 const FILL = { position: 'absolute', width: '100%', height: '100%', objectFit: 'cover' } as const
 
-/** Compiled once: each other record would have it compiled anew. */
+/** A constant: a new object each time would make the library compile the module again. */
 const READER = {
   locateFile: () => {
     const program = require('zxing-wasm/reader/zxing_reader.wasm')
@@ -24,7 +24,9 @@ async function openReader() {
   return new BarcodeDetector({ formats: ['qr_code', 'code_128'] })
 }
 
-/** In the frame the camera sees what somebody holds there, on a real phone the world. */
+/**
+ * On a computer the camera shows the code that the user holds in front of it, on a real phone it is the phone's own.
+ */
 export function CodeCamera({ style, ...events }: CodeCameraProps) {
   const image = useRef<HTMLImageElement>(null)
   const video = useRef<HTMLVideoElement>(null)
@@ -48,11 +50,11 @@ export function CodeCamera({ style, ...events }: CodeCameraProps) {
       }
       let found: DetectedBarcode | undefined
       while (!scope.isEnded) {
-        // A film moves; a drawing says the same until there is another one.
+        // The drawn picture needs to be read only once, a video again and again.
         if (isRealPhone || isNew.current) {
           isNew.current = false
           const seen = await reader.detect(source).catch(() => undefined)
-          // A reader that fails has seen nothing: it looks again.
+          // Detection failed: tries again.
           if (!seen) isNew.current = true
           found = seen?.[0]
         }

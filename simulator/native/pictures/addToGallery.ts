@@ -3,7 +3,9 @@ import { download } from '../../phone/download'
 import { moduleFailure } from '../../phone/moduleFailure'
 import { permissions } from '../permissions'
 
-/** The browser's downloads are the phone's gallery. The oldest Androids let only those add to it who may. */
+/**
+ * Downloads the file: the browser's downloads stand for the gallery. Android before 10 requires a permission for this.
+ */
 export async function addToGallery(address: string, name: string) {
   const isGuarded = isAndroid && androidVersion < 29
   if (isGuarded && (await permissions.check('savePhotos')) !== 'granted')

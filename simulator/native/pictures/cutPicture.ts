@@ -12,7 +12,7 @@ export async function cutPicture(
   const picture = await decoded(path)
   const canvas = new OffscreenCanvas(size.width, size.height)
   canvas.getContext('2d')!.drawImage(picture, x, y, width, height, 0, 0, size.width, size.height)
-  // Safari writes no WebP, and the sandbox's roles are drawn from none. A PNG keeps as much.
+  // PNG instead of WebP, which Safari can't encode.
   const isPhoto = format === 'jpeg'
   const data = await canvas.convertToBlob({ type: isPhoto ? 'image/jpeg' : 'image/png', quality })
   const cut = `${files.caches}/ImageManipulator/${uuid()}.${isPhoto ? 'jpg' : 'png'}`

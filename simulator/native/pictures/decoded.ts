@@ -1,7 +1,7 @@
 import { moduleFailure } from '../../phone/moduleFailure'
 import { addressOf } from '../files/files'
 
-/** A picture that can be drawn. */
+/** Returns a decoded image, ready to be drawn on a canvas. */
 export async function decoded(uri: string): Promise<HTMLImageElement> {
   const picture = new Image()
   picture.src = await addressOf(uri)

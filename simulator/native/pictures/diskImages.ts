@@ -1,2 +1,2 @@
-/** The browser keeps pictures by itself. */
+/** Does nothing: the browser caches pictures itself. */
 export const diskImages = { keep: (_uri: string): void => {} }

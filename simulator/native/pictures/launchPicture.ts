@@ -1,4 +1,4 @@
 import type * as native from '../../../src/native/pictures/launchPicture'
 
-/** The browser starts with the phone's dark ground. */
+/** None: the page starts with a dark background. */
 export const launchPicture: typeof native.launchPicture = null

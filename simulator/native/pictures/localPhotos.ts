@@ -1,7 +1,7 @@
 import type { LocalPhoto, LocalPhotos } from '../../../src/native/pictures/localPhotos'
 import { permissions } from '../permissions'
 
-/** Sky above, sky below, hills, and whether a sun or a moon stands there. */
+/** Colours of the upper sky, the lower sky and the hills, and the light in the sky. */
 const PLACES = [
   ['#ffb38a', '#ffe3b8', '#7a4a6d', 'sun'],
   ['#101a3c', '#3d4f8a', '#0a1022', 'moon'],
@@ -12,7 +12,7 @@ const PLACES = [
   ['#f2a1b8', '#fde3ea', '#86506b', 'sun'],
 ] as const
 
-/** A holiday by the sea, drawn: the same photos on every phone. */
+/** Draws a photo of a holiday by the sea. Each phone has the same ones. */
 function draw(index: number): LocalPhoto {
   const [above, below, hills, light] = PLACES[index % PLACES.length]!
   const isUpright = index % 3 !== 1
@@ -54,7 +54,7 @@ export const localPhotos: LocalPhotos = {
     if (!photo) throw new Error('There is no such photo')
     return photo.uri
   },
-  // It never changes; that the app may see it tells no phone.
+  // The library never changes.
   observe: () => () => {},
   sourceOf: ({ uri = '' }) => uri,
 }

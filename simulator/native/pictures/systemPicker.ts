@@ -5,12 +5,12 @@ import { files } from '../files/files'
 import { uuid } from '../host/uuid'
 import { decoded } from './decoded'
 
-/** An Android that ends the app while the camera or the library is open: `?os=android&memory=little`. */
+/** `?os=android&memory=little`: Android kills the app while the camera or gallery is open. */
 const hasLittleMemory = isAndroid && address.get('memory') === 'little'
-/** It lies where the camera has left it. */
+/** The picture that was taken while the app was killed. */
 const WAITING = `${files.caches}/ImagePicker/waiting`
 
-/** Photos keep the camera's own format, which has a browser's content here. */
+/** File name extension of photos. On iOS it is "heic", although the content is what the browser provides. */
 const PHOTO = isAndroid ? 'jpeg' : 'heic'
 
 async function handOver(data: Uint8Array, type: string): Promise<HandedPicture> {

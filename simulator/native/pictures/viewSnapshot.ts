@@ -10,13 +10,13 @@ const dataUrl = async (address: string): Promise<string> => {
   })
 }
 
-/** Pictures inside a picture can't be fetched any more: they go in as they are. */
+/** Replaces the picture's address in a style by its data: an SVG image can't load other files. */
 async function inlined(style: string): Promise<string> {
   const [, address] = style.match(/url\("(?!data:)([^"]+)"\)/) ?? []
   return address ? style.replace(address, await dataUrl(address)) : style
 }
 
-/** A copy that looks the same without the page's style sheets. */
+/** Copies an element with its computed styles, since the image has no access to the page's style sheets. */
 async function copyOf(original: Element): Promise<Element> {
   const copy = original.cloneNode(false) as HTMLElement
   const style = getComputedStyle(original)
@@ -29,7 +29,7 @@ async function copyOf(original: Element): Promise<Element> {
   return copy
 }
 
-/** Draws the view and downloads the picture. */
+/** Renders a view as a PNG and saves it to the gallery. */
 export async function saveView2Image(nativeID: string): Promise<void> {
   const element = document.getElementById(nativeID)
   if (!element) throw new Error(`No view is called ${nativeID}`)
@@ -40,7 +40,7 @@ export async function saveView2Image(nativeID: string): Promise<void> {
   const picture = new Image()
   picture.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(drawing)}`
   await picture.decode()
-  // As sharp as a phone's screen: codes have to be read from it.
+  // At least a phone's pixel density, so that QR codes stay readable.
   const density = Math.max(3, devicePixelRatio)
   const canvas = document.createElement('canvas')
   canvas.width = width * density

@@ -4,7 +4,7 @@ import type { BlurViewProps } from '../../../src/native/views/BlurView'
 
 type Films = Record<BlurViewProps['blurType'], [grey: number, opacity: number]>
 
-/** What lies on the glass of the strongest blur, as phones have it; a weaker one has as much less of it. */
+/** Tint of the strongest blur on phones; the opacity is proportional to `blurAmount`. */
 const FILMS: Films = isAndroid
   ? { light: [249, 0.78], dark: [25, 0.78] }
   : { light: [255, 0.3], dark: [28, 0.73] }

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import type { GuardedWebViewProps } from '../../../src/native/views/GuardedWebView'
 import { WebView } from './WebView'
 
-/** The sandbox's pages don't try to leave, so nothing has to stop them. */
+/** Doesn't restrict navigation: the sandbox's pages contain no links to others. */
 export const GuardedWebView = ({ onFail, ...page }: GuardedWebViewProps) => (
   <WebView
     {...page}

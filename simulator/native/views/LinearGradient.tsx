@@ -5,7 +5,9 @@ const TOP = { x: 0.5, y: 0 }
 const BOTTOM = { x: 0.5, y: 1 }
 const percent = (part: number) => `${+(part * 100).toFixed(2)}%`
 
-/** The same fill as a picture for CSS. Start and end are parts of the view, as on phones, so its size doesn't matter. */
+/**
+ * Returns the gradient as a CSS `background-image`. `start` and `end` are fractions of the view's size, as on phones.
+ */
 export function backgroundImage({ colors, locations, start = TOP, end = BOTTOM }: GradientFill): string {
   const places = colors.map((_color, index) => locations?.[index] ?? index / Math.max(1, colors.length - 1))
   const isUpright = start.x === end.x
@@ -19,7 +21,7 @@ export function backgroundImage({ colors, locations, start = TOP, end = BOTTOM }
     const direction = isUpright ? (isForward ? 'bottom' : 'top') : isForward ? 'right' : 'left'
     return `linear-gradient(to ${direction}, ${colors.map((color, index) => `${color} ${along(places[index]!)}`).join(', ')})`
   }
-  // CSS knows angles, not points: a slanted gradient is drawn.
+  // CSS defines slanted gradients by angle, not by points: uses an SVG instead.
   const stops = colors.map((color, index) => `<stop offset="${places[index]}" stop-color="${color}"/>`)
   const svg =
     `<svg xmlns="http://www.w3.org/2000/svg" width="100%" height="100%"><linearGradient id="g" ` +

@@ -3,7 +3,10 @@ import type { TextInputKeyPressEvent } from 'react-native'
 import type { ChatTextInputProps } from '../../../src/native/views/NativeChatTextInput'
 import TextInput from '../../react-native/TextInput'
 
-/** How high the text is by itself: a field never calls itself smaller than it is. */
+/**
+ * Returns the height of the text. `scrollHeight` is never less than the field's own height, so the field is collapsed
+ * for the measurement.
+ */
 function contentHeight(node: HTMLTextAreaElement): number {
   const { scrollTop } = node
   const { flex, height } = node.style
@@ -14,7 +17,7 @@ function contentHeight(node: HTMLTextAreaElement): number {
   return content
 }
 
-/** Enter also ends a word that an input method is composing. */
+/** Ignores the Enter key with which an input method completes a word. */
 const isEnter = ({ nativeEvent }: TextInputKeyPressEvent) => {
   const { key, shiftKey, isComposing, keyCode } = nativeEvent as unknown as KeyboardEvent
   return key === 'Enter' && !shiftKey && !isComposing && keyCode !== 229
@@ -52,7 +55,7 @@ export function NativeChatTextInput({
   const measure = useEffectEvent(() => onContentHeight(contentHeight(view.current!)))
   // biome-ignore lint/correctness/useExhaustiveDependencies: every text has a height of its own
   useLayoutEffect(() => measure(), [value])
-  // A turned phone breaks the lines elsewhere.
+  // Measures again when the width changes, as after a rotation: the lines break elsewhere.
   useLayoutEffect(() => {
     let width = 0
     const watch = new ResizeObserver(([entry]) => {

@@ -6,23 +6,23 @@ import { move, type Pair, SwipeBack } from '../../phone/transitions'
 
 const idsOf = (screens: ScreenView[]) => screens.map(({ id }) => id).join()
 
-/** What the browser needs to know of a screen that is covered: nothing in it is drawn, pressed or read aloud. */
+/** Excludes a covered screen from input and screen readers, and from drawing unless a modal leaves it visible. */
 function setCovered(node: HTMLElement | undefined, covering: 'none' | 'modal' | 'screen') {
   if (!node) return
   node.inert = covering !== 'none'
   const isHidden = covering === 'screen'
   node.style.visibility = isHidden ? 'hidden' : ''
-  // Unlike `display: none` this keeps sizes and scroll positions.
+  // Unlike `display: none`, this keeps layout and scroll positions.
   node.style.setProperty('content-visibility', isHidden ? 'hidden' : '')
 }
 
-/** Draws the stack with plain views; what moves are the two topmost screens. */
+/** Renders the stack with plain views and animates the two topmost screens. */
 export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipeRefused }: ScreenStackProps) {
   const ids = idsOf(screens)
   const [state, setState] = useState({ ids, screens, leaving: undefined as ScreenView | undefined })
   const top = screens.at(-1)
   const before = state.screens.at(-1)
-  // A screen that leaves stays until it has moved away.
+  // A closed screen stays mounted until its animation has ended.
   if (state.ids !== ids) {
     const isLeaving = isAnimated && before && !screens.some(({ id }) => id === before.id)
     setState({ ids, screens, leaving: isLeaving ? before : undefined })
@@ -51,7 +51,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
     const kind = (isBack ? state.leaving : top)?.kind
     if (!isAnimated || !pair.over || !pair.under || from?.id === top?.id) {
       cover()
-      // Screens are told once their parents have mounted too.
+      // Deferred until the parents' effects have run.
       queueMicrotask(() => tellRest(top?.id))
       return
     }
@@ -100,9 +100,9 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
   )
 }
 
-/** Lies over every screen and modal. */
+/** Drawn above all screens and modals. */
 export const OverScreens = ({ children }: { children: ReactNode }) => children
 
-/** Where a finger begins to swipe back. */
+/** The area at the left edge from which the user can swipe back. */
 const EDGE = { position: 'absolute', left: 0, top: 0, bottom: 0, width: 14, touchAction: 'none' } as const
 const styles = StyleSheet.create({ stack: { flex: 1, overflow: 'hidden' } })

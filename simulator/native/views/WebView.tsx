@@ -3,7 +3,7 @@ import type { WebViewProps } from '../../../src/native/views/WebView'
 import { isAndroid } from '../../phone/address'
 import AppState from '../../react-native/AppState'
 
-/** What a page finds in its window, and what the view needs of it. */
+/** The parts of the page's window that this view uses. */
 interface PageWindow {
   location: Location
   document: Document
@@ -18,8 +18,8 @@ interface NavigateEvent extends Event {
 }
 
 /**
- * A frame in the place of a phone's web view. Pages of the sandbox do all that a phone's do; a browser lets nobody look
- * into pages of other origins, so those are called by their host, and have no links that come back here and no bridge.
+ * An iframe in place of the native web view. Pages of the sandbox support everything. Browsers allow no access to pages
+ * of other origins: for those the title is the host name, and neither the message bridge nor intercepted links work.
  */
 export function WebView({ ref, url, script, renderError, ...listeners }: WebViewProps) {
   const [{ pages, load }, show] = useState({ pages: [url], load: 0 })
@@ -31,7 +31,10 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
   const address = pages.at(-1)!
   const pageWindow = () => (frame.current?.contentWindow ?? undefined) as unknown as PageWindow | undefined
 
-  /** Another frame for each page: it leaves no trace in the browser's own history, and has its bridge from the start. */
+  /**
+   * Opens each page in a new iframe, so that the browser's own history has no entry for it and the bridge exists from
+   * the start.
+   */
   const open = (next: string[]) => {
     setFailed(false)
     setGone(false)
@@ -49,7 +52,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
     },
   }))
 
-  // The first that a phone takes back when memory is short: what is left is white.
+  // With little memory a phone ends web views first, which leaves them white.
   useEffect(() => {
     const app = AppState.addEventListener('memoryWarning', () => {
       setGone(true)
@@ -63,10 +66,10 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
     const page = pageWindow()
     if (!page) return
     if (!navigator.onLine) return setFailed(true)
-    // The window of a frame that is still empty becomes the page's, if that is of the same origin.
+    // The initial empty window is kept for the page if that has the same origin.
     page.ReactNativeWebView = {
       postMessage(data) {
-        // Android tells where a page is from, and no more.
+        // Android reports only the origin.
         const { href, origin } = page.location
         tell.current.onMessage({ data: String(data), url: isAndroid ? origin : href })
       },
@@ -83,7 +86,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
         event.preventDefault()
         if (tell.current.allows(destination)) open([...pages, destination.url])
       })
-      // The back key works wherever the focus is.
+      // Forwards the escape key, which is the phone's back key, while the page has the focus.
       page.document.addEventListener(
         'keydown',
         event => event.key === 'Escape' && window.dispatchEvent(new KeyboardEvent('keydown', event)),
@@ -92,7 +95,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
       tell.current.onNavigation({ ...state, title: page.document.title })
     } catch {
       const { host } = new URL(address, location.href)
-      // Of our own pages only the browser's words about a failure can't be read.
+      // For an address of the same origin this error means that the browser shows its own error page.
       if (host === location.host) return setFailed(true)
       tell.current.onNavigation({ ...state, title: host })
     }
