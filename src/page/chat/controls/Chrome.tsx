@@ -126,7 +126,7 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
   )
 })
 
-/** Blur from which the controls emerge on a new user's first tap. iOS only: Android's blur view can't become clear. */
+/** Blur from which the controls emerge on a new user's first tap. iOS only: Android's blur view is a plain film. */
 const MenuHaze = observer(function MenuHaze({ home: { menu } }: ChromeProps) {
   if (!menu.isArriving || isAndroid) return null
   return (
