@@ -1,10 +1,9 @@
-// node scripts/run.mjs assets [folder or file …]: draws the pictures of src/assets from the vector sources beside them.
+// node scripts/run.mjs assets [folder or file …]: renders the SVG sources in src/assets to PNG files beside them.
 //
-// A source gives its size in design units; the pictures are as large as the widest phone layout shows them.
-// Besides plain SVG it may name icons of the families that the app uses, and what lies in src/assets/parts because
-// several pictures share it:
+// A source's size is in design units; the pictures fit the widest phone layout. Besides plain SVG a source may include
+// icons of the app's icon sets, and shared parts from src/assets/parts:
 //   <use href="phosphor:heart-fill"/>   <use href="brand:wechat"/>   <use href="part:star"/>
-// Lines and shapes are white unless the source says otherwise, so that they can be tinted.
+// Shapes are white by default, so that the app can tint them.
 import fs from 'node:fs'
 import path from 'node:path'
 import { Resvg } from '@resvg/resvg-js'
@@ -15,11 +14,11 @@ const packages = path.join(root, 'node_modules')
 const assets = path.join(root, 'src/assets')
 const parts = path.join(assets, 'parts')
 
-/** Points that a design unit takes at most (see LayoutScale). */
+/** Points per design unit on the widest phone (see LayoutScale). */
 const POINTS_PER_UNIT = 440 / 750
 const DENSITIES = [1, 2, 3]
 
-/** Where a source finds what it names. */
+/** Files of the icon sets, by prefix. */
 const families: Record<string, (name: string) => string> = {
   phosphor: name =>
     path.join(
@@ -30,7 +29,7 @@ const families: Record<string, (name: string) => string> = {
   part: name => path.join(parts, `${name}.svg`),
 }
 
-/** Puts what a source names in its place: as a drawing in the drawing, in the colour around it. */
+/** Replaces each `<use>` by the shapes of its file, which take the colour of their surroundings. */
 const withParts = (source: string): string =>
   source.replace(/<use href="(\w+):([\w-]+)"([^>]*)\/>/g, (_use, family, name, attributes) => {
     const part = fs.readFileSync(families[family]!(name), 'utf8')
@@ -42,7 +41,7 @@ function draw(file: string): number {
   const source = fs.readFileSync(file, 'utf8')
   const [head] = source.match(/<svg[^>]*>/)!
   const width = Number(head.match(/\swidth="([\d.]+)"/)![1])
-  // Soft light needs no more pixels than it has shades: such a source names the densities it wants.
+  // Blurred pictures look the same in a lower resolution: such a source lists its densities.
   const [, wished] = head.match(/data-densities="([^"]+)"/) ?? []
   const densities = wished?.split(' ').map(Number) ?? DENSITIES
   const svg = withParts(/\sfill="/.test(head) ? source : source.replace('<svg', '<svg fill="#fff"'))

@@ -1,5 +1,5 @@
-// npm run bench [picture starts reply motion memory feed square roles]: what the app costs, beside the least that does
-// the same. It is no test: it fails only where something that was to be measured in motion stood still.
+// npm run bench [picture starts reply motion memory feed square roles]: measures the app's performance beside a minimal
+// program that does the same. This is no test: it fails only if something that should move during a measurement didn't.
 import { feed } from './bench/feed'
 import { firstPicture } from './bench/firstPicture'
 import { machine } from './bench/machine'
@@ -23,7 +23,7 @@ const MEASURES: Record<string, (site: string) => Promise<Row[]>> = {
   roles,
 }
 
-/** Under each other what belongs together. */
+/** Aligns the columns of a table. */
 function print(table: string[][]) {
   const widths = table[0]!.map((_, column) => Math.max(...table.map(line => line[column]!.length)))
   for (const line of table)
@@ -42,7 +42,7 @@ await explained(async () => {
   const unknown = asked.find(name => !(name in MEASURES))
   if (unknown)
     throw new Error(`"${unknown}" can't be measured: choose among ${Object.keys(MEASURES).join(', ')}.`)
-  // The sandboxes have much to tell.
+  // Silences the sandboxes' log.
   console.info = () => {}
   const site = await build('web')
   console.log(await machine(site))

@@ -4,7 +4,7 @@ import path from 'node:path'
 import { bundle, type Platform } from './bundle'
 import { root } from './tools'
 
-/** What a bundle is made of, besides the packages that the lock file names. */
+/** Files and folders that go into a bundle. The lock file stands for the packages. */
 export const SOURCES = [
   'src',
   'simulator',
@@ -23,7 +23,7 @@ function* files(place: string): Generator<string> {
   for (const name of fs.readdirSync(full).sort()) yield* files(path.join(place, name))
 }
 
-/** Changes whenever a source does, and with the settings that are compiled in. */
+/** Returns a hash of all sources and of the settings that are compiled in. */
 function fingerprint(): string {
   const hash = createHash('sha256')
   for (const file of SOURCES.flatMap(place => [...files(place)]))
@@ -33,7 +33,7 @@ function fingerprint(): string {
   return hash.digest('hex')
 }
 
-/** Builds a platform's bundle into `build/`, unless it is there and nothing changed; returns its folder. */
+/** Builds a platform's bundle into `build/`, unless nothing has changed since the last build. Returns its folder. */
 export async function build(platform: Platform): Promise<string> {
   const folder = path.join(root, 'build', platform)
   const stamp = path.join(folder, '.sources')

@@ -5,7 +5,7 @@ import { root, tool } from './tools'
 
 export type Platform = 'web' | 'android' | 'ios'
 
-/** The bundler works without network and tells nobody what it does. */
+/** Keeps the bundler offline and without telemetry. */
 export const QUIET = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_DOTENV: '1', CI: '1' }
 
 async function expo(words: string[]) {
@@ -14,14 +14,14 @@ async function expo(words: string[]) {
 }
 
 /**
- * Builds one platform's bundle into a folder: Hermes bytecode with its pictures for phones, and beside the folder its
- * source map; for the browser a site to be served from an origin's root, whose `index.html` is the phone's frame and
+ * Builds a platform's bundle into a folder. For phones: Hermes bytecode and pictures, with the source map beside the
+ * folder. For the browser: a site that must be served from the root of an origin; `index.html` is the phone's frame,
  * `phone.html` the phone.
  */
 export async function bundle(platform: Platform, folder: string) {
   const target = path.resolve(root, folder)
   const isPhone = platform !== 'web'
-  // Without a map the bytecode itself would name each line of code: a fifth of what phones load.
+  // Without a separate source map the bytecode contains the line numbers, a fifth of its size.
   const map = isPhone ? ['--source-maps', 'external'] : []
   await expo(['export', '--platform', platform, '--output-dir', target, ...map])
   if (isPhone) return takeOutMap(path.join(target, '_expo/static/js', platform), `${target}.map`)
@@ -29,14 +29,14 @@ export async function bundle(platform: Platform, folder: string) {
   await finish(target)
 }
 
-/** All of a phone's folder is signed and uploaded. */
+/** Moves the source map out, since the whole folder is signed and uploaded. */
 function takeOutMap(folder: string, file: string) {
   const map = fs.readdirSync(folder).find(name => name.endsWith('.map'))
   if (!map) throw new Error('The bundler has written no source map.')
   fs.renameSync(path.join(folder, map), file)
 }
 
-/** Expo gives a browser the coarsest of each picture's densities: here that one is drawn for sharp screens. */
+/** Replaces pictures by their double density. Expo's web export uses the lowest. */
 function sharpen(folder: string) {
   for (const name of fs.readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
     const file = path.join(folder, name)
@@ -45,7 +45,7 @@ function sharpen(folder: string) {
   }
 }
 
-/** Builds one script, with everything that it imports; for a phone, what its bytecode is made of. */
+/** Builds a single script with all its imports. For a phone it is plain JavaScript, not bytecode. */
 export const embed = (entry: string, file: string, platform: Platform = 'web') =>
   expo([
     ...['export:embed', '--platform', platform, '--entry-file', entry],
@@ -53,13 +53,13 @@ export const embed = (entry: string, file: string, platform: Platform = 'web') =
     ...(platform === 'web' ? [] : ['--minify', 'false', '--unstable-transform-profile', 'hermes-stable']),
   ])
 
-/** The scripts that the bundler's own page names. */
+/** Returns the script tags of the page that the bundler has written. */
 export const scriptsOf = (page: string) => page.match(/<script src=.*<\/script>/)?.[0] ?? ''
 
-/** Where the bundler puts a site's scripts. */
+/** Folder of the scripts in the exported site. */
 const CODE = '_expo/static/js/web'
 
-/** Puts the phone around the app, and the frame around the phone. */
+/** Writes the pages of the simulated phone and its frame. */
 async function finish(site: string) {
   const at = (name: string) => path.join(site, name)
   const phone = scriptsOf(fs.readFileSync(at('index.html'), 'utf8'))
@@ -68,7 +68,7 @@ async function finish(site: string) {
     .filter(name => name.endsWith('.js') && !phone.includes(name))
     .map(name => `/${CODE}/${name}`)
   await embed('simulator/frame/index.ts', at('frame.js'))
-  // In the page itself: the phone starts without waiting for another file.
+  // Inline, so that the phone starts without another request.
   const frame = `<script>${fs.readFileSync(at('frame.js'), 'utf8')}</script>`
   fs.rmSync(at('frame.js'))
   writePages(site, { phone, frame, further, languages: writeLanguages(site) })

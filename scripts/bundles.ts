@@ -1,4 +1,4 @@
-// npm run bundle [web|android|ios …]: builds what phones and browser load, into `build/<platform>`.
+// npm run bundle [web|android|ios …]: builds the bundles into `build/<platform>`; all platforms by default.
 import { build } from './build'
 import type { Platform } from './bundle'
 import { explained } from './explained'
@@ -6,7 +6,7 @@ import { explained } from './explained'
 const PLATFORMS: Platform[] = ['web', 'android', 'ios']
 const asked = process.argv.slice(2) as Platform[]
 
-/** Inside a bundle nobody would find the missing comma. */
+/** Invalid settings would only show when the app runs. */
 function checkSettings() {
   try {
     JSON.parse(process.env.EXPO_PUBLIC_SETTINGS || '{}')

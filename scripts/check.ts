@@ -1,10 +1,12 @@
-// npm run check [folder …]: format, lint, types and unit tests of some folders, in seconds. `--fix` mends what it can.
+// npm run check [folder …]: formatting, lint, types and unit tests of the given folders, in seconds. `--fix` repairs
+// what it can.
 import path from 'node:path'
 import { lint, root, types, unitTests } from './tools'
 
 const words = process.argv.slice(2)
 const isFixing = words.includes('--fix')
-// As the tools name them in what they tell: `./src/core/` is src/core, and the project's own folder is everything.
+// Paths as the tools print them: `./src/core/` becomes `src/core`. The project's root is dropped: no paths means
+// everything.
 const paths = words
   .filter(word => !word.startsWith('--'))
   .map(folder => path.relative(root, path.resolve(folder)))
@@ -13,7 +15,7 @@ const paths = words
 const linted = await lint(paths, isFixing ? ['--write'] : [])
 const [typed, tested] = await Promise.all([types(), unitTests(paths)])
 
-// Types are checked as a whole; what is told is what these folders can mend.
+// Types are always checked for the whole project; only errors in the given folders are shown.
 const faults = typed.output
   .split('\n')
   .filter(line => /error TS/.test(line) && (!paths.length || paths.some(place => line.startsWith(place))))

@@ -4,7 +4,7 @@ import path from 'node:path'
 import { chromium as playwright } from 'playwright-core'
 import { root } from './tools'
 
-/** The first one draws pages and nothing around them: it starts in a third of the time. */
+/** Program names in order of preference: the headless shell starts in a third of the time. */
 const NAMES = [
   'chromium-headless-shell',
   'chromium',
@@ -20,7 +20,7 @@ const ELSEWHERE = [
   '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
 ]
 
-/** Where Playwright's own copy would be; it has none for some systems. */
+/** Returns the path of Playwright's own browser. Playwright throws on systems that it doesn't support. */
 function downloaded(): string[] {
   try {
     return [playwright.executablePath()]
@@ -44,12 +44,12 @@ const run = (program: string, ...words: string[]) =>
     env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
   }).status === 0
 
-/** The browser that stories run in; installed where that is possible without asking anybody. */
+/** Returns the browser for the tests. Installs one if that is possible without a question to the user. */
 export function chromium(): string {
   const found = find()
   if (found) return found
   console.log('Installing Chromium …')
-  // The system's own brings the libraries and fonts that it needs.
+  // The system's package is preferred: it installs the libraries and fonts that the browser needs.
   const isInstalled =
     process.getuid?.() === 0 &&
     run('apt-get', 'update', '-qq') &&
@@ -69,7 +69,7 @@ export function chromium(): string {
   )
 }
 
-/** Software WebGL for machines without a graphics card, sound without a first touch. */
+/** WebGL without a GPU, and sound without a user gesture. */
 export const CHROMIUM_FLAGS = [
   '--use-gl=angle',
   '--use-angle=swiftshader',
@@ -80,7 +80,7 @@ export const CHROMIUM_FLAGS = [
   '--disable-sync',
   '--disable-quic',
   '--no-first-run',
-  // Who steers a browser is told where each message comes from. For the first one it would read all code twice, which
-  // no person waits for.
+  // With remote control Chromium records the source position of each console message, for which it parses all code a
+  // second time.
   '--js-flags=--no-enable-lazy-source-positions',
 ]

@@ -1,4 +1,4 @@
-// npm run dev: shows the app, and whatever is changed in it as soon as it is saved.
+// npm run dev: opens the app and applies each change as soon as it is saved.
 import { explained } from './explained'
 import { followSources } from './followSources'
 import { serve } from './serve'

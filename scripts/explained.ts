@@ -1,4 +1,4 @@
-/** What the machine's own error codes mean to the person who typed the command. */
+/** Messages for system error codes, for the user who has typed the command. */
 const SENTENCES: Record<string, string> = {
   EADDRINUSE: 'That port is taken by another program. Choose another one with --port.',
   ERR_SOCKET_BAD_PORT: 'A port is a number up to 65535.',
@@ -7,7 +7,7 @@ const SENTENCES: Record<string, string> = {
   EROFS: 'This folder can be read, but not written to.',
 }
 
-/** Runs a command's work; a failure ends it with one clear sentence. */
+/** Runs a command. An error is printed as a single sentence, without a stack, and ends the process. */
 export async function explained(work: () => Promise<void>): Promise<void> {
   try {
     await work()

@@ -9,7 +9,10 @@ import { Bundler } from '../sandbox/Bundler'
 import { QUIET, scriptsOf } from './bundle'
 import { writePages } from './pages'
 
-/** All code comes in one piece and is followed; the project's own files stay as they are. */
+/**
+ * Makes the bundler watch the sources and put all code into one script, and keeps it from changing the project's
+ * configuration.
+ */
 const FOLLOWING = {
   CI: '0',
   EXPO_NO_METRO_LAZY: '1',
@@ -17,7 +20,7 @@ const FOLLOWING = {
   EXPO_UNSTABLE_HEADLESS: '1',
 }
 
-/** However this process ends, the bundler ends with it. */
+/** Ends the bundler when this process ends, in whatever way. */
 const ENDING = ['--import', 'data:text/javascript,process.once("disconnect", () => process.exit())']
 
 const freePort = () =>
@@ -28,7 +31,7 @@ const freePort = () =>
     })
   })
 
-/** Of all that the bundler says, faults in the code, without its own stack. What the app logs stands in the browser. */
+/** Prints only errors in the code, without the bundler's own stack. The app's log is in the browser's console. */
 function tellFaults(stdout: Readable) {
   let isFault = false
   createInterface(stdout).on('line', line => {
@@ -37,7 +40,7 @@ function tellFaults(stdout: Readable) {
   })
 }
 
-/** The app for a sandbox, made anew whenever a source of the project changes, as long as this process lives. */
+/** Starts a bundler that rebuilds the app whenever a source changes. Returns what the sandbox needs to serve it. */
 export async function followSources(project: string) {
   const port = await freePort()
   const cli = path.join(project, 'node_modules/expo/bin/cli')

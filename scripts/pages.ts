@@ -7,12 +7,12 @@ import { sourceTexts } from '../src/i18n/texts/sourceTexts'
 import { root } from './tools'
 
 interface Scripts {
-  /** The app's first ones, as the bundler writes them into its own page. */
+  /** Script tags of the app, from the page that the bundler has written. */
   phone: string
   frame: string
-  /** Files with the code of further screens. */
+  /** Scripts with the code of further screens. */
   further?: string[]
-  /** Where each language of the app's texts lies, if not among the app's code. */
+  /** Script with the texts of each language; empty if they are part of the app's code. */
   languages?: Record<string, string>
 }
 
@@ -22,7 +22,7 @@ const icon = (name: string) =>
     .readFileSync(path.join(root, `node_modules/@phosphor-icons/core/assets/regular/${name}.svg`), 'utf8')
     .replace(/<\/?svg[^>]*>/g, '')
 
-/** Writes the pages of a site: `index.html` is the phone's frame, `phone.html` the phone in it. */
+/** Writes a site's pages: `index.html` is the phone's frame, `phone.html` the phone. */
 export function writePages(site: string, { phone, frame, further = [], languages = {} }: Scripts) {
   const write = (file: string, name: string, slots: Record<string, string>) => {
     let page = fs
@@ -39,7 +39,7 @@ export function writePages(site: string, { phone, frame, further = [], languages
   })
 }
 
-/** Puts each language of the app's texts into a script of its own, and tells where they lie. */
+/** Writes the texts of each language into a script of its own. Returns their addresses. */
 export function writeLanguages(site: string): Record<string, string> {
   const keys = TABLES.flatMap(table => Object.keys(table))
   const read = (texts: string[], look: (text: string) => string | undefined) =>

@@ -1,13 +1,13 @@
 import zlib from 'node:zlib'
 
-/** A drawn picture: red, green, blue and opacity, four bytes a pixel, colours already multiplied by opacity. */
+/** Rendered pixels: red, green, blue and alpha, one byte each; the colours are premultiplied. */
 interface Picture {
   readonly width: number
   readonly height: number
   readonly pixels: Uint8Array
 }
 
-/** A colour that occurs in a picture, and how often. */
+/** A colour with its number of pixels. */
 interface Shade {
   channels: readonly number[]
   count: number
@@ -28,7 +28,7 @@ function chunk(type: string, data: Uint8Array): Buffer {
   return piece
 }
 
-/** The channel in which shades differ most, and how much that shows in the picture. */
+/** Returns the channel with the widest range of values, weighted by the number of pixels. */
 function spread(shades: Shade[]) {
   const widths = CHANNELS.map(channel => {
     const values = shades.map(shade => shade.channels[channel]!)
@@ -39,7 +39,7 @@ function spread(shades: Shade[]) {
   return { shades, channel: widths.indexOf(width), weight: width ** 2 * Math.sqrt(pixels), pixels }
 }
 
-/** Groups shades that look alike until a palette holds them: the most visible difference is parted first. */
+/** Reduces the colours to the size of a palette: repeatedly splits the group with the most visible differences. */
 function groupShades(shades: Shade[]): Shade[][] {
   if (shades.length <= PALETTE_SIZE) return shades.map(shade => [shade])
   const groups = [spread(shades)]
@@ -58,7 +58,7 @@ function groupShades(shades: Shade[]): Shade[][] {
   return groups.map(group => group.shades)
 }
 
-/** Writes a picture with a palette: a quarter of the bytes, and for what we draw no visible difference. */
+/** Encodes a PNG with a palette: a quarter of the usual size, without visible differences in our pictures. */
 export function encodePng({ width, height, pixels }: Picture): Buffer {
   const view = new DataView(pixels.buffer, pixels.byteOffset, pixels.byteLength)
   const shades = new Map<number, Shade>()
@@ -86,7 +86,7 @@ export function encodePng({ width, height, pixels }: Picture): Buffer {
 
   const rows = Buffer.alloc((width + 1) * height)
   for (let pixel = 0; pixel < width * height; pixel++) {
-    // Each row starts with a byte that says how it is filtered: not at all.
+    // Each row begins with its filter type; 0 means none.
     rows[pixel + Math.floor(pixel / width) + 1] = indices.get(shades.get(view.getUint32(pixel * 4))!)!
   }
   const head = Buffer.alloc(13)

@@ -1,4 +1,4 @@
-// Lets Node import the project's TypeScript as everybody writes it: without file endings.
+// Lets Node import TypeScript files without their extension.
 import { registerHooks } from 'node:module'
 
 registerHooks({

@@ -1,6 +1,5 @@
-// What every npm script runs first, with a command of this folder or with any file: `node scripts/run.mjs
-// sandbox/talk.ts`. It must itself run on Node 20: it installs what is missing, then hands over to the project's own
-// Node.
+// Runs a command of this folder, or any script: `node scripts/run.mjs sandbox/talk.ts`. All npm scripts use it. It has
+// to run on Node 20: it installs missing packages, then starts the command with the project's own Node.
 import { spawn, spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import fs from 'node:fs'
@@ -29,7 +28,7 @@ const wanted = createHash('sha256')
   .digest('hex')
 const isInstalled = () => findNode() && fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === wanted
 
-/** Two installations at once would delete each other's files: the second command waits for the first. */
+/** Only one process may install at a time, since two would delete each other's files. Others wait for it. */
 const lock = at('build/installing')
 function lockOut() {
   fs.mkdirSync(at('build'), { recursive: true })
@@ -40,7 +39,7 @@ function lockOut() {
     try {
       process.kill(Number(fs.readFileSync(lock, 'utf8')), 0)
     } catch {
-      // Whoever held it has gone.
+      // The process that held the lock has ended.
       fs.rmSync(lock, { force: true })
     }
     return false
@@ -74,8 +73,8 @@ function install() {
 
 const node = findNode()
 
-// A bundle for people takes a deployment's addresses and keys: from the environment, else from a file that stays out
-// of the repository. Everything else talks to the sandbox.
+// Bundles for release get the addresses and keys of a deployment: from the environment, or from a file that isn't in
+// the repository. Everything else uses the sandbox.
 const deployment = at('settings.local.json')
 if (command === 'bundles' && fs.existsSync(deployment))
   process.env.EXPO_PUBLIC_SETTINGS ??= fs.readFileSync(deployment, 'utf8')
@@ -96,7 +95,8 @@ const work = spawn(
     env: { ...process.env, PATH: path.dirname(node) + path.delimiter + process.env.PATH },
   },
 )
-// Ctrl+C reaches both by itself; who ends only this program, or the npm that began it, means the work.
+// Ctrl+C reaches both processes. Other signals, and the end of the npm that started this process, are passed on to the
+// command.
 process.on('SIGINT', () => {})
 for (const signal of ['SIGTERM', 'SIGHUP']) process.on(signal, () => work.kill(signal))
 const parent = process.ppid

@@ -10,7 +10,7 @@ const PORT = 8080
 
 type App = Pick<SandboxOptions, 'folder' | 'bundler'>
 
-/** The wanted port; another one if it is taken and nobody asked for it by number. */
+/** Starts the sandbox on the given port. Without one it uses the default port, or any free one if that is taken. */
 async function open(app: App, port: string | undefined, isForPhones: boolean): Promise<Sandbox> {
   const options = { world, ...app, keep: path.join(root, 'build', 'sandbox'), isForPhones }
   if (port) return start({ ...options, port: Number(port) })
@@ -41,8 +41,8 @@ const HELP = `
 `
 
 /**
- * The app in a phone on this machine, with everything that it talks to, until Ctrl+C. It is made once the words of the
- * command are understood.
+ * Serves the app in a simulated phone, with all its servers, until Ctrl+C. `make` builds it, after the options were
+ * checked.
  */
 export async function serve(make: () => Promise<App>) {
   const { values } = parseArgs({

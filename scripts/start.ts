@@ -1,4 +1,4 @@
-// npm start: builds what changed, then shows the app.
+// npm start: builds the app if something has changed, then opens it.
 import { build } from './build'
 import { explained } from './explained'
 import { serve } from './serve'

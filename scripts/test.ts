@@ -1,4 +1,4 @@
-// npm test: all that must hold before a change lands. Ends with one line that counts the tests.
+// npm test: all checks that must pass before a change is merged. The last line counts the tests.
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
@@ -18,7 +18,7 @@ async function step(what: string, work: () => Promise<Outcome>) {
   return ok
 }
 
-/** Runs a set of tests and adds them to the count. */
+/** Runs a set of tests and adds their number to `count`. */
 async function tests(words: string[], env = {}): Promise<Outcome> {
   const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-'))
   const report = path.join(folder, 'report.json')
@@ -41,7 +41,7 @@ const tried = async (work: () => Promise<unknown>): Promise<Outcome> => {
   }
 }
 
-/** The scripts of both phones, for stories without a screen. */
+/** Scripts of both phones, for the tests that run them without a screen. */
 const PHONES = path.join(root, 'build/phones')
 async function phoneScripts() {
   fs.mkdirSync(PHONES, { recursive: true })
@@ -55,7 +55,7 @@ await explained(async () => {
     step('types', types),
     step('unit tests', () => tests([], { ALL_STORIES: 'yes' })),
   ])
-  // One after the other: each of them uses all cores.
+  // In sequence: each build uses all cores.
   const built = [
     await step('bundle for Android', () => tried(() => build('android'))),
     await step('bundle for iOS', () => tried(() => build('ios'))),

@@ -8,7 +8,7 @@ export interface Outcome {
   output: string
 }
 
-/** Runs one of the project's tools on the project's own Node. */
+/** Runs a command-line tool from `node_modules` and collects its output. */
 export function tool(script: string, words: string[], env = {}): Promise<Outcome> {
   return new Promise(resolve => {
     const child = spawn(process.execPath, [path.join(root, 'node_modules', script), ...words], {

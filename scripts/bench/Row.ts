@@ -1,9 +1,9 @@
-/** A line of the table: what the app takes, beside the least that does the same or the app at its best. */
+/** A row of the results: the app's value, and the one with which it is compared. */
 export interface Row {
   what: string
   app: string
   beside: string
-  /** How the two compare, in the words of the goal. */
+  /** The comparison, in the unit of `goal`. */
   compared: string
   goal?: string
   isReached?: boolean

@@ -1,4 +1,4 @@
-// The least that hears a role: a socket, a line of text and the browser's own player.
+// A minimal client that plays a role's replies: a socket, a line of text and the browser's audio decoder.
 import { Phone } from '../../sandbox/testing/Phone'
 
 const context = new AudioContext({ sampleRate: 48000, latencyHint: 'interactive' })

@@ -1,4 +1,4 @@
-// The least that could stand in the phone's frame: the same phone and framework, and one empty screen.
+// A minimal app in the same simulated phone: one empty screen.
 import '../../simulator/phone/install'
 import { createElement } from 'react'
 import { AppRegistry, View } from 'react-native'

@@ -6,7 +6,7 @@ import type { Row } from './Row'
 
 const MOMENTS = 500
 const MOST = 0.1
-/** So far a finger flings the feed with every frame. */
+/** Points scrolled per frame, as after a flick. */
 const FLING = 60
 const { pause } = new Scope()
 
@@ -19,7 +19,7 @@ async function scrollToEnd({ page, app }: Phone) {
     }
 }
 
-/** How smoothly a role's moments scroll, and what they hold in memory once all of them have been seen. */
+/** Measures how smoothly a role's moments scroll, and the memory in use after all of them were shown. */
 export async function feed(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site })
   const phone = await stage.phoneOf({}, { os: 'android' })

@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-/** The first screen stands, and its pictures are there. */
+/** Runs in the page: waits until the first screen and its pictures are drawn. */
 function watchFirstPicture() {
   window.firstPicture = window.probe.shown(() => {
     const screen = document.querySelector('[data-testid="ChatPage"]')
@@ -22,7 +22,7 @@ function watchFirstPicture() {
   })
 }
 
-/** The same site with an empty app in its phone. */
+/** Copies the site with an empty app in place of the real one. */
 async function withEmptyApp(site: string): Promise<string> {
   const folder = path.join(root, 'build/bench/empty')
   fs.mkdirSync(folder, { recursive: true })
@@ -47,19 +47,20 @@ async function timeOf({ page, app }: Phone): Promise<number> {
   return seen - began
 }
 
-/** The same phone is switched on again, once it has met its role. */
+/** Restarts the app after the role's scene was shown and cached. */
 async function again({ page, app }: Phone): Promise<Phone> {
   await app.getByTestId('scene').waitFor()
   await page.reload()
   return phoneOn(page)
 }
 
-/** From the frame's navigation to the first picture, against an empty app in the same frame. */
+/** Measures the time from navigation to the first picture, compared with an empty app in the same frame. */
 export async function firstPicture(site: string): Promise<Row[]> {
   const full = await Stage.open({ folder: site })
   const empty = await Stage.open({ folder: await withEmptyApp(site) })
   const times: Record<'fresh' | 'known' | 'empty', number[]> = { fresh: [], known: [], empty: [] }
-  // In turn, so that a busy machine is as unfair to the one as to the other. The browser's own start doesn't count.
+  // Alternates between both, so that other load on the machine affects them equally. The first run, which includes the
+  // browser's own start, isn't counted.
   for (let run = 0; run <= RUNS; run++) {
     const bare = await empty.phone({ frames: 'all' }, installProbe, watchFirstPicture)
     const phone = await full.phone({ frames: 'all' }, installProbe, watchFirstPicture)

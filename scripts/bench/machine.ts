@@ -1,7 +1,7 @@
 import os from 'node:os'
 import { Stage } from '../../e2e/browser'
 
-/** What the numbers depend on, in one sentence. */
+/** Describes the browser and machine on which the results depend. */
 export async function machine(site: string): Promise<string> {
   const stage = await Stage.open({ folder: site })
   const page = await stage.page()

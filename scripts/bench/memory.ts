@@ -5,7 +5,7 @@ import { Scope } from '../../src/core/Scope'
 import type { Row } from './Row'
 
 const ROUNDS = 200
-/** By then everything has been used once. */
+/** Number of rounds after which all code has run and all caches are filled. */
 const SETTLED = 20
 const MOST = 0.1
 const { pause } = new Scope()
@@ -18,11 +18,11 @@ interface Snapshot {
 }
 
 /**
- * What the page's objects take, after everything is gone that nobody needs. The machine code that the browser makes
- * of much-used functions is left out: it grows for a while whatever a page does.
+ * Returns the size in bytes of the page's objects after garbage collection. Compiled code isn't counted: it grows for a
+ * while in any page.
  */
 export async function heldBy(browser: CDPSession): Promise<number> {
-  // What was logged is kept for the developer tools.
+  // Logged objects stay in memory for the developer tools.
   await browser.send('Runtime.discardConsoleEntries')
   await browser.send('HeapProfiler.collectGarbage')
   const chunks: string[] = []
@@ -39,7 +39,7 @@ export async function heldBy(browser: CDPSession): Promise<number> {
   return size
 }
 
-/** What screen and store hold in memory after many rounds, beside what they held after the first ones. */
+/** Measures how much the memory in use grows over many rounds of conversation. */
 export async function memory(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site, trials: 2 * ROUNDS, pace: 0 })
   const phone = await stage.phone({ frames: 'all' })
@@ -51,7 +51,7 @@ export async function memory(site: string): Promise<Row[]> {
       await say(phone, `Round ${round}`)
       while (chat!.person.rounds.length < round || chat!.describe().isSpeaking) await pause(5)
     }
-    // The last words sound to their end.
+    // Waits until the last reply has been spoken.
     await pause(5000)
     return heldBy(browser)
   }

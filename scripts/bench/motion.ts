@@ -4,21 +4,24 @@ import { Scope } from '../../src/core/Scope'
 import type { Row } from './Row'
 import { telling } from './telling'
 
-/** How long is watched, in milliseconds. */
+/** Length of a measurement in milliseconds. */
 const SPAN = 4000
 const { pause } = new Scope()
 
 interface Smoothness {
   fps: number
-  /** Tasks that kept the page busy for more than 50 ms: how many, and their time together. */
+  /** Number of tasks that blocked the page for more than 50 ms, and their total time in milliseconds. */
   longTasks: number
   blocked: number
 }
 
-/** Of all frames, so many show something new while a thing moves: a subtitle takes its time between two letters. */
+/** Least share of frames in which a moving element must change. Low, because subtitles change only with each letter. */
 const LEAST = 0.05
 
-/** What is measured in motion, by its selector, has to move: a picture that stands still is always smooth. */
+/**
+ * Measures the frame rate. Throws if the element `moving` (a selector) stands still, since the result would be
+ * meaningless.
+ */
 export async function watch({ app }: Phone, moving = ''): Promise<Smoothness> {
   const { changes, frames, ...found } = await app.evaluate(countFrames, { span: SPAN, moving })
   if (moving && changes < LEAST * frames)
@@ -60,7 +63,7 @@ async function countFrames({ span, moving }: { span: number; moving: string }) {
   }
 }
 
-/** Does something with every frame until the promise settles. */
+/** Calls `act` for each frame until the promise settles. */
 export async function during<Result>(watched: Promise<Result>, act: (step: number) => Promise<void>) {
   let isOver = false
   const over = () => {
@@ -74,7 +77,7 @@ export async function during<Result>(watched: Promise<Result>, act: (step: numbe
   return watched
 }
 
-/** A finger goes to and fro over the scene until the promise settles. */
+/** Drags the scene left and right until the promise settles. */
 async function dragDuring<Result>({ page, app }: Phone, watched: Promise<Result>): Promise<Result> {
   const { x, y, width, height } = (await app.getByTestId('scene').boundingBox())!
   await page.mouse.move(x + width / 2, y + height / 3)
@@ -89,7 +92,7 @@ async function dragDuring<Result>({ page, app }: Phone, watched: Promise<Result>
 export const told = ({ fps, longTasks, blocked }: Smoothness) =>
   `${Math.round(fps)} frames/s, ${longTasks ? `${longTasks} long tasks, ${Math.round(blocked)} ms` : 'no long task'}`
 
-/** A hand on the role: light and stars follow it, and her picture gives way. */
+/** Measures stroking the role: light and stars follow the finger, and her picture is distorted. */
 async function stroked(site: string): Promise<Smoothness> {
   const stage = await Stage.open({ folder: site })
   const phone = await stage.phoneOf({}, { frames: 'all' })
@@ -105,7 +108,10 @@ async function stroked(site: string): Promise<Smoothness> {
   return found
 }
 
-/** How smoothly the scene moves while the role speaks, and while a finger drags it meanwhile; beside the same at rest. */
+/**
+ * Measures how smoothly the scene moves while the role speaks, and while it is dragged as well, compared with the scene
+ * at rest.
+ */
 export async function motion(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site, world: telling('much'), trials: 1000 })
   const phone = await stage.phone({ frames: 'all' })

@@ -1,10 +1,15 @@
-/** What a measured page tells of itself. Times are milliseconds of the wall clock, which all processes share. */
+/**
+ * Measures events in a page. All times are Unix times in milliseconds, so that they can be compared between processes.
+ */
 export interface Probe {
-  /** When the page has come to hold this, and when the frame that shows it has reached the glass. */
+  /**
+   * Waits until `holds` is true. `written` is the time of that change in the page, `seen` when the frame with it was
+   * displayed.
+   */
   shown(holds: () => boolean): Promise<{ written: number; seen: number }>
-  /** When the next sound leaves the page for the loudspeaker. */
+  /** Resolves with the time at which the next sound is played. */
   heard(): Promise<number>
-  /** The sentence that the role is at. */
+  /** The sentence that the role is saying. */
   sentence: string
 }
 
@@ -14,7 +19,7 @@ declare global {
   }
 }
 
-/** Runs in every page before its own code, and stands by itself. */
+/** Runs in every page before its own scripts; must not use anything from outside this function. */
 export function installProbe() {
   const wallClock = (time: number) => performance.timeOrigin + time
   const arrivals = new Map<string, (time: number) => void>()
@@ -28,8 +33,8 @@ export function installProbe() {
   observer.observe({ type: 'element', buffered: true })
 
   /**
-   * The browser tells when a marked letter has reached the glass, which it tells of no other thing. So one is added
-   * to the very frame that is asked about.
+   * Reports when the current frame is displayed. Browsers report this only for elements with `elementtiming`, so one is
+   * added to the frame.
    */
   const mark = (arrived: (time: number) => void) => {
     const letter = document.createElement('i')

@@ -22,7 +22,7 @@ declare global {
 
 const { pause } = new Scope()
 
-/** Notes when the first sound of a reply is sent. */
+/** Records when the sandbox sends the first sound of a reply. */
 function watchSounds(sandbox: Sandbox) {
   const watch = { firstSound: 0 }
   const { connect } = sandbox
@@ -37,7 +37,7 @@ function watchSounds(sandbox: Sandbox) {
   return watch
 }
 
-/** When the next reply's first letter is there, and its first sound. */
+/** Returns the times of the next reply's first letter and first sound. */
 const watchReply = (page: Frame) =>
   page.evaluate(async () => {
     window.probe.sentence = ''
@@ -63,7 +63,10 @@ async function bareClient(stage: Stage) {
   }
 }
 
-/** From a reply's first sound on the wire to its first letter and its first sound, against a bare socket client. */
+/**
+ * Measures the time from a reply's first sound packet to its first letter on the screen and its first sound, compared
+ * with a minimal client.
+ */
 export async function reply(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site, world: telling('one sentence'), trials: 1000 })
   const watch = watchSounds(stage.sandbox)
@@ -78,12 +81,12 @@ export async function reply(site: string): Promise<Row[]> {
       const watched = watchReply(client.frame)
       await client.say(String(round))
       const came = await watched
-      // The first round opens loudspeaker and decoder.
+      // The first round isn't counted: it opens audio output and decoder.
       if (round)
         for (const name of ['written', 'seen', 'heard'] as const)
           times[index]![name].push(came[name] - watch.firstSound)
       while ([...stage.sandbox.chats].some(chat => chat.describe().isSpeaking)) await pause(100)
-      // The sandbox is a little ahead of what sounds.
+      // The sandbox finishes slightly before the sound does.
       await pause(500)
     }
   await stage.close()

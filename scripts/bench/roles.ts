@@ -8,19 +8,19 @@ const MANY = 300
 const MOST = 1.5
 const RUNS = 3
 const STARTS = 10
-/** The worst start, beside the median. */
+/** Greatest allowed ratio of the slowest start to the median. */
 const UNEVEN = 1.2
 const { pause } = new Scope()
-/** A phone on the way: 20 Mbit/s. With each answer the servers send the list of all roles, which takes its time anyway. */
+/** A mobile connection with 20 Mbit/s down. The limit matters, because some responses contain the list of all roles. */
 const LINE = { offline: false, latency: 40, downloadThroughput: 2.5e6, uploadThroughput: 1e6 }
 
-/** Until people see a role move: a frame of her clip is drawn, and nothing covers it. */
+/** Waits until the role is visible: a frame of her clip is drawn and no loading view covers it. */
 async function seen(page: Page) {
   const { app } = await phoneOn(page)
   await app.waitForFunction(() => {
     const canvas = document.querySelector<HTMLCanvasElement>('[data-testid="ChatPage"] canvas')
     const isCovered = document.querySelector('[data-testid="cold-start"], [data-testid="role-switch"]')
-    // Any canvas is 300 wide until the first frame gives it the clip's size.
+    // A canvas is 300 pixels wide until the first frame sets its size.
     return canvas && canvas.width !== 300 && !isCovered
   })
   return app
@@ -32,19 +32,19 @@ async function timeOf(work: () => Promise<unknown>) {
   return performance.now() - began
 }
 
-/** Starts of a phone that knows its role: none of them may show the loading view. */
+/** Measures starts with a cached role: none of them may show the loading view. */
 export async function starts(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site })
   const { page } = await stage.phoneOf()
   const times: number[] = []
-  // The first is a new phone's.
+  // The first run isn't counted: nothing is cached yet.
   for (let run = 0; run <= STARTS; run++) {
     const time = await timeOf(async () => {
       await page.reload()
       await seen(page)
     })
     if (run) times.push(time)
-    // The scene is stored after it was shown.
+    // The scene is cached shortly after it was shown.
     await pause(1000)
   }
   await stage.close()
@@ -61,7 +61,7 @@ export async function starts(site: string): Promise<Row[]> {
   ]
 }
 
-/** Somebody who has met one role switches the phone on, and turns to two others. */
+/** Starts the app of a user with `count` roles, and switches to two that aren't cached. */
 async function visit(stage: Stage, count: number) {
   const { page, person } = await stage.phoneOf()
   await seen(page)
@@ -80,7 +80,7 @@ async function visit(stage: Stage, count: number) {
   const app = await seen(page)
   await app.getByTestId('scene').click()
   await app.getByTestId('current-role').click()
-  // People look around before they choose.
+  // Users look at the list before they choose.
   await pause(3000)
   const turn = async (role: string) => {
     await app.getByTestId(role).click()
@@ -94,14 +94,15 @@ async function visit(stage: Stage, count: number) {
   return { start, turns, pictures }
 }
 
-/** Who owns hundreds of roles waits hardly longer than who has a handful. */
+/** Compares a user with hundreds of roles to one with a few: starting and switching should take about the same time. */
 export async function roles(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site })
   const visits: Record<typeof FEW | typeof MANY, Awaited<ReturnType<typeof visit>>[]> = {
     [FEW]: [],
     [MANY]: [],
   }
-  // In turn, so that a busy machine is as unfair to the one as to the other. The browser's own start doesn't count.
+  // Alternates between both, so that other load on the machine affects them equally. The first run, which includes the
+  // browser's own start, isn't counted.
   for (let run = 0; run <= RUNS; run++)
     for (const count of [FEW, MANY] as const) {
       const one = await visit(stage, count)

@@ -3,11 +3,11 @@ import { Scope } from '../../src/core/Scope'
 import { during, told, watch } from './motion'
 import type { Row } from './Row'
 
-/** So far a finger flings the square with every frame. */
+/** Points scrolled per frame, as after a flick. */
 const FLING = 60
 const { pause } = new Scope()
 
-/** While the square is scrolled, which part of the cards in view still waits for its picture. */
+/** Returns the share of visible cards whose picture hasn't loaded yet, measured while scrolling. */
 const lateCards = ({ app }: Phone): Promise<number> =>
   app.evaluate(async () => {
     let [seen, late] = [0, 0]
@@ -32,7 +32,7 @@ async function scrollDuring<Result>({ page, app }: Phone, watched: Promise<Resul
   return during(watched, () => page.mouse.wheel(0, FLING))
 }
 
-/** How smoothly the square scrolls, and whether its pictures are there before they are seen. */
+/** Measures how smoothly the square scrolls, and whether pictures load before they come into view. */
 export async function square(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site })
   const phone = await stage.phoneOf({}, { os: 'android' })

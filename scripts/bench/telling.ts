@@ -1,9 +1,12 @@
 import { world } from '../../sandbox/world/world'
 
-/** A world whose only role knows one line, so that every reply is the same: one sentence, or the longest there is. */
+/**
+ * Returns a world in which the only role has a single line, so that all replies are the same: one sentence, or the
+ * role's longest line.
+ */
 export function telling(length: 'one sentence' | 'much') {
   const role = world.roles[0]!
-  // Without gestures in brackets: those come before the voice.
+  // No gestures in brackets: their text comes before the first sound.
   const lines = role.lines.filter(({ text: { en } }) => !/[()]/.test(en.join()))
   const sizeOf = ({ text: { en } }: (typeof lines)[number]) => en.join(' ').length
   const line =
