@@ -8,51 +8,51 @@ import { CHROMIUM_FLAGS, chromium as program } from '../scripts/chromium'
 import { MINUTE } from '../src/core/time'
 import { openingByLink, type ScreenName } from '../src/navigation/Screens'
 
-/** What the frame is asked for in its address. */
+/** Parameters of the frame's address. */
 export interface PhoneOptions {
   os?: 'ios' | 'android'
   market?: 'global' | 'china'
   lang?: string
-  /** An Android's navigation keys in place of gestures. */
+  /** Navigation keys instead of gestures on Android. */
   keys?: 'three'
-  /** Of its screen, upright and in points: `360x640`. */
+  /** Screen size in portrait, in points: `360x640`. */
   size?: string
-  /** How long badges take for everything; 1 as for people. */
+  /** Factor for all times of the simulated badges; 1 is realistic. */
   badges?: string
-  /** How many frames of a clip are drawn in a second; 'all' as for people. */
+  /** Frames per second that are drawn of a clip; 'all' for no limit. */
   frames?: string
   [parameter: string]: string | undefined
 }
 
-/** Where the least room is left: three navigation keys on a low Android. */
+/** The least space of all layouts: a small Android phone with navigation keys. */
 export const SMALL_WITH_KEYS = { keys: 'three', size: '360x640' } as const
 
-/** Enough to see which clip plays: without a graphics card each drawn frame is dear. */
+/** Enough to see which clip plays. Without a GPU each frame takes a lot of processor time. */
 const FEW_FRAMES = '3'
 
-/** Without a graphics card the processor composes pages at a third of what drawing them as WebGL costs. */
+/** Without a GPU, compositing pages in software takes a third of the time that emulated WebGL does. */
 const PAGES_BY_PROCESSOR = '--disable-gpu-compositing'
 
-/** It hears a beep every second. */
+/** Chromium's fake microphone, which records a beep every second. */
 const MICROPHONE = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
 
-/** A phone in somebody's hand: the app inside the frame, and the page around it. */
+/** A simulated phone: the page with the frame, and the app's own iframe in it. */
 export interface Phone {
   page: Page
   app: Frame
 }
 
-/** A slow press: a button drops one that comes within 400 ms of another, which people's fingers don't. */
+/** Holds the mouse button down for 450 ms: the app ignores a press within 400 ms of the last one. */
 export const pressSlowly = (button: Locator) => button.click({ delay: 450 })
 
 const PICTURES = path.join(import.meta.dirname, '../build/stories')
 
-/** Keeps what the phone shows at this moment of a story, for people to look at. */
+/** Saves a screenshot of the phone for people to look at; it isn't compared. */
 export const picture = async ({ page }: Phone, name: string) => {
   await page.locator('#body').screenshot({ path: path.join(PICTURES, `${name}.png`) })
 }
 
-/** The phone on a page; it is another one after the page was loaded again. */
+/** Returns the phone on a page. Call it again after a reload, which creates a new iframe. */
 export async function phoneOn(page: Page): Promise<Phone> {
   const element = await page.waitForSelector('iframe')
   const app = await element.contentFrame()
@@ -60,13 +60,13 @@ export async function phoneOn(page: Page): Promise<Phone> {
   return { page, app }
 }
 
-/** Resolves once what moves by styles has arrived. */
+/** Resolves when the view's CSS animations have ended. */
 export const atRest = (view: Locator) =>
   view.evaluate(async node => {
     await Promise.all(node.getAnimations().map(({ finished }) => finished))
   })
 
-/** A browser and a sandbox of a story's own. */
+/** A browser and a sandbox for the tests of one file. */
 export class Stage {
   sandbox: Sandbox
   readonly #options: SandboxOptions
@@ -88,7 +88,7 @@ export class Stage {
     return new Stage(sandbox, all, browser)
   }
 
-  /** The servers go down and come back. With the option `keep` they still know everybody. */
+  /** Stops the servers, runs `meanwhile`, and starts them again. They keep their data only with the option `keep`. */
   async restart(meanwhile: () => Promise<void>) {
     const port = Number(new URL(this.sandbox.address).port)
     await this.sandbox.stop()
@@ -96,10 +96,10 @@ export class Stage {
     this.sandbox = await start({ ...this.#options, port })
   }
 
-  /** A page of the browser's own, with no memory of others. `before` runs in it ahead of its own code. */
+  /** Opens a page with storage of its own. `before` runs in it ahead of the page's scripts. */
   async page(...before: (() => void)[]): Promise<Page> {
     const context = await this.#browser.newContext({ viewport: { width: 1100, height: 940 } })
-    // Only a machine that is busy with other things needs so long.
+    // Generous, for machines under heavy load.
     context.setDefaultTimeout(MINUTE)
     context.setDefaultNavigationTimeout(2 * MINUTE)
     const page = await context.newPage()
@@ -107,7 +107,7 @@ export class Stage {
     return page
   }
 
-  /** A new phone: nothing is stored on it. */
+  /** Opens a new phone, on which nothing is stored. */
   async phone(options: PhoneOptions = {}, ...before: (() => void)[]): Promise<Phone> {
     return this.#turnOn(await this.page(...before), options)
   }
@@ -120,7 +120,7 @@ export class Stage {
     return phoneOn(page)
   }
 
-  /** The phone of somebody who knows the app: they are signed in, and were asked all that is asked once. */
+  /** Opens the phone of a signed-in user who has already dismissed everything that the app shows only once. */
   async phoneOf(
     details: Partial<Person> = {},
     options: PhoneOptions = {},
@@ -137,7 +137,8 @@ export class Stage {
     const page = await this.page()
     await page.addInitScript(
       ([prefix, entries]) => {
-        // Once: what the app forgets stays forgotten. Some pages may keep nothing.
+        // Only before the first load, so that entries which the app deletes stay deleted. Web pages in sandboxed frames
+        // have no storage.
         if (window.origin === 'null' || localStorage.getItem('known')) return
         localStorage.setItem('known', '1')
         for (const [key, value] of entries) localStorage.setItem(prefix + key, value)
@@ -155,13 +156,13 @@ export class Stage {
 
 const SCHEMES = { global: 'zivivevodezov', china: 'dadidedada' }
 
-/** One of the app's own links, as this phone's market writes it. */
+/** Returns a link of the app, with the scheme of the phone's market. */
 export function linkTo({ page }: Phone, action: string) {
   const isChina = new URL(page.url()).searchParams.get('market') === 'china'
   return `${SCHEMES[isChina ? 'china' : 'global']}://${action}`
 }
 
-/** Opens a screen as a link of another app does, if one may, and waits until it is there. */
+/** Opens a screen and waits for it: by a link if it has one, else directly. */
 export async function openScreen(phone: Phone, pageName: string, props = {}) {
   await phone.app.waitForFunction(() => window.phone)
   if (openingByLink(pageName)) {

@@ -1,13 +1,13 @@
 import type { Phone } from './browser'
 
-/** A newcomer meets the first role, and touches the screen as the guide says. */
+/** Completes the guide of the first start, which asks for a tap on the scene. */
 export async function meet({ app }: Phone) {
   await app.getByTestId('home-guide').waitFor()
   await app.getByTestId('scene').click()
   await app.getByTestId('chat-text-entry').waitFor()
 }
 
-/** Writes to the role. */
+/** Sends a text message to the role. */
 export async function say({ app }: Phone, text: string) {
   const field = app.getByTestId('chat-input')
   if (!(await field.isVisible())) await app.getByTestId('chat-text-entry').click()
@@ -15,7 +15,7 @@ export async function say({ app }: Phone, text: string) {
   await field.press('Enter')
 }
 
-/** Puts the composer away: the role has the whole screen again. */
+/** Closes the composer. */
 export async function lookUp({ app }: Phone) {
   await app
     .getByTestId('composer')

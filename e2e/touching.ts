@@ -8,8 +8,8 @@ import { atRest, type Phone } from './browser'
 const EVENTS = { down: 'mousePressed', move: 'mouseMoved', up: 'mouseReleased' } as const
 
 /**
- * A hand finds a part of the role where it is drawn, and does with it what her first outfit wants. Its events carry
- * their own times: on a busy computer a tap stays as short as it was meant.
+ * Performs the gesture that a part of the role's first outfit reacts to, at the place where it is drawn. The events
+ * have timestamps of their own, so that a tap stays short on a busy machine.
  */
 export async function touch({ page, app }: Phone, { outfits }: Role, part: string) {
   const { slots } = outfits[0]!.interaction as unknown as OutfitPack
@@ -34,13 +34,13 @@ export async function touch({ page, app }: Phone, { outfits }: Role, part: strin
   await browser.detach()
 }
 
-/** Upright or lying: resolves once the phone is still. Before that a hand would press the frame's buttons beside it. */
+/** Turns the phone and waits for the end of the animation: until then, clicks could hit the frame's buttons. */
 export async function turn({ page }: Phone) {
   await page.getByLabel('Turn', { exact: true }).click()
   await atRest(page.locator('#phone'))
 }
 
-/** Two fingers at the mouse go apart, or together, and leave. */
+/** Pinches with two fingers at the mouse position; a negative `turn` enlarges. */
 export async function pinch({ page, app }: Phone, turn: number) {
   const hand = await app.evaluateHandle(() => {
     const hand = { isDown: false }
@@ -56,7 +56,7 @@ export async function pinch({ page, app }: Phone, turn: number) {
   await expect.poll(() => hand.evaluate(({ isDown }) => isDown)).toBe(false)
 }
 
-/** Resolves once the microphone is open and something of what it hears has gone to the server. */
+/** Resolves when the microphone is open and the first recorded sound was sent to the server. */
 export async function isHeard({ page }: Phone) {
   const browser = await page.context().newCDPSession(page)
   await browser.send('Network.enable')

@@ -4,9 +4,9 @@ export default defineConfig({
   test: {
     root: import.meta.dirname,
     include: ['**/*.story.ts'],
-    // A phone takes half a core here, and more while it starts.
+    // A simulated phone takes half a core, and more while it starts.
     maxWorkers: 6,
-    // Only a machine that is busy with other things needs so long.
+    // Generous, for machines under heavy load.
     testTimeout: 300_000,
     hookTimeout: 180_000,
     expect: { poll: { timeout: 60_000 } },

@@ -11,10 +11,10 @@ import { type OS, systemModules, taking } from './systemModules'
 
 type Emitter = { emit(event: string, payload: object): void }
 
-/** Of the app's window. */
+/** Size of the app's window in points. */
 export const SIZE = { width: 390, height: 844 }
 
-/** The app's own views: React Native asks the host for their properties and events. */
+/** The app's own native views, of which React Native requests properties and events. */
 const VIEWS = Object.fromEntries(
   ['SideMaskVideoView', 'NativeChatTextInput'].map(name => {
     const events = ['Change', 'SubmitEditing'].map(event => [
@@ -25,17 +25,17 @@ const VIEWS = Object.fromEntries(
   }),
 )
 
-/** Runs the script that phones run, with all that a phone has but a screen and a speaker. */
+/** Runs the phones' script in Node, with all native modules that it needs, but without screen and sound. */
 export class BarePhone {
   readonly tree = new DrawnTree(SIZE)
-  /** What went wrong in the script; what it only logs is none. */
+  /** Uncaught errors; logged ones don't count. */
   readonly faults: string[] = []
-  /** What the script has asked of the app's own host. */
+  /** Methods of the app's own native modules that were called. */
   readonly asked = new Set<string>()
   readonly #life = new Scope()
   #emitter?: () => Emitter
 
-  /** An old host has none of the app's modules. */
+  /** `isOld` simulates a host without the app's own modules. */
   constructor(script: string, system: OS, isOld = false) {
     const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
     this.#life.own(() => fs.rmSync(folder, { recursive: true }))
@@ -57,7 +57,7 @@ export class BarePhone {
       expo: expo(folder),
       nativeFabricUIManager: this.tree.manager(),
       nativeLoggingHook() {},
-      // A phone says "null" for a module that it hasn't got. What a module has shows only when asked for by name.
+      // Missing modules are null, as on phones. The methods of a module can't be enumerated, only read by name.
       nativeModuleProxy: new Proxy(modules, {
         get: (all, name) => (all[name as string] ? Object.create(all[name as string]!) : null),
       }),
@@ -104,7 +104,7 @@ export class BarePhone {
       connect: (url: string, _protocols: unknown, _options: unknown, id: number) => {
         const socket = new WebSocket(url)
         open.set(id, socket)
-        // A phone that is gone hears nothing more, and writes nothing about it.
+        // Removes the listener first: the end of the test must not count as a lost connection.
         this.#life.own(() => socket.removeAllListeners('close').terminate())
         socket.on('open', () => tell('websocketOpen', { id }))
         socket.on('message', (data: Buffer, isBinary) => {

@@ -1,10 +1,10 @@
-/** A native view as the script describes it. */
+/** A native view, as React Native creates it. */
 export interface DrawnView {
   tag: number
   name: string
   props: Record<string, unknown>
   children: DrawnView[]
-  /** How React Native knows it. */
+  /** React Native's own reference to the view. */
   handle: unknown
 }
 
@@ -14,7 +14,9 @@ function* below(views: DrawnView[]): Generator<DrawnView> {
   for (const view of views) yield* [view, ...below(view.children)]
 }
 
-/** What React Native draws on a phone without a screen: every view is as large as the phone, every picture loads. */
+/**
+ * React Native's renderer without a screen: stores the views. Each is as large as the phone, and each picture loads.
+ */
 export class DrawnTree {
   readonly #size: { width: number; height: number }
   readonly #told = new Set<string>()
@@ -31,13 +33,13 @@ export class DrawnTree {
 
   find = (testID: string) => this.views.find(({ props }) => props.testID === testID)
 
-  /** All that is written in a view. */
+  /** Returns all text in a view. */
   textOf(testID: string) {
     const view = this.find(testID)
     return [...below(view ? [view] : [])].map(({ props }) => props.text ?? '').join('')
   }
 
-  /** What the system or a hand does to a view. */
+  /** Fires a native event of a view. */
   send(testID: string, event: string, payload = {}) {
     this.#tell(this.find(testID)!, event, payload)
   }
@@ -69,7 +71,7 @@ export class DrawnTree {
     })
   }
 
-  /** What React Native draws with. */
+  /** Returns the native UI manager that React Native calls. */
   manager() {
     const { width, height } = this.#size
     const copy = (view: DrawnView, props = {}, children = view.children): DrawnView => ({

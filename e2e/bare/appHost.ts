@@ -1,6 +1,6 @@
 import type { OS } from './systemModules'
 
-/** What the host app of today offers to a script that starts; `docs/host.md` names all of it. */
+/** Methods of the native host app that a starting script calls; `docs/host.md` lists all of them. */
 const EVERYWHERE = {
   CommonRNModule:
     'addDebugMessage getCachedImageFile getCurrentDeviceTilt getLocalPhotoThumbnail getLocalPhotos getNativeMap ' +
@@ -37,7 +37,7 @@ const ON: Record<OS, Record<string, string>> = {
   },
 }
 
-/** The others answer later, and with nothing. */
+/** All other methods resolve with undefined. */
 const ANSWERS: Record<string, () => unknown> = {
   getAutoPackChannelSync: () => 'googleplay',
   getBIDeviceId: () => 'phone',
@@ -46,7 +46,7 @@ const ANSWERS: Record<string, () => unknown> = {
   isLocalVideoPlayable: async () => true,
 }
 
-/** `hear` is told of every call. */
+/** Returns the host's native modules. `hear` is called with the name of each method that is used. */
 export function appHost(os: OS, hear: (method: string) => void): Record<string, object> {
   const market = { market: 'global', supportsLanguageSwitch: true }
   const modules: Record<string, Record<string, unknown>> = {

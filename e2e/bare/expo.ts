@@ -9,7 +9,7 @@ class Part {
   cancel() {}
 }
 
-/** A file or a folder. */
+/** A file or folder. */
 class Entry extends Part {
   uri: string
 
@@ -42,7 +42,7 @@ class Entry extends Part {
 
 class Download extends Part {
   async start(url: string, to: Entry, { sessionType = 'background' }) {
-    // The system begins those when it likes.
+    // Never settles: the system may defer background downloads for any time.
     if (sessionType === 'background') return new Promise(() => {})
     const answer = await fetch(url)
     if (!answer.ok) throw new Error(`${url}: ${answer.status}`)
@@ -74,7 +74,7 @@ class Request extends Part {
   }
 }
 
-/** Expo's native half, as far as a conversation needs it. What it writes goes into a folder of this machine. */
+/** Expo's native modules, as far as a conversation needs them. Files are written to `folder`. */
 export function expo(folder: string) {
   const module = (parts: object) => Object.assign(new Part(), parts)
   return {

@@ -1,10 +1,10 @@
 import type { DrawnView } from './DrawnTree'
 import type { OS } from './systemModules'
 
-/** What a browser heeds and a phone's view passes over without a word. */
+/** Returns the view's properties that browsers support, but the phone ignores. */
 export function ignoredProps(system: OS, { name, props }: DrawnView): string[] {
   const ignored = {
-    // Only views let touches pass; pictures and texts keep them from what is below.
+    // On Android only plain views can let touches through, not pictures and texts.
     pointerEvents: system === 'android' && /Image|Text/.test(name),
     textShadowColor: system === 'ios' && !props.textShadowOffset,
   }

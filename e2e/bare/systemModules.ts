@@ -2,7 +2,7 @@ export type OS = 'ios' | 'android'
 
 type Done = (...answer: unknown[]) => void
 
-/** A module that takes every call. What it is asked for comes later, and is nothing. */
+/** Returns a module that has every method; those without an answer resolve with undefined. */
 export const taking = (answers: object = {}): object =>
   new Proxy<Record<string | symbol, unknown>>(
     { getConstants: () => ({}), ...answers },
@@ -30,7 +30,7 @@ function storage() {
   })
 }
 
-/** Everything that moves arrives at once; what moves for ever does so until it is stopped. */
+/** Animations end at once, except for endless ones, which run until they are stopped. */
 function animation() {
   const running = new Map<number, () => void>()
   return taking({
@@ -44,10 +44,10 @@ function animation() {
   })
 }
 
-/** What React Native asks of every phone. */
+/** The native modules of React Native itself. */
 export const systemModules = (os: OS, size: { width: number; height: number }): Record<string, object> => {
   const window = { ...size, scale: 1, fontScale: 1, densityDpi: 160 }
-  // Android shares it between two apps, one above the other.
+  // Simulates Android's split screen: the window is half as high as the screen.
   const screen = os === 'ios' ? window : { ...window, height: 2 * size.height }
   const names =
     'AccessibilityInfo AccessibilityManager Appearance BlobModule DeviceEventManager I18nManager ImageLoader ' +
