@@ -69,12 +69,12 @@ export class BadgeOrder {
       signal,
     )
     const status = KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow
-    this.#payment.answered(status)
+    this.#payment.setServerStatus(status)
     return status > OrderStatus.Paying && !this.#payment.isInDoubt
   }
 
   handlePayResult(result: PaymentResult) {
-    this.#payment.heard(result)
+    this.#payment.setAppResult(result)
     this.isMissing = false
     this.#follow()
   }
