@@ -98,8 +98,8 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
 }
 
 const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room: number }) {
-  const [looked, setLooked] = useState<{ pictures: MediaItem[]; index: number }>()
-  const look = useCallback((pictures: MediaItem[], index: number) => setLooked({ pictures, index }), [])
+  const [preview, setPreview] = useState<{ pictures: MediaItem[]; index: number }>()
+  const open = useCallback((pictures: MediaItem[], index: number) => setPreview({ pictures, index }), [])
   const { rows } = vm.rounds
   const hasRounds = rows.length > 0
   return (
@@ -112,17 +112,17 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
         canRefresh={false}
         keyOf={(_round, index) => String(index)}
         renderRow={(round, index) => (
-          <Round round={round} time={timeLabel(round, rows[index + 1])} onLook={look} onOffer={vm.offer} />
+          <Round round={round} time={timeLabel(round, rows[index + 1])} onOpen={open} onOffer={vm.offer} />
         )}
         contentContainerStyle={[styles.rounds, { paddingTop: room, paddingBottom: 0 }]}
         empty={<EmptyView factor={0.6} tips={t('chatHistory.empty.no_chat_history_yet')} />}
         end={t('chatHistory.text.already_reached_the_top')}
       />
       <MediaPreview
-        show={looked !== undefined}
-        medias={looked?.pictures ?? []}
-        curIndex={looked?.index}
-        onBack={() => setLooked(undefined)}
+        show={preview !== undefined}
+        medias={preview?.pictures ?? []}
+        curIndex={preview?.index}
+        onBack={() => setPreview(undefined)}
       />
     </>
   )

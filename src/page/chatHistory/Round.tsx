@@ -22,13 +22,13 @@ interface RoundProps {
   round: ChatRound
   /** Label above the round; may be empty. */
   time: string
-  onLook(pictures: MediaItem[], index: number): void
+  onOpen(pictures: MediaItem[], index: number): void
   /** Called for a tap on a locked photo. */
   onOffer(photo: ChatPhoto): void
 }
 
 /** One round: the user's message and the role's answer. */
-export const Round = memo(function Round({ round, time, onLook, onOffer }: RoundProps) {
+export const Round = memo(function Round({ round, time, onOpen, onOffer }: RoundProps) {
   const isPhoto = Number(round.outputContentType) === 3
   const photo = normalizeChatPhoto(offeredPhoto(round))
   const { input = '', output = '' } = round
@@ -37,10 +37,10 @@ export const Round = memo(function Round({ round, time, onLook, onOffer }: Round
     <View style={styles.round}>
       {time !== '' && <Text style={styles.time}>{time}</Text>}
       {photo ? (
-        <OfferedPhoto photo={photo} onLook={onLook} onOffer={onOffer} />
+        <OfferedPhoto photo={photo} onOpen={onOpen} onOffer={onOffer} />
       ) : (
         <>
-          <UserWords round={round} onLook={onLook} />
+          <UserWords round={round} onOpen={onOpen} />
           {!!output?.trim() && (
             <Bubble text={output} isRole>
               {piecesOf(output).map(({ text, isAction }, index) => (
@@ -56,7 +56,7 @@ export const Round = memo(function Round({ round, time, onLook, onOffer }: Round
   )
 })
 
-function UserWords({ round, onLook }: Pick<RoundProps, 'round' | 'onLook'>) {
+function UserWords({ round, onOpen }: Pick<RoundProps, 'round' | 'onOpen'>) {
   const photos = parseHistoryPhotos(round)
   const text = round.input?.trim() ? round.input : ''
   if (!photos.length) return text ? <Bubble text={text}>{text}</Bubble> : null
@@ -80,7 +80,7 @@ function UserWords({ round, onLook }: Pick<RoundProps, 'round' | 'onLook'>) {
           accessibilityLabel={t('chatHistory.btn.preview_image')}
           activeOpacity={0.85}
           style={styles.photo}
-          onPress={() => onLook(pictures, index)}
+          onPress={() => onOpen(pictures, index)}
           onLongPress={() => copy(text)}
         >
           <Image source={{ uri: url }} resizeMethod="resize" style={styles.picture} />
@@ -114,16 +114,16 @@ function copy(text: string) {
   background(copied, 'copy the words')
 }
 
-function OfferedPhoto({ photo, onLook, onOffer }: Omit<RoundProps, 'round' | 'time'> & { photo: ChatPhoto }) {
+function OfferedPhoto({ photo, onOpen, onOffer }: Omit<RoundProps, 'round' | 'time'> & { photo: ChatPhoto }) {
   const isClear = photo.unlocked && photo.hdUrl !== ''
-  const look = () => onLook([{ supportType: 'image', uri: photo.hdUrl, resizeMode: 'contain' }], 0)
+  const open = () => onOpen([{ supportType: 'image', uri: photo.hdUrl, resizeMode: 'contain' }], 0)
   return (
     <DebounceButton
       testID={isClear ? 'history-clear' : 'history-locked'}
       accessibilityLabel={t('chatHistory.btn.preview_image')}
       activeOpacity={0.85}
       style={styles.offered}
-      onPress={() => (isClear ? look() : onOffer(photo))}
+      onPress={() => (isClear ? open() : onOffer(photo))}
     >
       {isClear ? (
         <Image source={{ uri: photo.hdUrl }} style={styles.picture} />

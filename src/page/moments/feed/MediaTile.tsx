@@ -54,7 +54,7 @@ export const MediaTile = observer(function MediaTile({
       accessibilityLabel={label}
       activeOpacity={0.8}
       style={[styles.tile, { width: W(width), height: W(height) }]}
-      onPress={({ nativeEvent: { pageX: x, pageY: y } }) => vm.look(moment, index, { x, y })}
+      onPress={({ nativeEvent: { pageX: x, pageY: y } }) => vm.openMedia(moment, index, { x, y })}
     >
       <WWImage
         fromHeader

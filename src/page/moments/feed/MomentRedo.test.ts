@@ -13,15 +13,15 @@ configure({ enforceActions: 'always' })
 let price: object
 let running: number[]
 let results: { libraryId: number; success: boolean; finishTime: number }[]
-let told: unknown[]
+let toasts: unknown[]
 beforeEach(() => {
   vi.useFakeTimers()
   price = { currentLevel: 2, diamondPrice: 10, coveredByPack: false }
   running = []
   results = []
-  told = []
-  vi.spyOn(Toast, 'toast').mockImplementation(text => void told.push(text))
-  vi.spyOn(Toast, 'toastError').mockImplementation(() => void told.push('error'))
+  toasts = []
+  vi.spyOn(Toast, 'toast').mockImplementation(text => void toasts.push(text))
+  vi.spyOn(Toast, 'toastError').mockImplementation(() => void toasts.push('error'))
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async url => {
     const data = {
       redoMomentPrice: price,
@@ -41,7 +41,7 @@ const MOMENT: Moment = { id: 1, libraryId: 7, type: 2, currentLevel: 2 }
 
 async function watch(known = MOMENT) {
   const reread = vi.fn(async () => {})
-  const redo = new MomentRedo({ roleId: '1', deviceSn: '', reread, known: () => known })
+  const redo = new MomentRedo({ roleId: '1', deviceSn: '', reread, latest: () => known })
   const stop = redo.start()
   redo.setVisible(true)
   await pass(0)
@@ -61,20 +61,20 @@ test.each([
   results = [{ libraryId: 7, success: !success, finishTime: 100 }]
   const { redo, reread, order, stop } = await watch()
   await order()
-  told = []
+  toasts = []
   // The server lists an accepted redo with a delay.
   await pass(20 * SECOND)
   expect(redo.isGenerating(MOMENT)).toBe(true)
   running = [7]
   await pass(MINUTE)
   expect(redo.isGenerating(MOMENT)).toBe(true)
-  expect([reread.mock.calls, told]).toEqual([[], []])
+  expect([reread.mock.calls, toasts]).toEqual([[], []])
 
   running = []
   results = [{ libraryId: 7, success, finishTime: 200 }]
   await pass(MINUTE)
   expect(reread.mock.calls).toEqual([[['7']]])
-  expect(told).toEqual([t(`roleMoment.redo.toast.${word}` as 'roleMoment.redo.toast.failed')])
+  expect(toasts).toEqual([t(`roleMoment.redo.toast.${word}` as 'roleMoment.redo.toast.failed')])
   expect(redo.isGenerating(MOMENT)).toBe(false)
   stop()
 })

@@ -27,7 +27,7 @@ interface MomentRedoHost {
   /** Reloads these moments. */
   reread(libraryIds: readonly string[]): Promise<void>
   /** Returns the latest version of a moment. */
-  known(moment: Moment): Moment | undefined
+  latest(moment: Moment): Moment | undefined
 }
 
 interface RedoResult {
@@ -128,9 +128,9 @@ export class MomentRedo {
           // `submit` needs the last finish time to identify the order.
           if (!this.results) {
             const { running = [], results } = await wait(this.#askWhatRuns())
-            this.#hear(running, results)
+            this.#applyAnswer(running, results)
           }
-          const moment = this.#host.known(target) ?? target
+          const moment = this.#host.latest(target) ?? target
           const { data } = await ApiClient.doPostRequest<RedoPrice>(
             '/api/userRoleSchedule/redoMomentPrice',
             this.#order(moment),
@@ -219,7 +219,7 @@ export class MomentRedo {
     const asked = this.#asking.run(async (_signal, wait) => {
       const { running, results } = await wait(this.#askWhatRuns())
       if (!running) return
-      this.#hear(running, results)
+      this.#applyAnswer(running, results)
       const inWork = new Set([...running, ...this.#inGrace()])
       const ended = this.generatingIds.filter(id => !inWork.has(id))
       this.#setGenerating([...inWork, ...ended])
@@ -236,7 +236,7 @@ export class MomentRedo {
     })
   }
 
-  #hear(running: string[], results: unknown) {
+  #applyAnswer(running: string[], results: unknown) {
     const told = new Map(
       (Array.isArray(results) ? (results as (RedoResult | null)[]) : []).flatMap(result => {
         const { libraryId, success, finishTime } = result ?? {}

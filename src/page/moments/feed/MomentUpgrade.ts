@@ -11,7 +11,7 @@ interface MomentUpgradeHost {
   readonly roleId: string
   readonly deviceSn: string
   /** Called once the server has accepted the order. */
-  upgrading(moment: Moment): void
+  upgradeOrdered(moment: Moment): void
 }
 
 /** Orders pictures for a text moment, or a film for one with pictures. */
@@ -75,7 +75,7 @@ export class MomentUpgrade {
       price,
       send: () => ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order),
     })
-    if (isOrdered) this.#host.upgrading(target)
+    if (isOrdered) this.#host.upgradeOrdered(target)
   }
 
   end() {

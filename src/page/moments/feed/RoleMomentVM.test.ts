@@ -81,7 +81,7 @@ test.each<[what: string, posts: () => Moment[], seen: object]>([
   'the open viewer stays at the picture that people look at, or what became of it: %s',
   async (_what, next, seen) => {
     const { vm, end } = await open()
-    vm.look(vm.lists.find(2)!, 1)
+    vm.openMedia(vm.lists.find(2)!, 1)
     const { length } = vm.medias
     posts = next()
     await vi.advanceTimersByTimeAsync(MINUTE)

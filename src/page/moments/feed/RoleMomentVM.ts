@@ -85,7 +85,7 @@ export class RoleMomentVM {
   get medias(): MediaItem[] {
     const { pages = [] } = this.preview ?? {}
     return pages.map(({ moment, place }) => {
-      const now = this.known(moment) ?? moment
+      const now = this.latest(moment) ?? moment
       const media = mediaOf(now)[place] ?? mediaOf(now).at(-1) ?? mediaOf(moment)[place]!
       return previewMedia(now, media, this.roleName)
     })
@@ -128,7 +128,7 @@ export class RoleMomentVM {
   }
 
   /** Opens the viewer at one of a moment's pictures; a drama opens in its own player. */
-  look(moment: Moment, index: number, from?: Preview['from']) {
+  openMedia(moment: Moment, index: number, from?: Preview['from']) {
     if (isDrama(moment)) return this.#play(moment)
     const pages = this.lists.moments.rows.flatMap(other =>
       isDrama(other) ? [] : mediaOf(other).map((_media, place) => ({ moment: other, place })),
@@ -164,7 +164,7 @@ export class RoleMomentVM {
     })
   }
 
-  upgrading({ libraryId }: Moment) {
+  upgradeOrdered({ libraryId }: Moment) {
     this.lists.change(moment =>
       !isDrama(moment) && sameId(moment.libraryId, libraryId)
         ? { ...moment, upgradeStatus: 'PROCESSING' }
@@ -177,7 +177,7 @@ export class RoleMomentVM {
   }
 
   /** Returns the latest version of a moment, which may have another `id` by now. */
-  known(moment: Moment) {
+  latest(moment: Moment) {
     const { rows } = this.lists.moments
     return (
       rows.find(({ id }) => id === moment.id) ?? rows.find(other => onTimeline(other) === onTimeline(moment))
