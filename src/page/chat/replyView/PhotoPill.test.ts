@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { ChatPhotoService } from '../../../services/chat/ChatPhotoService'
 import { openChat, passTime } from '../testing/openChat'
 
 const push = (photo: object) => ({
@@ -50,6 +51,16 @@ test('who only speaks has the server look for a photo, once an hour', async () =
   vi.setSystemTime(Date.now() + 3_600_000)
   await speak()
   expect(asked()).toBe(before + 2)
+  isGuest.mockRestore()
+})
+
+test('a photo that came unasked is viewed on behalf of the phone', async () => {
+  const { chat, server } = await openChat()
+  const isGuest = vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  ChatPhotoService.setActiveChatPhotoDeviceSn('')
+  server.say(push({ photoId: 1 }))
+  chat.photoPill.onPressChatPhotoPill()
+  expect(server.asked('markViewed')).toMatchObject([{ photoId: 1, deviceSn: 'VAPP1' }])
   isGuest.mockRestore()
 })
 

@@ -103,6 +103,8 @@ export class PhotoPill {
     this.#chat.composer.hideInputBar()
     this.pendingChatPhoto = { ...photo, fadingOut: false }
     this.activeChatPhotoModal = photo
+    // A pushed photo may come before the app has ever asked for one. Unlocking sends the same serial number.
+    ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.connection.getToySn())
     background(ChatPhotoService.markChatPhotoViewed(photo.photoId), 'tell that the photo was seen')
   }
 
