@@ -7,7 +7,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Writes the newest code that went to an address. */
+/** Enters the latest verification code that was sent to an address. */
 async function enterCode({ app }: Phone, to: string) {
   const field = app.getByTestId('verification-code')
   await field.waitFor()
@@ -33,7 +33,7 @@ test('settings are kept after a restart; another address is proven, another acco
   await app.getByText('Tokyo UTC+09:00').waitFor()
   await picture(phone, 'settings')
 
-  // The app starts anew in the chosen language, at home.
+  // Changing the language restarts the app, which opens on the home screen.
   await app.getByTestId('language').click()
   await app.getByTestId('language-es-ES').click()
   await expect.poll(async () => (await phoneOn(page)).app.getByTestId('ChatPage').isVisible()).toBe(true)

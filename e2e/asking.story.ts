@@ -12,7 +12,7 @@ afterAll(() => stage.close())
 
 const PORTRAIT = 'sandbox/world/media/girl/outfit-1/portrait.webp'
 
-/** As `POST /sandbox/<name>` does. */
+/** Changes the simulated world: "day" starts the next day, "finish" completes all orders. */
 const steer = (name: string) => fetch(`${stage.sandbox.address}/sandbox/${name}`, { method: 'POST' })
 
 async function lookAway({ app }: Phone) {
@@ -26,7 +26,7 @@ test('a role shows a picture when it is asked to, and gives diamonds for seven d
   await app.getByTestId('scene').click()
   await say(phone, 'Can you send me a photo of you?')
   await app.getByTestId('photo-pill').click()
-  // It is paid for, though the answer is lost: the app looks, and shows it.
+  // The payment succeeds, but its response is lost: the app has to check again and show the picture.
   stage.sandbox.trouble.nextRequest('/api/user/chatPhoto/unlock', 'unanswered')
   await app.getByTestId('photo-unlock').click()
   await app.getByTestId('photo-save').waitFor()
@@ -41,7 +41,7 @@ test('a role shows a picture when it is asked to, and gives diamonds for seven d
   for (let passed = 0; passed < 7; passed++) {
     if (passed) {
       await steer('day')
-      // It comes by itself, once a day.
+      // Once a day the check-in opens by itself when the app returns to the foreground.
       await lookAway(phone)
     } else await app.getByTestId('checkin').click()
     await app.getByTestId('checkin-claim').click()
@@ -66,7 +66,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
     await app.getByTestId('selfie').click()
     await app.getByTestId(`capture-${what}`).click()
   }
-  /** The notice says that it is being made; diamonds are left for the others. */
+  /** Closes the notice that the order was accepted, and checks the remaining diamonds. */
   const accepted = async (diamonds: number) => {
     await app.getByTestId('generating-ok').click()
     await app.getByTestId('GeneratingNotice').waitFor({ state: 'detached' })
@@ -79,7 +79,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await generate.click()
   await accepted(90)
 
-  // Whoever has no portrait yet chooses one at once.
+  // Without a portrait the app opens the gallery at once.
   const chooser = page.waitForEvent('filechooser')
   await choose('together')
   await (await chooser).setFiles(PORTRAIT)
@@ -91,7 +91,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
 
   await choose('drama')
   await generate.getByText('60').waitFor()
-  // On a low screen portraits stand where others are dropped to delete them: a slow tap isn't meant so.
+  // On a small screen dragging a portrait to delete it covers the others; a mere tap must not delete.
   const face = app.getByTestId('portrait-1')
   await face.hover()
   const { x, y } = (await face.boundingBox())!
@@ -104,7 +104,7 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await generate.click()
   await accepted(15)
 
-  // It may still come: nothing is sent again for a minute.
+  // The order may have been accepted: the app doesn't send it again for a minute.
   sandbox.trouble.nextRequest('/api/badge/role/selfie', 'lost')
   await choose('selfie')
   await generate.click()

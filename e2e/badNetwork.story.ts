@@ -31,21 +31,21 @@ test('a slow line that breaks loses no answer', async () => {
   await picture(phone, 'bad-network-1-thinking')
   await readAnswer(stage, phone, 'Good evening')
 
-  /** Breaks off the next answer; resolves when the phone has found its way back. */
+  /** Closes the socket during the next answer, and waits until the phone has reconnected. */
   const breakOff = async (said: string) => {
     const [broken] = stage.sandbox.chats
     trouble.nextReply({ drop: true })
     await say(phone, said)
     await expect.poll(() => [...stage.sandbox.chats].some(chat => chat !== broken)).toBe(true)
   }
-  // Before the first word has come …
+  // The connection is lost before the first word …
   trouble.latency = 1000
   await breakOff('Tell me a story')
   await picture(phone, 'bad-network-2-failed')
   await app.getByTestId('retry').click()
   await readAnswer(stage, phone, 'Tell me a story')
 
-  // … and in the middle of a sentence, which can still be read.
+  // … and in the middle of a sentence: the text so far stays visible.
   trouble.latency = 0
   await breakOff('How are you?')
   await readAnswer(stage, phone, 'How are you?')
@@ -89,7 +89,7 @@ test('a line that dies without a word is found dead by the next message', async 
 
 const PHONES: PhoneOptions[] = [{ os: 'ios' }, { os: 'android', market: 'china', lang: 'zh-CN' }]
 
-/** Pulls a screen's list to its end, again and again, until something has happened. */
+/** Scrolls a screen's longest list to its end, repeatedly, until `hasHappened` returns true. */
 const readOn = ({ app }: Phone, pageName: string, hasHappened: () => boolean | Promise<boolean>) =>
   expect
     .poll(async () => {
@@ -115,7 +115,7 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     diamonds: 1,
     remark: { en: 'Found', zh: '捡到的' },
   }))
-  // Twelve a day, so that the album's first page doesn't fill the screen.
+  // Twelve pictures per day, so that the album's first page doesn't fill the screen.
   moments.posting(person, role).posts = []
   const lastNight = new Date().setHours(0, 0, 0, 0) - HOUR
   for (let ago = 69; ago >= 0; ago--) moments.post(person, role, lastNight - ago * 2 * HOUR, 2)
@@ -129,7 +129,7 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     await page.keyboard.press('Escape')
     await app.getByTestId(pageName).waitFor({ state: 'detached' })
   }
-  // Next time its roles stand there before the new ones come.
+  // Fills the cache: the next time the screen shows the stored roles first.
   await openScreen(phone, 'SquarePage')
   await app
     .getByTestId(/^role-/)
@@ -165,7 +165,7 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     return count(asked) - before
   }
   const noMore = /^(no more|没有更多了)$/
-  // One for each page, and one more for the page that was refused.
+  // One request per page, and one more for the page that was refused.
   expect([
     await readToItsEnd('SquarePage', '/api/character/getCharacterList', noMore),
     await readToItsEnd('RoleMomentPage', '/api/userRoleSchedule/timelineAlbum', /^(The above|以上)/),
@@ -176,7 +176,10 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
   await page.context().close()
 })
 
-/** Where a press asks the servers first: the screen, its button, and what that opens. Home is where a phone begins. */
+/**
+ * Buttons that wait for a response before they open something: screen, button, and what opens. The app starts on the
+ * home screen, so that comes first.
+ */
 const ASKING: Record<'global' | 'china', [screen: ScreenName, button: string, opens: string][]> = {
   global: [
     ['ChatPage', 'checkin', 'CheckinBoard'],
@@ -194,7 +197,7 @@ test('on a slow line nothing opens twice, nor over what people have gone on to',
   const phones = await Promise.all(
     (['global', 'china'] as const).map(async market => ({
       steps: ASKING[market],
-      // Who hasn't said who they are is asked in the square.
+      // Without a gender, the square asks for it.
       ...(await stage.phoneOf({ certified, gender: undefined }, { os: 'android', market })),
     })),
   )
@@ -205,7 +208,7 @@ test('on a slow line nothing opens twice, nor over what people have gone on to',
         const [screen, button] = phone.steps[step]!
         if (screen !== 'ChatPage') await openScreen(phone, screen, { roleId: 1001, characterNo: 'C1001' })
         else if (!step) await phone.app.getByTestId('scene').click()
-        // What still slides in can't be pressed.
+        // Waits for the slide-in animation: a moving button can't be pressed.
         await phone.page.waitForTimeout(700)
         const { x, y, width, height } = (await phone.app.getByTestId(button).first().boundingBox())!
         return { x: x + width / 2, y: y + height / 2 }

@@ -8,11 +8,11 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** The system's question, or the app's. */
+/** Presses a button of an open dialog, of the system or the app. */
 const answer = ({ app }: Phone, words: string) =>
   app.getByRole('alertdialog').getByRole('button', { name: words, exact: true }).click()
 
-/** Switches a badge on that comes from its box, or by the post. */
+/** Switches a new badge on; `get` makes it appear. */
 async function unpack({ page }: Phone, get = () => page.getByLabel('A badge from its box').click()) {
   const badges = page.getByTestId('badge')
   const before = await badges.count()
@@ -26,23 +26,25 @@ async function unpack({ page }: Phone, get = () => page.getByLabel('A badge from
   return { name, badge, shows }
 }
 
-/** Something goes wrong with the badges the next time. */
+/** Makes the next connection to a badge fail in the given way. */
 const spoil = ({ page }: Phone, trouble: Badge['trouble']) =>
   page.evaluate(wish => {
     for (const badge of window.surroundings!.devices) (badge as Badge).trouble = wish
   }, trouble)
 
-/** Sends the badge into the phone's own Wi-Fi. */
+/**
+ * Sends the phone's Wi-Fi with this password to the badge. `permit` answers the permission dialog, if one is expected.
+ */
 async function provision(phone: Phone, name: string, password: string, permit?: string) {
   const { app } = phone
   await app.getByTestId(`join-${name}`).click()
-  // An iPhone tells the name of its network to those who may know where it is.
+  // iOS reveals the name of its Wi-Fi only to apps with the location permission.
   if (permit) await answer(phone, permit)
   await app.getByPlaceholder('请输入Wi-Fi密码').fill(password)
   await app.getByTestId('provision').click()
 }
 
-/** Orders a badge by the post; the first payment is called off. */
+/** Orders a badge; the first payment is cancelled. */
 async function buy({ page, app }: Phone) {
   await app.getByTestId('menu').click()
   await app.getByTestId('buy-badge').click()
@@ -53,7 +55,7 @@ async function buy({ page, app }: Phone) {
   await app.getByTestId('region').click()
   await app.getByTestId('CascadePicker').getByText('确认').click()
   await app.getByPlaceholder('请输入详细地址').fill('中山路1号')
-  // The keyboard leaves.
+  // Closes the keyboard.
   await app.getByPlaceholder('请输入详细地址').press('Enter')
   await app.getByTestId('confirm').click()
   await app.getByTestId('pay-wechatPay').click()
@@ -65,7 +67,7 @@ async function buy({ page, app }: Phone) {
   await page.keyboard.press('Escape')
 }
 
-/** The role that is at home now goes onto the badge, and speaks from there. */
+/** Transfers the role of the home screen to the badge, and waits until it speaks there. */
 async function putRoleOn({ page, app }: Phone, { shows }: Awaited<ReturnType<typeof unpack>>) {
   await app.getByTestId('device').click()
   await app.getByTestId('device-confirm').click()
@@ -73,7 +75,7 @@ async function putRoleOn({ page, app }: Phone, { shows }: Awaited<ReturnType<typ
   await expect.poll(() => page.getByTestId('badge-words').first().textContent()).toMatch(/\S/)
 }
 
-/** Where badges take a quarter of their time. */
+/** The market with badges, which take a quarter of their real time. */
 const CHINA = { market: 'china', badges: '0.25' } as const
 
 test('on an iPhone a new badge gets a network, an owner and a role; a computer is signed in after a no', async () => {
@@ -85,7 +87,7 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   await openScreen(phone, 'TolviManagerPage')
   await app.getByTestId('empty').waitFor()
 
-  // Neither without the permission nor without Bluetooth; the page goes on by itself once both are there.
+  // The search needs the permission and Bluetooth. It continues by itself once it has both.
   await page.getByRole('button', { name: 'Bluetooth', exact: true }).click()
   await app.getByText('蓝牙配网').click()
   await answer(phone, 'Don’t allow')
@@ -105,7 +107,7 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   await app.getByTestId('provision').click()
   await app.getByText('蓝牙连接失败，请重试').waitFor()
   await page.getByLabel(`Carry ${name} away or back`).click()
-  // What was typed is still there.
+  // The form has kept the password.
   await app.getByTestId('provision').click()
   await shows('code')
   await other.shows('waiting')
@@ -169,7 +171,7 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await app.getByTestId('ImageAlertModal').click()
   await putRoleOn(phone, own)
 
-  // Somebody changes the password of its Wi-Fi.
+  // The password of the Wi-Fi changes.
   await page.evaluate(() => {
     window.surroundings!.networks[0]!.password = 'starlight'
   })
@@ -191,7 +193,7 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await join.click()
   await app.getByTestId('wifi-Lamplighter').click()
   await app.getByPlaceholder('请输入Wi-Fi密码').fill('starlight')
-  // It is said for a moment only.
+  // The message is visible only briefly: starts to wait before the press.
   const success = app.getByText('网络连接成功').waitFor()
   await app.getByTestId('join').click()
   await app.getByTestId('changing-network').last().waitFor()
@@ -199,7 +201,7 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await app.getByTestId('NetworkInputPage').waitFor({ state: 'detached' })
   await shows('role')
 
-  // The search has done its work: the way back leads home.
+  // The search screen has closed, so the back key leads to the home screen.
   await page.keyboard.press('Escape')
   await app.getByTestId('menu').click()
   await app.getByTestId('roles_manager').click()

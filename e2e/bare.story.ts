@@ -14,7 +14,7 @@ beforeAll(async () => {
 })
 afterAll(() => sandbox.stop())
 
-/** What the app's bytecode is made of, with this sandbox in the place of the usual one. */
+/** Returns the phones' script, with the address of this sandbox. */
 function scriptOf(system: OS) {
   const folder = process.env.PHONES
   if (!folder) throw new Error('PHONES names no folder with the scripts of phones; `npm test` sets it.')
@@ -30,7 +30,7 @@ test.each([
 ] as const)('the script of %s starts, and a role answers: a host of %s', async (system, age) => {
   const phone = new BarePhone(scriptOf(system), system, age === 'long ago')
   const { tree, faults, asked } = phone
-  /** A fault tells more than what never came. */
+  /** Waits for a view. An error of the script fails the test at once, with its message. */
   const there = (id: string) => expect.poll(() => faults[0] ?? Boolean(tree.find(id))).toBe(true)
   const press = async (id: string) => {
     await there(id)
@@ -39,10 +39,10 @@ test.each([
   }
   try {
     await there('home-guide')
-    // The role is as large as the window, not as the screen around it.
+    // The role is as high as the window, not as the larger screen of Android's split view.
     expect(Math.max(...tree.views.map(({ props }) => Number(props.height) || 0))).toBe(SIZE.height)
     await press('scene')
-    // The host has said that people may choose.
+    // The host's settings allow a choice of language.
     if (age === 'today') await there('language')
     await press('chat-text-entry')
     await there('chat-input')

@@ -12,7 +12,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Somebody who is about to write to the role. */
+/** Opens a new phone with the composer open. */
 async function writing(options?: PhoneOptions) {
   const phone = await stage.phone(options)
   await meet(phone)
@@ -23,7 +23,7 @@ async function writing(options?: PhoneOptions) {
 
 const isKeyboardUp = (app: Frame) => app.locator('#keyboard.up').isVisible()
 
-/** Android lets nothing scroll that stands outside the views around it, though taps arrive there. */
+/** On Android, a view that extends beyond its parents can be tapped but not scrolled. */
 const isInsideAll = (part: Locator) =>
   part.evaluate(node => {
     const { left, top, width, height } = node.getBoundingClientRect()
@@ -42,19 +42,19 @@ test('the return key sends, and the keyboard stays for the next words', async ()
   await app.getByTestId('chat-input').fill('Good evening')
   await page.keyboard.press('Enter')
   await readAnswer(stage, phone, 'Good evening')
-  // A tap on the role's words doesn't end the writing.
+  // A tap on the reply keeps the keyboard open.
   await app.getByTestId('reply-text').click()
   expect(await app.getByTestId('chat-input').inputValue()).toBe('')
   expect(await isKeyboardUp(app)).toBe(true)
   await picture(phone, 'composer-answered')
-  // A box that fills the screen is for longer texts.
+  // In the enlarged composer the return key adds a line.
   await app.getByLabel('Larger input box').click()
   await app.getByTestId('chat-input').click()
   await page.keyboard.type('One')
   await page.keyboard.press('Enter')
   await page.keyboard.type('two')
   expect(await app.getByTestId('chat-input').inputValue()).toBe('One\ntwo')
-  // It shrinks for a panel, which takes the keyboard's place.
+  // Opening a panel shrinks the composer and closes the keyboard.
   await app.getByTestId('composer').getByLabel('Reply suggestions').click()
   await expect.poll(() => isKeyboardUp(app)).toBe(false)
   await page.context().close()
@@ -68,7 +68,7 @@ test.each(['ios', 'android'] as const)(
     await page.keyboard.type('Look')
     await app.getByTestId('composer').getByLabel('Gallery').click()
     await app.getByText('Allow', { exact: true }).click()
-    // Once the panel has opened.
+    // The panel has opened completely.
     await expect.poll(() => isInsideAll(app.getByTestId('album-photo').first())).toBe(true)
     await app.getByTestId('album-photo').nth(1).click()
     await picture(phone, `composer-album-${os}`)
@@ -80,23 +80,23 @@ test.each(['ios', 'android'] as const)(
     expect(await app.getByTestId('chat-input').inputValue()).toBe('Look Put on Blossom night')
     await app.getByTestId('clothing-confirm').waitFor({ state: 'detached' })
     expect(await isKeyboardUp(app)).toBe(true)
-    // The back key takes the keyboard away, and the composer goes with it.
+    // The back key closes the keyboard and the composer.
     await app.evaluate(() => window.phone?.back())
     await app.getByTestId('chat-text-entry').getByText('Look Put on Blossom night').click()
-    // Who opens a draft goes on at its end.
+    // The cursor is at the end of the draft.
     await app.getByTestId('chat-input').press('!')
-    // Nothing goes out while the photo is on its way.
+    // Nothing can be sent while the photo is uploading.
     await app.getByTestId('photo-attachment').getByRole('progressbar').waitFor({ state: 'detached' })
     await app.getByTestId('chat-input').press('Enter')
     await app.getByTestId('photo-attachment').waitFor({ state: 'detached' })
     await readAnswer(stage, phone, 'Look Put on Blossom night!')
-    // Both can be looked up, and a long press copies the words.
+    // The history shows photo and text; a long press copies the text.
     await app.getByTestId('history').click()
     await app.getByTestId('history-photo').waitFor()
     await picture(phone, `composer-history-${os}`)
     await app.getByTestId('ChatHistoryPage').getByText('Look Put on Blossom night!').click({ delay: 700 })
     await app.getByText('Content copied').waitFor()
-    // No AI has made it.
+    // The user's own photo has no AI logo.
     await app.getByTestId('history-photo').click()
     const viewer = app.getByTestId('MediaPreview')
     const isLoaded = (shown: HTMLImageElement) => shown.complete && shown.naturalWidth > 0
@@ -123,11 +123,11 @@ test('a phone that ends the app costs neither words nor the photo that was being
   await app.getByTestId('chat-input').press('Enter')
   await readAnswer(stage, phone, 'Look')
 
-  // It was left, and ended there.
+  // The app is killed in the background.
   await app.getByTestId('chat-input').fill('Do you like the sea?')
   await page.getByRole('button', { name: 'Home screen' }).click()
   await page.getByRole('button', { name: 'Little memory' }).click()
-  // The script of before can't answer any more.
+  // The page reloads, so this call gets no answer.
   await app.evaluate(() => window.phone?.leave(false)).catch(() => {})
   await expect.poll(() => app.getByTestId('chat-input').inputValue()).toBe('Do you like the sea?')
   await page.context().close()

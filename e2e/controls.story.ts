@@ -9,7 +9,7 @@ beforeAll(async () => {
 afterAll(() => stage.close())
 
 const heard = (app: Frame) => app.locator('#heard').textContent()
-/** The controls that an example of the kit page shows. */
+/** Returns the buttons of an example on the kit page. */
 const buttons = (app: Frame, example: string) => app.getByTestId(example).getByRole('button')
 
 test('a button counts once, by hand and by keyboard, and a busy one waits', async () => {
@@ -17,7 +17,7 @@ test('a button counts once, by hand and by keyboard, and a busy one waits', asyn
   const plain = buttons(app, 'DebounceButton')
   await plain.dblclick()
   expect(await heard(app)).toBe('DebounceButton ×1')
-  // Presses that follow too fast do nothing.
+  // Retries, because a press too soon after the last one is ignored.
   await expect
     .poll(async () => {
       await plain.press('Enter')
@@ -56,7 +56,7 @@ test('a picture that fails gives its place to another, and a tall one shows its 
     .getByTestId('WWImage: a tall picture from its centre and from its top')
     .locator('img')
     .last()
-  // 300 × 900 in a box of 72.
+  // The picture has 300 × 900 pixels, its box a width of 72 points.
   await expect.poll(async () => (await tall.boundingBox())!.height).toBe(216)
   await page.context().close()
 })

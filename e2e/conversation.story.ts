@@ -14,13 +14,13 @@ test.each(['ios', 'android'] as const)('ten rounds with two roles, from a new ph
   const { app, page } = phone
   const faults: string[] = []
   page.on('pageerror', error => faults.push(error.message))
-  /** Goes on after the first words of each answer. */
+  /** Sends the messages one by one, each after the beginning of the last answer. */
   const chat = async (role: string, ...messages: string[]) => {
     for (const text of messages) {
       await say(phone, `${text} (${os})`)
       await readAnswer(stage, phone, `${text} (${os})`)
       await app.getByTestId('reply-sender').filter({ hasText: role }).waitFor()
-      // They are seen whole: a list is scrolled no farther than its words go.
+      // The list must not scroll beyond the end of its text.
       const beyond = await app.getByTestId('reply-text').evaluate(words => {
         const list = words.closest('[data-taps]')!
         return list.scrollTop - Math.max(0, words.clientHeight - list.clientHeight)
@@ -40,12 +40,13 @@ test.each(['ios', 'android'] as const)('ten rounds with two roles, from a new ph
   await app.getByTestId('role-panel').getByLabel('Pip', { exact: true }).click()
   await chat('Pip', 'Hello', 'What do you do all day?', 'I like you', 'Are you ever sad?')
 
-  // Once as fast as people speak, and to the end.
+  // The last answer at normal speed, and in full.
   stage.sandbox.pace = 1
   await say(phone, `Good night (${os})`)
   await readAnswer(stage, phone, `Good night (${os})`, { isWhole: true })
   await picture(phone, `conversation-${os}-4-good-night`)
-  // A long press copies it. On a busy computer it has to be longer, and the notice may be gone soon.
+  // A long press copies the answer. Longer than necessary, for busy machines; the wait starts first, because the notice
+  // disappears soon.
   await Promise.all([
     app.getByText('Content copied').waitFor(),
     app.getByTestId('reply-text').click({ delay: 1500 }),

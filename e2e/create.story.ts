@@ -12,7 +12,7 @@ afterAll(() => stage.close())
 
 const PORTRAIT = path.join(import.meta.dirname, '../sandbox/world/media/girl/outfit-1/portrait.webp')
 
-/** A picture out of the phone's album. */
+/** Selects a picture from the gallery. */
 async function choosePicture({ page, app }: Phone, place: string) {
   await app.getByTestId(place).click()
   const chooser = page.waitForEvent('filechooser')
@@ -20,7 +20,7 @@ async function choosePicture({ page, app }: Phone, place: string) {
   await (await chooser).setFiles(PORTRAIT)
 }
 
-/** Writes a long text on its own screen. */
+/** Enters a long text in the full-screen editor. */
 async function write({ app }: Phone, field: string, text: string) {
   await app.getByTestId(field).click()
   const editor = app.getByTestId('TextInputModal')
@@ -37,7 +37,7 @@ async function chooseVoice({ app }: Phone, name: string) {
 }
 
 test('a picture, a name, a voice and a few words: a minute later somebody new talks', async () => {
-  // Its clock is slow.
+  // The phone's clock is 20 minutes slow.
   const phone = await stage.phoneOf({ diamonds: 50 }, { os: 'ios', clock: '-20' })
   const { app, person } = phone
   await openScreen(phone, 'MyWorkPage')
@@ -46,13 +46,13 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
   await chooseVoice(phone, 'Morning bell')
   await write(phone, 'field-roleSetting', 'A cheerful beekeeper by the sea. #unsafe')
 
-  // First the portrait, then its round part; each says what is best to be in it.
+  // Two crops: first the portrait, then the round avatar.
   await choosePicture(phone, 'quick-portrait')
   const crop = app.getByTestId('PictureCropModal')
   await crop.getByTestId('crop-picture').waitFor()
   await picture(phone, 'create-crop')
   await crop.getByText('next').click()
-  // It stands where the other one did: a quick press would be for that.
+  // The button replaces "next" in the same place, so a quick second press is ignored.
   await pressSlowly(crop.getByText('Complete'))
   await app.getByTestId('quick-portrait').getByText('dialogue drawing').waitFor({ state: 'detached' })
 
@@ -81,7 +81,7 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
   await say(phone, 'Hello, Juniper!')
   const { lines, pictures } = stage.sandbox.cast.find(person.role)!
   expect(lines.map(({ id }) => id)).toContain('lively-hello')
-  // An empty picture has a few hundred bytes.
+  // An empty picture would have a few hundred bytes.
   const figure = await fetch(stage.sandbox.address + pictures.cutout)
   expect((await figure.arrayBuffer()).byteLength).toBeGreaterThan(10_000)
   await phone.page.context().close()
@@ -100,10 +100,10 @@ test('an expert is led through four steps, may leave in the middle, and changes 
   await next.click()
   await write(phone, 'persona-notes', 'Her name is Hazel, 31 years old. She mends lamps.')
 
-  // Leaves, and goes on where she was.
+  // Leaves the form, and continues with the saved draft.
   await app.getByTestId('persona-expand').click()
   await app.getByTestId('field-baseInfo_name').fill('Hazel')
-  await page.keyboard.press('Escape') // puts the keyboard away
+  await page.keyboard.press('Escape') // closes the keyboard
   await page.keyboard.press('Escape')
   await app.getByTestId('AlertDialog').getByText('Save and return').waitFor()
   await app.getByTestId('AlertDialog').getByText('OK').click()

@@ -7,7 +7,7 @@ import { root } from '../scripts/tools'
 import { MINUTE } from '../src/core/time'
 import { openScreen, type Phone, phoneOn, Stage } from './browser'
 
-/** Others read the sources meanwhile: a copy is changed. */
+/** The test changes a copy: other tests read the real sources at the same time. */
 const copy = path.join(root, 'build/developing')
 
 let stage: Stage
@@ -19,13 +19,13 @@ beforeAll(async () => {
   fs.symlinkSync(path.join(root, 'node_modules'), path.join(copy, 'node_modules'), 'junction')
   stage = await Stage.open(await followSources(copy))
   phone = await stage.phoneOf()
-  // The bundler reads all code first.
+  // The first build takes long.
   await phone.app.getByTestId('ChatPage').waitFor({ timeout: 2 * MINUTE })
   await openScreen(phone, 'CharacterSearchPage')
 }, 5 * MINUTE)
 afterAll(() => stage.close())
 
-// Each of them finds what the one before has changed.
+// The changes build on each other: the order matters.
 test.each([
   {
     what: 'a text',

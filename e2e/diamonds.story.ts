@@ -15,7 +15,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Somebody's phone on the diamond page, or on another one. */
+/** Opens a user's phone on the given screen. */
 async function customer(options: PhoneOptions, screen = 'MyDiamondPage', diamonds = 200) {
   const phone = await stage.phoneOf({ diamonds }, options)
   await phone.app.getByTestId('scene').waitFor()
@@ -23,7 +23,7 @@ async function customer(options: PhoneOptions, screen = 'MyDiamondPage', diamond
   return phone
 }
 
-/** The shop's sheet, then what came of it. */
+/** Pays, and closes the result. */
 async function pay(phone: Phone) {
   await phone.app.getByTestId('checkout-pay').click()
   await phone.app.getByTestId('leave').waitFor()
@@ -31,7 +31,7 @@ async function pay(phone: Phone) {
   await phone.app.getByTestId('leave').click()
 }
 
-/** As far as the place where somebody pays. */
+/** Orders diamonds, up to the checkout. */
 async function order(phone: Phone, way: 'alipay' | 'wechatPay' | 'stripe') {
   await phone.app.getByTestId('recharge').click()
   await phone.app.getByTestId(`pay-${way}`).click()
@@ -89,7 +89,7 @@ test('phones from elsewhere pay by card, at their country’s price, also when t
   await order(phone, 'stripe')
   await pay(phone)
   await shows(phone, 'MyDiamondPage', 300)
-  // Two quick presses of the back key: the sheet, then the page.
+  // Two quick presses of the back key close the sheet, then the screen.
   await phone.app.getByTestId('country').click()
   await phone.app.getByTestId('country-JP').click({ trial: true })
   await phone.app.evaluate(async () => {
@@ -108,7 +108,7 @@ test('in China adults pay with Alipay and WeChat, also after a refusal, or when 
   await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
   await app.getByTestId('id-name').fill('王小明')
   await app.getByTestId('id-number').fill('110101199003070018')
-  // The keyboard leaves.
+  // Closes the keyboard.
   await app.getByTestId('id-number').press('Enter')
   await app.getByTestId('id-submit').click()
   await app.getByTestId('IdentifyPage').waitFor({ state: 'detached' })

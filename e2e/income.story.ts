@@ -45,7 +45,7 @@ test('abroad a role earns diamonds: one conversion, though its answer is lost; w
           .sort(),
       String(person.id),
     )
-  // Who comes back isn't shown today's check-in again, and meets the same role.
+  // Only two entries survive signing out: the day's check-in must not open again, and the last role is restored.
   await expect
     .poll(left)
     .toEqual([expect.stringContaining('checkin_auto_popup_'), expect.stringContaining('last_active_role_')])

@@ -9,7 +9,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Everything that can be read on the screen, or that a screen reader says. */
+/** Returns all visible texts and accessibility labels. */
 const texts = (app: Frame): Promise<string[]> =>
   app.locator('#root').evaluate(root => {
     const found: string[] = []
@@ -21,7 +21,7 @@ const texts = (app: Frame): Promise<string[]> =>
     return found
   })
 
-/** A text without words shows its key: "chat.text.retry". */
+/** A missing text shows its key, such as "chat.text.retry". */
 const isKey = (text: string) => /^[a-z]\w*(\.\w+)+$/.test(text)
 
 test.each([

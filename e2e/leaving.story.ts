@@ -9,9 +9,9 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** A finger pulls the screen away from the left edge. */
+/** Swipes the screen away from the left edge. */
 async function swipe({ page, app }: Phone, screen: ScreenName) {
-  // Once it stands still.
+  // Waits for the end of the animation.
   await app.getByTestId(screen).getByTestId('back').click({ trial: true })
   const { x, y, width, height } = (await page.locator('iframe').boundingBox())!
   await page.mouse.move(x + 4, y + height / 2)
@@ -27,7 +27,7 @@ const WAYS: Record<'ios' | 'android', Way[]> = { ios: [swipe, tapArrow], android
 
 const ROLE = { roleId: '1001', characterNo: 'C1001' }
 
-/** Somebody's role that has a picture: what is written of it can be saved. */
+/** A user's role with a picture: its form can be saved, unlike an empty one. */
 const begun: Work = {
   id: 9000,
   characterNo: 'U9000',
@@ -37,7 +37,7 @@ const begun: Work = {
   quick: { portrait: 'girl/outfit-1/portrait.webp', answers: {} },
 }
 
-/** Where words would be lost, and a field for some of them. */
+/** Screens with unsaved text: their props, and a field to fill in. */
 const WRITTEN: [ScreenName, props: object, field: string][] = [
   ['RoleCreatePage', {}, 'field-name'],
   ['RoleCreatePage', { characterNo: begun.characterNo }, 'field-name'],
@@ -66,7 +66,7 @@ test.concurrent.each(PHONES)(
     const { app, page } = phone
     const dialog = app.getByTestId('AlertDialog')
     const answer = async (button: 'cancel' | 'confirm') => {
-      // Nothing can be saved.
+      // Offline, saving fails: the second question offers to leave without it.
       const first = dialog.getByText('Save and return')
       const last = dialog.getByText('Leave without saving?').or(dialog.getByText('Reminder'))
       await first.or(last).waitFor()
@@ -78,7 +78,7 @@ test.concurrent.each(PHONES)(
     for (const [index, [screen, props, field]] of WRITTEN.entries()) {
       const view = app.getByTestId(screen)
       const words = view.getByTestId(field).or(view.getByLabel(field)).first()
-      // Where nothing was written nobody asks.
+      // Without changes the screen closes at once.
       await openScreen(phone, screen, props)
       await words.waitFor()
       await WAYS[os][0]!(phone, screen)
@@ -114,7 +114,7 @@ test.concurrent.each(PHONES)(
   },
 )
 
-// One after the other: the servers refuse whoever comes next.
+// Not concurrent: the refused request could come from the other phone.
 test.each(PHONES)('every way out of the settings saves what was typed: $os', async ({ os }) => {
   const phone = await stage.phoneOf({}, { os })
   const { app, person } = phone
@@ -122,7 +122,7 @@ test.each(PHONES)('every way out of the settings saves what was typed: $os', asy
   for (const [index, leave] of WAYS[os].entries()) {
     const name = `Fern${index}`
     await openScreen(phone, 'RoleSettingNewPage', ROLE)
-    // It is saved as soon as the field is left, if that works.
+    // The field is saved when it loses the focus. That fails here, so closing the screen has to save it.
     stage.sandbox.trouble.refuse('/api/badge/user/identityCard/save', 500, `${name} refused`)
     await view.getByTestId('my-name').fill(name)
     await view.getByTestId('my-name').blur()

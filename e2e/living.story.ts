@@ -8,7 +8,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** The highest point that is seen of somebody's colour and of the mask, in steps of a tenth of a second. */
+/** Returns the highest visible point of the colours and of the mask, ten times per second of the clip. */
 async function highest(address: string) {
   const video = Object.assign(document.createElement('video'), { muted: true, preload: 'auto', src: address })
   const until = (event: 'loadeddata' | 'seeked') =>
@@ -40,7 +40,7 @@ test('whoever is on a picture that was handed in rises when surprised, with all 
   const [first, risen, last] = [seen[0]!, seen[6]!, seen.at(-1)!]
   expect(first.colour - risen.colour).toBeGreaterThan(9)
   expect(Math.abs(last.colour - first.colour)).toBeLessThan(3)
-  // The colour reaches a little farther than the mask, at all times.
+  // The colours always extend a little beyond the mask.
   for (const { colour, mask } of seen) expect(mask - colour).toBeGreaterThan(2)
   for (const { colour, mask } of seen) expect(mask - colour).toBeLessThan(10)
 })

@@ -18,7 +18,7 @@ const media = (file: string) => path.join(import.meta.dirname, '../sandbox/world
 
 const PICTURE = '/storage/me.png'
 
-/** Somebody has described a role, and handed in a picture of her. */
+/** Gives a user a complete draft of a role, with an uploaded picture. */
 function begun(person: Person, voice?: string) {
   stage.sandbox.storage.write('me.png', portrait())
   const drawing = { picture: PICTURE, readyAt: 0 }
@@ -55,7 +55,7 @@ async function openDraft(phone: Phone) {
 
 type GivenFile = string | { name: string; mimeType: string; buffer: Buffer }
 
-/** Hands a file to whoever asks for one after the press. */
+/** Selects a file in the dialog that `press` opens. */
 async function give({ page }: Phone, press: () => Promise<void>, file: GivenFile) {
   const chooser = page.waitForEvent('filechooser')
   await press()
@@ -68,7 +68,7 @@ async function goOn(phone: Phone, step: number) {
   await expect.poll(current).toBe('step')
 }
 
-/** The role is made, is there, and is talked to. */
+/** Publishes the role and starts a conversation. */
 async function publish(phone: Phone, person: Person) {
   const { app } = phone
   await pressSlowly(phone.app.getByTestId('step-next'))
@@ -88,7 +88,7 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await app.getByTestId('outfit-add').click()
   const editor = app.getByTestId('CostumeCreatePage')
 
-  // Words are asked about on the way out.
+  // Leaving the form asks about the unsaved text.
   await app.getByTestId('outfit-name').fill('Garden coat')
   await page.keyboard.press('Escape')
   await page.keyboard.press('Escape')
@@ -96,7 +96,7 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await app.getByTestId('AlertDialog').waitFor({ state: 'detached' })
   await app.getByTestId('outfit-scenes').fill('In the garden')
 
-  // A picture that may not be used is refused before anything is paid.
+  // A forbidden picture is refused before it costs anything.
   await app.getByTestId('drawing-dialogue').click()
   await app.getByTestId('choice-generate').click()
   stage.sandbox.trouble.forbidNextPicture()
@@ -122,10 +122,10 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await app.getByText('Generating preview').waitFor()
   finishWorks([person])
   const figure = app.getByTestId('preview-figure')
-  // Once the screen takes touches.
+  // The screen has opened completely.
   await app.getByTestId('preview-confirm').click({ trial: true })
   const before = (await figure.boundingBox())!
-  // Two fingers make her larger, one moves her aside.
+  // Zooms in with two fingers.
   await page.mouse.move(550, 400)
   await page.keyboard.down('Control')
   await page.mouse.wheel(0, -120)
@@ -135,7 +135,7 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await page.keyboard.press('Escape')
   await editor.getByTestId('outfit-save').click()
   await editor.waitFor({ state: 'detached' })
-  // The same person, in a green coat.
+  // The picture is the same person in a green coat.
   expect(work.outfits[1]).toMatchObject({
     name: 'Garden coat',
     scene: 'In the garden',
@@ -156,7 +156,7 @@ test('a new outfit fails, is drawn, tried on and taken, and the role puts it on 
   await page.context().close()
 })
 
-/** The clock of a recording shows so many seconds, or already more. */
+/** Waits until a recording has reached this length. */
 const recorded = ({ app }: Phone, seconds: number) =>
   expect
     .poll(async () => Number((await app.getByTestId('record-time').textContent())?.replace(':', '')))
@@ -178,7 +178,8 @@ test('an iPhone records a new voice, though another one was just heard', async (
   await app.getByTestId('record').click()
   await recorded(phone, 1)
 
-  // A form makes way for its keyboard before the finger has left, and then another field lies under that.
+  // The form scrolls for the keyboard during the tap, which puts another field under the finger: the tap still counts
+  // for the first.
   await app.getByTestId('record-finish').click()
   await app.getByTestId('sample').waitFor()
   const name = app.getByLabel('sound name')
@@ -193,7 +194,7 @@ test('an iPhone records a new voice, though another one was just heard', async (
 })
 
 const RATE = 16_000
-/** A deep voice, as far as a phone can tell. */
+/** Returns a sound that the app accepts as a voice. */
 const hum = (seconds: number) =>
   Int16Array.from({ length: seconds * RATE }, (_, i) => 9000 * Math.sin((2 * Math.PI * 110 * i) / RATE))
 
@@ -239,7 +240,7 @@ test('a voice out of a video, or out of the microphone: the role speaks with it'
   await app.getByTestId('voice-create').click()
   await app.getByText('longer than 10 seconds and shorter').last().waitFor()
 
-  // What was said stays when somebody calls and when the disk is full, and on the way out somebody asks.
+  // The recording survives a phone call and a full disk, and leaving the screen asks first.
   await app.getByTestId('mode-record').click()
   await app.getByTestId('record').click()
   await recorded(phone, 2)
@@ -254,7 +255,7 @@ test('a voice out of a video, or out of the microphone: the role speaks with it'
   await app.getByText('The phone’s storage is full').waitFor()
   await app.evaluate(() => localStorage.removeItem('phone:disk'))
   await picture(phone, 'making-recording')
-  // Read first: a press that follows too fast doesn't count.
+  // Waits for the toast to disappear, since a press too soon after the last one is ignored.
   await app.getByText('The phone’s storage is full').waitFor({ state: 'hidden' })
   await app.getByTestId('record-finish').click()
   await app.getByTestId('sample').waitFor()
@@ -268,7 +269,7 @@ test('a voice out of a video, or out of the microphone: the role speaks with it'
   const voice = app.getByTestId(`voice-${person.voices![0]!.id}`)
   await voice.getByText('Generating').waitFor()
   finishWorks([person])
-  // The list finds out by itself.
+  // The list updates without a reload.
   await voice.getByTestId('listen').click()
   await voice.getByTestId('listen').and(app.locator('[aria-pressed=true]')).waitFor()
   await picture(phone, 'making-voices')

@@ -15,7 +15,7 @@ afterAll(() => stage.close())
 const PHONES: PhoneOptions[] = [{ os: 'ios' }, { os: 'android', market: 'china', lang: 'zh-CN' }]
 const ROLE = { roleId: '1001' }
 
-/** So much has somebody who had dramas made of it. */
+/** Returns the messages of a long conversation, after which a role also posts dramas. */
 function longPast() {
   const friend = stage.sandbox.welcome({})
   giveCommonPast(friend, stage.sandbox.cast.first, new Viewpoint('', 'en-US'), 60)
@@ -25,7 +25,7 @@ function longPast() {
 const confirm = ({ app }: Phone, dialog: string) =>
   app.getByTestId(dialog).getByTestId('dialog-confirm').click()
 
-/** Scrolls on until something stands below the last moment. */
+/** Scrolls the feed until `end` is visible. */
 const readOn = ({ app }: Phone, end: Locator) =>
   expect
     .poll(async () => {
@@ -34,7 +34,7 @@ const readOn = ({ app }: Phone, end: Locator) =>
     })
     .toBe(true)
 
-/** Does something else until the servers are ready: the app asks anew when it is in front again. */
+/** Leaves the app until the order is complete: it loads the result when it returns to the foreground. */
 async function lookAway({ app }: Phone, { work }: Post) {
   await app.evaluate(() => window.phone!.leave(true))
   await expect.poll(() => work!.until < Date.now()).toBe(true)
@@ -164,7 +164,7 @@ test('a slow network and refusals cost neither words nor diamonds', async () => 
   await order()
   await app.getByText('Too many wishes').waitFor()
   expect(person.diamonds).toBe(200)
-  // They come to nothing, and are paid back.
+  // The pictures fail, and the diamonds are returned.
   sandbox.moments.failsNext = true
   await order()
   await expect.poll(() => person.diamonds).toBe(190)
@@ -182,7 +182,7 @@ test('who has known a role for long reads its diary', async () => {
   const [role] = stage.sandbox.cast.roles
   giveCommonPast(person, role!, new Viewpoint('en-US'), 120)
   await openScreen(phone, 'RoleMomentPage', ROLE)
-  // It is locked until the servers have said how well the two know each other.
+  // The diary is locked until the server has reported the closeness to the role.
   const today = app.getByTestId('day').first().getByText('today', { exact: true })
   const read = async () => {
     await app.getByRole('tab', { name: 'diary' }).click()
@@ -210,14 +210,14 @@ test('pictures are made larger, turned over and kept, and stay under the eyes wh
   await pinch(phone, -120)
   await drag()
   await picture(phone, 'viewer-1-larger')
-  // The finger moved the picture, not the page.
+  // The swipe moved the enlarged picture, not the page.
   expect(await viewer.getByText('1/8', { exact: true }).isVisible()).toBe(true)
   await page.mouse.move(550, 450)
   await pinch(phone, 400)
   await drag()
   await viewer.getByText('2/8', { exact: true }).waitFor()
   await app.getByTestId('preview-more').click()
-  // Nobody reads what they did themselves; and the next one works, whether the other app has answered or not.
+  // Cancelling shows no message, and sharing works again even if the other app hasn't answered.
   for (const answer of ['Cancel', 'Say nothing']) {
     await app.getByTestId('share-system').click()
     await app.getByRole('alertdialog').getByRole('button', { name: answer }).click()
@@ -229,7 +229,7 @@ test('pictures are made larger, turned over and kept, and stay under the eyes wh
   await app.getByRole('alertdialog').getByRole('button', { name: 'Allow', exact: true }).click()
   expect((await kept).suggestedFilename()).toMatch(/\.webp$/)
 
-  // The moment above gets pictures, and what they look at becomes a film.
+  // While the viewer is open, the moment above gets pictures and the shown one becomes a video.
   const { moments } = stage.sandbox
   const posting = person.moments!.roles[1001]!
   const [words, seen, below] = posting.posts as [Post, Post, Post]

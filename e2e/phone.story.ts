@@ -17,7 +17,7 @@ test('the home screen turns with the phone', async () => {
   await page.context().close()
 })
 
-/** Controls and words of the home that lie over one another. */
+/** Returns the pairs of controls and texts on the home screen that overlap. */
 const covered = (home: Element) => {
   const things = [...home.querySelectorAll('[role="button"], [data-testid="caption"]')]
     .map(thing => ({ name: thing.getAttribute('data-testid'), thing, box: thing.getBoundingClientRect() }))
@@ -34,7 +34,7 @@ const covered = (home: Element) => {
 
 test('on screens of all sizes, upright and lying, the home has room for all its controls', async () => {
   const { page, app, person } = await stage.phoneOf()
-  // In one line, though the view around it has no width.
+  // The id takes a single line, although its parent has no width.
   const mark = app.getByText(String(person.id), { exact: true })
   await expect.poll(async () => (await mark.boundingBox())?.height).toBeLessThan(8)
   await app.getByTestId('scene').click()
@@ -58,7 +58,7 @@ test('on screens of all sizes, upright and lying, the home has room for all its 
 test('the app goes on when it is left and opened again', async () => {
   const { page, app } = await stage.phone({ os: 'android' })
   await app.getByTestId('ChatPage').waitFor()
-  // Nothing is left to go back to on the first screen: Android leaves the app.
+  // On the first screen the back key leaves the app.
   await page.keyboard.press('Escape')
   await app.getByLabel('Open the app').click()
   expect(await app.getByLabel('Open the app').count()).toBe(0)

@@ -19,10 +19,10 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Writes, and gives the answer as the server has noted it. */
+/** Sends a message and returns the answer as stored on the server. */
 async function talk(phone: Phone, text: string): Promise<string> {
   const { app } = phone
-  // Nothing stands over the role before it is touched.
+  // The controls appear only after a tap on the scene.
   const isTouched = await app.getByTestId('chat-text-entry').or(app.getByTestId('chat-input')).isVisible()
   if (!isTouched) await app.getByTestId('scene').click()
   await say(phone, text)
@@ -31,7 +31,7 @@ async function talk(phone: Phone, text: string): Promise<string> {
   return rounds.findLast(({ said }) => said === text)!.answered
 }
 
-/** What the code on the saved poster says. */
+/** Returns the text of the QR code on the saved poster. */
 async function scanPoster({ page, app }: Phone): Promise<string> {
   const saved = page.waitForEvent('download')
   await app.getByTestId('role-share-save').click()
@@ -50,7 +50,7 @@ test('from a link to a role that knows one’s name and speaks as one likes', {
   await app.getByTestId('like').and(app.locator('[aria-pressed=true]')).waitFor()
   await picture(phone, 'role-1-met')
 
-  // Too few diamonds: the way to the shop leads back.
+  // With too few diamonds the app offers to buy more, then returns to the role.
   await app.getByTestId('unlock').click()
   await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
   await app.getByTestId('recharge').click()
@@ -76,7 +76,8 @@ test('from a link to a role that knows one’s name and speaks as one likes', {
   stage.sandbox.trouble.refuse('/api/badge/user/identityCard/save', 2106, 'unsafe words')
   await app.getByTestId('my-name').fill('小林')
   await app.getByTestId('voice-correction').click()
-  // The name is saved as its field is left: the notice lies over the editor for misheard words.
+  // The name is saved when its field loses the focus. The resulting error dialog is above the editor that was just
+  // opened.
   await app.getByText('OK', { exact: true }).click()
   await app.getByText('Complete', { exact: true }).click()
   await app.getByTestId('bracket-1').click()
@@ -101,7 +102,7 @@ test('a card, a refusal, and a socket that drops between unlocking and activatin
   const { sandbox } = stage
   await app.getByTestId('scene').waitFor()
   await page.request.post(`${sandbox.address}/sandbox/prop`, { data: { card: 'exchange' } })
-  // They have talked once, and lost sight of each other.
+  // The user has talked to this role once, but no longer has it.
   giveCommonPast(person, sandbox.cast.find(1005)!, new Viewpoint(sandbox.address, 'zh-CN'), 1)
   await openScreen(phone, 'RoleHistoryPage')
   await app.getByTestId('role-1005').click()
@@ -114,7 +115,7 @@ test('a card, a refusal, and a socket that drops between unlocking and activatin
   await app.getByTestId('unlock-confirm').click()
   await app.getByTestId('role-unlocked-next').click()
 
-  // Whoever leaves now has the role all the same.
+  // Leaving the form doesn't undo the unlocking.
   await app.getByTestId('IdsPage').getByTestId('back').click()
   await app.getByTestId('AlertDialog').getByTestId('dialog-confirm').click()
   sandbox.trouble.drop()

@@ -9,7 +9,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Where the role is drawn, in whole points. */
+/** Returns position and width of the role, in whole points. */
 const role = async ({ app }: Phone) => {
   const { x, width } = (await app.locator('canvas').boundingBox())!
   return { x: Math.round(x), width: Math.round(width) }
@@ -27,16 +27,16 @@ test.each(['ios', 'android'] as const)('a hand moves and pinches the role, who s
   await page.mouse.move(...middle)
   await page.mouse.down()
   await page.mouse.move(middle[0] + 60, middle[1], { steps: 6 })
-  // Under a finger that still holds it, it has gone as far as the finger.
+  // The role follows the finger exactly.
   await expect.poll(async () => (await role(phone)).x - before.x).toBe(60)
-  // The finger rests before it leaves: the role isn't thrown.
+  // Rests before letting go, so that the role doesn't glide on.
   await page.waitForTimeout(150)
   await page.mouse.up()
 
   await pinch(phone, -40)
   await expect.poll(async () => (await role(phone)).width / before.width).toBeCloseTo(Math.exp(0.25), 1)
   const framed = await role(phone)
-  // None of that was a tap: the controls are still there.
+  // None of these gestures counted as a tap, which would hide the controls.
   expect(await app.getByTestId('chat-text-entry').isVisible()).toBe(true)
 
   await page.reload()

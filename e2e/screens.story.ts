@@ -9,25 +9,25 @@ import type { ScreenName } from '../src/navigation/Screens'
 import { screens } from '../src/screens'
 import { openScreen, type Phone, Stage } from './browser'
 
-/** What links may speak of. */
+/** Data for the screens' parameters. */
 interface World {
   person: Person
-  /** Of a badge that the person has bound. */
+  /** A badge that belongs to the user. */
   badge: { toySn: string; userToyId: string; macId: string }
-  /** Addresses on the web. */
+  /** Web addresses. */
   portrait: string
   film: string
   help: string
 }
 
 interface Visit {
-  /** What it is opened with. */
+  /** Parameters with which the screen opens. */
   props?: (world: World) => Record<string, string | number>
-  /** Where the screen exists; worldwide if nothing is said. */
+  /** The market that has this screen; the global one by default. */
   market?: 'china'
-  /** Nothing stands there to be read. */
+  /** The screen has no text. */
   isPicture?: true
-  /** Only a choice leads on. */
+  /** The back key doesn't close this screen: the user has to make a choice. */
   isGate?: true
 }
 
@@ -38,7 +38,7 @@ const ofBadge: Visit = { market: 'china', props: ({ badge }) => badge }
 
 type VisitedScreen = Exclude<ScreenName, 'ChatPage'>
 
-/** Every screen, and how it opens. A new one is a row here. */
+/** All screens with their parameters. The type requires an entry for each new screen. */
 const VISITS: Record<VisitedScreen, Visit> = {
   WebPage: { props: ({ help }) => ({ url: help }) },
   ChatHistoryPage: { props: ({ person }) => ({ ...role, userId: person.id, roleName: 'Ember' }) },
@@ -133,7 +133,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Opens a screen, by its link if it has one, reads it as people and as tools for them do, and leaves it by the back key. */
+/** Opens a screen, checks its text and accessibility, and closes it with the back key. */
 async function visit(phone: Phone, name: VisitedScreen, world: World) {
   const { app } = phone
   const { props, isPicture, isGate } = VISITS[name]
@@ -146,12 +146,12 @@ async function visit(phone: Phone, name: VisitedScreen, world: World) {
       const { violations } = await axe.run(element, { runOnly: ['wcag2a', 'wcag2aa'] })
       return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
     })
-  // What fades in can't be read at first.
+  // Retries for some seconds, because text has too little contrast while it fades in.
   let found = await faults()
   for (const until = Date.now() + 5 * SECOND; found.length && Date.now() < until; ) found = await faults()
   if (found.length) throw new Error(found.join('\n'))
   if (isGate) return
-  // What lies over it goes first: a keyboard, or a question.
+  // The first presses may close a keyboard or dialog above the screen.
   for (let key = 0; key < 3 && (await view.count()); key++) {
     await app.evaluate(() => window.phone?.back())
     await view.waitFor({ state: 'detached', timeout: 5 * SECOND }).catch(() => {})
@@ -197,7 +197,7 @@ test.concurrent.each([
       } catch (error) {
         faults.push(`${name}: ${error instanceof Error ? error.message : error}`)
       }
-      // Whatever has happened, the next one begins at home.
+      // Returns to the home screen, even after a failure.
       await openScreen(phone, 'ChatPage')
       await app.getByTestId(name).waitFor({ state: 'detached' })
     }

@@ -10,13 +10,13 @@ afterAll(() => stage.close())
 
 const heard = (app: Frame) => app.locator('#heard').textContent()
 
-/** Pulls the sheet down at one of its rows, and lets go after a rest. */
+/** Drags the sheet down by one of its rows, and rests before letting go. */
 async function pull(page: Page, row: Locator, distance: number) {
   const { x, y } = (await row.boundingBox())!
   await page.mouse.move(x + 10, y + 5)
   await page.mouse.down()
   await page.mouse.move(x + 10, y + 5 + distance, { steps: 10 })
-  // Also while it rests a finger moves by a hair. Its speed is that of its last move, not of the pull.
+  // A resting finger still moves a little. That last movement determines the speed, not the drag before.
   await page.waitForTimeout(100)
   await page.mouse.move(x + 10, y + 4 + distance)
   await page.mouse.up()
@@ -27,16 +27,16 @@ test('a sheet follows the finger, and a choice counts once', async () => {
   const sheet = app.getByTestId('ActionSheetList')
   const row = app.getByText('Upload audio files')
   const open = async () => {
-    // Who presses twice opens it, and nothing more.
+    // The second click must not press anything in the sheet.
     await app.getByText('ActionSheetList', { exact: true }).first().dblclick()
-    // Waits until it has come to rest.
+    // Waits for the end of the animation.
     await row.click({ trial: true })
   }
   const top = async () => (await sheet.boundingBox())!.y
   await open()
   const place = await top()
 
-  // A little way down it comes back, and the row under the finger was not pressed.
+  // After a short drag the sheet returns, and the row isn't pressed.
   await pull(page, row, 60)
   await expect.poll(async () => Math.abs((await top()) - place)).toBeLessThan(1)
   expect(await heard(app)).toBe('')
@@ -87,7 +87,7 @@ test('a text that is too long can’t be left; nobody hears so of pinyin that be
   expect(await field.inputValue()).toMatch(/lamp 灯$/)
   await expect
     .poll(async () => {
-      // A second press that follows too fast does nothing.
+      // A press too soon after the last one is ignored.
       if (!(await heard(app))) await finish({ timeout: 300 }).catch(() => {})
       return heard(app)
     })

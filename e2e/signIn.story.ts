@@ -6,7 +6,7 @@ import { meet, say } from './talking'
 
 let stage: Stage
 beforeAll(async () => {
-  // One message, and a guest has to sign in.
+  // Guests have to sign in after one message.
   stage = await Stage.open({ trials: 1, pace: 0.1 })
 })
 afterAll(() => stage.close())
@@ -14,7 +14,7 @@ afterAll(() => stage.close())
 const hasFocus = (field: Locator) =>
   expect.poll(() => field.evaluate(node => node === document.activeElement)).toBe(true)
 
-/** The way through the login sheet, as each market has it. */
+/** Completes the sign-in sheet of each market. */
 const signIn = {
   async global({ app, page }: Phone) {
     await app.getByTestId('global-login-email').fill('mika@example.com')
@@ -24,13 +24,13 @@ const signIn = {
     await page.getByTestId('code').click()
   },
   async china({ app, page }: Phone) {
-    // The sheet's field has the focus, whatever was written in before.
+    // The sheet's field has the focus, not the composer below.
     await hasFocus(app.getByTestId('login-phone'))
     await page.keyboard.type('13800001111')
     await app.getByTestId('login-send-code').click()
     await app.getByTestId('PrivacyAgreementModal').getByTestId('dialog-confirm').click()
     await hasFocus(app.getByTestId('login-code'))
-    // A message stays where it is until its code was taken.
+    // The code stays visible until it has been accepted.
     stage.sandbox.trouble.refuse('/api/user/checkCode', 500, 'Busy')
     await page.getByTestId('code').click()
     await app.getByText('Busy').waitFor()
@@ -45,7 +45,7 @@ const markets = [
   { market: 'china', lang: 'zh-CN', os: 'android', ...SMALL_WITH_KEYS },
 ] as const
 
-/** A new customer takes the first role home. In China a picture tells of it, abroad the check-in comes by itself. */
+/** Closes what the app shows to new users: a free role, then a picture in China or the check-in elsewhere. */
 async function settleIn({ app }: Phone, market: 'global' | 'china') {
   await app.getByTestId('gift-confirm').click()
   if (market === 'china') await app.getByTestId('ImageAlertModal').getByRole('button').last().click()
@@ -69,7 +69,7 @@ test.each(markets)('a guest becomes a user in the middle of a conversation: $mar
   await shot('2-gift')
   await settleIn(phone, options.market)
 
-  // What was to be said is still there.
+  // The composer has kept the unsent message.
   await app.getByTestId('chat-text-entry').click()
   const field = app.getByTestId('chat-input')
   expect(await field.inputValue()).toBe(second)
@@ -77,7 +77,7 @@ test.each(markets)('a guest becomes a user in the middle of a conversation: $mar
   await readAnswer(stage, phone, second)
   await shot('3-goes-on')
 
-  // The session ends while something is being written.
+  // The session expires while the user is writing.
   await field.fill(first)
   stage.sandbox.trouble.expireSessions()
   await field.press('Enter')

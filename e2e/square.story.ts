@@ -10,10 +10,13 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** What a finger meets that comes down as soon as something is there: who presses twice meant what stood there before. */
+/**
+ * Waits for an element, and returns its id if a tap at its centre would hit it at once, else "nothing": a double tap on
+ * the button before must not press it.
+ */
 async function touchAtOnce(id: string) {
   const find = () => document.querySelector(`[data-testid="${id}"]`)
-  // The next frame may be too late for that, on a busy computer.
+  // Observes the document: on a busy machine the next frame would be too late.
   await new Promise<void>(resolve => {
     new MutationObserver((_changes, watch) => {
       if (!find()) return

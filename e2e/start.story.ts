@@ -17,7 +17,7 @@ test.each([
   const { page, app } = await stage.phone(options)
   const faults: string[] = []
   page.on('pageerror', error => faults.push(error.message))
-  // Others can read a phone's log: it has the words of the log file, and no objects with what servers said.
+  // The console must only get strings: it can be read by others, and objects may contain server data.
   page.on('console', line => line.args().length > 1 && faults.push(line.text()))
   await app.getByTestId('ChatPage').waitFor()
   await app.getByTestId('scene').waitFor()

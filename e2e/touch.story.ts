@@ -14,7 +14,7 @@ afterAll(() => stage.close())
 
 type Home = Phone & { person: Person }
 
-/** Somebody goes over to touch the role, and reads how that is done. */
+/** Starts the touch mode, and closes its instructions. */
 async function begin(role: Role, options: PhoneOptions): Promise<Home> {
   const home = await stage.phoneOf({ role: role.id }, options)
   const { app } = home
@@ -33,7 +33,7 @@ async function begin(role: Role, options: PhoneOptions): Promise<Home> {
 
 const said = ({ person }: Home) => person.rounds.map(round => round.said)
 
-/** A busy computer may be too slow for a gesture: the hand tries again. */
+/** Repeats the gesture, which may be too slow on a busy machine. */
 const feels = (home: Home, role: Role, part: string, words: string) =>
   expect
     .poll(
@@ -50,7 +50,7 @@ test('a role feels hands where she is seen, near or far, upright or lying, and g
   const { page, app } = home
   await feels(home, fox, 'light', 'I touch your light.')
   await picture(home, 'touch')
-  // Two fingers bring her nearer.
+  // Zooms in with two fingers.
   await pinch(home, -20)
   await feels(home, fox, 'sleeve', 'I lift your sleeve. What is in there?')
   await turn(home)

@@ -7,7 +7,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Looks for a newer version, and takes it if there is one. */
+/** Checks for an update and installs it. */
 async function update({ page, app }: Phone) {
   await app.getByTestId('versionUpdate').click()
   await app.getByTestId('ScriptUpdateModal').waitFor()
@@ -36,7 +36,7 @@ test('the app updates itself, refuses what isn’t ours, and comes back from wha
     await dialog.waitFor({ state: 'detached' })
   }
 
-  // The update service can't be reached any more when the newer script starts, and that is no failure of the script.
+  // While the update starts, the update service is offline. That must not count as a failed start.
   await page.route(/originInfo/, route => route.abort())
   const restarted = page.waitForEvent('framenavigated')
   stage.sandbox.updates.release('2.0.0')

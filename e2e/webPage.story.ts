@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { linkTo, Stage } from './browser'
 
-/** A page of somebody who tries to move the app. */
+/** A page of another origin that tries to control the app. */
 const stranger = http.createServer((_request, response) => {
   const message = JSON.stringify({ action: 'goBackPage' })
   response.setHeader('content-type', 'text/html')
@@ -38,7 +38,7 @@ test('a page of ours gets its order and leads on; a page of others moves nothing
   const web = pages.last().frameLocator('iframe')
   await web.getByText(`Buyer: O'Neill "the mill"`).waitFor()
   expect(await app.getByRole('heading', { name: 'Tax invoice' }).count()).toBe(1)
-  // The system takes the page's memory back.
+  // The system drops the page to free memory; it has to load again.
   await page.getByRole('button', { name: 'Little memory' }).click()
   await web.getByText(`Buyer: O'Neill "the mill"`).waitFor()
 
