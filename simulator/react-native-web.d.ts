@@ -1,4 +1,4 @@
-// react-native-web has no types of its own; it offers what React Native does, one file an export.
+// react-native-web has no types of its own. It exports the same as React Native, each from a file of its own.
 declare module 'react-native-web' {
   export * from 'react-native'
 }
@@ -7,15 +7,15 @@ declare module 'react-native-web/dist/exports/*' {
   export default original
 }
 declare module 'react-native-web/dist/modules/ImageLoader' {
-  /** Of the pictures in the browser's memory. */
+  /** Addresses of the pictures that the browser has loaded. */
   export const ImageUriCache: { add(uri: string): void; remove(uri: string): void }
 }
 declare module 'react-native-web/dist/vendor/react-native/Animated/nodes/AnimatedProps' {
-  /** What an animated view gets, with the values that move. */
+  /** Properties of an animated view, some of them animated values. */
   export default class AnimatedProps {
     _animatedView: HTMLElement
     __getAnimatedValue(): { style: object }
-    /** A value has changed. */
+    /** Called when a value has changed. */
     update(): void
   }
 }

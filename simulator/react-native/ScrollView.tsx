@@ -42,7 +42,7 @@ export default function ScrollView({ refreshControl, contentOffset, ref, ...prop
     if (x !== undefined || y !== undefined) nodeOf(scroller).scroll(x ?? 0, y ?? 0)
   }, [x, y])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a list that turns begins anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a list with another direction needs new listeners
   useLayoutEffect(() => followScroll(nodeOf(scroller), host.current), [props.horizontal])
 
   const isAdjusting = props.automaticallyAdjustKeyboardInsets === true

@@ -76,7 +76,7 @@ export default function Text({ onTextLayout, ...props }: Props) {
   })
 
   const isLookedAt = adjustsFontSizeToFit || onTextLayout !== undefined
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other words or another size look different
+  // biome-ignore lint/correctness/useExhaustiveDependencies: text and font size change the layout
   useLayoutEffect(() => {
     if (!isLookedAt) return
     look()

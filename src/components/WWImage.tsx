@@ -96,7 +96,7 @@ export const WWImage = memo(function WWImage({
   const [natural, setNatural] = useState(UNKNOWN)
   const [measured, setMeasured] = useState(UNKNOWN)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first picture is announced and measured.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first source is cached and measured
   useEffect(() => {
     if (typeof key !== 'string' || !key) return
     if (isIOS && cacheDisk) diskImages.keep(key)

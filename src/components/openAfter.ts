@@ -4,7 +4,7 @@ import { appStack } from '../navigation/appStack'
 import { toastError } from '../services/Toast'
 import { LoadingManager } from './LoadingManager'
 
-// biome-ignore lint/suspicious/noConfusingVoidType: who has told a failure returns nothing
+// biome-ignore lint/suspicious/noConfusingVoidType: a callback that has reported its failure returns nothing
 type Ask<Answer> = () => Promise<Answer | undefined | void>
 
 /** The last press. Ends when its response arrives or the user leaves the screen. */

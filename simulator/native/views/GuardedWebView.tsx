@@ -15,7 +15,7 @@ export const GuardedWebView = ({ onFail, ...page }: GuardedWebViewProps) => (
 )
 
 function Fail({ onFail }: Pick<GuardedWebViewProps, 'onFail'>) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it fails once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must fire only once
   useEffect(onFail, [])
   return null
 }

@@ -53,7 +53,7 @@ export function NativeChatTextInput({
     [],
   )
   const measure = useEffectEvent(() => onContentHeight(contentHeight(view.current!)))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every text has a height of its own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the height depends on the text
   useLayoutEffect(() => measure(), [value])
   // Measures again when the width changes, as after a rotation: the lines break elsewhere.
   useLayoutEffect(() => {

@@ -39,7 +39,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
     })
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of screens comes to rest once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run once for each change of the stack
   useLayoutEffect(() => {
     const from = shown.current
     shown.current = top
@@ -68,7 +68,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
   const below = screens.at(-2)
   const canSwipe = !isAndroid && top?.kind === 'screen' && top.isSwipeable && below !== undefined
   const isGuarded = top?.isGuarded
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the edge belongs to the two topmost screens
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `ids` changes when the two topmost screens do
   useEffect(() => {
     if (!canSwipe || !swipe.current) return
     const pair = { over: nodes.current.get(top!.id)!, under: nodes.current.get(below!.id)! }

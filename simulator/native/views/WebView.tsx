@@ -61,7 +61,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
     return () => app.remove()
   }, [])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each frame begins once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run once for each iframe
   useLayoutEffect(() => {
     const page = pageWindow()
     if (!page) return

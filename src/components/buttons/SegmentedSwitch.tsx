@@ -38,9 +38,9 @@ export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: Se
     offset.stopAnimation()
     offset.setValue(selIndex * itemWidth)
   }
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the track changed, so the marker's place did.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the marker's position depends on the track's width
   useLayoutEffect(place, [width, count])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: after a press the marker is already on its way.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: after a press the marker is already moving
   useLayoutEffect(() => (isPressed ? setPressed(false) : place()), [selIndex])
 
   const choose = (title: string, index: number) => {

@@ -75,7 +75,7 @@ function Editor({
   const excess = maxLength > 0 ? typed.length - maxLength : 0
   const isTooLong = excess > 0 && !typed.isOpen
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new text of the owner counts
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run only when the owner passes a new text
   useEffect(() => {
     // Usually the owner only returns the typed text. Setting it again would interrupt an input method that is composing
     // a word.

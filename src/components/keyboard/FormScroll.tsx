@@ -36,7 +36,7 @@ export function FormScroll({
   const keyboardHeight = useKeyboardHeight(isAndroid, { needsHelp: true })
   const [focuses, setFocuses] = useState(0)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another field may lie lower than the one before
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `focuses` makes it run again when another field gets the focus
   useEffect(() => {
     if (!keyboardHeight) return
     const scope = new Scope()

@@ -263,7 +263,7 @@ export class GlobalLoginFlowVM {
   }
 
   back() {
-    // biome-ignore lint/correctness/useHookAtTopLevel: people use another address; it is no hook
+    // biome-ignore lint/correctness/useHookAtTopLevel: a method, not a hook
     if (this.stage === 'confirmLink') return this.useAnotherEmail()
     if (this.stage !== 'code') return this.requestClose()
     this.#invalidate()

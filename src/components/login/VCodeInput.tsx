@@ -61,7 +61,7 @@ export const VCodeInput = observer(function VCodeInput({
     }
   }, [countdown, resending])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another address needs another code
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a code for another address must be cleared
   useEffect(() => {
     setCode('')
     return checking.cancel

@@ -22,7 +22,7 @@ export function ZoomablePage({ width, height, isActive, smallest = 1, onZoom, ch
     const zoom = new Zoom(smallest, isZoomed => told.current(isZoomed))
     return { zoom, touches: movedByFingers(zoom, 0) }
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a page that is left starts over
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `isActive` makes it run when the page goes out of view
   useLayoutEffect(() => zoom.reset(width, height), [zoom, width, height, isActive])
   return (
     <View style={[styles.page, { width, height }]} {...touches}>

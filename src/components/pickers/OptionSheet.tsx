@@ -66,7 +66,7 @@ export function OptionSheet<T extends Option>({
   const room = useRef(0)
   const cards = useRef(new Map<T['key'], { y: number; height: number }>())
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `first` is another function each time and says the same
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `first` is a new function on each render, with the same result
   useEffect(() => {
     if (!isVisible) return
     const choice = first ? first(value, list) : marked

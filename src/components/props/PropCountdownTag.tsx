@@ -26,7 +26,7 @@ export function PropCountdownTag({ deadlineTimestamp, prefix, onCountdownEnd }: 
   const deadline = instantOf(deadlineTimestamp)
   const [left, setLeft] = useState(0)
   const end = useEffectEvent(() => onCountdownEnd?.())
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another offer begins anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `prefix` restarts the countdown for another offer
   useEffect(() => {
     const scope = new Scope()
     const tick = () => {

@@ -28,7 +28,7 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
   const index = Math.max(0, choices.indexOf(value))
   const shown = useRef(-1)
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other choices stand at other places
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new choices change the position of the selected one
   useLayoutEffect(() => {
     if (shown.current !== index) list.current?.scrollTo({ y: index * row, animated: shown.current >= 0 })
     shown.current = index
