@@ -1,7 +1,7 @@
 import type * as All from '../src/i18n/texts'
 import { LanguageKey } from '../src/i18n/texts/languages'
-import { place } from './native/files/storage'
-import { readOwn } from './phone/airplane'
+import { localEntries } from './native/files/storage'
+import { readAppFile } from './phone/airplane'
 
 export { LanguageKey }
 
@@ -24,8 +24,8 @@ declare global {
  */
 function textsIn(language: LanguageKey): Language {
   if (!texts[language]) {
-    texts[language] = JSON.parse(readOwn(languages[language]).replace(/^.*?=/, ''))
-    place.setItem('phone:language', language)
+    texts[language] = JSON.parse(readAppFile(languages[language]).replace(/^.*?=/, ''))
+    localEntries.setItem('phone:language', language)
   }
   return texts[language]!
 }

@@ -7,7 +7,7 @@ import { Scope } from '../../src/core/Scope'
 import { appHost } from './appHost'
 import { DrawnTree } from './DrawnTree'
 import { expo } from './expo'
-import { type OS, systemModules, taking } from './systemModules'
+import { moduleWith, type OS, systemModules } from './systemModules'
 
 type Emitter = { emit(event: string, payload: object): void }
 
@@ -42,7 +42,7 @@ export class BarePhone {
     const modules: Record<string, object> = {
       ...systemModules(system, SIZE),
       ...(isOld ? {} : appHost(system, method => this.asked.add(method))),
-      ExceptionsManager: taking({ reportException: this.#report }),
+      ExceptionsManager: moduleWith({ reportException: this.#report }),
       WebSocketModule: this.#sockets(),
     }
     const context = vm.createContext({
@@ -100,7 +100,7 @@ export class BarePhone {
   #sockets() {
     const open = new Map<number, WebSocket>()
     const tell = (event: string, payload: object) => this.#emitter!().emit(event, payload)
-    return taking({
+    return moduleWith({
       connect: (url: string, _protocols: unknown, _options: unknown, id: number) => {
         const socket = new WebSocket(url)
         open.set(id, socket)

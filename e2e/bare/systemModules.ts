@@ -3,17 +3,17 @@ export type OS = 'ios' | 'android'
 type Done = (...answer: unknown[]) => void
 
 /** Returns a module that has every method; those without an answer resolve with undefined. */
-export const taking = (answers: object = {}): object =>
+export const moduleWith = (answers: object = {}): object =>
   new Proxy<Record<string | symbol, unknown>>(
     { getConstants: () => ({}), ...answers },
     { get: (known, name) => (name in known || typeof name === 'symbol' ? known[name] : async () => {}) },
   )
 
-const constants = (values: object) => taking({ getConstants: () => values })
+const constants = (values: object) => moduleWith({ getConstants: () => values })
 
 function storage() {
   const stored = new Map<string, string>()
-  return taking({
+  return moduleWith({
     multiGet: (keys: string[], done: Done) =>
       done(
         null,
@@ -33,7 +33,7 @@ function storage() {
 /** Animations end at once, except for endless ones, which run until they are stopped. */
 function animation() {
   const running = new Map<number, () => void>()
-  return taking({
+  return moduleWith({
     queueAndExecuteBatchedOperations: undefined,
     startAnimatingNode(id: number, _node: number, { iterations }: { iterations: number }, done?: Done) {
       const end = () => void (running.delete(id) && done?.({ finished: true }))
@@ -53,7 +53,7 @@ export const systemModules = (os: OS, size: { width: number; height: number }): 
     'AccessibilityInfo AccessibilityManager Appearance BlobModule DeviceEventManager I18nManager ImageLoader ' +
     'IntentAndroid KeyboardObserver LinkingManager NativeDOMCxx SoundManager'
   return {
-    ...Object.fromEntries(names.split(' ').map(name => [name, taking()])),
+    ...Object.fromEntries(names.split(' ').map(name => [name, moduleWith()])),
     AppState: constants({ initialAppState: 'active' }),
     DeviceInfo: constants({
       Dimensions:
@@ -61,7 +61,7 @@ export const systemModules = (os: OS, size: { width: number; height: number }): 
     }),
     [os === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animation(),
     NativeMicrotasksCxx: { queueMicrotask },
-    NativePerformanceCxx: taking({ now: () => performance.now() }),
+    NativePerformanceCxx: moduleWith({ now: () => performance.now() }),
     NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
     PlatformConstants: constants(os === 'ios' ? { osVersion: '18.0' } : { Version: 34, Release: '14' }),
     RNCAsyncStorage: storage(),

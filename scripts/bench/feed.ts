@@ -1,7 +1,7 @@
 import { openScreen, type Phone, Stage } from '../../e2e/browser'
 import { Scope } from '../../src/core/Scope'
 import { heldBy, inMB } from './memory'
-import { during, told, watch } from './motion'
+import { during, smoothnessText, watch } from './motion'
 import type { Row } from './Row'
 
 const MOMENTS = 500
@@ -46,8 +46,8 @@ export async function feed(site: string): Promise<Row[]> {
   return [
     {
       what: 'a feed is scrolled',
-      app: told(scrolling),
-      beside: `${told(rest)} at rest`,
+      app: smoothnessText(scrolling),
+      beside: `${smoothnessText(rest)} at rest`,
       compared: `${(scrolling.fps / rest.fps).toFixed(2)} times the frames`,
     },
     {

@@ -89,7 +89,7 @@ async function dragDuring<Result>({ page, app }: Phone, watched: Promise<Result>
   return found
 }
 
-export const told = ({ fps, longTasks, blocked }: Smoothness) =>
+export const smoothnessText = ({ fps, longTasks, blocked }: Smoothness) =>
   `${Math.round(fps)} frames/s, ${longTasks ? `${longTasks} long tasks, ${Math.round(blocked)} ms` : 'no long task'}`
 
 /** Measures stroking the role: light and stars follow the finger, and her picture is distorted. */
@@ -133,8 +133,8 @@ export async function motion(site: string): Promise<Row[]> {
   await stage.close()
   const row = (what: string, found: Smoothness): Row => ({
     what,
-    app: told(found),
-    beside: `${told(rest)} at rest`,
+    app: smoothnessText(found),
+    beside: `${smoothnessText(rest)} at rest`,
     compared: `${(found.fps / rest.fps).toFixed(2)} times the frames`,
   })
   return [

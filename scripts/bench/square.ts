@@ -1,6 +1,6 @@
 import { openScreen, type Phone, Stage } from '../../e2e/browser'
 import { Scope } from '../../src/core/Scope'
-import { during, told, watch } from './motion'
+import { during, smoothnessText, watch } from './motion'
 import type { Row } from './Row'
 
 /** Points scrolled per frame, as after a flick. */
@@ -51,8 +51,8 @@ export async function square(site: string): Promise<Row[]> {
   return [
     {
       what: 'the square is scrolled',
-      app: told(scrolling),
-      beside: `${told(rest)} at rest`,
+      app: smoothnessText(scrolling),
+      beside: `${smoothnessText(rest)} at rest`,
       compared: `${(scrolling.fps / rest.fps).toFixed(2)} times the frames`,
     },
     {

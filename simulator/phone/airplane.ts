@@ -30,7 +30,7 @@ class PhoneSocket extends WebSocket {
 const send = XMLHttpRequest.prototype.send
 
 /** Reads a file that is part of the app: works offline, and synchronously. */
-export function readOwn(file: string): string {
+export function readAppFile(file: string): string {
   const request = new XMLHttpRequest()
   request.open('GET', file, false)
   send.call(request)

@@ -9,10 +9,10 @@ function isDrawnByProcessor(): boolean {
   return isSlow
 }
 
-let isDear = false
+let isWithoutGpu = false
 
 // Delayed, because the check takes one or two frames and would hold up the first screen.
-setTimeout(() => (isDear = isDrawnByProcessor()), 1000)
+setTimeout(() => (isWithoutGpu = isDrawnByProcessor()), 1000)
 
 /** True without a GPU: each frame then takes a processor core about 100 ms. */
-export const isDrawingDear = () => isDear
+export const isDrawingSlow = () => isWithoutGpu

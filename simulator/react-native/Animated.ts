@@ -3,7 +3,7 @@ import { Easing, type Animated as PhoneAnimated, StyleSheet, type ViewStyle } fr
 import original from 'react-native-web/dist/exports/Animated'
 import styleSheet from 'react-native-web/dist/exports/StyleSheet'
 import AnimatedProps from 'react-native-web/dist/vendor/react-native/Animated/nodes/AnimatedProps'
-import { isDrawingDear } from '../phone/graphics'
+import { isDrawingSlow } from '../phone/graphics'
 
 const Original = original as typeof PhoneAnimated
 const toCss = styleSheet as (style: object) => [className: string, style: object]
@@ -35,7 +35,7 @@ function calm(easing: (at: number) => number) {
   let step = 0
   let place = 0
   return (at: number) => {
-    if (!isDrawingDear()) return easing(at)
+    if (!isDrawingSlow()) return easing(at)
     const now = Math.floor((performance.now() / 1000) * CALM_STEPS)
     if (now !== step || at >= 1) place = easing(at)
     step = now

@@ -2,7 +2,7 @@ import { filePath } from '../../../src/native/files/fileAddress'
 import type { FileFacts, Files } from '../../../src/native/files/files'
 import { isAndroid } from '../../../src/native/platform'
 import { moduleFailure } from '../../phone/moduleFailure'
-import { place } from './storage'
+import { localEntries } from './storage'
 
 interface Entry {
   data: Blob
@@ -103,7 +103,7 @@ async function open(address: string) {
 }
 
 /** Simulates a full disk. Set it in the phone's frame with `localStorage.setItem('phone:disk', 'full')`. */
-const isFull = () => place.getItem('phone:disk') === 'full'
+const isFull = () => localEntries.getItem('phone:disk') === 'full'
 
 async function change(address: string, make: (before?: Blob) => Blob) {
   if (isFull()) throw moduleFailure('FileSystemFile', 'write', 'No space left on device')

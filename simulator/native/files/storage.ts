@@ -33,31 +33,31 @@ function mayKeep() {
     return false
   }
 }
-export const place = mayKeep() ? inBrowser : inMemory
+export const localEntries = mayKeep() ? inBrowser : inMemory
 
 /** The app's own storage; the simulated system has entries without the prefix beside it. */
 export const phoneStorage: KeyValueStorage<string> = {
-  getItem: async key => place.getItem(PREFIX + key),
-  setItem: async (key, value) => place.setItem(PREFIX + key, value),
-  removeItem: async key => place.removeItem(PREFIX + key),
+  getItem: async key => localEntries.getItem(PREFIX + key),
+  setItem: async (key, value) => localEntries.setItem(PREFIX + key, value),
+  removeItem: async key => localEntries.removeItem(PREFIX + key),
   getAllKeys: async () =>
-    place
+    localEntries
       .keys()
       .filter(key => key.startsWith(PREFIX))
       .map(key => key.slice(PREFIX.length)),
   async multiSet(pairs) {
-    const before = pairs.map(([key]) => [key, place.getItem(PREFIX + key)] as const)
+    const before = pairs.map(([key]) => [key, localEntries.getItem(PREFIX + key)] as const)
     try {
-      for (const [key, value] of pairs) place.setItem(PREFIX + key, value)
+      for (const [key, value] of pairs) localEntries.setItem(PREFIX + key, value)
     } catch (error) {
       for (const [key, value] of before)
-        if (value === null) place.removeItem(PREFIX + key)
-        else place.setItem(PREFIX + key, value)
+        if (value === null) localEntries.removeItem(PREFIX + key)
+        else localEntries.setItem(PREFIX + key, value)
       throw error
     }
   },
   async multiRemove(keys) {
-    for (const key of keys) place.removeItem(PREFIX + key)
+    for (const key of keys) localEntries.removeItem(PREFIX + key)
   },
 }
 

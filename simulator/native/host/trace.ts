@@ -1,15 +1,15 @@
 import type { Trace } from '../../../src/native/host/trace'
 import { address, isAndroid } from '../../phone/address'
-import { place } from '../files/storage'
+import { localEntries } from '../files/storage'
 import { uuid } from './uuid'
 
 const KEY = 'phone:device-id'
 
 /** Stored with the phone's data: deleting that makes it another device. */
 function deviceId() {
-  const id = place.getItem(KEY) ?? uuid()
+  const id = localEntries.getItem(KEY) ?? uuid()
   try {
-    place.setItem(KEY, id)
+    localEntries.setItem(KEY, id)
   } catch {
     // The storage is full: the next start gets another id.
   }

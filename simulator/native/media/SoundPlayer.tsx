@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { SoundPlayerProps } from '../../../src/native/media/SoundPlayer'
 import { addressOf } from '../files/files'
-import { useTakenSound } from './useTakenSound'
+import { useSoundInterruptions } from './useSoundInterruptions'
 
 export function SoundPlayer({ source, paused = false, ...events }: SoundPlayerProps) {
   const element = useRef<HTMLAudioElement>(null)
   const now = useEffectEvent(() => ({ ...events, paused }))
-  useTakenSound(() => element.current, events.onEnd)
+  useSoundInterruptions(() => element.current, events.onEnd)
   useEffect(() => {
     const sound = element.current!
     let isOver = false

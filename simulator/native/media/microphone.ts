@@ -24,7 +24,9 @@ export const openMicrophone = () =>
 /**
  * Calls the listener with 960 samples (60 ms) at a time, from -1 to 1. Returns the function that closes the microphone.
  */
-export async function hear(listener: (samples: Float32Array<ArrayBuffer>) => void): Promise<() => void> {
+export async function recordSamples(
+  listener: (samples: Float32Array<ArrayBuffer>) => void,
+): Promise<() => void> {
   const scope = new Scope()
   try {
     const sound = await openMicrophone()
@@ -74,7 +76,9 @@ export const microphone: Microphone = {
     const { scope, isDeaf, isSilenced } = microphoneOfPhones()
     const loudness = (value: number) => (isSilenced() ? 0 : 32767 * Math.max(-1, Math.min(1, value)))
     try {
-      scope.own(await hear(samples => isDeaf() || listener(Int16Array.from(samples, loudness), SAMPLE_RATE)))
+      scope.own(
+        await recordSamples(samples => isDeaf() || listener(Int16Array.from(samples, loudness), SAMPLE_RATE)),
+      )
       return scope.end
     } catch (error) {
       scope.end()

@@ -1,7 +1,7 @@
 import { Emitter } from '../../../src/core/Emitter'
 import { Scope } from '../../../src/core/Scope'
 import type { Recorder } from '../../../src/native/media/recorder'
-import { hear, openMicrophone } from './microphone'
+import { openMicrophone, recordSamples } from './microphone'
 
 const SAMPLE_RATE = 16_000
 
@@ -30,7 +30,7 @@ class Recording {
       opus: { frameDuration: 60_000, application: 'voip' },
     } as AudioEncoderConfig)
     let time = 0
-    const close = await hear(data => {
+    const close = await recordSamples(data => {
       if (this.#scope.isEnded) return
       const sound = { format: 'f32', sampleRate: SAMPLE_RATE, numberOfChannels: 1, timestamp: time } as const
       time += 60_000

@@ -7,12 +7,15 @@ import { sound } from '../../phone/sound'
  * Simulates interruptions of a player by calls and unplugged headphones. iOS pauses it and doesn't resume; Android only
  * notifies the app.
  */
-export function useTakenSound(player: () => HTMLMediaElement | null | undefined, onTaken: () => void) {
+export function useSoundInterruptions(
+  player: () => HTMLMediaElement | null | undefined,
+  onInterrupted: () => void,
+) {
   const take = useEffectEvent(() => {
     const sounding = player()
     if (!sounding || sounding.paused) return
     if (!isAndroid) sounding.pause()
-    onTaken()
+    onInterrupted()
   })
   useEffect(() => {
     const scope = new Scope()
