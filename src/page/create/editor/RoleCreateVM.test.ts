@@ -6,6 +6,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 
 beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
@@ -321,6 +322,14 @@ test.each<[string, string, (story: EditorStory) => unknown]>([
     expect(story.editor.answers.text('authorNote')).toBe(words)
   },
 )
+
+test('a published role keeps the outfit whose changes were discarded', async () => {
+  const { story, role, publish } = await changesRole('One')
+  role.outfits.push({ ...role.outfits[0]!, clothNo: '2', tag: ClothingTag.Abandon })
+  await story.edit(role)
+  await publish()
+  expect(role.outfits.map(({ clothNo }) => clothNo)).toEqual(['1', '2'])
+})
 
 test('a change whose answer got lost is on its way, and its editor closes', async () => {
   const { story, publish, note } = await changesRole('One')

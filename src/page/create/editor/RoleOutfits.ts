@@ -18,7 +18,7 @@ export const clothFault = ({ costumeDesign, dialoguePortrait }: CharacterCloth) 
       ? 'fullbody_failed'
       : undefined
 
-/** Display order. Discarded outfits aren't listed. */
+/** Display order. Outfits whose changes were discarded aren't listed. */
 const SETTLED = [ClothingTag.New, ClothingTag.Modified, ClothingTag.None]
 /** A missing tag means unchanged. */
 const markOf = ({ modifyTag = ClothingTag.None }: CharacterCloth) => modifyTag
@@ -67,10 +67,9 @@ export class RoleOutfits {
   nameOf = (cloth: CharacterCloth): string =>
     cloth.clothingName || FitStr('服饰') + (this.pendingClothList.indexOf(cloth) + 1 || '')
 
-  /** Selects all listed outfits by default. The bill needs them in the server's order. */
+  /** Selects all outfits by default, in the server's order: the role loses those that its bill lacks. */
   selectAll() {
-    const listed = this.clothList.filter(cloth => this.pendingClothList.includes(cloth))
-    this.selectedClothIds = listed.map(({ clothNo }) => clothNo)
+    this.selectedClothIds = this.clothList.map(({ clothNo }) => clothNo)
   }
 
   onClothSelect(clothNo: string) {
