@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { wifi } from '../../src/native/wifi'
 
-// What the phone's own module answers, as the app hears it.
+// Responses of the native Wi-Fi module, mocked.
 
 const host = vi.hoisted(() => ({ reScanAndLoadWifiList: vi.fn(), loadWifiList: vi.fn() }))
 vi.mock('react-native-wifi-reborn', () => ({ default: host }))

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { MaskedPlayer } from './MaskedPlayer'
 
-/** A clip of ten frames, as the browser plays it. */
+/** A video element that plays a clip of ten frames. */
 class Video {
   src = ''
   duration = 10
@@ -50,7 +50,7 @@ function open() {
     return videos.at(-1)
   }
   vi.stubGlobal('document', { createElement })
-  /** What was seen, a letter a playback; reactions and failures are told in words. */
+  /** One entry per event: the name of a clip that started, the phase of a reaction, or "failed". */
   const told: string[] = []
   const show = ({ currentUrl }: { currentUrl: string }) => told.push(currentUrl)
   const player = new MaskedPlayer(
@@ -102,7 +102,7 @@ test('a clip that can’t be played leaves the one before it playing', async () 
   expect(told.slice(0, 5)).toEqual(['a', 'failed', 'a', 'failed', 'a'])
 })
 
-/** At each moment of the calm clip and of its change, when nothing must get stuck. */
+/** The reaction may come at any frame of the calm clip, or during its repetition. */
 test.each(Array.from({ length: 14 }, (_, frame) => frame + 2))(
   'a reaction shows at once and the calm clip goes on, also when it is called off: after frame %i',
   async frame => {
