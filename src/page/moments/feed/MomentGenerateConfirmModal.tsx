@@ -15,7 +15,7 @@ import { useDialog } from '../../../components/dialogs/useDialog'
 import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
-import { Palette } from '../../../look/Palette'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { Wallet } from '../../../services/diamonds/Wallet'
@@ -43,6 +43,7 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
         </>
       }
       footer={<CloseBelow onPress={close} />}
+      backdropColor={alpha(Palette.dark, 0.62)}
       style={styles.card}
       onBackPress={close}
     >
