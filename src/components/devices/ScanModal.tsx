@@ -28,6 +28,13 @@ interface ScanModalProps {
   onPressBluetoothProvision?(): void
 }
 
+/** Shown during an attempt; source texts. */
+const WAITING: Record<NonNullable<CodeScan['waitsFor']>, string> = {
+  badge: '正在绑定Tolvi…',
+  computer: '正在等待电脑上线…',
+  answer: '加载中...',
+}
+
 /** The scanner that adds a badge or a computer. The owner unmounts it in `onSuccess` and `onClose`. */
 export const ScanModal = observer(function ScanModal({
   onSuccess,
@@ -48,7 +55,6 @@ export const ScanModal = observer(function ScanModal({
       go?.()
     })
   const goBack = () => (scan.computer ? scan.refuse() : leaveFor()())
-  const isAdding = scan.waitsFor === 'badge' || scan.waitsFor === 'computer'
   return (
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.5)} onBackPress={goBack}>
       <View role="dialog" aria-modal testID="ScanModal" style={styles.fill}>
@@ -67,12 +73,10 @@ export const ScanModal = observer(function ScanModal({
             </DebounceButton>
           }
         >
-          {isAdding ? (
+          {scan.waitsFor ? (
             <View testID="adding" aria-live="polite" style={styles.adding}>
               <ActivityIndicator accessibilityLabel={t('common.text.loading')} color={Palette.text} />
-              <Text style={styles.title}>
-                {FitStr(scan.waitsFor === 'badge' ? '正在绑定Tolvi…' : '正在等待电脑上线…')}
-              </Text>
+              <Text style={styles.title}>{FitStr(WAITING[scan.waitsFor])}</Text>
             </View>
           ) : (
             <Text style={styles.title}>{t('scanModal.title.please_scan_the_qr_code')}</Text>

@@ -224,7 +224,9 @@ export class RoleDrafts {
     const names = [...errorWords(error).matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
       inside.split(/[、,，]/).map(name => name.trim()),
     )
-    const refused = checks.all.filter(({ field, name }) => field.type === 'input' && names.includes(name))
+    const refused = checks.all.filter(
+      ({ field, name }) => field.type === 'input' && names.includes(name.trim()),
+    )
     if (!refused.length) return
     const words = t('roleCreate.error.content_violation')
     model.inputErrors = {

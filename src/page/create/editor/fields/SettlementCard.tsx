@@ -71,7 +71,7 @@ export const SettlementCard = observer(function SettlementCard({ card, editor }:
                   <View style={styles.head}>
                     <Text style={styles.title}>{option.title || filmsText(option.count)}</Text>
                     <Price
-                      diamonds={prices.getOptionPrice(option.diamondKey)}
+                      diamonds={prices.known(prices.getOptionPrice(option.diamondKey))}
                       style={isChosen ? styles.priceChosen : styles.priceOpen}
                     />
                   </View>
@@ -96,12 +96,19 @@ const Heading = ({ text }: { text: string }) => (
   </View>
 )
 
-const Price = ({ diamonds, style }: { diamonds: number; style?: StyleProp<ViewStyle> }) => (
-  <View style={[styles.price, style]}>
-    <Text style={styles.amount}>{diamonds}</Text>
-    <DiamondIcon />
-  </View>
-)
+interface PriceProps {
+  /** Undefined until the price list is loaded. */
+  diamonds?: number
+  style?: StyleProp<ViewStyle>
+}
+
+const Price = ({ diamonds, style }: PriceProps) =>
+  diamonds !== undefined && (
+    <View style={[styles.price, style]}>
+      <Text style={styles.amount}>{diamonds}</Text>
+      <DiamondIcon />
+    </View>
+  )
 
 /** Says how an outfit has changed since the role was published. */
 function changeOf({ modifyTag }: CharacterCloth, isOn: boolean): string {
@@ -139,7 +146,7 @@ const Outfit = observer(function Outfit({ cloth, editor }: OutfitProps) {
           <Text style={styles.small}>{t('roleCreate.settlement.empty_image')}</Text>
         )}
         <View style={styles.onPicture}>
-          <Price diamonds={isPaid(cloth.modifyTag) ? prices.costumeCreationCost : 0} />
+          <Price diamonds={isPaid(cloth.modifyTag) ? prices.known(prices.costumeCreationCost) : 0} />
         </View>
         {!!change && <Text style={styles.change}>{change}</Text>}
       </View>
