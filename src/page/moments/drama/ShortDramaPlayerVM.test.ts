@@ -54,6 +54,17 @@ test('a film that stands at its end begins anew', () => {
   expect(seek.mock.calls).toEqual([[0]])
 })
 
+test('a film that fails during a seek counts as paused; a retry plays it from the start', () => {
+  const { player } = watch()
+  player.beginSeeking()
+  player.slide(30)
+  player.failed()
+  expect(player.paused).toBe(true)
+  player.retry()
+  player.progressed(3)
+  expect(player).toMatchObject({ time: 3, paused: false })
+})
+
 test('a drama that couldn’t be deleted stays on the screen', async () => {
   const { player, leave } = watch()
   const deleted = vi.fn()

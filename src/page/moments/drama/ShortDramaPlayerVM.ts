@@ -90,6 +90,10 @@ export class ShortDramaPlayerVM {
 
   failed() {
     this.state = 'failed'
+    // A film that counts as playing would keep the role silent.
+    this.paused = true
+    // The seek bar is gone, so a drag can't end.
+    this.isSeeking = false
     // The tap area is gone now: hidden controls, and with them the back button, couldn't be shown again.
     this.areControlsShown = true
   }
