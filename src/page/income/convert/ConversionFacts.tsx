@@ -117,13 +117,19 @@ export const ConversionRecord = observer(function ConversionRecord({ vm }: Conve
       />
       <ListCard>
         <Fact
+          glyph={isRefunded ? '↶' : isOpen ? '◷' : '≋'}
           label={
             isRefunded ? t('ingotConvertDetail.text.ingot_refund') : t('ingotConvertDetail.text.ingots_spent')
           }
           value={moved}
           tone={isOpen ? 'gold' : undefined}
         />
-        <Fact label={t('ingotConvertDetail.text.diamonds_received_2')} value={creditedText(vm)} tone={tone} />
+        <Fact
+          glyph="◇"
+          label={t('ingotConvertDetail.text.diamonds_received_2')}
+          value={creditedText(vm)}
+          tone={tone}
+        />
       </ListCard>
       <Text style={styles.explanation}>
         {isOpen
@@ -148,8 +154,8 @@ const rateText = ({ rateDenominator, rateNumerator }: ConvertDetail) =>
   `${rateDenominator ?? '—'} : ${rateNumerator ?? '—'}`
 
 function StatusFact({ state }: { state: ConversionState }) {
-  const { label, tone } = STATUSES[state]
-  return <Fact label={FitStr('状态')} value={FitStr(label)} tone={tone} />
+  const tone = state === 'open' ? 'gold' : 'accent'
+  return <Fact label={FitStr('状态')} value={FitStr(STATUSES[state].label)} tone={tone} />
 }
 
 const OrderFact = ({ vm: { detail, copyOrderNo } }: ConversionProps) => (

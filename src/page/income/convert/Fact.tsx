@@ -1,4 +1,4 @@
-import { Image, StyleSheet } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import copyIcon from '../../../assets/common/icon_copy_id.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -14,12 +14,24 @@ interface FactProps {
   label: string
   value: string
   tone?: Tone
+  /** A symbol before the label. */
+  glyph?: string
   onCopy?: () => void
 }
 
 /** A row with a label and a value. */
-export const Fact = ({ label, value, tone, onCopy }: FactProps) => (
-  <ListRow title={label} isTitleWhole>
+export const Fact = ({ label, value, tone, glyph, onCopy }: FactProps) => (
+  <ListRow
+    title={label}
+    isTitleWhole
+    iconNode={
+      glyph && (
+        <View aria-hidden style={styles.tile}>
+          <Text style={[styles.glyph, tone && styles[tone]]}>{glyph}</Text>
+        </View>
+      )
+    }
+  >
     <Text selectable style={[styles.value, tone && styles[tone]]}>
       {value}
     </Text>
@@ -47,6 +59,15 @@ const styles = responsiveStyles(() =>
       textAlign: 'right',
       color: Palette.textSoft,
     },
+    tile: {
+      width: W(56),
+      height: W(56),
+      borderRadius: W(16),
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: Palette.glass,
+    },
+    glyph: { fontSize: W(30), lineHeight: W(40), color: Palette.textSoft },
     accent: { color: ACCENT },
     gold: { color: Palette.gold },
     copy: { width: W(32), height: W(32), tintColor: Palette.textQuiet },

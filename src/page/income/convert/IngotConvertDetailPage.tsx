@@ -74,7 +74,7 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
         }
       >
         {({ insets }) => (
-          <Docked inset={insets.bottom} dock={!this.#isOver && this.#buttons()}>
+          <Docked inset={insets.bottom} dock={this.#hasButtons && this.#buttons()}>
             {room => (
               <ScrollView
                 showsVerticalScrollIndicator={false}
@@ -99,7 +99,12 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
     )
   }
 
-  /** True for a finished conversion opened from the history: it needs no buttons. */
+  /** A conversion opened from the history has no buttons while it first loads, and once it is finished. */
+  get #hasButtons() {
+    const { isResult, state, message } = this.#vm
+    return isResult || (!this.#isOver && (state !== 'unknown' || message !== ''))
+  }
+
   get #isOver() {
     const { isResult, isOpen, state } = this.#vm
     return !isResult && !isOpen && state !== 'refused'
