@@ -22,7 +22,7 @@ import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 
-const COUNT_LIKED = '#FF5C8A'
+const LIKED = '#FF0957'
 
 /** Name, tags, share and like buttons, and the facts below them. */
 export const RoleInfo = observer(function RoleInfo({ vm }: { vm: RoleDetailNewVM }) {
@@ -68,7 +68,7 @@ export const RoleInfo = observer(function RoleInfo({ vm }: { vm: RoleDetailNewVM
         <Action
           name="like"
           icon={role.hasLike ? likedIcon : likeIcon}
-          tint={role.hasLike ? COUNT_LIKED : undefined}
+          tint={role.hasLike ? LIKED : undefined}
           text={role.likeNum ? String(role.likeNum) : t('roleDetailNew.text.like')}
           label={t('roleDetailNew.text.like')}
           isOn={role.hasLike === true}
