@@ -11,9 +11,9 @@ export interface Wifi {
 /** A badge's own report of its connection. */
 export interface NetworkReport {
   network: 'WIFI' | '4G'
-  /** The current Wi-Fi; empty on 4G. */
+  /** Name of the current Wi-Fi; empty on 4G. */
   ssid: string
-  /** All stored networks. */
+  /** Names of all stored networks. */
   ssids: string[]
   /** Result of the last command to change the network. */
   outcome?: 'joined' | 'refused'

@@ -2,10 +2,10 @@ import http from 'node:http'
 import net from 'node:net'
 import type { Duplex } from 'node:stream'
 
-/** Code with its maps, pictures, and the lines on which changes are told. */
+/** Paths of the bundler: scripts, source maps, assets, hot reload. */
 const OWN = /^\/(hot|message|symbolicate|assets\/)$|\.(bundle|map)$/
 
-/** A bundler that runs beside the sandbox, under the same address: who works on the app gets its code from there. */
+/** Proxy for the JavaScript bundler that serves the app's code during development. */
 export class Bundler {
   readonly #port: number
 
@@ -17,7 +17,7 @@ export class Bundler {
 
   pass(incoming: http.IncomingMessage, outgoing: http.ServerResponse) {
     const { method, headers, url = '' } = incoming
-    // Of a picture it would give the coarsest density.
+    // Without a density in the path the bundler returns the smallest size of a picture.
     const path = url.replace(/(unstable_path=[^&]*)\.png/, '$1@2x.png')
     const request = http.request({ port: this.#port, method, headers, path }, answer => {
       outgoing.writeHead(answer.statusCode!, answer.headers)
@@ -27,7 +27,7 @@ export class Bundler {
     incoming.pipe(request)
   }
 
-  /** Hands a line over that stays open, with what has come on it. */
+  /** Proxies a WebSocket upgrade; `head` is what the phone has already sent. */
   connect({ method, url, rawHeaders }: http.IncomingMessage, phone: Duplex, head: Buffer) {
     const line = net.connect({ port: this.#port }, () => {
       const headers = rawHeaders.map((word, i) => word + (i % 2 ? '\r\n' : ': '))

@@ -7,22 +7,22 @@ import { isExpired, isOwned, roundsWith } from './Ties'
 import { Viewpoint } from './Viewpoint'
 import type { Poster, Role, Scene, World } from './world/types'
 
-/** How long a role stays where it is; the screen counts the time down. */
+/** Milliseconds until a role changes its scene; the app shows a countdown. */
 const SCENE_LASTS = 3 * HOUR
 
 const FIRST_DOUBLE = 5001
 
 type SceneData = NonNullable<Storyboard['data']>
 
-/** The world's roles as the app gets them: addresses instead of files, one language, one person's point of view. */
+/** The world's roles in the form that the API returns: with URLs, in the user's language. */
 export class Cast {
   readonly files: Files
   readonly #world: World
   readonly #newcomers: () => Role[]
-  /** For people who own more roles than the world has. */
+  /** Copies of the world's roles, for tests with more roles than the world has. */
   readonly #doubles: Role[] = []
 
-  /** @param newcomers roles that people made, as far as they are ready */
+  /** @param newcomers returns the published roles of users */
   constructor(world: World, newcomers: () => Role[] = () => []) {
     this.#world = world
     this.#newcomers = newcomers
@@ -33,23 +33,23 @@ export class Cast {
     return [...this.#world.roles, ...(this.#world.neighbours ?? []), ...this.#newcomers(), ...this.#doubles]
   }
 
-  /** By id or by character number. */
+  /** Finds a role by its id or character number. */
   find(name: unknown): Role | undefined {
     return this.roles.find(({ id, characterNo }) => String(id) === String(name) || characterNo === name)
   }
 
-  /** Who greets new people. */
+  /** The first free role, which every new phone starts with. */
   get first(): Role {
     const role = this.roles.find(({ expired, locked }) => !expired && !locked)
     if (!role) throw new Error('The world has no role to talk to')
     return role
   }
 
-  /** What people uploaded has an address of its own already. */
+  /** Returns the URL of a file: uploads have a path of their own, files of the world are below `/media`. */
   address = (file: string, { origin }: Viewpoint): string =>
     file.startsWith('/') ? origin + file : `${origin}/media/${file}`
 
-  /** The roles on somebody's home screen. Who is new or a guest has had no time in which one could end. */
+  /** Returns the roles on the user's home screen. Guests and new users don't see roles whose trial has ended. */
   atHome = (person: Person): Role[] =>
     this.roles.filter(
       role =>
@@ -58,14 +58,17 @@ export class Cast {
         !(isExpired(person, role) && (person.isGuest || person.isNew)),
     )
 
-  /** As after years of collecting: doubles of the world's roles, each with a picture of its own, fill the home up. */
+  /**
+   * Unlocks copies of the world's roles until the user has `count` roles. Each copy has a URL of its own for its
+   * avatar, so that caches treat them as different pictures.
+   */
   fillHome(person: Person, count: number) {
     const { roles } = this.#world
     while (this.atHome(person).length < count) {
       const owned = this.#doubles.filter(double => isOwned(person, double)).length
       const id = FIRST_DOUBLE + owned
       const role = roles[owned % roles.length]!
-      // The same file at another address.
+      // Resolves to the same file.
       const avatar = `${id}%2F..%2F${role.pictures.avatar}`
       this.#doubles[owned] ??= {
         ...role,
@@ -97,21 +100,21 @@ export class Cast {
     imageStyle: JSON.stringify({ hex: role.color }),
   })
 
-  /** The active one stands first, as in the app. */
+  /** Returns the home screen's roles, the active one first. */
   homeRoles = (person: Person, view: Viewpoint) => {
     const isFirst = ({ id }: Role) => Number(id === person.role)
     const roles = this.atHome(person).sort((one, other) => isFirst(other) - isFirst(one))
     return roles.map(role => this.#homeRole(person, role, view))
   }
 
-  /** A level for every ten rounds. */
+  /** Returns the level of affection, which rises every ten rounds. */
   liking(person: Person, role: Role) {
     const rounds = roundsWith(person, role)
     const currentLevel = 1 + Math.floor(rounds / 10)
     return { currentLevel, likingDegreeValue: (rounds % 10) * 10, maxLikingDegree: 100 }
   }
 
-  /** Where the role is now. A scene whose time is over has given way to the next. */
+  /** Returns the role's current scene; enters the next one if its time is over. */
   scene(person: Person, role: Role): Scene {
     const place = person.scenes[role.id]
     const scene = role.scenes.find(({ id }) => id === place?.id)
@@ -167,9 +170,9 @@ export class Cast {
     }
   }
 
-  /** Names this very scene: whoever holds it needs no new one. */
+  /** Returns a hash of the scene. The phone sends it back, and only gets the scene if it has changed. */
   receipt(person: Person, role: Role, view: Viewpoint): string {
-    // From whichever address the phone came, the scene is the same.
+    // Without the origin: the hash must not depend on the address at which the phone reaches the sandbox.
     const scene = JSON.stringify([
       person.id,
       this.storyboard(person, role, new Viewpoint('', view.languageTag)),
@@ -177,7 +180,7 @@ export class Cast {
     return createHash('md5').update(scene).digest('hex')
   }
 
-  /** The outfits, as detail pages, the wardrobe and the outfit interaction read them. */
+  /** Returns the outfits with the field names of the detail page, the wardrobe and the outfit interaction. */
   outfits = (role: Role, view: Viewpoint) =>
     role.outfits.map(({ id, name, cutout, interaction }) => ({
       id,
@@ -195,7 +198,7 @@ export class Cast {
     return role.outfits.find(({ id }) => id === worn) ?? role.outfits[0]!
   }
 
-  /** A copy in which every `…Url` is an address, and every text is in the phone's language. */
+  /** Returns a copy with URLs in every `…Url` field, and texts in the user's language. */
   #addressed(value: unknown, view: Viewpoint): unknown {
     return JSON.parse(JSON.stringify(value), (key, inner) => {
       if (key.endsWith('Url') && typeof inner === 'string') return this.address(inner, view)
@@ -204,7 +207,7 @@ export class Cast {
     })
   }
 
-  /** A picture that belongs to no role, if this world has it: in the phone's language, where something is written on it. */
+  /** Returns the URL of a picture that belongs to no role, in the user's language if there is such a version. */
   poster(name: Poster, view: Viewpoint): string | undefined {
     const file = this.#world.posters?.[name]
     const language = view.read({ en: '', zh: '-zh', es: '-es', ja: '-ja', ko: '-ko' })

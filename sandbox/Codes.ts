@@ -4,11 +4,11 @@ import { MINUTE } from '../src/core/time'
 
 const log = createLog('Sandbox')
 
-/** As the phone says, too. */
+/** The app shows the same duration. */
 const VALID_FOR = 15 * MINUTE
-/** Whoever guesses needs a new code after so many. */
+/** Wrong attempts after which a code expires. */
 const TRIES = 5
-/** Nobody gets a second code by text message within this time. */
+/** Minimum time between two text messages to the same number. */
 const RESEND_AFTER = MINUTE
 
 export interface Code {
@@ -19,19 +19,19 @@ export interface Code {
   sentAt: number
 }
 
-/** The codes that real servers would send by text message or e-mail: here they show in the log and beside the phone. */
+/** Verification codes. They aren't sent: the log and the page beside the simulated phone show them. */
 export class Codes {
   readonly events = new Emitter<{ changed: [] }>()
   #codes: Code[] = []
-  /** How often something else was typed in a code's place. */
+  /** Number of wrong attempts. */
   readonly #misses = new WeakMap<Code, number>()
 
-  /** Codes that are still good, the newest last. */
+  /** Codes that haven't expired, the newest last. */
   get valid(): Code[] {
     return this.#codes.filter(({ sentAt }) => sentAt + VALID_FOR > Date.now())
   }
 
-  /** True while a person is expected to look for the last code instead of asking for another. */
+  /** True until another code may be requested. */
   isFresh = (to: string, purpose: string): boolean =>
     this.valid.some(
       code => code.to === to && code.purpose === purpose && code.sentAt + RESEND_AFTER > Date.now(),
@@ -45,7 +45,10 @@ export class Codes {
     this.events.emit('changed')
   }
 
-  /** What was typed is right once, and wrong until that was tried too often. */
+  /**
+   * Checks a code and removes it if it is right. After too many wrong attempts it is removed, too, and the result is
+   * `spent`.
+   */
   take(to: string, purpose: string, digits: string): 'right' | 'wrong' | 'spent' {
     const sent = this.valid.find(code => code.to === to && code.purpose === purpose)
     if (!sent) return 'wrong'

@@ -18,7 +18,7 @@ const log = createLog('Sandbox')
 
 type Order = Record<string, unknown>
 
-/** Steers the sandbox by hand: `POST /sandbox/<order>` with JSON, `GET /sandbox` for what is going on. */
+/** The endpoints that control the sandbox: `POST /sandbox/<order>` with JSON, `GET /sandbox` for its state. */
 export class Control {
   readonly #sandbox: Sandbox
 
@@ -59,12 +59,12 @@ export class Control {
     },
     portal: ({ on }) => this.#sandbox.trouble.portal(on === true),
     busy: ({ on }) => this.#sandbox.trouble.busy(on === true),
-    // Others unlock all roles that people made; or the next conversion of what they earned comes to nothing.
+    // Lets invented users unlock all published roles of users.
     fans: ({ count }) => sendFans(this.#sandbox.records.people, Number(count ?? 10)),
     convert: ({ fail }) => {
       this.#sandbox.trouble.conversionFails = fail === true
     },
-    // Everybody on a phone gets an account with Stripe; its owner opens it on a page that names it.
+    // Gives each connected user a Stripe account, or with `account` completes its onboarding, as the payout page does.
     stripe: ({ account }) => {
       const { chats, records } = this.#sandbox
       const people = account ? records.people : [...chats].map(({ person }) => person)
@@ -72,7 +72,7 @@ export class Control {
         if (!account) income.stripe = { id: crypto.randomUUID(), isOpen: false }
         else if (income.stripe?.id === account) income.stripe.isOpen = true
     },
-    // What somebody says to a phone is understood like this.
+    // Sets the result of the next speech recognition.
     heard: ({ text }) => {
       this.#sandbox.heardNext = String(text)
     },
@@ -104,7 +104,7 @@ export class Control {
       if (!known) throw new Error(`method must be one of ${Object.values(WsCommandMethod).join(', ')}`)
       for (const chat of this.#sandbox.chats) chat.command(known, (parameters ?? {}) as Order)
     },
-    // Everybody on a phone gets a card that unlocks a role.
+    // Gives each connected user a card that unlocks a role.
     prop: ({ card, minutes }) => {
       const name = Object.keys(CARDS).find(known => known === card) as CardName | undefined
       if (!name) throw new Error(`card must be one of ${Object.keys(CARDS).join(', ')}`)
@@ -112,31 +112,31 @@ export class Control {
       const people = new Set([...this.#sandbox.chats].map(({ person }) => person))
       for (const person of people) giveCard(this.#sandbox.records, person, name, lasts)
     },
-    // Who is active on a phone posts something right now; or what is ordered next fails.
+    // Lets the active role of each phone post a moment, or lets the next ordered picture or film fail.
     moment: ({ fail, level }) => {
       this.#sandbox.moments.failsNext = fail === true
       if (!fail)
         for (const { person, role } of this.#sandbox.chats)
           if (role) this.#sandbox.moments.post(person, role, Date.now(), level as 1 | 2 | 3 | undefined)
     },
-    // Everybody on a phone has collected roles for years.
+    // Fills the home screen of each connected user with roles.
     roles: ({ count }) => {
       const { cast, chats, records } = this.#sandbox
       for (const { person } of chats) cast.fillHome(person, Number(count ?? 300))
       records.changed()
     },
-    // The active role of every phone and its owner have known each other for long.
+    // Adds invented rounds to the history of each connected user and the active role.
     past: ({ rounds }) => {
       for (const { person, role, view } of this.#sandbox.chats)
         if (role) giveCommonPast(person, role, view, Number(rounds ?? 120))
     },
-    // The next day begins for everybody.
+    // Advances the date by one day for all users.
     day: () => {
       for (const person of this.#sandbox.records.people) person.daysAhead = (person.daysAhead ?? 0) + 1
       for (const chat of this.#sandbox.chats) chat.wake()
       this.#sandbox.records.changed()
     },
-    // A badge leaves the factory, or comes back to servers that forgot it.
+    // Makes a new badge, or registers the one with this MAC address again.
     badge: ({ macId }) => {
       const { toySn, macId: address } = this.#sandbox.badges.make(macId ? String(macId) : undefined)
       return { toySn, macId: address }
@@ -149,13 +149,13 @@ export class Control {
       const { making } = prices
       for (const operation of Object.keys(making)) making[operation]! += Number(diamonds ?? 1)
     },
-    // What phones ask the app shops and the companies that take money.
+    // The simulated phone's access to app stores and payment providers.
     counter: ({ ask, ...details }) => {
       const clerk: Record<string, (details: Order) => unknown> = counter(this.#sandbox)
       if (!clerk[String(ask)]) throw new Error(`ask must be one of ${Object.keys(clerk).join(', ')}`)
       return clerk[String(ask)]!(details)
     },
-    // What the sign-in sheets of Apple, Google and Facebook give to a phone.
+    // The simulated phone's access to the sign-in of Apple, Google and Facebook.
     identity: ({ provider, nonce, email }) => {
       const known = PROVIDERS.find(name => name === provider)
       if (!known || !email)
@@ -197,7 +197,7 @@ export class Control {
   }
 }
 
-/** A stream of events, for as long as somebody listens. */
+/** Returns a stream of server-sent events; `listen` subscribes, and returns a function that unsubscribes. */
 function tellAsItComes<Event>(listen: (tell: (event: Event) => void) => () => void): Response {
   let stop = () => {}
   const events = new ReadableStream<Uint8Array>({

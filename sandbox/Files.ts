@@ -30,10 +30,10 @@ const TYPES: Record<string, string> = {
 export const contentType = (name: string): string =>
   TYPES[path.extname(name).toLowerCase()] ?? 'application/octet-stream'
 
-/** A name with a hash never changes its content. */
+/** File names with a content hash: they can be cached forever. */
 const LASTING = /-[\da-f]{32}\./
 
-/** A folder of files that may be served, and nothing outside it. */
+/** Serves the files of one folder, and nothing outside it. */
 export class Files {
   readonly #folder: string
   #sums = new Map<string, { changed: number; sum: string }>()
@@ -42,11 +42,11 @@ export class Files {
     this.#folder = path.resolve(folder)
   }
 
-  /** The absolute path of a file that exists in the folder. */
+  /** Returns the absolute path of a file that exists in the folder. */
   find(name: string): string | undefined {
     const file = path.join(this.#folder, name)
     if (!file.startsWith(this.#folder + path.sep)) return
-    // For a name that no file can have, such as a very long one, `statSync` alone would throw.
+    // `statSync` alone throws for names that no file can have, such as very long ones.
     return fs.existsSync(file) && fs.statSync(file).isFile() ? file : undefined
   }
 
@@ -55,10 +55,10 @@ export class Files {
     return file === undefined ? undefined : fs.readFileSync(file)
   }
 
-  /** The app keeps a medium under its MD5, so a changed file needs a new one. */
+  /** Returns the MD5 by which the app caches a file. */
   md5(name: string): string {
     const file = this.find(name)
-    // What people uploaded never changes under its key.
+    // Uploads never change, so a hash of the key is enough.
     if (!file) return name.startsWith('/storage/') ? createHash('md5').update(name).digest('hex') : ''
     const changed = fs.statSync(file).mtimeMs
     const known = this.#sums.get(file)
@@ -68,7 +68,7 @@ export class Files {
     return sum
   }
 
-  /** Serves a file as a browser wants it: whole, in part (a video that seeks), or "you have it already". */
+  /** Serves a file as browsers need it: whole, as a range (to seek in a video), or 304. */
   answer(name: string, request: Request): Response | undefined {
     const file = this.find(name)
     if (!file) return

@@ -2,10 +2,10 @@ import { tooFewDiamonds } from './api/Call'
 import type { Person } from './Records'
 import type { Texts } from './world/types'
 
-/** Diamonds that came or went, as the records show it. */
+/** An entry of the diamond history. */
 export interface Movement {
   at: number
-  /** Below zero for what was spent. */
+  /** Negative for expenses. */
   diamonds: number
   remark: Texts
 }
@@ -16,11 +16,11 @@ function move(person: Person, diamonds: number, remark: Texts) {
   person.movements = [...(person.movements ?? []), { at: Date.now(), diamonds, remark }]
 }
 
-// Every diamond moves through these two, so that balance and records agree.
+// All changes of the balance go through `credit` and `debit`, so that the history adds up to it.
 
 export const credit = (person: Person, diamonds: number, remark: Texts) => move(person, diamonds, remark)
 
-/** Refuses who has too few. */
+/** Throws a refusal if the balance is too low. */
 export function debit(person: Person, diamonds: number, remark: Texts) {
   if (diamonds > person.diamonds) throw tooFewDiamonds()
   move(person, -diamonds, remark)

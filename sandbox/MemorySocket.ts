@@ -9,8 +9,8 @@ export type SocketClass = new (
 const HANDLERS = ['open', 'message', 'error', 'close'] as const
 
 /**
- * The browser's `WebSocket` without a network: events come as they would, one after the other, and no timer is
- * involved, so tests may hold the clock.
+ * Returns a `WebSocket` class without a network. Events fire in the order of a real one, and without timers, so that
+ * tests can use fake ones.
  */
 export const createSocketClass = (connect: Connect): SocketClass =>
   class MemorySocket extends EventTarget {

@@ -10,23 +10,25 @@ import type { Role, Texts } from './world/types'
 
 type Level = 1 | 2 | 3
 
-/** Something that a role posted for somebody. */
+/** A moment: a post by a role, which only its user sees. */
 export interface Post {
   id: number
-  /** Of the role's stories; of a drama the name of its film. */
+  /** Id of the story that is told; for dramas the name of the film. */
   story: string
   at: number
   level: Level
   drama?: 'wide' | 'upright'
-  /** How long its film lasts, where that was chosen. */
+  /** Length of the film, if the user chose one. */
   seconds?: number
-  /** Somebody wanted to see the role in this outfit, or themselves beside it. */
+  /**
+   * Set if the user ordered a picture or film: with the role's outfit, and the user's portrait if they are on it, too.
+   */
   ordered?: { portrait?: string; outfit: number }
-  /** The server's own: it stays as it is. */
+  /** True for moments that can't be upgraded or made again. */
   isTemplate?: boolean
-  /** So often its pictures were made anew. */
+  /** How often the pictures were made again. */
   takes?: number
-  /** Somebody has asked what the role thought. */
+  /** True once the user has requested the role's thoughts, which are then ready at the next request. */
   isThoughtOver?: boolean
   work?: Work
 }
@@ -34,7 +36,7 @@ export interface Post {
 interface Work {
   kind: 'upgrade' | 'redo'
   level: Level
-  /** Of a film. */
+  /** Length of a film. */
   seconds?: number
   until: number
   paid: Payment
@@ -53,38 +55,38 @@ interface RedoResult {
   at: number
 }
 
-/** How a role posts for somebody. */
+/** A user's moments with one role, and their settings. */
 interface Posting {
-  /** The newest first. */
+  /** Newest first. */
   posts: Post[]
-  /** What new ones are made of. */
+  /** Level of new posts: 1 text, 2 pictures, 3 film. */
   type: Level
-  /** It posts by itself, whether people talk or not. */
+  /** Posts regularly, even without conversations. */
   isDynamic: boolean
   dynamicUntil?: number
-  /** Its moments aren't announced. */
+  /** Turns notifications off. */
   isQuiet?: boolean
   redos: RedoResult[]
 }
 
-/** Somebody's moments, and what is left of their packs. */
+/** A user's moments, and what remains of their prepaid pictures and seconds of film. */
 export interface MomentsOf {
   roles: Record<number, Posting>
   pictures: number
   seconds: number
 }
 
-/** What somebody has before buying anything. */
+/** Prepaid pictures and seconds before the first purchase. */
 const FREE = { pictures: 0, seconds: 0 }
 
-/** How old the moments are that somebody finds at first, the newest first. */
+/** Ages of the posts that a new timeline starts with. */
 const FIRST_AGES = [0.5, 4, 9, 22, 30, 49, 54, 75, 98, 120, 170, 210].map(hours => hours * HOUR)
-/** A role posts so long after a talk, and not more often than that. */
+/** A role posts this long after a conversation, unless its last post is newer than `BETWEEN_TALKS`. */
 const AFTER_A_TALK = MINUTE
 const BETWEEN_TALKS = 10 * MINUTE
 const DYNAMIC_EVERY = 3 * HOUR
 const MAKING_TAKES = 20 * SECOND
-/** Who has talked so often has had dramas made before. */
+/** From this number of rounds on, a new timeline contains dramas. */
 const ROUNDS_OF_FRIENDS = 60
 
 const remark: Record<Work['kind'], Texts> = {
@@ -92,11 +94,11 @@ const remark: Record<Work['kind'], Texts> = {
   redo: { en: 'A moment, made anew', zh: '重做朋友圈' },
 }
 
-/** What roles post: on their own, after a talk, and when somebody orders more. */
+/** Moments: posts that roles write regularly, after a conversation, or on order. */
 export class Moments {
   readonly #records: Records
   readonly #pace: () => number
-  /** The next picture or film comes to nothing. */
+  /** Lets the next ordered picture or film fail. */
   failsNext = false
 
   constructor(records: Records, pace: () => number) {
@@ -106,7 +108,7 @@ export class Moments {
 
   life = ({ folder }: Role): Life | undefined => LIVES[folder]
 
-  /** What a role tells of. */
+  /** Returns the stories that the role can post. */
   stories = (role: Role) => this.life(role)?.stories ?? EVERYBODYS
 
   packs(person: Person): MomentsOf {
@@ -114,7 +116,7 @@ export class Moments {
     return person.moments
   }
 
-  /** As it is by now: what was being made is ready, and the role has told more. */
+  /** Returns the moments after finishing due orders and adding due posts. */
   posting(person: Person, role: Role): Posting {
     const { roles } = this.packs(person)
     roles[role.id] ??= this.#begin(person, role)
@@ -130,19 +132,19 @@ export class Moments {
     return posting
   }
 
-  /** The role tells something more: what it hasn't told for the longest time. */
+  /** Adds a post with the story that was told least recently. */
   post(person: Person, role: Role, at = Date.now(), level?: Level): Post {
     const { posts, type } = this.packs(person).roles[role.id] ?? this.posting(person, role)
     const toldAt = (id: string) => posts.find(({ story }) => story === id)?.at ?? 0
     const story = this.stories(role).toSorted((one, other) => toldAt(one.id) - toldAt(other.id))[0]!
     const post: Post = { id: this.#records.nextId(), story: story.id, at, level: level ?? type }
-    // Nobody has drawn anything for it: there is the role's portrait, and no more can be ordered.
+    // Without drawings there is only the role's portrait, and nothing can be ordered.
     if (!this.life(role)) Object.assign(post, { level: Math.min(post.level, 2), isTemplate: true })
     posts.unshift(post)
     return post
   }
 
-  /** Begins to make pictures or a film; it takes a while, and may fail. */
+  /** Takes the payment and starts to make pictures or a film, which takes a while and may fail. */
   order(person: Person, post: Post, kind: Work['kind'], level: Level, paid: Payment, filmSeconds?: number) {
     const { diamonds = 0, pictures = 0, seconds = 0 } = paid
     debit(person, diamonds, remark[kind])
@@ -157,7 +159,7 @@ export class Moments {
   #begin(person: Person, role: Role): Posting {
     const posts: Post[] = []
     const { stories = [] } = this.life(role) ?? {}
-    // The oldest gets the smallest id.
+    // Ids are assigned below, from the oldest post to the newest: the unread count compares them.
     const first = stories.slice(0, TOLD_AT_FIRST).map((story, index) => ({
       story: story.id,
       level: story.level,
@@ -170,7 +172,7 @@ export class Moments {
       level: 3 as const,
       at: Date.now() - age,
     })
-    // Dramas are made of what two have talked about.
+    // The app makes dramas from the conversation, so they need a long one.
     const isOld = roundsWith(person, role) >= ROUNDS_OF_FRIENDS
     const dramas = isOld ? [drama('wide', 25 * HOUR), drama('upright', 5 * DAY - HOUR)] : []
     const all = first.length ? [...first, ...dramas] : []
@@ -203,13 +205,13 @@ export class Moments {
     packs.seconds += seconds
   }
 
-  /** What the role wears now, by its place in the wardrobe. */
+  /** Returns the index of the outfit that the role wears now. */
   #outfit(person: Person, role: Role): number {
     const scene = role.scenes.find(({ id }) => id === person.scenes[role.id]?.id) ?? role.scenes[0]!
     return role.outfits.findIndex(({ id }) => id === scene.outfit)
   }
 
-  /** The role in this outfit, on the film that was shown least lately. Empty when there is none. */
+  /** Returns the least recently shown film of the role in this outfit; empty if there is none. */
   #likeness(role: Role, { posts }: Posting, outfit: number): string {
     const life = this.life(role)
     const shownAt = (story: string) => posts.find(post => post.ordered && post.story === story)?.at ?? 0
@@ -217,7 +219,7 @@ export class Moments {
     return films.toSorted((one, other) => shownAt(one.id) - shownAt(other.id))[0]?.id ?? ''
   }
 
-  /** Selfies and dramas that were ordered elsewhere arrive here. */
+  /** Adds finished selfies and dramas, which are ordered outside the moments. */
   #collect(person: Person, role: Role, posting: Posting) {
     const isDone = (order: Person['orders'][number]) => order.role === role.id && order.until <= Date.now()
     for (const { kind, until: at, isWide, portrait, seconds } of person.orders.filter(isDone)) {
@@ -228,7 +230,7 @@ export class Moments {
         continue
       }
       const outfit = this.#outfit(person, role)
-      // With somebody beside the role it is filmed for them alone.
+      // With the user's portrait the film is made for this post; there is no ready one.
       const story = portrait ? '' : this.#likeness(role, posting, outfit)
       posting.posts.unshift({ id, at, story, drama, level: 3, seconds, ordered: { portrait, outfit } })
     }

@@ -7,10 +7,10 @@ import type { Role } from './world/types'
 
 type Offer = Person['offers'][number]
 
-/** Whoever has looked at a picture and left it is reminded of it for so long. */
+/** Milliseconds for which a photo is still offered after the user has looked at it. */
 const REMINDS = MINUTE
 
-/** Pictures that roles offer for diamonds: blurred until somebody pays. */
+/** Photos that roles offer for diamonds: blurred until they are paid. */
 export class PaidPhotos {
   readonly #cast: Cast
   readonly #records: Records
@@ -20,11 +20,11 @@ export class PaidPhotos {
     this.#records = records
   }
 
-  /** Guests have no diamonds. */
+  /** True if the role can offer a photo. Guests have no diamonds. */
   hasMore = (person: Person, role: Role): boolean =>
     !person.isGuest && (this.#left(person, role) !== undefined || this.#next(person, role) !== undefined)
 
-  /** The picture that nobody has paid for yet, else the role's next one; nothing when it has no more. */
+  /** Returns the photo that is offered but not paid, else offers the next one. */
   offer(person: Person, role: Role): Offer | undefined {
     if (!this.hasMore(person, role)) return
     const left = this.#left(person, role)
@@ -43,7 +43,7 @@ export class PaidPhotos {
     return offer
   }
 
-  /** What the role still waits with. */
+  /** Returns the unpaid photo while it is still offered. */
   pending(person: Person, role: Role): Offer | undefined {
     const left = this.#left(person, role)
     return left && Date.now() < (left.seenAt ?? Date.now()) + REMINDS ? left : undefined
@@ -63,7 +63,7 @@ export class PaidPhotos {
     return role.photos?.[index] && index
   }
 
-  /** Takes the diamonds, if there are enough. */
+  /** Pays for a photo; without enough diamonds it stays locked. */
   unlock(person: Person, id: string): Offer | undefined {
     const offer = person.offers.find(known => String(known.id) === id)
     if (!offer || offer.isUnlocked) return offer

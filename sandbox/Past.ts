@@ -4,7 +4,7 @@ import type { Viewpoint } from './Viewpoint'
 import { nextLine, REMEMBERED } from './world/Conversation'
 import type { Role } from './world/types'
 
-/** People and a role spoke about so often. */
+/** Time between two invented rounds. */
 const APART = 6 * HOUR
 
 const OPENINGS = [
@@ -46,7 +46,7 @@ const OPENINGS = [
   },
 ]
 
-/** Lets somebody and a role have talked: rounds that come before all that are there. */
+/** Adds invented rounds to the history, all older than the first real one. */
 export function giveCommonPast(person: Person, role: Role, view: Viewpoint, rounds: number): void {
   const first = Math.min(Date.now(), ...person.rounds.map(({ at }) => at)) - APART * rounds
   let recent: string[] = []

@@ -3,12 +3,12 @@ import { PropTypes } from '../src/services/props/PropTypes'
 import type { Person, Records } from './Records'
 import type { Role, Texts } from './world/types'
 
-/** Something that somebody owns until it's used. */
+/** A prop that the user owns and hasn't used yet. */
 export interface HeldProp {
   id: number
-  /** One of `PropTypes`. */
+  /** A value of `PropTypes`. */
   type: number
-  /** What it gives lasts so long; for good without it. */
+  /** Milliseconds for which the unlocked role can be used; unlimited if absent. */
   lasts?: number
 }
 
@@ -53,7 +53,7 @@ export const CARDS = {
 } satisfies Record<string, Card>
 export type CardName = keyof typeof CARDS
 
-/** Gives a card; a trial may last another time than usual. */
+/** Gives the user a card. `lasts` replaces the usual length of a trial. */
 export function giveCard(records: Records, person: Person, name: CardName, lasts?: number): HeldProp {
   const { type, lasts: usual }: Card = CARDS[name]
   const prop = { id: records.nextId(), type, lasts: usual && (lasts ?? usual) }
@@ -61,10 +61,10 @@ export function giveCard(records: Records, person: Person, name: CardName, lasts
   return prop
 }
 
-/** A prop that was used, as the history of props tells it. */
+/** A used prop, as the history shows it. */
 export interface PropUse {
   name: Texts
-  /** With whom. */
+  /** Name of the role it was used for. */
   role?: Texts
   at: number
 }
@@ -73,7 +73,7 @@ export function noteUse(person: Person, name: Texts, role?: Pick<Role, 'name'>) 
   person.propUses = [...(person.propUses ?? []), { name, role: role?.name, at: Date.now() }]
 }
 
-/** Takes it away for good; nothing when the person has no such prop. */
+/** Removes a prop and returns it; undefined if the user doesn't own it. */
 export function takeProp(person: Person, id: unknown): HeldProp | undefined {
   const prop = person.props?.find(held => String(held.id) === String(id))
   person.props = person.props?.filter(held => held !== prop)

@@ -11,13 +11,13 @@ interface Challenge {
   guestUserId?: string
 }
 
-/** An identity that no account has yet, on its way to one. */
+/** An identity whose sign-in still needs an account to link with. */
 interface PendingLink {
   provider: Provider
   subject: string
   toySn?: string
   guestUserId?: string
-  /** The account that already has the e-mail address, until its owner confirms. */
+  /** The account with the same e-mail address, until its owner confirms the link. */
   account?: number
   confirmationToken?: string
 }
@@ -29,13 +29,13 @@ interface Identity {
   email: string
 }
 
-/** The houses of Apple, Google and Facebook, as far as the app and its servers notice them. */
+/** Sign-in with Apple, Google and Facebook, in place of the providers' servers. */
 export class Providers {
   #challenges = new Map<string, Challenge>()
   #identities = new Map<string, Identity>()
   #links = new Map<string, PendingLink>()
 
-  /** What the native sign-in of a phone gives: somebody confirmed to the provider who they are. */
+  /** Returns what the provider's native sign-in returns to the app. */
   signIn(provider: Provider, nonce: string, email: string) {
     const subject = createHash('sha256')
       .update(`${provider}:${email.toLowerCase()}`)
@@ -60,7 +60,7 @@ export class Providers {
     return { nonce, challengeToken }
   }
 
-  /** Whoever answered a challenge; each can be answered once. */
+  /** Checks the identity against the challenge's nonce. Both tokens can be used once. */
   verify(provider: Provider, challengeToken: string, identityToken: string) {
     const challenge = this.#challenges.get(challengeToken)
     const identity = this.#identities.get(identityToken)

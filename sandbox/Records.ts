@@ -18,20 +18,20 @@ const log = createLog('Sandbox')
 
 export type Provider = 'apple' | 'google' | 'facebook'
 
-/** A round of a conversation, as the history shows it. */
+/** A round of a conversation: the user's message and the reply. */
 export interface Round {
-  /** Names the message when the phone asks about it again. */
+  /** Message id; the phone sends the same one when it retries. */
   id: string
   role: number
   at: number
   said: string
   photo?: string
   answered: string
-  /** The role's line, so that it can be spoken again. */
+  /** Id of the role's line, so that it can be spoken again. */
   line: string
 }
 
-/** Somebody who uses the app. A guest is a person too, known by the phone only. */
+/** A user. Guests have a record, too, which only their phone knows. */
 export interface Person {
   id: number
   isGuest: boolean
@@ -41,81 +41,81 @@ export interface Person {
   mobile?: string
   email?: string
   linked: Partial<Record<Provider, string>>
-  /** Has not chosen the welcome gift yet. */
+  /** True until the user has chosen a role as the welcome gift. */
   isNew: boolean
-  /** The role that was chosen then; whoever knows the app for longer has had several from the start. */
+  /** The role chosen as the welcome gift. Without one, the user owns every role that isn't locked. */
   gift?: number
-  /** The day on which each role last spoke first. Nobody waits for those who never had it. */
+  /** By role, the last day on which it greeted the user. Without this field no role does. */
   met?: Record<number, string>
-  /** Absent until they have said so. */
+  /** Absent until the user has chosen one. */
   gender?: 'male' | 'female' | 'teenager'
-  /** Real name and identity number, as far as they may be shown. */
+  /** Real name, and the masked identity number. */
   certified?: { name: string; idNumber: string }
-  /** By whose code they came. */
+  /** The user whose invitation code was entered. */
   inviter?: { id: number; at: number }
-  /** Shows that the account's address was just proven. */
+  /** Token for changing the account's address; issued after its current one was verified. */
   proof?: string
-  /** The account is deleted then, unless its owner signs in again. */
+  /** Time at which the account is deleted, unless the user signs in again. */
   leavesAt?: number
-  /** The role on the home screen. */
+  /** The active role. */
   role?: number
-  /** Roles that were taken off the home screen. */
+  /** Roles removed from the home screen. */
   hidden: number[]
-  /** Roles that were locked. */
+  /** Ids of the unlocked roles. */
   unlocked: number[]
-  /** What the person has with each role. */
+  /** By role: settings, trial and more. */
   ties?: Record<number, Tie>
   props?: HeldProp[]
   propUses?: PropUse[]
-  /** Conversations of a pack that are left. */
+  /** Prepaid rounds of conversation. */
   turns?: number
-  /** Where each role is, and until when. */
+  /** By role: its scene, and when that ends. */
   scenes: Record<number, { id: string; until: number }>
-  /** What each role said last, newest last: it does not repeat itself. */
+  /** By role: ids of its last lines, newest last, so that it doesn't repeat itself. */
   lines: Record<number, string[]>
   rounds: Round[]
-  /** What roles said before anybody had said anything. */
+  /** Lines with which roles started a conversation. */
   greetings?: Round[]
-  /** Messages that a guest may still send. */
+  /** Messages that a guest can still send. */
   trials: number
   diamonds: number
-  /** Oldest first; `Ledger.ts` writes them. */
+  /** Diamond history, oldest first; only `Ledger.ts` writes it. */
   movements?: Movement[]
-  /** What the person's own roles bring in. */
+  /** Earnings from published roles. */
   income?: Income
-  /** Orders of diamonds. */
+  /** Purchases of diamonds. */
   recharges?: Recharge[]
   badgeOrders?: BadgeOrder[]
-  /** Chat pass, with the time of its end. */
+  /** Chat pass, with its expiry time. */
   pass?: { tier: string; until: number }
   photos: { id: number; key: string }[]
-  /** Pictures that roles offered; the clear one belongs to whoever paid. */
+  /** Photos that roles have offered for diamonds. */
   offers: { id: number; role: number; index: number; at: number; seenAt?: number; isUnlocked: boolean }[]
   wantsMoments: boolean
-  /** What roles posted for the person. */
+  /** Posts of the roles. */
   moments?: MomentsOf
-  /** Pictures and films that are being made. */
+  /** Selfies and dramas in the making. */
   orders: {
     role: number
     kind: 'selfie' | 'drama'
     until: number
     isWide?: boolean
     seconds?: number
-    /** Object key of the portrait that is on it, too. */
+    /** Object key of the user's portrait, if it is in the picture, too. */
     portrait?: string
   }[]
-  /** Length of a role's films. */
+  /** By role: length of its films. */
   videoSeconds: Record<number, number>
-  /** Roles that the person makes. */
+  /** Roles that the user creates. */
   works?: Work[]
   voices?: ClonedVoice[]
-  /** Days on which the daily reward was taken: `2026-01-31`. */
+  /** Days on which the daily reward was collected, as `2026-01-31`. */
   checkins: string[]
-  /** So many days came sooner than the calendar says. */
+  /** Days by which `POST /sandbox/day` has advanced the user's date. */
   daysAhead?: number
 }
 
-/** The phone as the chat knows it: a badge without a body. */
+/** A device on the chat socket: a phone, a badge or a computer. */
 export interface Device {
   clientId: string
   toySn: string
@@ -124,7 +124,7 @@ export interface Device {
   name: string
   createdAt: number
   guest: number
-  /** Whoever signed in on this phone. */
+  /** Id of the user who is signed in on it. */
   owner?: number
   isBound: boolean
   showsSchedule: boolean
@@ -138,13 +138,13 @@ interface Data {
   people: Record<string, Person>
   /** By client id. */
   devices: Record<string, Device>
-  /** Session token to person. */
+  /** User ids by session token. */
   sessions: Record<string, number>
 }
 
 const SAVE_AFTER = 200
 
-/** Who uses the sandbox and what they did. With a folder it is still there after a restart. */
+/** Users, devices and sessions. With a folder they survive a restart. */
 export class Records {
   #data: Data = { version: 1, lastId: 10_000_000, people: {}, devices: {}, sessions: {} }
   readonly #file?: string
@@ -208,21 +208,21 @@ export class Records {
     this.changed()
   }
 
-  /** On all of somebody's phones. */
+  /** Ends the user's sessions on all phones. */
   endSessionsOf({ id }: Person): void {
     const others = Object.entries(this.#data.sessions).filter(([, person]) => person !== id)
     this.#data.sessions = Object.fromEntries(others)
     this.changed()
   }
 
-  /** Phones are nobody's then, as after signing out. */
+  /** Signs all phones out. Badges and computers stay bound. */
   endAllSessions(): void {
     this.#data.sessions = {}
     for (const device of this.devices) if (!device.thing) device.owner = undefined
     this.changed()
   }
 
-  /** To be called after every change: it is written soon, together with what follows. */
+  /** Schedules a save; must be called after every change. */
   changed = (): void => {
     if (!this.#file || this.#saving) return
     this.#saving = new Scope()
@@ -233,7 +233,7 @@ export class Records {
     this.#saving?.end()
     this.#saving = undefined
     if (!this.#file) return
-    // Never half a file, whenever the process ends.
+    // Written in two steps: the process may end while it writes.
     fs.writeFileSync(`${this.#file}.new`, JSON.stringify(this.#data))
     fs.renameSync(`${this.#file}.new`, this.#file)
   }

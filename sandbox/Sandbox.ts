@@ -32,28 +32,28 @@ import type { Role, World } from './world/types'
 
 const log = createLog('Sandbox')
 
-/** A guest may send so many messages before signing in. */
+/** Messages that a guest can send before signing in. */
 const TRIALS = 60
-/** From here on the phone says how many are left. */
+/** From this number on, the phone shows how many messages are left. */
 const TRIALS_ARE_SHORT = 10
 
 export interface SandboxOptions {
   world: World
-  /** The app as built for the browser; its files are served beside everything else. */
+  /** Folder of the browser build, which is served at `/`. */
   folder?: string
-  /** Makes the app's code while somebody works on it. */
+  /** Serves the app's code during development. */
   bundler?: Bundler
-  /** Folder of what survives a restart. Without one, everything is forgotten at the end. */
+  /** Folder for the data that survives a restart. Without one, everything stays in memory. */
   keep?: string
-  /** Messages that a guest may send. */
+  /** Messages that a guest can send. */
   trials?: number
-  /** 1 speaks as fast as people do, 0 waits for nothing. */
+  /** Factor for all waiting times: 1 is natural speed, 0 doesn't wait. */
   pace?: number
 }
 
 /**
- * The product's servers on the developer's machine: API, chat socket, object storage and web pages from one origin.
- * It needs no network: `fetch` and `WebSocket` talk to it from the same process, `start` opens a port.
+ * The product's servers on the developer's machine: API, chat socket, object storage and web pages from one origin. It
+ * needs no network: `fetch` and `WebSocket` talk to it from the same process, `start` opens a port.
  */
 export class Sandbox {
   readonly records: Records
@@ -67,15 +67,15 @@ export class Sandbox {
   readonly providers = new Providers()
   readonly updates: Updates
   readonly badges = new Badges(this)
-  /** Phones on the chat socket. */
+  /** Open chat sockets. */
   readonly chats = new Set<ChatSession>()
   readonly trouble: Trouble
   readonly bundler?: Bundler
-  /** What the recogniser hears next, whatever is said. */
+  /** Result of the next speech recognition, whatever the phone sends. */
   heardNext?: string
-  /** Remote configuration, laid over the usual values. */
+  /** Remote configuration that overrides the usual values. */
   readonly remote: Record<string, unknown> = {}
-  /** Counts from the next reply on. */
+  /** Changes apply from the next reply on. */
   pace: number
   readonly #trials: number
   readonly #app?: Files
@@ -99,7 +99,7 @@ export class Sandbox {
     this.updates = new Updates(this.#app)
   }
 
-  /** Where it can be reached, once it listens. */
+  /** Origin of the sandbox; a placeholder until it listens. */
   get address(): string {
     return this.#listener?.address ?? 'http://sandbox.invalid'
   }
@@ -115,19 +115,19 @@ export class Sandbox {
     this.records.save()
   }
 
-  /** Takes the place of the global `fetch` where no port is wanted. */
+  /** Replaces the global `fetch` in tests, without a port. */
   fetch = async (input: string | URL | Request, init?: RequestInit): Promise<Response> => {
     const request = input instanceof Request && !init ? input : new Request(input, init)
     const response = await this.#answer(request, new URL(request.url))
-    // Servers say what time it is.
+    // The app reads the server's time from this header.
     if (!response.headers.has('date')) response.headers.set('date', new Date().toUTCString())
     return response
   }
 
-  /** Takes the place of the global `WebSocket` where no port is wanted. */
+  /** Replaces the global `WebSocket` in tests, without a port. */
   readonly WebSocket: SocketClass = createSocketClass((url, wire) => this.connect(url, wire))
 
-  /** A phone calls on the chat socket; nothing when it is turned away. */
+  /** Opens a chat session; returns undefined if the phone is refused. */
   connect = (url: URL, wire: Wire): ChatSession | undefined => {
     const device = this.trouble.isChatReachable ? admit(url, this.records) : 'the socket is down on demand'
     if (typeof device === 'string') return void log.warn('socket refused', { reason: device })
@@ -140,7 +140,7 @@ export class Sandbox {
     const { pathname } = url
     if (this.#control.owns(pathname)) return this.#control.answer(request)
     const name = percentDecoded(pathname)
-    // The app itself is on the phone already, however slow the network.
+    // The app's own files come before the simulated latency: on a real phone they are installed.
     const own = this.#app?.answer(name === '/' ? 'index.html' : name, request)
     if (own) return own
     const film = signedFilm(url)
@@ -161,14 +161,16 @@ export class Sandbox {
     return new Response('Not found', { status: 404 })
   }
 
-  /** A file of the world; a role's spoken line also as one that any player knows. */
+  /**
+   * Returns a file of the world. With `.ogg` added to its name, a role's voice comes in a format that any player knows.
+   */
   async #medium(name: string, request: Request): Promise<Response | undefined> {
     const voice = name.endsWith('.voice.ogg') && this.cast.files.read(name.slice(0, -'.ogg'.length))
     if (!voice) return this.cast.files.answer(name, request)
     return new Response(await sampleOf(voice), { headers: { 'content-type': 'audio/ogg' } })
   }
 
-  /** Somebody new, with everything that they did not bring along. They are called a `kind` with a number. */
+  /** Creates a user; `details` override the defaults. The name is `kind` and a number. */
   welcome = (details: Partial<Person>, kind = 'Traveller'): Person => {
     const id = this.records.nextId()
     const person: Person = {
@@ -204,7 +206,7 @@ export class Sandbox {
     return person
   }
 
-  /** Somebody talks to another role from now on, and all their phones learn it. */
+  /** Changes the user's active role, and tells all their phones. */
   turnTo = (person: Person, role: Role): void => {
     person.role = role.id
     for (const chat of this.chats) {
@@ -214,7 +216,7 @@ export class Sandbox {
     }
   }
 
-  /** A phone that was never seen before, with its guest. */
+  /** Creates a phone and its guest. */
   newPhone = (clientId: string): Device => {
     const id = this.records.nextId()
     const device: Device = {
@@ -235,13 +237,13 @@ export class Sandbox {
     return device
   }
 
-  /** The guest of that id; accounts are reached with their session alone. */
+  /** Returns the guest with this id. Accounts aren't returned: they need a session. */
   guest = (id: unknown): Person | undefined => {
     const person = this.records.person(id)
     return person?.isGuest ? person : undefined
   }
 
-  /** How many messages somebody may still send without an account. */
+  /** Returns the messages that a guest can still send, and the hint about them. */
   trialsOf = (person: Person, view: Viewpoint) => {
     const left = person.isGuest ? person.trials : 0
     const text = {
@@ -262,13 +264,13 @@ export class Sandbox {
 }
 
 interface StartOptions extends SandboxOptions {
-  /** 0 takes any that is free. */
+  /** 0 takes any free port. */
   port?: number
-  /** Real phones in the same network may come, too; else it can be reached from this machine alone. */
+  /** Accepts real phones in the same network, too, not only this machine. */
   isForPhones?: boolean
 }
 
-/** Opens a sandbox on a port. */
+/** Starts a sandbox on a port. */
 export async function start({ port = 8080, isForPhones, ...options }: StartOptions): Promise<Sandbox> {
   const sandbox = new Sandbox(options)
   await sandbox.listen(port, isForPhones)

@@ -10,7 +10,7 @@ import { randomText } from './randomText'
 
 const log = createLog('Sandbox')
 
-/** `<bucket>.storage-<region>.<domain>`, the form that the app expects of storage abroad. */
+/** `<bucket>.storage-<region>.<domain>`: the app builds such hosts for uploads outside China. */
 const STORAGE_HOST = /^[a-z0-9-]+\.storage-[a-z0-9-]+\./
 export const REGION = 'local'
 export const BUCKET = 'badge'
@@ -24,13 +24,13 @@ interface Credentials {
 const hmac = (key: string | Buffer, text: string) => createHmac('sha256', key).update(text).digest()
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
 
-/** Why the storage service refuses a file, as it says it in its answer. */
+/** Error codes of the storage service. */
 type Refusal = 'AccessDenied' | 'SignatureDoesNotMatch' | 'ExpiredToken' | 'RequestTimeTooSkewed'
 
-/** A sender's clock may be wrong by so much. */
+/** Maximum difference between the clocks of phone and server. */
 const SKEW = 15 * MINUTE
 
-/** The object storage: takes files whose sender holds credentials, gives them to everybody. */
+/** The object storage. Uploads need credentials, downloads don't. */
 export class Storage {
   readonly #folder?: string
   #objects = new Map<string, Uint8Array>()
@@ -40,7 +40,7 @@ export class Storage {
     this.#folder = folder && path.join(folder, 'objects')
   }
 
-  /** Whether a request is for the storage, by its host or by its path. */
+  /** True for requests to the storage, by host or by path. */
   owns = ({ host, pathname }: URL): boolean => STORAGE_HOST.test(host) || pathname.startsWith('/storage/')
 
   issue(): Credentials {
@@ -71,7 +71,7 @@ export class Storage {
     fs.writeFileSync(file, bytes)
   }
 
-  /** Keys are hashed into names: no key leads out of the folder. */
+  /** Hashed: a key with `..` must not lead out of the folder. */
   #file = (key: string) => this.#folder && path.join(this.#folder, sha256(key))
 
   answer = async (request: Request): Promise<Response> => {
@@ -92,7 +92,7 @@ export class Storage {
     return partOf(request, headers, bytes.length, (from, to) => Uint8Array.from(bytes.subarray(from, to)))
   }
 
-  /** Abroad uploads are signed (AWS Signature Version 4); in China the host's uploader shows its token alone. */
+  /** Outside China uploads are signed (AWS Signature Version 4); in China the uploader only sends its token. */
   #check({ headers }: Request, url: URL): Refusal | undefined {
     const header = (name: string) => headers.get(name) ?? ''
     const credentials = this.#issued.get(header('x-amz-security-token') || header('x-oss-security-token'))
@@ -102,7 +102,7 @@ export class Storage {
     const sentAt = Date.parse(date.replace(/^(....)(..)(..T..)(..)(..Z)$/, '$1-$2-$3:$4:$5'))
     if (!(Math.abs(sentAt - Date.now()) <= SKEW)) return 'RequestTimeTooSkewed'
     const names = ['host', 'x-amz-content-sha256', 'x-amz-date', 'x-amz-security-token']
-    // A browser can't send to a host that doesn't exist: it sends here, and names the host that it signed.
+    // Browsers can't reach the signed host, which doesn't exist: they upload here, and name it in this header.
     const host = header('x-storage-host') || url.host
     const objectPath = STORAGE_HOST.test(url.host) ? url.pathname : url.pathname.replace(/^\/storage/, '')
     const canonical = [

@@ -1,35 +1,35 @@
 import type { Person } from './Records'
 import type { Role } from './world/types'
 
-/** How a role should speak to somebody. What is absent was never chosen. */
+/** How a role should speak with the user. Absent fields were never chosen. */
 export interface Wishes {
-  /** 1: it also tells in brackets what it does. */
+  /** 1: replies also contain the role's gestures, in brackets. */
   replySetting?: number
-  /** 1: these are read aloud. */
+  /** 1: gestures are read aloud. */
   bracketTts?: number
   dialogueTextLanguage?: string
   dialogueVoiceLanguage?: string
 }
 
-/** Who somebody is to a role. */
+/** How the user introduces themselves to a role. */
 export interface IdentityCard {
   nickName: string
   cognition: string
   gender?: number
 }
 
-/** What somebody and a role have with each other. */
+/** What is stored for a user and a role. */
 export interface Tie {
-  /** The end of a time that was unlocked; absent for good. */
+  /** End of the trial; absent if the role is unlocked for good. */
   until?: number
-  /** It was put on the phone. */
+  /** True once the role was added to the phone. */
   isBound?: boolean
   isLiked?: boolean
   card?: IdentityCard
-  /** The role has heard of the card, but not used it yet. */
+  /** True until the role has used the card in a reply. */
   isCardNew?: boolean
   wishes?: Wishes
-  /** Words that its ears get wrong. */
+  /** Words that the speech recognition should prefer. */
   hotWords?: string[]
 }
 
@@ -39,15 +39,17 @@ export function tieOf(person: Person, role: Role): Tie {
   return person.ties[role.id]!
 }
 
-/** How often the two have talked. */
+/** Returns the number of rounds that the user has talked with the role. */
 export const roundsWith = ({ rounds }: Person, { id }: Role): number =>
   rounds.filter(({ role }) => role === id).length
 
-/** Guests may meet everybody who isn't locked. The welcome gift is one of them, and then the others have to be unlocked. */
+/**
+ * True for unlocked roles and the welcome gift. Without a gift, as for guests, every role that isn't locked is owned.
+ */
 export const isOwned = ({ unlocked, gift = 0 }: Person, role: Role): boolean =>
   unlocked.includes(role.id) || (gift ? gift === role.id : !role.locked)
 
-/** A role whose trial the world has ended is there again once it was unlocked. */
+/** True if the role's trial is over. Roles whose trial has ended in the world itself can be unlocked. */
 export function isExpired(person: Person, role: Role): boolean {
   const until = person.ties?.[role.id]?.until
   if (until !== undefined) return until <= Date.now()

@@ -6,62 +6,63 @@ import type { ChatSession } from './socket/ChatSession'
 
 const log = createLog('Sandbox')
 
-/** How the next message is treated. Without any field it is answered as always. */
+/** How the next message is treated. Without any field it is answered normally. */
 interface NextReply {
-  /** Milliseconds before it begins; until then it is being processed. */
+  /** Milliseconds before the reply starts; until then its state is "processing". */
   delay?: number
-  /** Milliseconds in which the server thinks, and says nothing at all. */
+  /** Milliseconds before anything at all is sent. */
   thinks?: number
-  /** It is refused in these words, which the phone doesn't know. */
+  /** Refuses the message with this text, which the app doesn't know. */
   told?: string
-  /** Refuses it with this state. */
+  /** Refuses the message with this state. */
   state?: 'unavailable' | 'missing' | 'denied' | 'failed' | 'rejected'
-  /** Nothing comes at all. */
+  /** Never replies. */
   silent?: boolean
-  /** "Processing", whenever the phone asks, and never a reply. */
+  /** Never replies, but reports "processing" whenever the phone asks. */
   processing?: boolean
-  /** The connection breaks in the middle of a sentence. */
+  /** Closes the connection in the middle of a sentence. */
   drop?: boolean
-  /** The chosen chat model can't be paid for. */
+  /** Refuses the chat model because the user can't pay for it. */
   unpaid?: boolean
 }
 
 /**
- * What can happen to a request: it never arrives; it is carried out when the phone has given up; it is carried out, and
- * its answer takes some seconds, or gets lost, or a gateway's page comes in its place.
+ * What can happen to a request. `lost`: it isn't carried out. `late`: it is carried out after the phone's time-out.
+ * `slow`, `unanswered`, `garbled`: it is carried out, but the response takes seconds, is lost, or is a gateway's error
+ * page.
  */
 export const MISHAPS = ['lost', 'late', 'slow', 'unanswered', 'garbled'] as const
 type Mishap = (typeof MISHAPS)[number]
 
-/** What goes wrong, on demand: for tests and demonstrations. */
+/** Faults on demand, for tests and demonstrations. */
 export class Trouble {
   readonly #chats: Set<ChatSession>
   readonly #signOutEverybody: () => void
   #nextReply: NextReply = {}
-  /** By path, the next one first. */
+  /** By path; the first one applies to the next request. */
   readonly #nextRequests = new Map<string, (Mishap | Refusal)[]>()
   #isBusy = false
   #forbidsPicture = false
 
-  /** Milliseconds that every answer and every frame takes longer. */
+  /** Milliseconds added to every response and every frame. */
   latency = 0
-  /** The chat socket can't be reached. */
+  /** Refuses connections to the chat socket. */
   isSocketDown = false
-  /** The chat socket is taken, and closed at once. */
+  /** Accepts connections to the chat socket, and closes them at once. */
   hangsUp = false
-  /** The phone is in a network that shows everybody its own sign-in page. */
+  /** Answers every request with a sign-in page, as a captive portal does. */
   isPortal = false
-  /** So long a phone takes to become that of who has signed in on it, in milliseconds. */
+  /** Milliseconds until a phone is bound to the user who signed in on it. */
   bindingTakes = 0
-  /** So much earlier the phone hears that it is done, in milliseconds. */
+  /** Milliseconds by which the phone is told too early that it is bound. */
   bindingIsToldEarlier = 0
-  /** Phones that are on this way, and whether they think that they have arrived. */
+  /** Phones that are being bound, and whether they were told already that it is done. */
   readonly binding = new Map<Device, { isTold: boolean }>()
-  /** The next ingots that should become diamonds return. */
+  /** Lets the next conversion of ingots into diamonds fail. */
   conversionFails = false
-  /** What may be left out is: values in the role's form, which says null there, and the name and mark of a first outfit. */
+  /** Leaves optional values out: the role's form contains null, and first outfits have neither name nor tag. */
   isSparse = false
-  /** The role's form asks one question more than the one that is built in. */
+  /** Adds a question to the role's form that the app doesn't contain. */
   asksMore = false
 
   constructor(chats: Set<ChatSession>, signOutEverybody: () => void) {
@@ -69,21 +70,23 @@ export class Trouble {
     this.#signOutEverybody = signOutEverybody
   }
 
-  /** Whether phones get as far as the chat socket. */
   get isChatReachable(): boolean {
     return !this.isSocketDown && !this.isPortal
   }
 
-  /** As long as the slow network takes. */
+  /** Waits for the simulated latency. */
   wait = (): Promise<void> => (this.latency ? new Scope().pause(this.latency) : Promise.resolve())
 
-  /** Closes every chat socket; phones come back by themselves. */
+  /** Closes every chat socket; phones reconnect by themselves. */
   drop = (): void => {
     log.info('dropping the chat sockets', { open: this.#chats.size })
     for (const chat of [...this.#chats]) chat.drop()
   }
 
-  /** The phone has a new address, and nobody tells: open chat sockets stay open and swallow everything. New ones work. */
+  /**
+   * Makes the open chat sockets lose everything without closing, as when a phone's network address changes. New ones
+   * work.
+   */
   deaden = (): void => {
     for (const chat of this.#chats) chat.isDead = true
   }
@@ -98,12 +101,12 @@ export class Trouble {
     return reply
   }
 
-  /** Something happens to the next request for a path. What is ordered after that happens to those that follow. */
+  /** Schedules a fault for the next request to this path; several calls queue up. */
   nextRequest = (path: string, mishap: Mishap | Refusal): void => {
     this.#nextRequests.set(path, [...(this.#nextRequests.get(path) ?? []), mishap])
   }
 
-  /** Refuses the next request for a path. */
+  /** Refuses the next request to this path. */
   refuse = (path: string, code: number, message = 'Refused on demand.'): void =>
     this.nextRequest(path, new Refusal(code, { en: message, zh: message }, 'on demand'))
 
@@ -112,18 +115,20 @@ export class Trouble {
     return this.#nextRequests.get(path)?.shift()
   }
 
-  /** Answers with a sign-in page, as a hotel's Wi-Fi does, until told otherwise. Nothing reaches the API or the chat. */
+  /**
+   * Answers everything with a sign-in page until turned off, as a captive portal does. API and chat can't be reached.
+   */
   portal = (on: boolean): void => {
     this.isPortal = on
     if (on) this.drop()
   }
 
-  /** Refuses everything with the code 500, until told otherwise. */
+  /** Refuses every API request with the code 500 until turned off. */
   busy = (on: boolean): void => {
     this.#isBusy = on
   }
 
-  /** Does it later if binding takes its time. */
+  /** Calls `bound` after the time in `bindingTakes`. */
   bind(device: Device, bound: () => void) {
     if (!this.bindingTakes) return bound()
     const way = { isTold: false }
@@ -147,7 +152,7 @@ export class Trouble {
     return fails
   }
 
-  /** The next picture that somebody hands in breaks the rules. */
+  /** Rejects the next picture that is uploaded for a role. */
   forbidNextPicture = (): void => {
     this.#forbidsPicture = true
   }
@@ -158,10 +163,9 @@ export class Trouble {
     return isForbidden
   }
 
-  /** Every session token stops being good. */
   expireSessions = (): void => this.#signOutEverybody()
 
-  /** Pushes another scene right now, whatever is going on. */
+  /** Changes the scene on all phones at once. */
   pushScene = (): void => {
     for (const chat of this.#chats) chat.moveOn()
   }

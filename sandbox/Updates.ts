@@ -4,14 +4,14 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import type { Files } from './Files'
 
-/** It protects nothing: phones that take its packages are the simulated ones. */
+/** No secret: only simulated phones install these packages. */
 const SECRET_KEY = new Uint8Array(32).fill(7)
 
-/** What can be wrong with a package. */
+/** Faults that a package can have: wrong signature, changed script, crash at the start. */
 export const FAULTS = ['forged', 'damaged', 'crashing'] as const
 type Fault = (typeof FAULTS)[number]
 
-/** Where the app's code says which version it is. */
+/** Matches the version in the app's script. */
 const VERSION = /appVersion:["'][\d.]+["']/
 
 interface Package {
@@ -21,18 +21,18 @@ interface Package {
   script: string
 }
 
-/** The update service: gives phones a newer script, made of the one that it serves. */
+/** The update service. Makes a newer script from the one that is served. */
 export class Updates {
   readonly #app?: Files
   #newest?: Package
-  /** What phones in China hear of the app around the script. */
+  /** Answer to the version check for the native app, which phones in China request. */
   #hostApp: object = { open: false }
 
   constructor(app?: Files) {
     this.#app = app
   }
 
-  /** Everybody is offered the same script under another version. */
+  /** Offers the same script to all phones under another version. */
   release(version: string, fault?: Fault) {
     const page = Buffer.from(this.#app?.read('phone.html') ?? []).toString()
     const shipped = page.match(/<template id="shipped">(.*?)<\/template>/s)?.[1] ?? ''
@@ -58,7 +58,7 @@ export class Updates {
     return { packageHash }
   }
 
-  /** Phones in China are offered a newer app, or can't go on without it. */
+  /** Offers a newer native app to phones in China; `isForced` makes them install it. */
   offerApp(version: string, isForced = false) {
     const forced = { force_update: true, force_update_version: version }
     this.#hostApp = { open: true, version, content: version, ...(isForced && forced) }

@@ -3,12 +3,12 @@ import { SERVER_TEXTS } from './serverTexts'
 import { traditional } from './world/characters'
 import { type Line, type Spoken, type Texts, TRANSLATED, type Translated } from './world/types'
 
-/** From where, and in which language, somebody looks at the world. */
+/** The origin and the language that a user's texts and URLs are made for. */
 export class Viewpoint {
   readonly origin: string
-  /** As the phone names it. */
+  /** As the phone sends it, for instance `en-US`. */
   readonly languageTag: string | null
-  /** What roles speak with this person. */
+  /** The language in which roles speak. */
   readonly language: Spoken
   readonly #reads: Spoken | Translated
   readonly #write: (text: string) => string
@@ -21,16 +21,16 @@ export class Viewpoint {
     this.#write = languageTag === LanguageKey.zhTW ? traditional : text => text
   }
 
-  /** A text in this person's language. */
+  /** Returns the text in the user's language. */
   read = (texts: Texts): string => {
     const reads = this.#reads
     const translated = reads === 'en' || reads === 'zh' ? undefined : SERVER_TEXTS[texts.en]?.[reads]
     return this.#write(texts[reads] ?? translated ?? texts[this.language])
   }
 
-  /** The sentences of a line, likewise. */
+  /** Returns the sentences of a line in the user's language. */
   sentences = ({ text }: Line): string[] => (text[this.#reads] ?? text[this.language]).map(this.#write)
 
-  /** Sentences as one text: some scripts need no blank between them. */
+  /** Joins sentences; Chinese and Japanese need no space between them. */
   join = (sentences: string[]): string => sentences.join(['zh', 'ja'].includes(this.#reads) ? '' : ' ')
 }

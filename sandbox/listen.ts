@@ -13,7 +13,7 @@ export interface Listener {
   close(): Promise<void>
 }
 
-/** Where other machines in the same network find this one. */
+/** Returns the IPv4 addresses of this machine in its network. */
 export const networkAddresses = (): string[] =>
   Object.values(os.networkInterfaces())
     .flatMap(found => found ?? [])
@@ -21,9 +21,9 @@ export const networkAddresses = (): string[] =>
     .map(({ address }) => address)
 
 /**
- * What is asked for, at the address as the caller wrote it: a phone in the same network uses another than this machine
- * does. Nothing for strangers. Every page in the developer's browser can send requests here; those of other sites name
- * their origin, and one that has its own name lead to this machine names that host.
+ * Returns the request's URL with the host that the caller used, which differs between this machine and phones;
+ * undefined if the request is refused. Web pages in the developer's browser can send requests here, too: those of other
+ * sites are recognised by their `Origin`, and DNS rebinding by the `Host`.
  */
 function urlOf(
   { headers: { host, origin }, url }: http.IncomingMessage,
@@ -62,13 +62,13 @@ async function pass(
   outgoing.writeHead(response.status, Object.fromEntries(response.headers))
   if (!response.body) return void outgoing.end()
   const body = Readable.fromWeb(response.body as Parameters<typeof Readable.fromWeb>[0])
-  // Whoever goes away in the middle ends the stream; that is no fault.
+  // A client that disconnects during the response is no error.
   body.on('error', () => outgoing.destroy())
   outgoing.on('close', () => body.destroy())
   body.pipe(outgoing)
 }
 
-/** Opens a port for a sandbox: on this machine alone, or also for phones in the same network. */
+/** Listens on a port, for this machine only or for phones in the same network, too. */
 export async function listen(port: number, sandbox: Sandbox, isForPhones = false): Promise<Listener> {
   const { bundler } = sandbox
   const server = http.createServer((incoming, outgoing) => {
@@ -83,7 +83,7 @@ export async function listen(port: number, sandbox: Sandbox, isForPhones = false
   })
   const sockets = new WebSocketServer({ noServer: true })
   server.on('upgrade', (request, connection, head) => {
-    // Whoever asks may be gone before the answer. Without a listener that error would end the program.
+    // Without a listener, the error of a client that has disconnected would end the process.
     connection.on('error', () => connection.destroy())
     const url = urlOf(request, 'ws', isForPhones)
     if (!url) return void connection.end('HTTP/1.1 403 Forbidden\r\n\r\n')
@@ -94,7 +94,7 @@ export async function listen(port: number, sandbox: Sandbox, isForPhones = false
       const chat = sandbox.connect(url, socket)
       if (!chat) return socket.close(1008)
       socket.on('message', (data, isBinary) => {
-        // Whatever somebody in the same network sends, everybody else's phone goes on.
+        // An invalid frame must not end the process for all other phones.
         try {
           chat.receive(isBinary ? new Uint8Array(data as Buffer) : data.toString())
         } catch (error) {

@@ -1,10 +1,10 @@
 import { render, svgImage, svgSheet } from './works/svgImage'
 import type { Look } from './world/glances'
 
-/** A picture is told by so many dots a side. */
+/** The picture is scaled down to this many pixels a side. */
 const DOTS = 16
 
-/** What strikes the eye in a PNG or JPEG; nothing when it can't be read. */
+/** Returns the main colour of a PNG or JPEG; undefined if it can't be read. */
 export function lookOf(bytes: Uint8Array): Look | undefined {
   const image = svgImage(bytes, `width="${DOTS}" height="${DOTS}"`)
   const { pixels } = render(svgSheet(DOTS, DOTS, image), DOTS)
@@ -13,7 +13,7 @@ export function lookOf(bytes: Uint8Array): Look | undefined {
   const light = dots.reduce((sum, dot) => sum + dot.light, 0) / dots.length
   if (light < 0.14) return 'dark'
   const counts = Map.groupBy(dots, ({ look }) => look)
-  // A coloured thing on a grey ground is what people mean.
+  // Grey counts half: it is usually the background.
   const weight = (look: Look) =>
     (counts.get(look)?.length ?? 0) * (['grey', 'pale', 'dark'].includes(look) ? 0.5 : 1)
   return [...counts.keys()].toSorted((one, other) => weight(other) - weight(one))[0]

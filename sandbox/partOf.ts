@@ -1,4 +1,4 @@
-/** Answers with a medium, or with the part of it that a player wants. */
+/** Returns a response with the whole file, or with the requested range. */
 export function partOf(
   request: Request,
   headers: Headers,

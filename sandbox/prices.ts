@@ -1,36 +1,36 @@
-/** What everything costs in the sandbox: in diamonds, where nothing else is said. */
+/** All prices in the sandbox, in diamonds unless another currency is named. */
 export const prices = {
-  /** Unlocking a role that has no price of its own. */
+  /** Unlocking a role without a price of its own. */
   role: 120,
-  /** Who lives in the square: they take turns. */
+  /** Unlocking one of the square's roles; they take these prices in turn. */
   neighbours: [60, 80, 100, 120],
-  /** The picture that a role offers of itself. */
+  /** Photos that roles offer. */
   photos: { fox: 20, robot: 12, owl: 18, cat: 15, dragon: 10, girl: 30 },
 
-  /** A film that is ordered of a role, for 5 seconds: alone, or with somebody beside it. */
+  /** Films of 5 seconds: the role alone, or with the user. */
   selfie: 10,
   groupPhoto: 15,
-  /** A short drama, for a minute. */
+  /** Short drama, per minute. */
   drama: 60,
-  /** A moment that gets pictures, or a film of 5 seconds. */
+  /** Adding pictures to a moment, or a film of 5 seconds. */
   moment: { picture: 10, film: 20 },
 
-  /** By their numbers in the shop. */
+  /** By prop id. */
   props: {
     41: 20, // 50 conversations
     42: 90, // 300 conversations
     61: 60, // 10 pictures for moments
     62: 160, // 60 seconds of film for moments
-    67: 30, // a role that posts by itself, for a month
+    67: 30, // a month of daily moments by a role
     501: 60, // a month with the lighter chat models
-    502: 120, // a month with all of them
+    502: 120, // a month with all chat models
   },
-  /** A round with a chat model, for whoever has no pass. */
+  /** A round with a chat model, without a pass. */
   models: { ember: 0, lantern: 1, aurora: 3 },
 
-  /** A voice of one’s own, in high fidelity. */
+  /** Cloning a voice in high quality. */
   voice: 50,
-  /** Making a role, by the names that the app has for its steps. */
+  /** Creating a role, by the API's names for the steps. */
   making: {
     first_quick_character: 60,
     nonfirst_quick_character: 120,
@@ -48,12 +48,12 @@ export const prices = {
     generate_details: 15,
   } as Record<string, number>,
 
-  /** What people get: when they sign up, for each side of an invitation, and on each of the first seven days. */
+  /** Free diamonds: for signing up, for both sides of an invitation, and for the daily reward of seven days. */
   gifts: { welcome: 200, invitation: 60, checkIn: [100, 20, 20, 20, 20, 20, 200] },
 
-  /** The badge, in yuan. */
+  /** The badge (the device), in yuan. */
   badge: 198,
-  /** Packages of diamonds: id, diamonds, and what they cost. */
+  /** Packages of diamonds: id, diamonds, prices. */
   packages: {
     /** In yuan. */
     china: [
@@ -63,7 +63,7 @@ export const prices = {
       [14, 1280, 128],
     ],
     currencies: ['USD', 'AUD', 'CAD', 'EUR', 'JPY', 'KRW', 'HKD', 'SGD'],
-    /** In cents, in yen and won as they are. */
+    /** In the smallest unit: cents, or whole yen and won; in the order of `currencies`. */
     global: [
       [21, 100, 99, 149, 139, 99, 150, 1500, 800, 148],
       [22, 550, 499, 799, 699, 499, 800, 7500, 3800, 698],

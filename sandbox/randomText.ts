@@ -1,2 +1,2 @@
-/** A token or key that nobody can guess. */
+/** Returns a random token. */
 export const randomText = (): string => crypto.randomUUID().replaceAll('-', '')

@@ -1,5 +1,5 @@
-// The sandbox by itself: node scripts/run.mjs sandbox/run.ts [--port 8080] [--folder build/web]
-// [--keep build/sandbox] [--trials 60] [--phones]
+// Runs the sandbox alone: node scripts/run.mjs sandbox/run.ts [--port 8080] [--folder build/web] [--keep build/sandbox]
+// [--trials 60] [--phones]
 import { parseArgs } from 'node:util'
 import { explained } from '../scripts/explained'
 import { start } from './Sandbox'

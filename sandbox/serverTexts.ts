@@ -1,6 +1,6 @@
 import type { Translated } from './world/types'
 
-/** What the servers tell people, by its English words, for languages that a text doesn't bring itself. */
+/** Translations of the server's texts, by their English version, for texts that only exist in English and Chinese. */
 export const SERVER_TEXTS: Record<string, Record<Translated, string>> = {
   // Refusals
   'A name has 1 to 15 characters.': {
@@ -156,7 +156,7 @@ export const SERVER_TEXTS: Record<string, Record<Translated, string>> = {
     ko: '이 캐릭터와의 기간이 끝났어요.',
   },
 
-  // What the records of diamonds say
+  // Entries of the diamond history
   'A drawing': { es: 'Una ilustración', ja: 'イラスト', ko: '일러스트' },
   'A drawing that failed': { es: 'Ilustración fallida', ja: '失敗したイラスト', ko: '실패한 일러스트' },
   'A friend has come': { es: 'Ha llegado una amistad', ja: '友だちの招待', ko: '친구 초대' },

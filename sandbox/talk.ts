@@ -1,4 +1,4 @@
-// Talks to a role without the app: node scripts/run.mjs sandbox/talk.ts [address] [language]
+// Chats with a role in the terminal: node scripts/run.mjs sandbox/talk.ts [address] [language]
 import readline from 'node:readline'
 import { Phone } from './testing/Phone'
 

@@ -1,14 +1,14 @@
 import { HOUR, SECOND } from '../src/core/time'
 import { randomText } from './randomText'
 
-/** The address of a medium, by itself or in a JSON text. */
+/** Matches URLs of media, alone or within JSON text. */
 const MEDIUM = /https?:\/\/[^/\s"]+\/(media|storage)\/[^\s"\\?#]+/g
 
-/** Such an address holds for a while, and is another one in each answer. */
+/** Returns the URL with an expiry time and a new signature. */
 const signed = (address: string) =>
   `${address}?Expires=${Math.floor((Date.now() + HOUR) / SECOND)}&Signature=${randomText()}`
 
-/** What the servers say: null for what has no value, and the addresses of media signed anew, as real ones do. */
+/** Returns a response's JSON as the real servers send it: with null for undefined, and with newly signed URLs. */
 export const toJson = (value: unknown): string =>
   JSON.stringify(value, (_name, inner) =>
     typeof inner === 'string' ? inner.replace(MEDIUM, signed) : (inner ?? null),

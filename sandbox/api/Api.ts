@@ -32,12 +32,12 @@ import { works } from './works'
 
 const log = createLog('Sandbox')
 
-/** What real servers answer to a bad signature. */
+/** The code that the real servers return. */
 const WRONG_SIGNATURE = 4501011
 
-/** By then no phone waits for the answer any more. */
+/** Longer than the app's time-out for requests. */
 const GIVES_UP = 35 * SECOND
-/** By then the chat has told the phone what came of its request. */
+/** Long enough for the chat socket to report the result before the response arrives. */
 const SLOW = 3 * SECOND
 
 const routes: Record<string, Handler> = {
@@ -73,14 +73,17 @@ interface Envelope {
 const answerWith = (envelope: Envelope) =>
   new Response(toJson(envelope), { headers: { 'Content-Type': 'application/json' } })
 
-/** What stands between phone and servers answers in their place. It was never told what time it is. */
+/**
+ * Answers in place of the servers, as a gateway or a captive portal does. The date is wrong on purpose: the app must
+ * not take the server's time from such a page.
+ */
 const page = (title: string, status: number) =>
   new Response(`<!doctype html><title>${title}</title><h1>${title}</h1>`, {
     status,
     headers: { 'Content-Type': 'text/html', Date: 'Sat, 01 Jan 2000 00:00:00 GMT' },
   })
 
-/** The connection breaks in the middle of the answer. */
+/** Returns a response whose body breaks off. */
 const brokenOff = () =>
   new Response(
     new ReadableStream({
@@ -93,7 +96,7 @@ const brokenOff = () =>
     } as UnderlyingDefaultSource & { begun?: boolean }),
   )
 
-/** The HTTP interface: checks a request as real servers do, and says in the log what was wrong with it. */
+/** The HTTP API. Checks requests as strictly as the real servers; the log says why one was refused. */
 export class Api {
   readonly #sandbox: Sandbox
 
@@ -101,7 +104,7 @@ export class Api {
     this.#sandbox = sandbox
   }
 
-  /** Whether a path belongs to the interface; the rest are pages and files. */
+  /** True for API paths; all others are pages and files. */
   owns = (path: string): boolean => /^\/(api|tool|promotion)\//.test(path)
 
   answer = async (request: Request): Promise<Response> => {
@@ -112,7 +115,7 @@ export class Api {
     if (mishap === 'lost') return brokenOff()
     if (mishap === 'late') await new Scope().pause(GIVES_UP)
     const { read } = new Viewpoint(origin, request.headers.get('lang'))
-    /** The key of an encrypted question; its answer is encrypted too. */
+    /** Key of an encrypted request; encrypts the response, too. */
     let key: string | undefined
     let envelope: Envelope
     try {

@@ -3,13 +3,13 @@ import type { Sandbox } from '../Sandbox'
 import { Viewpoint } from '../Viewpoint'
 import type { Texts } from '../world/types'
 
-/** An answer other than success. People read the message, so it comes in their language. */
+/** An error response. The app shows its message, so it is in the user's language. */
 export class Refusal extends Error {
   readonly code: number
   readonly texts: Texts
-  /** For the developer: what was wrong with the request. */
+  /** For the log: what was wrong with the request. */
   readonly reason?: string
-  /** What the app needs to know besides. */
+  /** Further data for the app. */
   readonly data?: unknown
 
   constructor(code: number, texts: Texts, reason?: string, data?: unknown) {
@@ -32,17 +32,17 @@ export const roleExpired = () =>
 
 export const tooFewDiamonds = () => new Refusal(2046, { en: 'Not enough diamonds.', zh: '钻石余额不足' })
 
-/** What people were shown isn't what it costs. */
+/** Returns the refusal of an order whose price isn't the current one. */
 export const priceChanged = () =>
   new Refusal(30002, { en: 'The price has changed. Please look again.', zh: '价格已更新，请重新确认' })
 
-/** One request: who asks, from where, and what for. */
+/** A request: its user, origin and body. */
 export class Call {
   readonly sandbox: Sandbox
   readonly path: string
   readonly headers: Headers
   readonly body: Record<string, unknown>
-  /** The body came encrypted. */
+  /** True if the body was encrypted. */
   readonly isSealed: boolean
   readonly view: Viewpoint
 
@@ -64,7 +64,7 @@ export class Call {
     return this.headers.get('badge-auth-token') ?? ''
   }
 
-  /** Who is signed in; a token that is no longer good is refused, not ignored. */
+  /** The user who is signed in; throws if the token has expired. */
   get person(): Person | undefined {
     if (!this.token) return undefined
     const person = this.sandbox.records.session(this.token)
@@ -72,14 +72,14 @@ export class Call {
     return person
   }
 
-  /** For what needs an account. */
+  /** The user who is signed in; throws for guests. */
   get user(): Person {
     const { person } = this
     if (!person) throw signedOut()
     return person
   }
 
-  /** Whoever is signed in, else the guest that the request names. */
+  /** The user who is signed in, else the guest named in the request. */
   get anybody(): Person {
     const { person } = this
     if (person) return person
@@ -88,7 +88,7 @@ export class Call {
     return guest
   }
 
-  /** The device that the request names by serial number or binding. */
+  /** Returns the device named by serial number or binding id. */
   device(field: 'toySn' | 'serialNumber' | 'userToyId'): Device {
     const value = this.text(field)
     const name = field === 'serialNumber' ? 'toySn' : field
@@ -97,7 +97,7 @@ export class Call {
     return device
   }
 
-  /** The device whose address stands where others give a serial number. */
+  /** Returns the device by its MAC address, which some requests send in the field of the serial number. */
   deviceByMac(field: string): Device {
     const macId = this.text(field)
     const device = this.sandbox.records.devices.find(known => known.macId === macId)
@@ -105,7 +105,7 @@ export class Call {
     return device
   }
 
-  /** The role that the request names, which must be there to talk to. */
+  /** Returns the role named in the request; throws if there is none. */
   role(field = 'roleId') {
     const role = this.sandbox.cast.find(this.id(field))
     if (!role) throw badRequest(`${field} names no role`)
@@ -124,7 +124,7 @@ export class Call {
     return String(value)
   }
 
-  /** Ids travel as numbers or as text. */
+  /** Returns an id, which the app sends as a number or as text. */
   id(field: string): string {
     const value = this.body[field]
     if ((typeof value !== 'string' && typeof value !== 'number') || value === '')
@@ -145,11 +145,11 @@ export class Call {
   }
 }
 
-/** Gives what stands in `data`, or throws a `Refusal`. */
+/** Returns the response's `data`, or throws a `Refusal`. */
 export type Handler = (call: Call) => unknown
 export type Routes = Record<string, Handler>
 
-/** For what must not travel in the clear. */
+/** Refuses requests that aren't encrypted. */
 export const sealed =
   (handler: Handler): Handler =>
   call => {

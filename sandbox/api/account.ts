@@ -3,15 +3,15 @@ import { profile } from './profile'
 
 const GENDERS = ['male', 'female', 'teenager'] as const
 
-/** Events are only counted: the phone sends again whatever was not. */
+/** Events aren't stored. The phone sends those again that exceed this count. */
 const countEvents = (call: Call) => ({ accepted: call.list('events').length })
 
 const settingsOf = (call: Call) => ({ momentPushSwitch: call.user.wantsMoments ? 1 : 0 })
 
-/** What somebody may see and change about themselves. */
+/** Requests about the user's own account. */
 export const account: Routes = {
   '/api/user/getUserInfo': call => {
-    // One screen asks without a word, all others encrypted.
+    // One screen sends an empty body; all others must encrypt it.
     if (!call.isSealed && Object.keys(call.body).length) throw badRequest('the body must be encrypted')
     return profile(call.user, call.view)
   },

@@ -4,7 +4,6 @@ import { orderBadge } from '../shop/badgeOrders'
 import { paymentWords } from '../shop/paymentWords'
 import { badRequest, type Routes, sealed } from './Call'
 
-/** Orders of badges. */
 export const badgeShop: Routes = {
   '/api/badge/iosAudit/order/buy': sealed(call => {
     if (call.number('price') !== prices.badge) throw badRequest(`price must be ${prices.badge}`)

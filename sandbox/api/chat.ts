@@ -5,7 +5,7 @@ import { nameOfLook } from '../world/glances'
 import { suggestions } from '../world/suggestions'
 import { badRequest, type Call, type Routes, sealed } from './Call'
 
-/** For demonstrations: a message that holds this never passes. */
+/** For demonstrations: messages that contain this fail moderation. */
 const FORBIDDEN = '#unsafe'
 
 const record = (call: Call, round: Round) => ({
@@ -20,7 +20,7 @@ const record = (call: Call, round: Round) => ({
   outputContentType: 1,
 })
 
-/** What a role said first and the photos that it offered stand among the rounds. */
+/** Returns rounds, greetings and offered photos in the order of time. */
 function history(call: Call): { at: number; record(): unknown }[] {
   const person = call.anybody
   const role = call.id('roleNo')
@@ -29,7 +29,7 @@ function history(call: Call): { at: number; record(): unknown }[] {
       .filter(round => String(round.role) === role)
       .map(round => ({ at: round.at, record: () => record(call, round) }))
   const rounds = recorded(person.rounds)
-  // Whoever counts rounds wants nothing else.
+  // With a message type the app only counts rounds.
   if (call.body.messageType) return rounds
   const offers = person.offers
     .filter(offer => String(offer.role) === role)
@@ -45,7 +45,7 @@ function history(call: Call): { at: number; record(): unknown }[] {
   return [...rounds, ...recorded(person.greetings), ...offers].sort((one, other) => one.at - other.at)
 }
 
-/** What the picture shows, as far as somebody can tell who sees its shape and colours. */
+/** Describes an uploaded picture by its shape and main colour. */
 function describe(bytes: Uint8Array, { view }: Call): string {
   const { width = 1, height = 1 } = pictureSize(bytes) ?? {}
   const shape =
@@ -58,7 +58,7 @@ function describe(bytes: Uint8Array, { view }: Call): string {
   return [shape, ...(look ? [nameOfLook(look)] : [])].map(view.read).join(view.read({ en: ', ', zh: '，' }))
 }
 
-/** What surrounds a conversation; the conversation itself runs on the chat socket. */
+/** Requests about conversations: history, moderation, photos. The messages themselves use the chat socket. */
 export const chat: Routes = {
   '/api/scc/biz/chain/checkVisitorContentModeration': sealed(call => {
     call.anybody

@@ -17,7 +17,7 @@ interface Pass {
   name: Texts
   desc: Texts
   price: number
-  /** What it cost before the offer, and what the offer is called. */
+  /** Price without the offer; the app shows it struck through. */
   usualPrice?: number
   offer?: Texts
 }
@@ -56,7 +56,7 @@ const PASSES: Pass[] = [
 ]
 const PASS_LASTS = 30 * DAY
 
-/** Conversations that cost nothing more, with any model. */
+/** Prepaid rounds, which can be used with any model. */
 const PACKS = [
   { propId: 41, turns: 50, price: prices.props[41] },
   { propId: 42, turns: 300, price: prices.props[42] },
@@ -123,7 +123,7 @@ const MODELS = [
 const held = ({ pass }: Person) =>
   pass && pass.until > Date.now() ? PASSES.find(({ tier }) => tier === pass.tier) : undefined
 
-/** What a round with this model costs somebody without a pack. */
+/** Returns the price of a round without prepaid ones; 0 if the pass covers the model. */
 function roundPrice(person: Person, modelId?: string): number {
   const model = MODELS.find(known => known.modelId === modelId)
   if (!model) return 0
@@ -134,7 +134,7 @@ function roundPrice(person: Person, modelId?: string): number {
 export const canPayRound = (person: Person, modelId?: string): boolean =>
   !!person.turns || roundPrice(person, modelId) <= person.diamonds
 
-/** A conversation of a pack goes first, then diamonds. */
+/** Takes a prepaid round, or else diamonds. */
 export function payRound(person: Person, role: Role, modelId?: string) {
   const price = roundPrice(person, modelId)
   if (!price) return
@@ -142,7 +142,7 @@ export function payRound(person: Person, role: Role, modelId?: string) {
     person.turns--
     return noteUse(person, PACK.name, role)
   }
-  // While the answer was held back, something else may have been bought.
+  // During a delayed reply the user may have spent diamonds on something else.
   debit(person, Math.min(price, person.diamonds), {
     en: 'Conversation',
     zh: '畅聊',
@@ -186,7 +186,7 @@ function chatModels(call: Call) {
   }
 }
 
-/** What makes talking cheaper, as the prop shop lists it. */
+/** Returns passes and packs as the prop shop lists them. */
 export const chatGoods = ({ read, origin }: Viewpoint) => [
   ...PASSES.map(({ tier, propId, name, desc, price, usualPrice, offer }) => ({
     propId,
@@ -219,7 +219,7 @@ export const chatGoods = ({ read, origin }: Viewpoint) => [
   })),
 ]
 
-/** The price of what this sells; nothing for anything else. */
+/** Returns the price of a pass or pack; undefined for other props. */
 export const chatGoodPrice = (propId: number): number | undefined =>
   [...PASSES, ...PACKS].find(good => good.propId === propId)?.price
 
@@ -232,7 +232,7 @@ export function buyForChat(person: Person, propId: number) {
   }
   const pass = PASSES.find(known => known.propId === propId)!
   const old = held(person)
-  // The app knows this remark, and says it in the reader's language.
+  // The app translates this exact text.
   const remark = (name: string) => `畅聊卡升级折抵返还-(${name})`
   if (old) {
     if (pass.price - old.price > person.diamonds) throw tooFewDiamonds()
@@ -249,7 +249,7 @@ export function buyForChat(person: Person, propId: number) {
   person.pass = { tier: pass.tier, until: Date.now() + PASS_LASTS }
 }
 
-/** What somebody has of these. */
+/** Returns the user's pass and prepaid rounds, as the list of props shows them. */
 export function heldForChat(person: Person, { read }: Viewpoint) {
   const pass = held(person)
   const until = person.pass && day(person.pass.until)
@@ -292,5 +292,5 @@ export function heldForChat(person: Person, { read }: Viewpoint) {
   ]
 }
 
-/** The models that think for the roles, and what they cost. */
+/** Requests about chat models and their prices. */
 export const chatGoodsRoutes: Routes = { '/api/badge/chatModel/info': chatModels }

@@ -6,12 +6,12 @@ import { due, isReady } from '../works/works'
 import { SAMPLE, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
 import { badRequest, type Call, priceChanged, type Routes } from './Call'
 
-/** In Hz: between men and women. */
+/** Pitch in Hz that separates men's voices from women's. */
 const LOW = 165
 
 const [DOING, DONE, FAILED] = [1, 2, 3]
 
-/** The sentence by which people get to know a voice. */
+/** Returns the URL of a voice's sample. */
 export const sampleAddress = ({ sandbox, view }: Call, voice: string) =>
   `${sandbox.cast.address(`voices/newcomer-${voice}/${SAMPLE}.${view.language}.voice`, view)}.ogg`
 
@@ -35,7 +35,7 @@ const rows = (call: Call) =>
     }
   })
 
-/** Voices that people have made out of a sample. */
+/** Requests about voices that users clone from a recording. */
 export const cloneVoices: Routes = {
   '/api/badge/cloneVoice/list': call =>
     rows(call).filter(({ status }) => (call.body.status ?? status) === status),
@@ -55,7 +55,7 @@ export const cloneVoices: Routes = {
       description,
       likeness: nearestVoice(words, (pitchOf(sample) ?? LOW) < LOW),
       readyAt: due(call, '').readyAt,
-      // For demonstrations, as with roles.
+      // For demonstrations: fails if the name or description contains this.
       isFailed: words.includes('#unsafe'),
     }
     user.voices = [...(user.voices ?? []), voice]

@@ -18,7 +18,7 @@ const texts: Record<string, Texts> = {
     ja: '名前、趣味 …',
     ko: '이름, 성격, 취미 …',
   },
-  // Stands in the sheet that has an outfit's drawing enhanced.
+  // Default text in the sheet that enhances an outfit's drawing.
   clothingPreviewOptimizePrompt: {
     en: 'Standing upright, seen from the front, every detail sharp',
     zh: '正面站立，细节清晰',
@@ -36,16 +36,16 @@ const texts: Record<string, Texts> = {
   },
 }
 
-/** What the operations team decides without a new version of the app. */
+/** Remote configuration: values that can change without an app release. */
 const values: Record<string, unknown> = {
-  // No recogniser runs in a browser: speech goes to the server.
+  // Browsers have no speech recognition: the app sends audio to the server.
   enableRemoteAsr: true,
   idsWhoAmIMaxLength: 500,
   voiceCorrectionMaxLength: 200,
   costumeNameMaxLength: 30,
   costumeScenesMaxLength: 100,
   dialogueLanguageConfigEnabled: true,
-  // The app knows these sentences in all its languages.
+  // The app translates these exact texts.
   roleSetting: {
     key: 'reply',
     title: '角色回复',
@@ -62,26 +62,26 @@ const values: Record<string, unknown> = {
 const callAgent = ({ view }: Call, curl: string, body: string) =>
   `${curl} -X POST ${view.origin}/sandbox/agent -d ${body}`
 
-/** Addresses of this very sandbox. */
+/** Values that contain the sandbox's own origin. */
 const addresses: Partial<Record<string, (call: Call) => string>> = {
-  // Where people see how an outfit looks.
+  // Background behind an outfit's preview.
   clothingPreviewBackgroundImage: ({ sandbox: { cast }, view }) =>
     cast.address('woman/outfit-1/background.webp', view),
   tolviPurchaseLink: ({ view }) => `${view.origin}/badge-shop?lang=${view.read({ en: 'en', zh: 'zh' })}`,
-  // Below a search that finds nobody.
+  // Link on the page of a search without results.
   helpCreateJumpUrl: ({ view }) => `${view.origin}/docs/creation-guide/${view.read({ en: 'en', zh: 'cn' })}`,
   roleCreateGuideLink: ({ view }) =>
     `${view.origin}/docs/creation-guide/${view.read({ en: 'en', zh: 'cn' })}`,
-  // They work: whoever runs one in a terminal connects an agent to the badge.
+  // These commands work: run in a terminal, they connect an agent to the badge.
   openClawInstallCmdMac: call => callAgent(call, 'curl', `'{"token":"$aiToken"}'`),
   openClawInstallCmdWin: call => callAgent(call, 'curl.exe', '"{\\"token\\":\\"$aiToken\\"}"'),
 }
 
-/** The app's own link to one of its screens. */
+/** Returns a deep link to one of the app's screens. */
 const appLink = ({ isGlobal }: Call, screen: string) =>
   `${isGlobal ? 'zivivevodezov' : 'dadidedada'}://pushMultiPage?pageName=${screen}`
 
-/** Offers stand on pictures of the world: without the picture there is no offer. */
+/** Advertisements. Each needs a picture of the world; without it the key isn't configured. */
 const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unknown]>> = {
   newCustomerGiftImage: [
     'gift',
@@ -107,7 +107,7 @@ const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unkno
   diamondRechargeAd: ['recharge-banner', url => url],
   diamondRechargeAdLink: [
     'recharge-banner',
-    // What diamonds are good for.
+    // The shop, where diamonds are spent.
     (_url, call) => appLink(call, 'PropStorePage'),
   ],
   squareAdConfig: [
@@ -115,7 +115,6 @@ const offers: Partial<Record<string, [Poster, (url: string, call: Call) => unkno
     (url, call) => [
       {
         url,
-        // The app's own link to where people make a role of their own.
         jumpUrl: appLink(call, 'RoleCreatePage'),
         index: 2,
         category: call.view.read(call.sandbox.cast.first.category),
@@ -137,13 +136,13 @@ export const settingOf = (call: Call, key: string) =>
   addresses[key]?.(call) ??
   offer(call, key)
 
-/** Changes with the catalogue: a phone that holds it asks for nothing more. */
+/** The app loads the catalogue again when this changes. */
 const CATALOGUE_VERSION = '1'
 
-/** The template in which the square's topics stand. */
+/** Id of the template whose options are the square's topics. */
 const SQUARE = 12
 
-/** Remote configuration, texts, and where files go. */
+/** Requests for remote configuration, texts, and upload credentials. */
 export const configuration: Routes = {
   '/api/user/apollo/config/getList': call =>
     Object.fromEntries(

@@ -13,7 +13,7 @@ import { isReady } from '../works/works'
 import { badRequest, type Call, type Handler, type Routes } from './Call'
 import { utc } from './days'
 
-/** Fans came and orders were carried out since somebody last looked. */
+/** Settles due earnings and orders before the request is handled. */
 export const settled =
   (handler: Handler): Handler =>
   call => {
@@ -90,7 +90,7 @@ function voices({ user: { voices = [] } }: Call) {
   }
 }
 
-/** What a maker of roles earns, and what becomes of it: diamonds abroad, cash in China. */
+/** Requests about earnings: ingots, which users exchange for diamonds outside China, and withdraw as cash in China. */
 export const income: Routes = {
   '/api/badge/ingot/show': settled(summary),
   '/api/badge/ingot/detail/page': settled(movements),

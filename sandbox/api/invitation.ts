@@ -4,12 +4,12 @@ import { prices } from '../prices'
 import type { Person, Records } from '../Records'
 import { type Call, Refusal, type Routes, sealed } from './Call'
 
-/** Diamonds, for each side. */
+/** Diamonds for the inviter and for the invited user. */
 const REWARD = prices.gifts.invitation
 const MOST = 10
 const PAGE = 20
 
-/** Eight capitals or digits that belong to one person. */
+/** Returns the user's invitation code: eight capitals or digits. */
 export const inviteCode = ({ id }: Person) => id.toString(36).toUpperCase().padStart(8, 'A')
 
 const invitedBy = (records: Records, { id }: Person) =>
@@ -17,14 +17,14 @@ const invitedBy = (records: Records, { id }: Person) =>
     .filter(({ inviter }) => inviter?.id === id)
     .sort((one, other) => other.inviter!.at - one.inviter!.at)
 
-/** Whose code that is. */
+/** Returns the user who has this invitation code. */
 export function inviterOf(records: Records, code: string): Person {
   const inviter = records.people.find(known => !known.isGuest && inviteCode(known) === code)
   if (!inviter) throw new Refusal(2011, { en: 'This invite code does not exist.', zh: '邀请码不存在' })
   return inviter
 }
 
-/** Links two people; both have something of it while the inviter still may bring friends. */
+/** Links a user to their inviter and rewards both. An inviter is rewarded for the first `MOST` friends only. */
 export function invite(records: Records, person: Person, inviter: Person): Person {
   if (inviter === person)
     throw new Refusal(2013, {
@@ -92,7 +92,7 @@ function centre(call: Call) {
   }
 }
 
-/** Who has come by whom. */
+/** Requests about invitations. */
 export const invitation: Routes = {
   '/api/invitation/center': sealed(centre),
   '/api/invitation/bindInviter': sealed(call => ({

@@ -5,10 +5,10 @@ import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
 import { invite, inviterOf } from './invitation'
 import { profile } from './profile'
 
-/** Phones take this one to mean: look for the last code, it is still good. */
+/** The app then asks the user to look for the last code, which is still valid. */
 const CODE_STILL_VALID = 2002
 
-/** Goes on with the code that was sent, and with no other. */
+/** Throws unless the code is the one that was sent. */
 function takeCode(call: Call, address: string, purpose: string) {
   const outcome = call.sandbox.codes.take(address, purpose, call.text('code'))
   if (outcome === 'wrong')
@@ -23,7 +23,7 @@ function takeCode(call: Call, address: string, purpose: string) {
 const providerRefused = (reason: string) =>
   new Refusal(2010, { en: 'Sign-in could not be verified.', zh: '授权校验失败，请重试' }, reason)
 
-/** The address to which a code goes, checked as the servers check it. */
+/** Returns the address to send a code to; throws if it is invalid. */
 function addressee(call: Call, field = 'emailOrMobile'): string {
   const address = call.text(field)
   const isMobile = field === 'emailOrMobile' && call.text('authType') === 'mobile'
@@ -41,7 +41,7 @@ function addressee(call: Call, field = 'emailOrMobile'): string {
 const known = (call: Call, address: string): Person | undefined =>
   call.sandbox.records.people.find(({ mobile, email }) => mobile === address || email === address)
 
-/** `POST /sandbox/configure {"emailCaptcha": true}` has everybody asked whether they are a person. */
+/** On after `POST /sandbox/configure {"emailCaptcha": true}`. */
 const asksForPerson = (call: Call) => call.sandbox.remote.emailCaptcha === true
 
 const requirePerson = (call: Call) => {
@@ -49,7 +49,7 @@ const requirePerson = (call: Call) => {
     throw badRequest('turnstileToken is what the page at /auth/email-verification says')
 }
 
-/** Signs somebody in; the phone now belongs to them. */
+/** Signs the user in and binds the phone to them. */
 function signIn(call: Call, person: Person, toySn?: string) {
   const { records, trouble } = call.sandbox
   const device = records.devices.find(known => known.toySn === toySn)
@@ -57,7 +57,7 @@ function signIn(call: Call, person: Person, toySn?: string) {
     trouble.bind(device, () => {
       device.owner = person.id
     })
-  // Whoever comes back within the time stays.
+  // Signing in cancels the deletion of the account.
   person.leavesAt = undefined
   return {
     ...profile(person, call.view),
@@ -70,7 +70,7 @@ function signIn(call: Call, person: Person, toySn?: string) {
 
 const TRAVELLER = { en: 'Traveller', zh: '旅人', es: 'Viajero', ja: '旅人', ko: '여행자' }
 
-/** An account for somebody who had none. What they said as a guest stays theirs. */
+/** Creates an account, which takes over the guest's conversations. */
 function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Person {
   const { records } = call.sandbox
   const code = call.optional('inviteCode')
@@ -86,7 +86,7 @@ function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Per
     { ...details, isGuest: false, isNew: true, ...brought },
     call.view.read(TRAVELLER),
   )
-  // Whoever holds the phone after they have signed out doesn't hear of it.
+  // The guest's copy is deleted: the next person on this phone must not see it after a sign-out.
   if (guest) Object.assign(guest, { rounds: [], greetings: [], lines: {} })
   if (inviter) invite(records, person, inviter)
   return person
@@ -215,7 +215,7 @@ const provider = (name: Provider): Routes => ({
   [`/api/user/${name}/status`]: sealed(call => flag(name, call.user)),
 })
 
-/** Phones are nobody's then. Badges and computers stay with whoever bound them. */
+/** Signs the user out on all phones. Badges and computers stay bound. */
 function signOut({ sandbox: { records }, token, user }: Call) {
   for (const device of records.devices)
     if (!device.thing && device.owner === user.id) device.owner = undefined
@@ -223,7 +223,10 @@ function signOut({ sandbox: { records }, token, user }: Call) {
   return { success: true }
 }
 
-/** Signing in: by phone code in China, by e-mail code, Apple and Google elsewhere. */
+/**
+ * Requests for signing in: with a code by text message in China; with a code by e-mail, Apple, Google or Facebook
+ * elsewhere.
+ */
 export const login: Routes = {
   '/api/user/sendCode': sealed(sendCode),
   '/api/user/checkCode': sealed(checkCode),

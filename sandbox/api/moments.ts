@@ -9,13 +9,13 @@ import type { Story, Told } from '../world/moments/types'
 import type { Role, Texts } from '../world/types'
 import { badRequest, type Call, type Routes } from './Call'
 
-/** Library ids are other numbers than ids: whoever mixes them up is noticed. */
+/** Offset between a post's id and its library id, so that mixing them up fails. */
 export const LIBRARY = 700_000_000
 const SECONDS = [5, 10, 15, 20, 25, 30]
-/** The diary covers a few days with each page. */
+/** Time between two diary entries. */
 const DIARY_EVERY = 3 * DAY
 
-/** In the language of the phone. */
+/** Returns the text in the phone's language. */
 function read({ view }: Call, texts: Told): string {
   if (view.languageTag === LanguageKey.zhTW) return traditional(texts.zh)
   const language = view.languageTag?.slice(0, 2) ?? ''
@@ -24,11 +24,11 @@ function read({ view }: Call, texts: Told): string {
 
 const postingOf = (call: Call, role = call.role()) => call.sandbox.moments.posting(call.user, role)
 
-/** How long a film of the role is to be. */
+/** Returns the length of the role's films in seconds. */
 export const secondsOf = (call: Call, role: Role) => call.user.videoSeconds[role.id] ?? 5
 const filmPrice = (seconds: number) => (prices.moment.film * seconds) / 5
 
-/** The day on which the phone's owner lived it. */
+/** Returns the date in the phone's time zone. */
 const dayOf = (call: Call, at: number) => {
   try {
     const timeZone = call.headers.get('timezone') || 'UTC'
@@ -38,7 +38,7 @@ const dayOf = (call: Call, at: number) => {
   }
 }
 
-/** A drama, where nothing else was ordered. */
+/** Length of a drama in seconds, unless another one was ordered. */
 const DRAMA_LASTS = 60
 
 function itemsOf(call: Call, role: Role, post: Post) {
@@ -61,30 +61,30 @@ function itemsOf(call: Call, role: Role, post: Post) {
   const { stories } = call.sandbox.moments.life(role) ?? {}
   if (!stories) return [still(at(role.pictures.portrait))]
   const place = stories.findIndex(({ id }) => id === story)
-  // Made anew it looks like one that is told at another time.
+  // Each redo takes the pictures of another story.
   const { id, pictures } = stories[(place + 5 * takes) % stories.length]!
   const shown = pictures.map((_, index) => ({
     url: address(`${id}-${index + 1}.webp`),
     thumbnailUrl: address(`${id}-${index + 1}-small.webp`),
     videoUrl: level === 3 ? film(id) : undefined,
   }))
-  // A film is made of one picture.
+  // A film has a single cover.
   return level === 3 ? shown.slice(0, 1) : shown
 }
 
-/** A film's name stays when it is made anew: only the signature tells which one it is now. */
+/** Returns a film's URL whose path stays the same after a redo: only the signature changes. */
 function keepingName(film: string, id: number) {
   const { origin, pathname } = new URL(film)
   return `${origin}/films/${id}.mp4?sign=${encodeURIComponent(pathname)}`
 }
 
-/** What such an address stands for. */
+/** Returns the URL of the film behind such a signed URL; undefined for other URLs. */
 export function signedFilm({ pathname, searchParams, origin }: URL): URL | undefined {
   const film = pathname.startsWith('/films/') && searchParams.get('sign')
   return film ? new URL(film, origin) : undefined
 }
 
-/** What the role says to it and thought meanwhile. */
+/** Returns the post's text, the role's thoughts and the place. */
 const wordsOf = (
   call: Call,
   role: Role,
@@ -135,7 +135,7 @@ function record(call: Call, role: Role, post: Post) {
   }
 }
 
-/** A page that follows the record `lastId`. */
+/** Returns the page of posts after the one with the id `lastId`. */
 function page(call: Call, hasPictures: boolean) {
   const role = call.role()
   const posts = postingOf(call, role).posts.filter(({ level }) => !hasPictures || level > 1)
@@ -152,7 +152,7 @@ function postOf(call: Call, field = 'libraryId') {
   return post
 }
 
-/** What making a moment anew costs: a pack pays first. */
+/** Returns the price of a redo; prepaid pictures and seconds are used before diamonds. */
 function redo(call: Call) {
   const { level } = postOf(call)
   if (level !== call.number('currentLevel')) throw badRequest('the moment has another level by now')
@@ -170,7 +170,7 @@ function redo(call: Call) {
   }
 }
 
-/** What a role posts, how, and what it thinks and counts meanwhile. */
+/** Requests about moments: timeline, orders, diary and settings. */
 export const moments: Routes = {
   '/api/userRoleSchedule/timelineV2': call => ({ momentList: page(call, false) }),
   '/api/userRoleSchedule/timelineAlbum': call => page(call, true),
@@ -209,7 +209,7 @@ export const moments: Routes = {
     for (const role of call.sandbox.cast.roles) {
       const post = call.sandbox.moments.packs(call.user).roles[role.id]?.posts.find(known => known.id === id)
       const words = post && wordsOf(call, role, post)
-      // Who asks for the first time waits while the role thinks.
+      // The first request starts the generation, so that the app has to poll.
       if (words && post.isThoughtOver) return { deepmindStatus: 'READY', fullDesc: read(call, words.thought) }
       if (words) {
         post.isThoughtOver = true
@@ -224,7 +224,7 @@ export const moments: Routes = {
     const size = call.number('pageSize')
     const from = (call.number('pageNum') - 1) * size
     const first = call.anybody.rounds.find(round => round.role === role.id)?.at ?? Date.now()
-    // Nobody is written about before they came.
+    // No entries from before the user's first conversation.
     const known = diary.slice(0, 1 + Math.floor((Date.now() - first) / DIARY_EVERY))
     const entries = known.map((text, index) => ({
       id: `${role.id}-${index}`,
@@ -305,7 +305,7 @@ export const moments: Routes = {
     if (isOn && (posting.dynamicUntil ?? 0) < Date.now()) throw badRequest('the role lacks that prop')
     posting.isDynamic = isOn
   },
-  // What the feed knows of its role.
+  // The feed loads its role from here.
   '/api/user/index': call => {
     call.device('toySn')
     return { roleList: call.sandbox.cast.homeRoles(call.user, call.view) }
@@ -320,7 +320,7 @@ export const moments: Routes = {
   },
 }
 
-/** Which moments are being made anew, and how the last ones ended. */
+/** Returns the moments that are being made again, and the results of earlier redos. */
 export function redoStatus(call: Call) {
   const { posts, redos } = postingOf(call)
   return {

@@ -13,19 +13,19 @@ const EDITED = 3
 
 const sizeOf = ({ body }: Call) => (body.location as { size?: PictureSize } | undefined)?.size
 
-/** A changed outfit of a role that is out is paid for anew when that is published. */
+/** Marks an outfit of a published role as modified: publishing it again costs diamonds. */
 function touch(call: Call, outfit: WorkOutfit) {
   const work = workOf(call)
   work.changedAt = Date.now()
   if (work.source === EDITED && outfit.tag !== NEW) outfit.tag = MODIFIED
 }
 
-/** What the drawing will be: of an uploaded picture itself, else out of the wardrobe. */
+/** Returns the drawing that was ordered: the uploaded picture itself, or one from the wardrobe. */
 function ordered(call: Call, outfit: WorkOutfit): Drawing {
   const work = workOf(call)
   const key = call.optional('picPath')
   if (call.number('createType') === 1) {
-    // Somebody looked at the drawing that is there, and took it as it is.
+    // Without an upload, the user has confirmed the current drawing.
     const before = outfit.dialoguePortrait
     const picture = call.sandbox.storage.has(key) ? stored(key) : before?.picture
     if (!picture) throw badRequest('picPath names no uploaded picture')
@@ -39,32 +39,32 @@ function ordered(call: Call, outfit: WorkOutfit): Drawing {
   }
   const description = call.optional('garmentPrompt') || call.optional('clothingDesc')
   const reference = call.optional('userDefinePicPath')
-  // A portrait can also be drawn from the outfit alone, with a face that is named.
+  // A portrait can be drawn from the outfit alone, if a facial expression is given.
   if (!description && !reference && !call.optional('dialogueExpression'))
     throw badRequest('there is neither clothingDesc nor userDefinePicPath')
-  // Who has a drawing enhanced keeps its clothes, unless others are named.
+  // Enhancing a drawing keeps its clothes, unless the prompt names others.
   const before = call.body.prefixMode ? (outfit.dialoguePortrait?.description ?? '') : ''
   const seen = call.sandbox.storage.read(reference)
   const picture = drawnIn(work, [description, before], work.outfits.indexOf(outfit), seen && lookOf(seen))
-  // For demonstrations: such a drawing comes to nothing.
+  // For demonstrations: such a drawing fails.
   return { ...due(call, picture), description, reference, isFailed: description.includes('#unsafe') }
 }
 
-/** Keeps a picture where the phone can fetch it, and gives its key. */
+/** Stores a picture for download and returns its key. */
 function keep({ sandbox }: Call, bytes: Uint8Array, type: string): string {
   const key = `try-on/${sandbox.records.nextId()}.${type}`
   sandbox.storage.write(key, bytes)
   return key
 }
 
-/** Whoever stands on a picture, which is named by its key or its address. */
+/** Cuts the figure out of a picture, which is named by its key or URL. */
 async function tryOn(call: Call, source: string): Promise<TryOn> {
   const { sandbox, view } = call
   const [, isStored, name = source] = /^https?:\/\/[^/]+\/(storage\/|media\/)([^?]+)/.exec(source) ?? []
   const taskId = sandbox.records.nextId()
   const waiting = { taskId, readyAt: due(call, '').readyAt }
   if (isStored === 'media/') {
-    // The world's own figures stand alone already.
+    // The world's own figures are cut out already.
     const figure = sandbox.cast.files.read(name)
     if (!figure) throw badRequest('sourceImageUrl names no picture')
     const key = keep(call, figure, 'webp')
@@ -93,7 +93,7 @@ function tryOnState({ view }: Call, { taskId, origin, cutout, ...task }: TryOn) 
 
 const tasksOf = ({ user }: Call) => (user.works ?? []).flatMap(({ outfits }) => outfits)
 
-/** Outfits are named, drawn to order, tried on and thrown away. */
+/** Requests for naming, drawing, trying on and deleting outfits. */
 export const outfitOrders: Routes = {
   '/api/character/saveCharacterClothing': call => {
     const work = workOf(call)
@@ -131,7 +131,7 @@ export const outfitOrders: Routes = {
       credit(call.user, call.number('diamondValue'), { en: 'A drawing that failed', zh: '绘制失败退还' })
     if (call.number('clothingType') === 2) outfit.dialoguePortrait = drawing
     else outfit.costumeDesign = drawing
-    // How it stands in a scene is known as long as it is that picture.
+    // The preview belongs to the old drawing.
     if (!drawing.cutout) outfit.tryOn = undefined
     touch(call, outfit)
   },

@@ -1,10 +1,10 @@
 import type { Person } from '../Records'
 import type { Viewpoint } from '../Viewpoint'
 
-/** `+8613800000000` as people write it. */
+/** Returns the number with a space after the country code. */
 const spaced = (mobile: string) => mobile.replace(/^\+(86|1)/, '+$1 ')
 
-/** An account as its owner's phone shows it. */
+/** Returns the account as its owner's phone shows it. */
 export const profile = (person: Person, { origin }: Viewpoint) => ({
   userId: person.id,
   displayId: String(person.id),

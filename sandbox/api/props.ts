@@ -27,7 +27,7 @@ const together = (minutes: number): Texts => ({
   ko: `${minutes}분 동안 함께`,
 })
 
-/** Cards of one kind lie on one another; the first tells how long it lasts. */
+/** Returns the user's cards, grouped by kind; each group shows the duration of its first card. */
 const heldCards = ({ user, view }: Call) =>
   Object.values(CARDS).flatMap(({ type, name, desc, lasts }: Card) => {
     const cards = user.props?.filter(prop => prop.type === type) ?? []
@@ -49,7 +49,7 @@ const heldCards = ({ user, view }: Call) =>
     }
   })
 
-/** What diamonds buy, what somebody has of it, and what became of the rest. */
+/** Requests about props: the shop, what the user owns, and what was used. */
 export const props: Routes = {
   '/api/badge/prop/list': sealed(call => ({
     commonProps: { propItemDTOList: [...chatGoods(call.view), ...momentPacks(call.view)] },

@@ -24,7 +24,7 @@ const minorOf = ({ currency, minor, exponent }: Money) => ({
   currencyExponent: exponent,
 })
 
-/** What Google Play calls an account. */
+/** Returns the account id that Google Play gets from the app. */
 const playAccount = (person: Person) => MD5(sandboxKeys.playAccountPrefix + person.id)
 
 const country = (call: Call) => {
@@ -68,7 +68,7 @@ function chosenPackage(call: Call): Package {
   return found
 }
 
-/** Requests for money say whose it is: a phone that has changed hands meanwhile buys nothing. */
+/** Returns the user; throws if the request names another one, because the phone was signed in anew meanwhile. */
 function payer(call: Call): Person {
   if (call.id('userId') !== String(call.user.id)) throw badRequest('userId is somebody else')
   return call.user
@@ -130,7 +130,7 @@ function buyAbroad(call: Call, clientRequestId: string) {
   }
 }
 
-/** What the app hands on to whoever takes the money. */
+/** Returns the text that the app passes to the payment provider. */
 function wordsFor(order: Recharge): string {
   const { payTool, secret, orderNo, price } = order
   if (payTool === PayTool.STRIPE) return stripeWords(order)
@@ -179,7 +179,7 @@ function buy(call: Call) {
 const isFor = (productId: string, { packageId }: Recharge) =>
   productId === productOf({ id: packageId } as Package)
 
-/** The older interface of the App Store: the phone says which order the receipt is for. */
+/** Older App Store requests: the app names the order that a receipt pays. */
 function appleReceipt(call: Call) {
   const orderNo = call.text('orderNo')
   const order = call.user.recharges?.find(
@@ -199,7 +199,7 @@ function appleReceipt(call: Call) {
   return { result: recharges.settle(call.user, order, proof.transactionId), orderNo }
 }
 
-/** The newer one: the transaction itself says so, whoever reports it. */
+/** Newer App Store requests: the signed transaction names its order, so any account may report it. */
 function appleTransaction(call: Call) {
   call.user
   const proof = appShops.read(call.text('signedTransaction'), 'appstore')
@@ -230,7 +230,7 @@ function playPurchase(call: Call) {
   return { payStatus: 'SUCCESS', purchaseToken, orderNo: order.orderNo, consumed: false }
 }
 
-/** Diamonds for money: what they cost, orders, and the proofs that one was paid. */
+/** Requests for buying diamonds: prices, orders, and proofs of payment. */
 export const recharge: Routes = {
   '/api/badge/diamond/country/list': () => ({
     countries: COUNTRIES,

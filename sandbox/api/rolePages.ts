@@ -12,10 +12,10 @@ import { isAction, type Role, voiceFile } from '../world/types'
 import { badRequest, type Call, priceChanged, Refusal, type Routes, sealed } from './Call'
 import { settingOf } from './configuration'
 
-/** For demonstrations: a text that holds this never passes. */
+/** For demonstrations: texts that contain this fail moderation. */
 const FORBIDDEN = '#unsafe'
 
-/** 1 locked, 2 unlocked, 3 on the phone, 4 active there. */
+/** Returns 1 for locked, 2 unlocked, 3 on the phone, 4 active. */
 function ownership(person: Person | undefined, role: Role): number {
   if (!person || !isOwned(person, role)) return 1
   if (person.role === role.id) return 4
@@ -27,7 +27,7 @@ const isOwnWork = (person: Person | undefined, role: Role) =>
 
 const priceOf = (role: Role) => role.price ?? prices.role
 
-/** The role says who it is, or else hello. */
+/** Returns the spoken sample of a role: the line in which it introduces itself, else its greeting. */
 function voiceSample({ sandbox, view }: Call, role: Role) {
   const line = ['who', 'hello'].flatMap(topic => role.lines.filter(({ to }) => to.includes(topic)))[0]
   if (!line) return { ttsUrl: '', ttsDetail: [] }
@@ -38,14 +38,14 @@ function voiceSample({ sandbox, view }: Call, role: Role) {
     ttsTime: voice && lengthOf(voice),
     ttsDetail: view.sentences(line).map(sentence => ({
       type: isAction(sentence) ? 'ttsDesc' : 'tts',
-      // People read them one after the other.
+      // The app appends the next sentence: `join` adds the space that some scripts need.
       value: isAction(sentence) ? sentence.slice(1, -1) : view.join([sentence, '']),
     })),
   }
 }
 
 const likesOf = ({ sandbox }: Call, role: Role) =>
-  // The world had visitors before this one; what people made is new.
+  // Invented likes for the world's own roles; those of users start at 0.
   (role.author === undefined ? role.id % 400 : 0) +
   sandbox.records.people.filter(({ ties }) => ties?.[role.id]?.isLiked).length
 
@@ -114,7 +114,7 @@ function unlockOptions(call: Call) {
       : []
   })
   return {
-    // Who has no card has nothing to choose.
+    // Without a card, diamonds are the only option.
     showPopup: cards.length > 0,
     defaultOptionKey: cards[0]?.optionKey ?? 'diamonds',
     options: [
@@ -141,7 +141,7 @@ function unlock(call: Call) {
   call.device('toySn')
   const { user } = call
   const role = call.role()
-  // Whoever asks again because an answer was lost pays nothing.
+  // A retry after a lost response must not cost anything.
   if (isOwned(user, role) && !isExpired(user, role)) return
   const tie = tieOf(user, role)
   if (call.text('unlockMethod') === 'DIAMOND') {
@@ -181,7 +181,7 @@ function saveCard(call: Call) {
 
 const hotWordsOf = (call: Call, role: Role, tie: Tie | undefined) => {
   const { language, read } = call.view
-  // One plain word of each: people can look through so many.
+  // The first word of each interest that contains no pattern: the list has to stay short.
   const known = role.interests.flatMap(
     ({ words }) =>
       words[language]
@@ -197,7 +197,7 @@ function settings(call: Call) {
   const person = call.anybody
   const tie = person.ties?.[role.id]
   const { replySetting = 1, bracketTts = 0, ...chosen } = tie?.wishes ?? {}
-  // Who chose none is spoken to in the phone's language, as far as there is a voice for it.
+  // Without a choice, the phone's language is used if there are voices for it.
   const written = chosen.dialogueTextLanguage ?? call.view.languageTag
   const isChinese = new Viewpoint('', written).language === 'zh'
   const keys = Array.isArray(call.body.configKeys) ? call.body.configKeys.map(String) : []
@@ -206,7 +206,7 @@ function settings(call: Call) {
     bracketTts,
     dialogueTextLanguage: written,
     dialogueVoiceLanguage: chosen.dialogueVoiceLanguage ?? (isChinese ? LanguageKey.zhCN : LanguageKey.enUS),
-    // Roles speak English and Chinese.
+    // There are only English and Chinese voices.
     supportedLanguages: Object.values(LanguageKey).filter(code => /^(zh|en)/.test(code)),
     voicePreferenceInvalid: false,
     ...(call.body.includeRoleSettingDetails === true && {
@@ -249,12 +249,12 @@ function reset(call: Call) {
   const posting = user.moments?.roles[role.id]
   if (posting) posting.posts = []
   if (!user.met) return
-  // They have never met: the role says so.
+  // The role greets the user as if they had never met.
   delete user.met[role.id]
   for (const chat of call.sandbox.chats) if (chat.person === user && chat.role === role) chat.wake()
 }
 
-/** A role in a list, as this person stands to it. */
+/** Returns a role as lists show it to this user. */
 export function card({ user, view, sandbox }: Call, role: Role) {
   return {
     id: role.id,
@@ -270,7 +270,7 @@ export function card({ user, view, sandbox }: Call, role: Role) {
   }
 }
 
-/** Roles that somebody has had to do with, the latest first. */
+/** Returns the roles that the user has unlocked or talked with, the latest first. */
 function history(call: Call) {
   const { user } = call
   const { cast } = call.sandbox
@@ -283,7 +283,7 @@ function history(call: Call) {
   }
 }
 
-/** A role's own pages: meeting it, unlocking it, telling it who one is, and how it should speak. */
+/** Requests of a role's own pages: details, unlocking, the user's introduction, and settings. */
 export const rolePages: Routes = {
   '/api/character/appCharacterDetail': detail,
   '/api/character/getCharacterInfo': detail,

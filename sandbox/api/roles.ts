@@ -18,7 +18,7 @@ const WORKS = {
   drama: { en: 'Short drama with', zh: '短剧：' },
 }
 
-/** Somebody's own picture that is to be on it, too. */
+/** Returns the key of the user's portrait that is to appear in the picture, too. */
 function portraitOf(call: Call) {
   const photoId = call.optional('photoId')
   const portrait = call.user.photos.find(({ id }) => String(id) === photoId)?.key
@@ -26,7 +26,7 @@ function portraitOf(call: Call) {
   return portrait
 }
 
-/** Orders a picture or a film of the role; it takes a while. */
+/** Orders a selfie or drama, which takes `GENERATING_TAKES`. */
 function order(
   call: Call,
   kind: 'selfie' | 'drama',
@@ -42,10 +42,10 @@ function order(
   return { message: call.view.read({ en: 'On its way', zh: '正在生成' }) }
 }
 
-/** Roles: on the home screen, in their detail pages, and what can be ordered of them. */
+/** Requests about the home screen's roles, selfies and dramas. */
 export const roles: Routes = {
   '/api/user/indexForGuest': call => {
-    // A new customer asks for a guest's roles too, to choose one of them.
+    // New users request a guest's roles to choose their first one.
     const person =
       call.body.guest === true ? (call.person ?? call.sandbox.guest(call.id('userId'))) : call.user
     if (!person) throw badRequest('userId names no guest')

@@ -2,10 +2,13 @@ import { sandboxKeys } from '../../src/config/sandboxKeys'
 import { apiSignHead } from '../../src/services/requests/apiSignHead'
 
 const LITERAL = /^(-?\d+(\.\d+)?|true|false|null)$/
-/** More than any question of the app has. Each of them doubles the work of checking a signature. */
+/** Limit of parameters that could be a number or a text: each doubles the bodies to check. The app sends fewer. */
 const MOST_LITERALS = 8
 
-/** A GET is signed over the JSON of its parameters, of which only the text travels: `1` may have been "1". */
+/**
+ * Returns the bodies that a request may have been signed with. A GET is signed over its parameters as JSON, but the URL
+ * doesn't tell `1` from `"1"`.
+ */
 function bodiesOf(request: Request, body: string): string[] {
   if (request.method !== 'GET') return [body]
   const parameters = [...new URL(request.url).searchParams]
@@ -24,7 +27,7 @@ function bodiesOf(request: Request, body: string): string[] {
     .map(fields => `{${fields}}`)
 }
 
-/** What is wrong with a request's signature, in words for the developer; nothing when it is right. */
+/** Returns why a request's signature is wrong, for the log; undefined if it is right. */
 export function signatureFault(request: Request, body: string): string | undefined {
   const header = (name: string) => request.headers.get(name) ?? ''
   const [sign, time, nonce] = [header('sign'), header('time'), header('nonce')]

@@ -2,7 +2,7 @@ import type { Role } from '../world/types'
 import type { Call, Routes } from './Call'
 import { card } from './rolePages'
 
-/** Every word of a search has to be somewhere. */
+/** True if each word of the search occurs in the role's texts. */
 function fits(call: Call, { name, shortDesc, persona, category }: Role, keyword: string) {
   const text = [name, shortDesc, persona, category].map(call.view.read).join(' ').toLowerCase()
   return keyword
@@ -29,5 +29,5 @@ function publicRoles(call: Call) {
   return { total: found.length, resultList: found.slice(from, from + size).map(role => card(call, role)) }
 }
 
-/** Everybody's roles. */
+/** Requests of the square, which lists all public roles. */
 export const square: Routes = { '/api/character/getCharacterList': publicRoles }

@@ -1,10 +1,10 @@
 import type { Viewpoint } from '../Viewpoint'
 import type { Role } from '../world/types'
 
-/** Stands for roles of every topic. */
+/** Id of the topic that contains all roles. */
 const EVERYBODY = 118
 
-/** What the public roles can be looked through by. */
+/** Returns the topics by which public roles can be filtered. */
 export function topics(roles: Role[], view: Viewpoint) {
   const names = new Set(
     roles.filter(({ isUnlisted }) => !isUnlisted).map(({ category }) => view.read(category)),

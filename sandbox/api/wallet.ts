@@ -8,7 +8,7 @@ import { settled } from './income'
 
 const REWARDS = prices.gifts.checkIn
 
-/** Seven days, one reward a day; a missed one is lost. */
+/** Returns the state of the daily rewards: one a day for seven days; missed ones are lost. */
 function checkins(person: Person) {
   const { checkins } = person
   const today = todayOf(person)
@@ -30,7 +30,7 @@ function checkins(person: Person) {
   }
 }
 
-/** Diamonds, the daily reward, and the user's own photos. */
+/** Requests about diamonds, the daily reward, and the user's own photos. */
 export const wallet: Routes = {
   '/api/badge/diamond/show': settled(call => ({ diamondCnt: call.user.diamonds })),
   '/api/badge/diamond/detail/page': settled(call => {
@@ -54,7 +54,7 @@ export const wallet: Routes = {
     if (!canClaimToday)
       return { success: false, reason: ended ? 'ENDED' : 'ALREADY_CLAIMED', status: checkins(user) }
     user.checkins.push(todayOf(user))
-    // The app knows this remark and says it in the reader's language.
+    // The app translates this exact text.
     credit(user, todayReward, { en: '签到奖励', zh: '签到奖励' })
     return { success: true, reason: 'SUCCESS', diamondAmount: todayReward, status: checkins(user) }
   }),

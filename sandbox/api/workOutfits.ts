@@ -4,7 +4,7 @@ import type { Drawing, WorkOutfit } from '../works/Work'
 import { drawnAs, due, isReady, stored, workOf } from '../works/works'
 import { badRequest, type Call, priceChanged, type Routes } from './Call'
 
-/** 0 waiting, 1 being drawn, 2 there, 3 failed. */
+/** 1 being drawn, 2 done, 3 failed; 0, waiting, doesn't occur here. */
 const statusOf = (drawing: Drawing) => (!isReady(drawing) ? 1 : drawing.isFailed ? 3 : 2)
 
 function task(call: Call, drawing?: Drawing) {
@@ -21,7 +21,7 @@ function task(call: Call, drawing?: Drawing) {
   }
 }
 
-/** The pictures that the last drawings were made from, by object key and address. */
+/** Returns key and URL of the pictures that the last drawings were based on. */
 function references({ view }: Call, { dialoguePortrait, costumeDesign }: WorkOutfit) {
   const address = (key?: string) => key && view.origin + stored(key)
   return {
@@ -39,7 +39,7 @@ export function outfitOf(call: Call): WorkOutfit {
   return outfit
 }
 
-/** Takes the diamonds for a drawing, at the price that people were shown. */
+/** Pays for a drawing; throws if its price has changed. */
 export function payDrawing(call: Call) {
   const key = call.text('key')
   const price = prices.making[key]
@@ -48,7 +48,7 @@ export function payDrawing(call: Call) {
   debit(call.user, price, { en: 'A drawing', zh: '绘制图片' })
 }
 
-/** Outfits of roles that are being made, and the pictures for their own pages. */
+/** Requests about the outfits of roles in the making, and the pictures of their detail pages. */
 export const workOutfits: Routes = {
   '/api/character/queryCharacterClothList': call =>
     workOf(call).outfits.map(outfit => ({
@@ -85,7 +85,7 @@ export const workOutfits: Routes = {
       ? stored(call.text('filePath'))
       : (outfit.dialoguePortrait?.picture ?? drawnAs(workOf(call)))
     const drawing = due(call, picture)
-    // 0 for both of them.
+    // 1 portrait, 2 avatar, 0 both.
     const type = call.number('visualImageType')
     if (type !== 2) outfit.portrait = drawing
     if (type !== 1) outfit.avatar = drawing

@@ -27,14 +27,14 @@ const PAGE = 20
 
 const isDraft = (work: Work) => !work.isClosed
 
-/** The role that the request names; without one, the picture begins a new one. */
+/** Returns the role named in the request, or creates one: the first upload has no id yet. */
 const workOrNew = (call: Call) => {
   if (call.optional('characterNo')) return workOf(call)
   call.device('toySn')
   return newWork(call)
 }
 
-/** Names of the form's fields, as this person reads them, by their place in a step. */
+/** Returns the labels of the form's fields in the user's language, by field. */
 function labels(call: Call): Map<string, string> {
   const form = JSON.parse(formFor(call.view, call.sandbox.trouble))
   const cards = [...form.quickMode, ...EXPERT_STEPS.flatMap(step => form[step])]
@@ -60,7 +60,7 @@ interface Bill {
   useClothingList: { clothNo: string; clothingTag: number }[]
 }
 
-/** What people were shown must be what it costs. */
+/** Pays for publishing; throws if the price has changed. */
 function pay(call: Call, price: number, name: string) {
   if (bill(call).totalAmount !== price) throw priceChanged()
   debit(call.user, price, { en: `Create ${name}`, zh: `创作${name}` })
@@ -121,7 +121,7 @@ function publishExpert(call: Call) {
   })
 }
 
-/** One row for what is out, and one for what is being written. */
+/** Returns the list's rows for a role: one for the draft, one for the published version. */
 function rowsOf(call: Call, work: Work) {
   const { out, quick, expert, characterNo, id, changedAt, outfits } = work
   const { cast } = call.sandbox
@@ -174,7 +174,7 @@ function rowsOf(call: Call, work: Work) {
   ]
 }
 
-/** The voices that a role can be given, each with a sentence to hear. */
+/** Returns the voices that a role can get, each with a sample. */
 function voices(call: Call) {
   const { view } = call
   return NEWCOMER_VOICES.map(({ id, title, content, tag, gender }) => ({
@@ -188,7 +188,7 @@ function voices(call: Call) {
   }))
 }
 
-/** Making roles: drafts, pictures, a persona out of notes, publishing, and the list of it all. */
+/** Requests for creating roles: drafts, pictures, a persona from notes, publishing, and the list of own roles. */
 export const works: Routes = {
   '/api/user/config/ttsVoiceList': call => ({ resultList: voices(call) }),
   '/api/character/appConfig': call => formFor(call.view, call.sandbox.trouble),
@@ -213,7 +213,7 @@ export const works: Routes = {
     }[]) {
       const work = user.works?.find(known => known.characterNo === characterNo)
       if (!work) continue
-      // The draft of a role that is out goes alone.
+      // Deletes only the draft; the published version stays.
       if (status === 0 && work.out) work.isClosed = true
       else deleteWork(user, work)
     }
@@ -290,7 +290,7 @@ export const works: Routes = {
     if (call.text('scene') !== 'appearance_refer_image') return { status: 1, imageUrl: url }
     const work = workOrNew(call)
     work.expert = { steps: {}, ...work.expert, fullBody: picture }
-    // The servers draw a first outfit from it.
+    // The first outfit is drawn from the full-body picture.
     if (!work.outfits.length) work.outfits = [newOutfit(call, { dialoguePortrait: due(call, picture) })]
     return { status: 1, imageUrl: url, characterNo: work.characterNo }
   },
@@ -312,7 +312,7 @@ export const works: Routes = {
     const { notes } = workOf(call)
     if (!notes) return { status: 0 }
     const { taskId } = notes
-    // For demonstrations: such notes come to nothing.
+    // For demonstrations: such notes fail.
     if (notes.text.includes('#unsafe')) return { status: 3, taskId }
     return isReady(notes) ? { status: 2, taskId, ...writePersona(notes.text) } : { status: 1, taskId }
   },
@@ -324,7 +324,7 @@ export const works: Routes = {
   '/api/character/publishQuickCharacter': publishQuick,
   '/api/character/updateCharacter': publishExpert,
 
-  /** A role that is out is opened for changes; what was begun before goes on. */
+  /** Opens a published role for editing; continues an existing draft. */
   '/api/character/generateCharacterDraft': call => {
     const work = workOf(call)
     if (!work.out || !work.isClosed) return

@@ -3,29 +3,29 @@ import type { Texts } from '../world/types'
 import type { Conversion } from './conversions'
 import type { Withdrawal } from './withdrawals'
 
-/** Ingots that came or went, as the records show it. */
+/** An entry of the ingot history. */
 interface IngotMovement {
   at: number
-  /** Below zero for what was taken out. */
+  /** Negative for withdrawals and conversions. */
   ingots: number
   remark: Texts
-  /** The conversion or the withdrawal that it belongs to. */
+  /** The conversion or withdrawal that the entry belongs to. */
   order?: { kind: 'INGOT_CONVERT' | 'CASH'; orderNo: string }
-  /** The order came to nothing, and the ingots are back. */
+  /** True if the order failed and the ingots were returned. */
   isReturned?: boolean
 }
 
-/** What somebody's roles bring in, and where it went. */
+/** A user's earnings from published roles, and their payouts. */
 export interface Income {
   /** Oldest first. */
   movements: IngotMovement[]
-  /** Others who have a role, by its id. */
+  /** By role id: users who unlocked it, and what they brought in. */
   fans: Record<number, { count: number; ingots: number }>
   conversions: Conversion[]
   withdrawals: Withdrawal[]
-  /** How WeChat calls them. */
+  /** Name of the bound WeChat account. */
   wechat?: string
-  /** An account with Stripe, which takes no money before its owner opened it. */
+  /** The Stripe account; payouts need its onboarding to be finished. */
   stripe?: { id: string; isOpen: boolean }
 }
 
@@ -37,7 +37,7 @@ export function incomeOf(person: Person): Income {
 const sum = (movements: IngotMovement[]) =>
   movements.reduce((total, { ingots, isReturned }) => total + (isReturned ? 0 : ingots), 0)
 
-/** All that ever came, all that went, and what is left. */
+/** Returns total earnings, total expenses and the balance. */
 export function totals({ movements }: Income) {
   const came = sum(movements.filter(({ ingots }) => ingots > 0))
   const went = -sum(movements.filter(({ ingots }) => ingots < 0))

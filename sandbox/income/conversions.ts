@@ -6,7 +6,7 @@ import type { Person } from '../Records'
 import type { Texts } from '../world/types'
 import { giveBack, incomeOf, takeOut, totals } from './Income'
 
-/** Ingots that become diamonds. */
+/** An order that converts ingots into diamonds. */
 export interface Conversion {
   orderNo: string
   requestNo: string
@@ -16,11 +16,11 @@ export interface Conversion {
   createdAt: number
   doneAt: number
   status: 'PROCESSING' | 'SUCCESS' | 'FAILED_REFUNDED'
-  /** Nobody knows it yet. */
+  /** Decided when the order is made, but not reported before `doneAt`. */
   willFail?: boolean
 }
 
-/** So many ingots for a diamond. */
+/** Ingots per diamond. */
 const RATE = 10
 const LEAST = 10
 const MOST = 50_000
@@ -42,11 +42,11 @@ const refuse = (why: keyof typeof REFUSALS) => {
   return new Refusal(code, { en, zh })
 }
 
-/** What a quote promised, and until when. */
+/** Open quotes by token. */
 const quotes = new Map<string, { person: Person; ingots: number; until: number }>()
 
 const REMARK: Texts = { en: '元宝转为钻石', zh: '元宝转为钻石' }
-// The app knows this remark and says it in the reader's language.
+// The app translates this exact text.
 const CREDITED: Texts = { en: '元宝转为钻石到账', zh: '元宝转为钻石到账' }
 
 const active = (person: Person) => incomeOf(person).conversions.find(({ status }) => status === 'PROCESSING')
@@ -54,7 +54,7 @@ const active = (person: Person) => incomeOf(person).conversions.find(({ status }
 const leftToday = (person: Person) =>
   A_DAY - incomeOf(person).conversions.filter(({ createdAt }) => day(createdAt) === day()).length
 
-/** Diamonds arrive, or the ingots return. */
+/** Finishes due conversions: credits the diamonds, or returns the ingots if one fails. */
 export function settleConversions(person: Person) {
   const income = incomeOf(person)
   for (const one of income.conversions) {
@@ -85,7 +85,7 @@ export function quote(call: Call) {
   const { user } = call
   const asked = Number(call.text('ingotAmount'))
   if (!Number.isSafeInteger(asked) || asked < LEAST || asked > MOST) throw refuse('amount')
-  // What is too little for another diamond stays an ingot.
+  // Only whole diamonds are converted; the rest stays in the balance.
   const ingots = asked - (asked % RATE)
   if (asked > totals(incomeOf(user)).left) throw refuse('balance')
   if (leftToday(user) <= 0) throw refuse('day')
@@ -121,7 +121,7 @@ function tell({ user }: Call, one: Conversion) {
   }
 }
 
-/** The same request again is the same conversion. */
+/** Starts a conversion; returns the existing one if the request is repeated. */
 export function convert(call: Call) {
   const { user, sandbox } = call
   const income = incomeOf(user)

@@ -5,11 +5,11 @@ import { isReady } from '../works/works'
 import type { Role } from '../world/types'
 import { incomeOf } from './Income'
 
-/** Ingots for each who unlocks a free role; of a paid one half of its price, at ten for a diamond. */
+/** Ingots for each unlock: a fixed number for free roles, half the price for others (a diamond is worth ten ingots). */
 const FOR_A_FAN = 100
 const FOR_A_DIAMOND = 5
 
-/** The first comes after so long; each one takes longer than the one before. */
+/** Time until the first unlock; each gap is longer than the one before by this time. */
 const FIRST_FAN = 20 * SECOND
 
 function earn(author: Person, role: Role, at: number) {
@@ -26,31 +26,31 @@ function earn(author: Person, role: Role, at: number) {
   })
 }
 
-/** Somebody of the sandbox's people unlocked a role: whoever made it has a share. */
+/** Credits the author's share when a user unlocks the role. */
 export function payAuthor(records: Records, role: Role) {
   const author = records.person(role.author)
   if (author) earn(author, role, Date.now())
 }
 
-/** Roles that strangers can find. */
+/** Returns the user's roles that others can find. */
 const published = (person: Person) =>
   (person.works ?? []).flatMap(work => {
     const role = work.out && isReady(work.out) && newcomer(work, work.out, person)
     return role && !role.isUnlisted ? { role, since: work.out!.readyAt } : []
   })
 
-/** The world beyond the sandbox finds a new role, one after the other. */
+/** Adds the due unlocks by invented users. */
 export function letFansCome(person: Person, pace: number) {
   const now = Date.now()
   for (const { role, since } of published(person)) {
     const count = () => incomeOf(person).fans[role.id]?.count ?? 0
-    // The gaps grow by the same time, so the moments grow by its square.
+    // The gaps grow linearly, so the times grow quadratically.
     const next = () => since + (FIRST_FAN * pace * (count() + 1) * (count() + 2)) / 2
     while (pace > 0 && next() <= now) earn(person, role, next())
   }
 }
 
-/** So many come at once to everything that was made. */
+/** Adds `count` unlocks to each published role. */
 export function sendFans(people: Person[], count: number) {
   for (const person of people)
     for (const { role } of published(person))

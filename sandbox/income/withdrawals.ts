@@ -4,10 +4,10 @@ import { day, utc } from '../api/days'
 import type { Person, Records } from '../Records'
 import { giveBack, incomeOf, takeOut, totals } from './Income'
 
-/** As the app's page of one withdrawal counts them. */
+/** As the app's page of a withdrawal numbers them. */
 const Status = { waiting: 10, sending: 20, paid: 30, cancelled: -10 } as const
 
-/** Ingots that become cash. A cent for an ingot. */
+/** A payout of ingots as cash; an ingot is worth a cent (0.01 yuan). */
 export interface Withdrawal {
   withdrawNo: string
   channel: string
@@ -15,7 +15,7 @@ export interface Withdrawal {
   createdAt: number
   changedAt: number
   status: (typeof Status)[keyof typeof Status]
-  /** Only the phone and WeChat know it. */
+  /** Identifies the transfer; known only to the phone and WeChat. */
   secret: string
 }
 
@@ -28,7 +28,7 @@ const TAX_FREE = 80_000
 const TAX = 0.2
 const A_DAY = 3
 const TAKES = 6 * SECOND
-/** Who doesn't take the money has the ingots back. */
+/** Time to accept the transfer in WeChat; then the ingots are returned. */
 const WAITS = 5 * MINUTE
 
 const yuan = (cents: number) => cents / 100
@@ -45,7 +45,7 @@ function costs(cents: number) {
   return { taxAmount: yuan(tax), feeAmount: yuan(fee), actualAmount: yuan(cents - tax - fee) }
 }
 
-/** What is asked for, if it can be had. */
+/** Returns the requested ingots; throws if they can't be withdrawn. */
 function wanted(call: Call): number {
   const income = incomeOf(call.user)
   const ingots = call.number('ingotAmount')
@@ -132,7 +132,7 @@ export function withdrawal(call: Call) {
   }
 }
 
-/** Money that lies ready in WeChat, known by what the app was told to hand on. */
+/** Returns the transfer that waits in WeChat, by the text that the app has passed on. */
 export function findTransfer(records: Records, payment: unknown) {
   const one = records.people
     .flatMap(({ income }) => income?.withdrawals ?? [])

@@ -4,7 +4,7 @@ const WORDS: Record<Spoken, string> = { en: 'I am a person', zh: '我是真人' 
 
 export const captchaTitle: Texts = { en: 'One moment', zh: '请稍候' }
 
-/** Asks whether a person is there, and tells the app around it. */
+/** Page with a captcha; reports its result to the app. */
 export const captcha = (language: Spoken) => `
 <label><input type="checkbox" onchange="answer()"> ${WORDS[language]}</label>
 <script>

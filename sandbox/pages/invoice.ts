@@ -7,8 +7,8 @@ const WORDS: Record<'empty' | 'more' | 'back', Texts> = {
 }
 
 /**
- * An order's invoice: the app hands the order in, and the page draws the picture that the app puts into the gallery.
- * It speaks with the app as every page of the product does.
+ * Page of an order's invoice. Gets the order from the app, draws it as a picture, and has the app save that to the
+ * gallery.
  */
 export const invoice = (language: 'en' | 'zh') => `<p id="order">${WORDS.empty[language]}</p>
 <p><button id="more">${WORDS.more[language]}</button> <button id="back">${WORDS.back[language]}</button></p>

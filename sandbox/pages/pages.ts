@@ -14,7 +14,7 @@ const page = (title: Texts, en: string[], zh: string[]): Page => ({
   body: { en: en.map(text => `<p>${text}</p>`).join(''), zh: zh.map(text => `<p>${text}</p>`).join('') },
 })
 
-/** The documents that the app links to, by the last part but one of their address. */
+/** Documents that the app links to, by the last but one segment of their path. */
 const DOCUMENTS: Record<string, Page> = {
   'user-agreement': page(
     { en: 'User agreement', zh: '用户协议' },
@@ -108,7 +108,7 @@ const OTHERS: Record<string, Page> = {
   },
 }
 
-/** White as the app's bar above them. */
+/** The background is white like the app's title bar above the page. */
 const STYLE = `
   body { margin: 0 auto; max-width: 36em; padding: 12px 24px 32px; background: #fff; color: #191c32cc; font: 16px/1.65 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif }
   main { display: flow-root }
@@ -123,7 +123,7 @@ const STYLE = `
 
 const escaped = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
 
-/** The web pages that the app opens; nothing for an address that has none. */
+/** Returns the web page at this URL; undefined if there is none. */
 export function pages({ origin, pathname, searchParams }: URL): Response | undefined {
   if (pathname === '/sa') return new Response(null, { status: 204 })
   if (pathname === '/role-list.json') return Response.json(roleList(origin))

@@ -9,7 +9,7 @@ const WORDS: Record<'why' | 'open' | 'done', Texts> = {
   done: { en: 'Your account is open. Close this page.', zh: '账户已开通，请关闭此页。' },
 }
 
-/** Where people open their account with Stripe; in the sandbox a press is enough. */
+/** Page for the onboarding of a Stripe account; here a button finishes it. */
 export const payout = (language: 'en' | 'zh') => `<p id="why">${WORDS.why[language]}</p>
 <p><button id="open">${WORDS.open[language]}</button></p>
 <script>

@@ -1,4 +1,4 @@
-/** Name, gender, occupation, what the role is like. */
+/** Name, gender, occupation, description. */
 const ROLES = [
   ['Ada', 2, 'Clockmaker', 'Ada repairs clocks that run backwards. She is patient, and late for everything.'],
   ['Bo', 1, 'Ferryman', 'Bo rows people across the lake at night. He hums, and never asks why they go.'],
@@ -18,14 +18,14 @@ const ROLES = [
     'Kit knows the town from above. He waves at windows, and mostly they wave back.',
   ],
 ] as const
-/** Who looks like them, in the same order. */
+/** Neighbours whose pictures are used, in the order of `ROLES`. */
 const FACES = 'wren rowan juno anders nadia marlo odette elias hana ivo viola bruno'.split(' ')
-/** These two can't be made: one has no picture, the other no clothes. */
+/** Faulty on purpose: one has no picture, the other no outfit. */
 const [FACELESS, BARE] = [3, 8]
-/** She speaks like somebody in a film. */
+/** This role has a voice sample, taken from a film. */
 const SPEAKER = 0
 
-/** A list for those who make many roles at once. */
+/** Returns a list for the batch creation of roles. */
 export const roleList = (origin: string) =>
   ROLES.map(([name, gender, occupation, story], index) => ({
     name,

@@ -2,12 +2,12 @@ import { createHmac } from 'node:crypto'
 import { isRecord } from '../../src/core/isRecord'
 import { parseJson } from '../../src/core/parseJson'
 
-/** What a phone bought in an app shop. */
+/** A purchase in an app store. */
 export interface Proof {
   shop: 'appstore' | 'googleplay'
   productId: string
   transactionId: string
-  /** Whose it is and for which order, as far as the app told the shop. */
+  /** Account and order, if the app passed them to the store. */
   account?: string
   order?: string
 }
@@ -15,14 +15,14 @@ export interface Proof {
 const signatureOf = (text: string) =>
   createHmac('sha256', 'the shops’ own key').update(text).digest('base64url')
 
-/** App Store and Google Play: they take the money and sign for it, and nobody else can. */
+/** App Store and Google Play: sign purchases, so that the API can tell real ones. */
 export const appShops = {
   sell(details: Omit<Proof, 'transactionId'>): { transactionId: string; proof: string } {
     const transactionId = String(crypto.getRandomValues(new Uint32Array(1))[0]! + 2 ** 40)
     const text = Buffer.from(JSON.stringify({ ...details, transactionId })).toString('base64url')
     return { transactionId, proof: `${text}.${signatureOf(text)}` }
   },
-  /** Nothing for what the shop hasn't signed. */
+  /** Returns the purchase; undefined if the store hasn't signed it. */
   read(proof: unknown, shop: Proof['shop']): Proof | undefined {
     const [text = '', signature] = String(proof).split('.')
     if (signature !== signatureOf(text)) return

@@ -3,7 +3,7 @@ import { credit } from '../Ledger'
 import type { Person, Records } from '../Records'
 import { amountOf, type Money, moneyOf, type Package } from './packages'
 
-/** As the app's result page counts them. */
+/** As the app's result page numbers them. */
 export const PayStatus = { paying: 1, paid: 2, failed: 3, cancelled: 4 } as const
 
 /** An order of diamonds. */
@@ -14,15 +14,15 @@ export interface Recharge {
   diamonds: number
   price: Money
   status: (typeof PayStatus)[keyof typeof PayStatus]
-  /** Only the payer's phone and who takes the money know it. */
+  /** Identifies the order in a payment; known only to the payer's phone and the payment provider. */
   secret: string
-  /** The phone's own name for the request: asked twice, it is one order. */
+  /** Id that the phone gives the request: a retry returns the same order. */
   requestId?: string
-  /** The payment that it was credited for. */
+  /** Id of the payment that was credited. */
   paidBy?: string
 }
 
-/** A price that holds for some minutes. */
+/** A price that is guaranteed until `expiresAt`. */
 export interface Quote extends Pick<Recharge, 'packageId' | 'diamonds' | 'price'> {
   quoteId: string
   person: number
@@ -31,18 +31,18 @@ export interface Quote extends Pick<Recharge, 'packageId' | 'diamonds' | 'price'
   expiresAt: number
 }
 
-/** Every order of diamonds, and what it takes to pay one: no payment counts twice. */
+/** Orders of diamonds. A payment is credited only once. */
 export class Recharges {
   readonly #records: Records
   readonly quotes = new Map<string, Quote>()
-  /** So much cheaper is everything, in percent; who orders at another price is refused. */
+  /** Discount on all prices, in percent. Orders at another price are refused. */
   discount = 0
 
   constructor(records: Records) {
     this.#records = records
   }
 
-  /** Another one whenever prices change. */
+  /** Version of the prices; changes with them. */
   get edition() {
     return 100 - this.discount
   }
@@ -50,17 +50,17 @@ export class Recharges {
   priceOf(thing: Package, currency: string): Money {
     const money = moneyOf(thing, currency)
     const unit = 10 ** money.exponent
-    // Still a price that looks like one: "27", not "26.99".
+    // Discounted prices in yuan stay whole: 27, not 26.99.
     const isWhole = currency === 'CNY'
     const minor = (money.minor * (100 - this.discount)) / 100
     return { ...money, minor: isWhole ? Math.round(minor / unit) * unit : Math.round(minor) }
   }
 
-  /** "4.99" as the app sends it back. */
+  /** True if the amount, a number or text such as "4.99", is the current price. */
   isPrice = (thing: Package, currency: string, amount: unknown): boolean =>
     Number(amount) === amountOf(this.priceOf(thing, currency))
 
-  /** A new order, or the one that the same request has made before. */
+  /** Creates an order; returns the existing one if the request is repeated. */
   order(person: Person, details: Omit<Recharge, 'orderNo' | 'status' | 'secret'>): Recharge {
     const known = details.requestId && person.recharges?.find(one => one.requestId === details.requestId)
     if (known) return known
@@ -74,7 +74,7 @@ export class Recharges {
     return recharge
   }
 
-  /** The order that these words are about, and whose it is. */
+  /** Returns the order that matches, and its user. */
   find(isMeant: (recharge: Recharge) => boolean): { person: Person; recharge: Recharge } | undefined {
     for (const person of this.#records.people) {
       const recharge = person.recharges?.find(isMeant)
@@ -82,7 +82,7 @@ export class Recharges {
     }
   }
 
-  /** Credits an order for a payment. */
+  /** Credits an order, unless it or the payment was used before. */
   settle(
     person: Person,
     recharge: Recharge,
@@ -104,7 +104,7 @@ export class Recharges {
     return 'DELIVERED'
   }
 
-  /** It came to nothing; money that arrives all the same still counts. */
+  /** Marks an order as failed. A payment that arrives later is still credited. */
   fail(recharge: Recharge, status: (typeof PayStatus)['failed' | 'cancelled']) {
     if (!recharge.paidBy) recharge.status = status
   }

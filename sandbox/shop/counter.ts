@@ -8,16 +8,16 @@ import { PayStatus } from './Recharges'
 
 const SIGNS: Record<string, string> = { USD: '$', CNY: '¥' }
 
-/** Shops speak the language of their country. */
+/** App stores describe products in the language of the country. */
 const titled = (diamonds: number, { currency }: Money) =>
   currency === 'CNY' ? `${diamonds}钻石` : `${diamonds} diamonds`
 
 const worded = (money: Money) =>
   `${SIGNS[money.currency] ?? `${money.currency} `}${amountOf(money).toFixed(money.exponent)}`
 
-/** What phones ask the app shops and the companies that take money, which aren't the product's own servers. */
+/** The interface of app stores and payment providers for the simulated phone. */
 export function counter({ recharges, records }: Pick<Sandbox, 'recharges' | 'records'>) {
-  /** The order that is meant by what the app was told to hand on. */
+  /** Returns the order whose secret is in the text that the app has passed on. */
   const find = (payment: unknown) => {
     const found = recharges.find(({ secret }) => String(payment).includes(secret))
     if (!found) throw new Error('payment is for no order')

@@ -12,12 +12,12 @@ import { propPicture } from './propPictures'
 interface Good {
   propId: number
   propType: number
-  /** Of a pack: 2 pictures, 3 films. */
+  /** Kind of a pack: 2 pictures, 3 films. */
   plotType?: number
   name: Texts
   desc: Texts
   price: number
-  /** A month. */
+  /** Unit of the duration: 3 is a month. */
   periodUnit?: number
   pictures?: number
   seconds?: number
@@ -90,13 +90,13 @@ const offer = ({ name, desc, pictures, seconds, ...good }: Good, view: Viewpoint
   imageUrl: image,
 })
 
-/** Packs for moments, as the prop shop lists them. */
+/** Returns the packs for moments as the prop shop lists them. */
 export const momentPacks = (view: Viewpoint) =>
   PACKS.map(good => offer(good, view, propPicture(view.origin, good.pictures ? 'pictures' : 'films')))
 
 export const livingMoments = (view: Viewpoint) => [offer(LIVING, view, propPicture(view.origin, 'living'))]
 
-/** Sells it, if it is one of these; a role must be there for what belongs to one. */
+/** Buys a prop for moments; returns false for other props. Daily moments belong to a role, so they need `role`. */
 export function buyForMoments({ moments }: Sandbox, person: Person, propId: number, role?: Role): boolean {
   const good = [...PACKS, LIVING].find(known => known.propId === propId)
   if (!good || (good === LIVING && !role)) return false
@@ -111,7 +111,7 @@ export function buyForMoments({ moments }: Sandbox, person: Person, propId: numb
   return true
 }
 
-/** What somebody has of these, as the list of their props tells it. */
+/** Returns the user's props for moments, as the list of props shows them. */
 export function heldForMoments({ cast, moments }: Sandbox, person: Person, view: Viewpoint) {
   const { pictures, seconds, roles } = moments.packs(person)
   const left = {
@@ -151,7 +151,7 @@ export function heldForMoments({ cast, moments }: Sandbox, person: Person, view:
         {
           ...held(LIVING),
           deadlineTimestamp: until,
-          // The phone puts its word for the end right behind it.
+          // The app appends its word for "expires" without a space.
           expireDate: view.read({
             en: `${day(until)} `,
             zh: day(until),

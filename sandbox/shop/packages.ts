@@ -1,11 +1,11 @@
 import { prices } from '../prices'
 import type { Texts } from '../world/types'
 
-/** Money in the smallest unit of its currency. */
+/** An amount in the smallest unit of its currency. */
 export interface Money {
   currency: string
   minor: number
-  /** Decimal places: 0 or 2. */
+  /** Number of decimal places. */
   exponent: 0 | 2
 }
 
@@ -13,7 +13,7 @@ export interface Package {
   id: number
   diamonds: number
   tag?: Texts
-  /** Cents by currency; whole units where a currency has no cents. */
+  /** By currency, in its smallest unit. */
   prices: Record<string, number>
 }
 
@@ -38,7 +38,7 @@ const TAGS: Record<number, Texts> = {
   26: { en: 'Best value', zh: '最划算', es: 'Mejor precio', ja: '一番お得', ko: '최고 혜택' },
 }
 
-/** What the market sells. */
+/** Returns the packages sold in China or elsewhere. */
 export const packagesOf = (isGlobal: boolean): Package[] =>
   isGlobal
     ? global.map(([id, diamonds, ...amounts]) => ({
@@ -55,8 +55,8 @@ export const moneyOf = ({ prices }: Package, currency: string): Money => ({
   exponent: WITHOUT_CENTS.includes(currency) ? 0 : 2,
 })
 
-/** As a number: "4.99". */
+/** Returns the amount as a decimal number, such as 4.99. */
 export const amountOf = ({ minor, exponent }: Money): number => minor / 10 ** exponent
 
-/** What the app shops call a package. */
+/** Returns the product id in the app stores. */
 export const productOf = ({ id }: Package) => `diamonds.${id}`

@@ -3,13 +3,13 @@ import { PayTool } from '../../src/services/recharge/diamondOrders'
 interface Payment {
   payTool: PayTool
   orderNo: string
-  /** "198.00" */
+  /** With two decimal places: "198.00". */
   amount: string
-  /** Only the payer's phone and who takes the money know it. */
+  /** Identifies the order; known only to the payer's phone and the payment provider. */
   secret: string
 }
 
-/** What the app hands on to Alipay or WeChat, as the server words it. */
+/** Returns the text that the app passes to Alipay or WeChat. */
 export const paymentWords = ({ payTool, orderNo, amount, secret }: Payment): string =>
   JSON.stringify({
     pay_info:

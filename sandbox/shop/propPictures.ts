@@ -20,19 +20,19 @@ const PICTURES: Record<string, string> = {
 }
 
 const PATH = '/media/props/'
-/** Pixels a side. */
+/** Width and height in pixels. */
 const SHARP = 480
 
-/** Where the picture of something that is sold can be had. */
+/** Returns the URL of a prop's picture. */
 export const propPicture = (origin: string, name: string) => `${origin}${PATH}${name}.png`
 
-/** Nothing for any other address. */
+/** Returns a prop's picture; undefined for other paths. */
 export function drawProp(path: string): Response | undefined {
   const shapes = path.startsWith(PATH) && PICTURES[path.slice(PATH.length).replace('.png', '')]
   if (!shapes) return
   const glow =
     '<radialGradient id="g"><stop stop-color="#9881FF" stop-opacity=".5"/><stop offset="1" stop-color="#7D60FF" stop-opacity="0"/></radialGradient><circle cx="120" cy="120" r="120" fill="url(#g)"/>'
-  // React Native draws no SVG.
+  // PNG, because React Native can't display SVG images.
   const picture = render(svgSheet(240, 240, glow + shapes), SHARP).asPng()
   return new Response(new Uint8Array(picture), { headers: { 'content-type': 'image/png' } })
 }

@@ -18,29 +18,29 @@ import { Replies, type RepliesHost } from './Replies'
 
 const log = createLog('Sandbox')
 
-/** So many rounds a role stays in a scene before it feels like going elsewhere. */
+/** Rounds after which a role changes its scene. */
 const ROUNDS_A_SCENE = 8
 const MOVES_AFTER = 2 * SECOND
-/** Whoever has talked with a role for so long is shown its first picture unasked. */
+/** Rounds after which a role offers its first photo without being asked. */
 const ROUNDS_TO_A_PHOTO = 12
 const OFFERS_AFTER = SECOND
-/** Until then the phone shows the role. */
+/** Lets the app show the role before it speaks. */
 const SPEAKS_FIRST_AFTER = 3 * SECOND
 
-/** The near end of a connection. */
+/** The server's side of a connection. */
 export interface Wire {
   send(data: string | Uint8Array): void
   close(): void
 }
 
-/** One phone on the chat socket: who it is, its session, and the scene that it shows. */
+/** The chat socket of one device: its session, scene and replies. */
 export class ChatSession implements RepliesHost {
   readonly sandbox: Sandbox
   readonly device: Device
   view: Viewpoint
-  /** As the last "hello" gave it. */
+  /** From the last "hello" frame. */
   sessionId = ''
-  /** The line swallows everything, and neither side knows. */
+  /** True for a connection that loses everything without being closed. */
   isDead = false
   readonly #wire: Wire
   readonly #life = new Scope()
@@ -57,20 +57,20 @@ export class ChatSession implements RepliesHost {
     if (sandbox.trouble.hangsUp) queueMicrotask(this.drop)
   }
 
-  /** Everything that the phone sends. A frame that real servers would not take is dropped, and the log says why. */
+  /** Handles a frame or an audio packet. Invalid frames are dropped with a warning. */
   receive = (data: string | Uint8Array) => {
     if (this.isDead) return
     if (typeof data !== 'string') this.#replies.hear(data)
     else this.#read(data)
   }
 
-  /** The phone is gone. */
+  /** Called when the phone has disconnected. */
   end = () => {
     this.#life.end()
     this.sandbox.chats.delete(this)
   }
 
-  /** The connection breaks. */
+  /** Disconnects the phone. */
   drop = () => {
     this.end()
     this.#wire.close()
@@ -79,7 +79,7 @@ export class ChatSession implements RepliesHost {
   command = (method: keyof typeof WsCommandMethod, parameters: Record<string, unknown> = {}) =>
     this.tell({ type: 'iot', commands: [{ method, parameters }] })
 
-  /** The role goes to another place, the next one if none is named, and the phone with it. */
+  /** Changes the role's scene, to the next one by default, and sends it to the phone. */
   moveOn = (to?: string) => {
     const { person, role } = this
     if (!role) return
@@ -92,7 +92,7 @@ export class ChatSession implements RepliesHost {
     this.#pushScene(role)
   }
 
-  /** Offers a picture for diamonds, if the role has one left for somebody who is signed in. */
+  /** Offers a photo for diamonds; returns false if the role has none left or the user is a guest. */
   offerPhoto = (): boolean => {
     const { photos } = this.sandbox
     const offer = this.role && photos.offer(this.person, this.role)
@@ -100,7 +100,7 @@ export class ChatSession implements RepliesHost {
     return offer !== undefined
   }
 
-  /** Nothing new comes by itself while a finger is on the role. */
+  /** Called after each reply: may offer a photo or change the scene, unless the user is touching the role. */
   spoke(role: Role, line: Line, isTouched: boolean) {
     if (this.#badge || isOpening(line)) return
     const { person } = this
@@ -121,7 +121,7 @@ export class ChatSession implements RepliesHost {
     return records.person((!this.#isGuest && this.device.owner) || this.device.guest)!
   }
 
-  /** A badge has a role of its own; phones show their person's. */
+  /** The active role: a badge has its own, phones share that of their user. */
   get role(): Role | undefined {
     return this.sandbox.cast.find((this.#badge ?? this.person).role)
   }
@@ -150,7 +150,7 @@ export class ChatSession implements RepliesHost {
       return !type || ['iot', 'hello', 'ready_new'].includes(type) ? undefined : 'it came before "hello"'
     const isNew = type === 'device_text' || type === 'device_image_text'
     if (isNew && !this.#replies.isListening) return 'a "listen" start must come first'
-    // Speech may break in on a reply; who writes has to wait for a new session.
+    // Speech may interrupt a reply; a text message needs a new session first.
     if (isNew && this.#replies.isSpeaking) return 'a reply is being given: "abort" must come first'
     const isText = type === 'device_text' || type === 'device_text_retry'
     if (isText && 'session_id' in frame && frame.session_id !== this.sessionId)
@@ -193,7 +193,7 @@ export class ChatSession implements RepliesHost {
     this.#sceneCheckId = sceneCheckId
     const { person, view } = this
     const { cast, records, trialsOf } = this.sandbox
-    // New customers choose their first role themselves.
+    // New users choose their first role themselves.
     if (!person.isNew && !this.#badge) person.role ??= cast.first.id
     this.tell({
       type: 'ready_new',
@@ -222,7 +222,7 @@ export class ChatSession implements RepliesHost {
     })
   }
 
-  /** A new day has begun for whoever holds the phone. */
+  /** Greets the user and changes the scene, as on a new day. */
   wake = () => {
     const { role } = this
     if (!role || this.#badge || !this.sessionId) return
@@ -230,7 +230,7 @@ export class ChatSession implements RepliesHost {
     this.#pushScene(role)
   }
 
-  /** Who meets the role for the first time is spoken to first. Each day after that begins with something new. */
+  /** Greets the user at the first meeting, and on each new day with a new scene and moment. */
   #meet(role: Role) {
     const { person } = this
     const { cast, moments, pace } = this.sandbox
@@ -261,7 +261,7 @@ export class ChatSession implements RepliesHost {
     })
   }
 
-  /** For phones that ask for the scene themselves. */
+  /** Answers the phone's request for the scene. */
   #sendScene() {
     const { person, role, view } = this
     if (role) this.tell({ type: 'storyboard', data: this.sandbox.cast.storyboard(person, role, view) })

@@ -21,14 +21,14 @@ import { wordingOf } from './wording'
 
 const log = createLog('Sandbox')
 
-/** Time in which a role thinks. */
+/** Milliseconds before a reply starts. */
 const THINKING = 700
-/** The recogniser needs time, too: whoever breaks off right behind their words has said nothing. */
+/** Milliseconds for the speech recognition. A recording that is cancelled within this time gets no reply. */
 const UNDERSTANDING = 200
-/** On demand the connection breaks after so many packets. */
+/** Number of audio packets after which a simulated disconnect happens. */
 const BREAKS_AFTER = 10
 
-/** What the conversation may ask of its connection. */
+/** What `Replies` needs from the chat session. */
 export interface RepliesHost {
   readonly sandbox: Sandbox
   readonly view: Viewpoint
@@ -39,24 +39,24 @@ export interface RepliesHost {
   sound(packet: Uint8Array): void
   command(method: 'DeviceToast', parameters: Record<string, unknown>): void
   drop(): void
-  /** The role has said its line to the end. */
+  /** Called when the role has finished its line. */
   spoke(role: Role, line: Line, isTouched: boolean): void
 }
 
-/** A message on its way to an answer. */
+/** A message that is being answered. */
 interface Turn {
-  /** Absent for photos and speech, which the phone never asks about again. */
+  /** Absent for photos and speech, which the phone doesn't retry. */
   id?: string
   attempt?: number
   text: string
   photo?: string
-  /** Said, not written. */
+  /** True for speech. */
   isSpoken?: boolean
-  /** The chat model that was chosen for it. */
+  /** Id of the chosen chat model. */
   modelId?: string
 }
 
-/** What a person says, and what the role answers: one reply at a time, which either side may cut short. */
+/** Answers the user's messages: one reply at a time, which a new message or an abort ends. */
 export class Replies {
   readonly #chat: RepliesHost
   #listening?: Frame<'listen'>
@@ -71,7 +71,7 @@ export class Replies {
     return this.#listening !== undefined
   }
 
-  /** Something was said, and is answered now. */
+  /** True while the user records or a reply is in progress. */
   get isBusy() {
     return this.#current !== undefined || this.isListening
   }
@@ -88,7 +88,7 @@ export class Replies {
     if (state === 'stop' && heard) this.#recognise(heard, modelId)
   }
 
-  /** A packet of somebody's voice, which silences the role. */
+  /** Counts a packet of the user's voice. Speech interrupts the reply. */
   hear(packet: Uint8Array) {
     const { frame_duration } = DEFAULT_AUDIO_PARAMS
     if (!this.isListening) return log.warn('sound dropped', { fault: 'a "listen" start must come first' })
@@ -106,7 +106,7 @@ export class Replies {
     else log.warn('frame dropped', { type: 'device_image_text', fault: 'no such photo' })
   }
 
-  /** The phone asks what became of a message, wants its answer again, or sends it once more. */
+  /** Reports the state of a message, replays its reply, or answers it if it never arrived. */
   retry(frame: Frame<'device_text_retry'>) {
     const { client_message_id: id, client_attempt: attempt, text, chat_model_id: modelId } = frame
     const { person, role } = this.#chat
@@ -125,7 +125,7 @@ export class Replies {
   reject = (frame: Frame<'device_text' | 'device_text_retry'>) =>
     this.#tellState({ id: frame.client_message_id, attempt: frame.client_attempt, text: '' }, 'rejected')
 
-  /** The role speaks first. */
+  /** Lets the role speak first. */
   greet(line?: Line) {
     const { person, role } = this.#chat
     if (!role) return
@@ -143,7 +143,7 @@ export class Replies {
     this.#current = undefined
   }
 
-  /** No recogniser here: unless it was told, the role hears one of the answers that the phone might have suggested. */
+  /** There is no speech recognition: takes the text set by `heardNext`, else one of the suggested answers. */
   #recognise(packets: number, modelId?: string) {
     const { person, role, sandbox, view } = this.#chat
     const last = role?.lines.find(({ id }) => id === person.lines[role.id]?.at(-1))
@@ -151,7 +151,7 @@ export class Replies {
     const text = sandbox.heardNext ?? view.read(choice[packets % choice.length]!)
     sandbox.heardNext = undefined
     this.#begin({ text, modelId }).after(UNDERSTANDING * sandbox.pace, () => {
-      // There is nothing to say to what nobody understands.
+      // An empty text stands for speech that wasn't recognised.
       if (!text) return this.cutShort()
       this.#chat.tell({ type: 'stt', text })
       this.#answer({ text, modelId, isSpoken: true })
@@ -194,7 +194,7 @@ export class Replies {
     if (next.state) return refuse(next.state)
     if (next.processing) return this.#tellState(turn, 'processing')
     if (!role) return refuse('failed')
-    // The phone knows these sentences, and does more than show them.
+    // The app recognises these exact texts and reacts to them.
     const isPoor = next.unpaid || !canPayRound(person, turn.modelId)
     const isOver = person.isGuest && person.trials <= 0
     const isOut = isExpired(person, role)
@@ -217,7 +217,7 @@ export class Replies {
     else start()
   }
 
-  /** Picks the line, and keeps the round before a word is spoken: whoever is cut off finds it again. */
+  /** Chooses the reply and stores the round at once, so that it is in the history after a disconnect. */
   #choose(person: Person, role: Role, turn: Turn): Line {
     const { text, photo } = turn
     const recent = person.lines[role.id] ?? []
@@ -244,7 +244,7 @@ export class Replies {
     answered: this.#wording(role, line).text,
   })
 
-  /** As this person wants to read and hear it. */
+  /** Returns the line with the user's settings applied. */
   #wording(role: Role, line: Line) {
     const { person, sandbox, view } = this.#chat
     return wordingOf(line, {
@@ -263,15 +263,15 @@ export class Replies {
     const wording = this.#wording(role, line)
     const tie = chat.person.ties?.[role.id]
     const ids = { chainId: crypto.randomUUID(), session_id: chat.sessionId }
-    // A phone listens only while the role can be touched.
+    // The app only records speech while the role can be touched.
     const isTouched = this.#current!.turn.isSpoken || answersTouch(line)
     let packets = 0
     const current = this.#current!
-    // Whoever writes before a greeting is heard can't know of it: their words come first.
+    // A greeting that isn't heard yet doesn't block a message: the phone can't know of it.
     current.hasStarted = current.turn.text !== ''
 
     const reply = async () => {
-      // A face shows when the clip before it has ended: sent first, it is there while the role speaks.
+      // Sent first: the phone switches the expression only at the end of the current clip.
       if (line.expression) chat.tell({ type: 'emoji', emoji: line.expression })
       if (!answersTouch(line)) await scope.pause(THINKING * pace)
       current.hasStarted = true
@@ -285,7 +285,7 @@ export class Replies {
         pause: scope.pause,
       }
       await speak(speaker, wording)
-      // From now on the role knows the name.
+      // The role has used the new name.
       if (tie) tie.isCardNew = false
       chat.tell({ type: 'reply', state: 'end', ...ids })
       this.cutShort()

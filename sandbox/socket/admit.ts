@@ -9,7 +9,7 @@ const EXPECTED = {
   'protocol-version': '1',
 }
 
-/** The device that opens a chat socket with this address, or why it is turned away. */
+/** Returns the device that opens the chat socket, or the reason to refuse it. */
 export function admit({ pathname, searchParams }: URL, records: Records): Device | string {
   if (pathname !== '/ws/dgw-secure') return 'no such path'
   const wrong = Object.entries(EXPECTED).find(([name, value]) => searchParams.get(name) !== value)

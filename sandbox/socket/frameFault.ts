@@ -25,7 +25,7 @@ const record =
   value =>
     typeof value === 'object' && value !== null && !fieldFault(value as Record<string, unknown>, fields)
 
-/** Every frame that a phone may send, field by field. */
+/** All frames that a phone may send, with a check for each field. */
 const FRAMES: Record<string, Record<string, Check>> = {
   iot: { session_id: text, update: is(true), states: is([{ name: 'Control', state: {} }]) },
   device_info: {
@@ -99,10 +99,10 @@ function fieldFault(frame: Record<string, unknown>, fields: Record<string, Check
   return unknown && `${unknown} does not belong there`
 }
 
-/** What is wrong with a frame from a phone, in words for the developer; nothing when it is right. */
+/** Returns what is wrong with a frame, for the log; undefined if it is valid. */
 export function frameFault(given: object): string | undefined {
   const frame = given as Record<string, unknown>
-  // Only the frame in which the phone presents itself has no type.
+  // Only the frame with the phone's own data has no type.
   const type = 'type' in frame ? frame.type : 'device_info'
   const fields = typeof type === 'string' && Object.hasOwn(FRAMES, type) ? FRAMES[type] : undefined
   if (!fields) return 'no such type'

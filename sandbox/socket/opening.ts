@@ -2,10 +2,10 @@ import type { Person } from '../Records'
 import { touchTopic } from '../world/touches'
 import type { Line, Role } from '../world/types'
 
-/** Longer words of somebody aren't repeated to them. */
+/** Maximum length of a message that the role quotes. */
 const SHORT = 60
 
-/** What they said when they last talked: it is read, not heard. */
+/** Returns a line that quotes the user's last message. It has no audio. */
 function remembered({ rounds }: Person, role: Role): Line | undefined {
   const isWorthIt = (said: string) => said !== '' && said.length <= SHORT && !touchTopic(said)
   const last = rounds.findLast(round => round.role === role.id && isWorthIt(round.said))
@@ -21,10 +21,10 @@ function remembered({ rounds }: Person, role: Role): Line | undefined {
   return { id: 'remembered', to: [], text }
 }
 
-/** Nobody has asked for it, so nothing follows from it. */
+/** True for the lines that start a conversation. They trigger neither photos nor scene changes. */
 export const isOpening = ({ to }: Line) => to.includes('first') || to.includes('again')
 
-/** What a role says before anybody else does: to whoever it has never seen, or not since yesterday. */
+/** Returns the line with which the role greets the user: at the first meeting, or on a new day. */
 export function openingLine(role: Role, person: Person, isFirst: boolean): Line | undefined {
   const line = role.lines.find(({ to }) => to.includes(isFirst ? 'first' : 'again'))
   return line && { ...line, aside: isFirst ? undefined : remembered(person, role) }

@@ -2,28 +2,28 @@ import type { TtsFrame } from '../../src/page/chat/frames'
 import { isAction } from '../world/types'
 import type { Wording } from './wording'
 
-/** A packet holds so much sound. */
+/** Milliseconds of audio in a packet. */
 const PACKET = 60
-/** Packets leave a little before they are due, so that the phone never runs dry. */
+/** Milliseconds by which packets are sent early, so that the phone's buffer never runs empty. */
 const AHEAD = 300
-/** The phone types so fast where there is nothing to hear. */
+/** Milliseconds per character for sentences without audio, which the phone types out. */
 const CHARACTER = 80
 
 interface Speaker {
-  /** Sends a frame of this reply; its ids are added. */
+  /** Sends a frame; the ids of the reply are added. */
   tell(frame: TtsFrame): void
   sound(packet: Uint8Array): void
-  /** 1 speaks as fast as people do, 0 waits for nothing. */
+  /** Factor for all waiting times: 1 is natural speed, 0 doesn't wait. */
   readonly pace: number
-  /** Resolves after a time; never, once the reply has been cut short. */
+  /** Resolves after this time; never if the reply was aborted. */
   pause(milliseconds: number): Promise<void>
 }
 
-/** The phone puts sentences one behind the other as they come: Latin script needs a blank between them. */
+/** Adds a space before a sentence in Latin script: the phone joins sentences without one. */
 const following = (before: string | undefined, sentence: string) =>
   before && /[\x20-\x7e’”]$/.test(before) ? ` ${sentence}` : sentence
 
-/** Speaks a line sentence by sentence, as fast as it sounds or as the pace says. */
+/** Sends a line sentence by sentence, in real time or as fast as `pace` says. */
 export async function speak(
   speaker: Speaker,
   { sentences, sampleRate = 16000 }: Pick<Wording, 'sentences' | 'sampleRate'>,
@@ -41,7 +41,7 @@ export async function speak(
       text: following(sentences[index - 1]?.text, text),
     })
     for (const packet of packets) {
-      // Also where nothing is to be waited for: the phone may break in between any two packets.
+      // Also with no time to wait: lets an abort take effect between two packets.
       await speaker.pause(Math.max(0, due - Date.now()))
       speaker.sound(packet)
       due += PACKET * speaker.pace
@@ -52,6 +52,6 @@ export async function speak(
     }
     speaker.tell({ type: 'tts', state: 'sentence_end' })
   }
-  // The empty text tells the phone to ask how many trial messages are left.
+  // With an empty text, the phone refreshes the number of remaining trial messages.
   speaker.tell({ type: 'tts', state: 'stop', text: '' })
 }

@@ -4,17 +4,17 @@ import { gestureFor } from '../world/gestures'
 import { isAction, type Line, type Spoken } from '../world/types'
 import type { Voice } from '../world/voice'
 
-/** A sentence as one person reads and hears it. */
+/** A sentence with the user's settings applied. */
 export interface Sentence {
   text: string
-  /** Nothing of it is heard without them. */
+  /** Opus packets; empty if the sentence isn't read aloud. */
   packets: Uint8Array[]
 }
 
 export interface Wording {
   sentences: Sentence[]
   sampleRate?: number
-  /** All of it, as the history keeps it. */
+  /** The whole line, for the history. */
   text: string
 }
 
@@ -24,14 +24,16 @@ interface Listener {
   voiceOf(line: Line, language: Spoken): Voice | undefined
 }
 
-/** People are called by their names when they come and go, and as soon as the role has learned the name. */
+/** Topics whose replies contain the user's name. A name that was just entered is used in any reply. */
 const CALLED = ['hello', 'bye', 'sleep', 'name', 'who']
 
-/** A text and a voice in two languages may have different numbers of sentences: the last one gets what is left. */
+/**
+ * Returns the audio of a sentence. Text and voice may have different numbers of sentences: the last one gets the rest.
+ */
 const packetsFor = (index: number, count: number, voice?: Voice): Uint8Array[] =>
   (index < count - 1 ? voice?.sentences[index] : voice?.sentences.slice(index).flat()) ?? []
 
-/** Puts a line into the words that somebody chose: language, stage directions, and their own name. */
+/** Applies the user's settings to a line: languages, gestures, and name. */
 export function wordingOf(line: Line, { view: phone, tie, voiceOf }: Listener): Wording {
   const { replySetting, bracketTts, dialogueTextLanguage, dialogueVoiceLanguage } = tie?.wishes ?? {}
   const view = dialogueTextLanguage ? new Viewpoint(phone.origin, dialogueTextLanguage) : phone

@@ -21,7 +21,7 @@ configure({ enforceActions: 'always' })
 
 type Props = ConstructorParameters<typeof RoleCreateVM>[0]
 
-/** Somebody who makes roles, in an editor that talks to a sandbox. Clock and network are the test's until its end. */
+/** Drives the role editor against a sandbox. Uses fake timers and a fake network until the test ends. */
 export class EditorStory {
   readonly sandbox: Sandbox
   readonly user: Person
@@ -45,7 +45,7 @@ export class EditorStory {
     vi.stubGlobal('fetch', story.sandbox.fetch)
     const { toySn } = story.sandbox.newPhone('phone-1')
     vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue(toySn)
-    // The storage has a test of its own.
+    // Uploads are faked here; `Storage` has tests of its own.
     vi.spyOn(story.sandbox.storage, 'has').mockReturnValue(true)
     vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockImplementation(async ([item]) => [
       { objectKey: `pictures${item!.filePath}`, result: '1', host: '' },
@@ -67,7 +67,7 @@ export class EditorStory {
     await vi.advanceTimersByTimeAsync(milliseconds)
   }
 
-  /** The screen opens; one that was open closes. */
+  /** Opens the editor, and closes one that was open. */
   async open(props: Props = {}) {
     this.#end()
     this.isOpen = true
@@ -82,7 +82,10 @@ export class EditorStory {
     return this.editor
   }
 
-  /** One of their roles, as their list of works leads to it: its draft, or a change of what is out, at its last step. */
+  /**
+   * Opens the editor for one of the user's roles, as the list of own roles does: for its draft, or for an update of the
+   * published version, at the last step.
+   */
   async edit({ characterNo, isClosed }: Work) {
     if (isClosed) await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
     const editor = await this.open({ characterNo })
@@ -94,25 +97,25 @@ export class EditorStory {
     return editor
   }
 
-  /** As the page does, whichever way people go. Resolves once they are asked nothing any more. */
+  /** Leaves the page like the back button. Resolves once the user has answered all questions. */
   leave = async () => {
     if (await this.editor.wayOut.mayLeave()) this.close()
   }
 
-  /** Without a question. */
+  /** Closes the editor without asking. */
   close() {
     this.#end()
     this.isOpen = false
   }
 
-  /** A picture on the phone. */
+  /** Stores a picture on the phone. */
   async picture(name: string): Promise<PictureFile> {
     const path = `/${name}.jpg`
     await files.write(path, name)
     return { path, width: 900, height: 1200 }
   }
 
-  /** Everything that is asked here, by its name on the screen. */
+  /** Finds a field of the form by its label or key. */
   field(name: string) {
     const fields = this.editor.model.cards.flatMap(card => card.fields)
     const found = fields.find(({ label, key }) => label === name || key === name)

@@ -21,7 +21,7 @@ const randomHex = (bytes: number) =>
     '',
   )
 
-/** The least phone that real servers would take for the app: it signs, encrypts and speaks the chat's protocol. */
+/** A minimal client that meets the real servers' requirements: it signs, encrypts and speaks the chat's protocol. */
 export class Phone {
   readonly heard: Heard[] = []
   token = ''
@@ -49,7 +49,7 @@ export class Phone {
     this.#clientId = clientId
   }
 
-  /** Asks the API; with `sealed` the question travels encrypted. */
+  /** Sends an API request; `sealed` encrypts it. */
   async ask<Data = Anything>(
     url: string,
     params: object = {},
@@ -75,7 +75,7 @@ export class Phone {
     return envelope.data?.json ? JSON.parse(decryptText(envelope.data.json, key)) : envelope
   }
 
-  /** From switching on to the role's scene. */
+  /** Registers the phone, connects, and resolves once the role's scene has arrived. */
   async start(): Promise<this> {
     const url = '/api/user/userToyDevice/authDeviceLoginEncrypt'
     this.device = (await this.ask(url, { clientId: this.#clientId, source: 'app' }, { sealed: true })).data
@@ -130,7 +130,7 @@ export class Phone {
     await scene
   }
 
-  /** Offers the scene that the phone holds. */
+  /** Sends the "ready" frame with the receipt of the scene that the phone has stored. */
   ready(sceneReceipt: string | null = null): void {
     this.send({
       type: 'ready_new',
@@ -143,7 +143,7 @@ export class Phone {
     })
   }
 
-  /** Writes to the role; returns the message's id. */
+  /** Sends a message to the role; returns the message's id. */
   say(text: string, id: string = crypto.randomUUID()): string {
     this.send({ session_id: this.sessionId, type: 'listen', state: 'start', button_type: 2 })
     this.send({
@@ -156,7 +156,7 @@ export class Phone {
     return id
   }
 
-  /** Asks what became of a message; with `status_only: false` it is sent again, should it be missing. */
+  /** Asks for the state of a message; with `status_only: false` the server answers it if it never arrived. */
   askAfter(id: string, text: string, fields: object = {}): void {
     this.send({
       type: 'device_text_retry',
@@ -176,7 +176,7 @@ export class Phone {
     )
   }
 
-  /** The next frame of these types. */
+  /** Resolves with the next frame of one of these types. */
   next(...types: Heard['type'][]): Promise<Anything> {
     return new Promise(resolve => {
       this.#waiting.push({ isWanted: ({ type }) => types.includes(type), resolve })

@@ -21,7 +21,7 @@ import type { dice } from './dice'
 export const KINDS = ['Google Play', 'App Store', 'App Store, newer', 'App Store in China', 'card'] as const
 export type Kind = (typeof KINDS)[number]
 
-/** What a phone keeps; an app that has crashed writes nothing any more. */
+/** The phone's storage, which outlives the app. A crashed app can't write any more. */
 class Memory {
   readonly #values = new Map<string, string>()
 
@@ -41,14 +41,14 @@ class Memory {
   }
 }
 
-/** A phone on which somebody buys diamonds, over a bad network, and with an app that may crash at any moment. */
+/** A phone that buys diamonds with an unreliable network and an app that may crash at any write. */
 export class ShopPhone {
-  /** Another interface of the shop counts from the next start on. */
+  /** Way to pay; changes apply after a restart. */
   kind: Kind
   readonly #sandbox: Sandbox
   readonly #roll: ReturnType<typeof dice>
   readonly #memory = new Memory()
-  /** The shop's own app: it goes on when ours doesn't. */
+  /** The app stores outlive a crash of the app. */
   readonly #shop = {
     apple: answering(silentWhile(() => this.isShopLost, createAppStore(new Memory().open(new Scope())))),
     google: answering(silentWhile(() => this.isShopLost, createPlayStore(new Memory().open(new Scope())))),
@@ -58,9 +58,9 @@ export class ShopPhone {
   #page?: MyDiamondVM
   user!: Person
   #token = ''
-  /** Every request arrives, and so does its answer; the app crashes only when the test says so. */
+  /** Turns random network faults and crashes off. */
   isReliable = false
-  /** Its shop says nothing. */
+  /** Makes the app store unresponsive. */
   isShopLost = false
 
   constructor(kind: Kind, sandbox: Sandbox, roll: ReturnType<typeof dice>) {
@@ -80,7 +80,7 @@ export class ShopPhone {
 
   approve = () => Promise.all([this.#shop.apple.approve(), this.#shop.google.approve()])
 
-  /** The diamond page as it is open now. */
+  /** The open diamond page; opens one if there is none. */
   get page(): MyDiamondVM {
     this.#page ??= this.#openPage()
     return this.#page
@@ -91,7 +91,7 @@ export class ShopPhone {
     this.#page = undefined
   }
 
-  /** What the app was doing ends in the middle, and a new one starts. */
+  /** Ends the app in the middle of what it does, and starts it again. */
   restart() {
     this.end()
     this.#app = new Scope()
@@ -159,7 +159,7 @@ export class ShopPhone {
     return page
   }
 
-  /** Requests get lost on their way, or their answers do; some take long. */
+  /** Returns an API client whose requests or responses are sometimes lost or late. */
   #connect(app: Scope) {
     const api = new RequestLayer({
       region: {
@@ -176,7 +176,7 @@ export class ShopPhone {
         const headers = { ...(request.headers as Record<string, string>), ...market }
         const reply = await this.#sandbox.fetch(url, { ...request, headers })
         if (fate === 'unanswered') throw new TypeError('Network request failed')
-        // Nobody is there any more to read it.
+        // The app has ended: its requests never settle.
         if (app.isEnded) await new Promise(() => {})
         return reply
       },
@@ -199,7 +199,7 @@ export class ShopPhone {
   }
 }
 
-/** One write in eight is the last thing that the app does. */
+/** One write in eight crashes the app. */
 const CRASHES = [true, ...Array<boolean>(7).fill(false)]
 
 const FATES = [

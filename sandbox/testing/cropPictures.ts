@@ -4,7 +4,7 @@ import * as cropper from '../../src/modals/PictureCropModal'
 
 const PART = { x: 0, y: 0, width: 900, height: 900 }
 
-/** Somebody who always chooses the same part of a picture, on a phone that needn't draw it. */
+/** Replaces the crop screen: always returns the same part of the picture. */
 export function cropPictures() {
   vi.spyOn(cropper, 'chooseCrop').mockImplementation(async ({ work }) => {
     await work?.(PART)

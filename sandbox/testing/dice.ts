@@ -8,21 +8,21 @@ function numbers(seed: number) {
   }
 }
 
-/** Throws the same numbers for the same story, so that one that goes wrong can be told again. */
+/** Returns a random choice that is reproducible for each story number. */
 export function dice(story: number) {
   const next = numbers(story)
   return <T>(sides: readonly T[]): T => sides[next() % sides.length]!
 }
 
-/** Stands in for `Math.random`. */
+/** Returns a reproducible replacement for `Math.random`. */
 export function randomOf(seed: number) {
   const next = numbers(seed)
   return () => next() / LARGEST
 }
 
-/** The numbers of random stories. `npm test` tells them all, any other run every fifth. */
+/** Returns the seeds of randomised tests: all of them in `npm test`, every fifth otherwise. */
 export const stories = (count: number) =>
   Array.from({ length: count }, (_, at) => at + 1).filter(story => process.env.ALL_STORIES || story % 5 === 1)
 
-/** When every story begins, so that none depends on the day it is told. */
+/** Start time of randomised tests, so that their results don't depend on the date. */
 export const MORNING = new Date(2026, 0, 5, 9)

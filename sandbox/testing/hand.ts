@@ -2,13 +2,13 @@ import type { OutfitSlot, PicturePoint } from '../../src/page/touch/OutfitPack'
 
 interface Step {
   kind: 'down' | 'move' | 'up'
-  /** Of the role's picture. */
+  /** Relative to the role's picture, 0 to 1. */
   point: PicturePoint
   /** Milliseconds until the next step. */
   lasts: number
 }
 
-/** What a hand does that means this part of an outfit: it goes to its middle, and taps, strokes or lifts. */
+/** Yields the touches of the gesture that an outfit's part reacts to: taps, strokes or a lift, from its centre. */
 export function* gestureFor({ regions, gesture }: OutfitSlot): Generator<Step> {
   const corners = regions[0]!
   const middle = ([0, 1] as const).map(

@@ -1,6 +1,6 @@
 import type { Work } from '../works/Work'
 
-/** A role that somebody made and that is out. */
+/** Returns a published role made by a user. */
 export const madeRole = (nameCustom = 'Juniper', id = 9000): Work => ({
   id,
   characterNo: `U${id}`,
@@ -21,7 +21,7 @@ export const madeRole = (nameCustom = 'Juniper', id = 9000): Work => ({
   },
 })
 
-/** With an outfit that is drawn, so that a change of it can be sent off. */
+/** Returns a published role with a drawn outfit, as an update needs it. */
 export const dressedRole = (): Work => {
   const dialoguePortrait = { picture: 'girl/outfit-1/portrait.webp', readyAt: 0 }
   return { ...madeRole(), outfits: [{ clothNo: '1', name: 'Apron', scene: '', tag: 0, dialoguePortrait }] }

@@ -1,6 +1,6 @@
 import { render, svgSheet } from '../works/svgImage'
 
-/** Somebody in red on a plain ground, as people hand in pictures: 300 × 400. */
+/** Returns a photo of a figure in red on a plain background, 300 × 400 pixels. */
 export const portrait = (): Uint8Array =>
   render(
     svgSheet(

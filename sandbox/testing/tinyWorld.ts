@@ -84,7 +84,7 @@ const role = (id: number, name: Texts, more: Partial<Role> = {}): Role => ({
   ...more,
 })
 
-/** Three lanterns: one to talk to, one whose time is over, one to unlock. Small, and always the same. */
+/** A small world for tests: a free role, one whose trial has ended, and a locked one. */
 export const tinyWorld: World = {
   media: path.join(import.meta.dirname, 'media'),
   roles: [

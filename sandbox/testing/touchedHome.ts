@@ -16,20 +16,20 @@ import { Sandbox } from '../Sandbox'
 import { world } from '../world/world'
 import { gestureFor } from './hand'
 
-/** The square that the role's picture fills: as high as the phone. */
+/** Position of the role's picture on the screen, in points. */
 const PICTURE = { x: -227, y: 0, width: 844, height: 844 }
 const viewAt = ({ x, y, width, height }: typeof PICTURE) =>
   ({
     measureInWindow: (tell: (...place: number[]) => void) => tell(x, y, width, height),
   }) as unknown as SeenView
 
-/** Lets time pass until it is so: nobody waits for a clock. */
+/** Advances the fake timers until the condition is met; throws after `longest` milliseconds. */
 export async function until(isSo: () => boolean, longest = 30_000) {
   for (let time = 0; time < longest && !isSo(); time += 50) await vi.advanceTimersByTimeAsync(50)
   if (!isSo()) throw new Error(`It never came: ${isSo}`)
 }
 
-/** The home of somebody who touches a fox, and the product's servers. Only pictures and sound are left out. */
+/** The home screen in touch mode with the fox, connected to a sandbox. Only pictures and sound are faked. */
 export async function touchedHome() {
   vi.useFakeTimers({
     toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
@@ -41,7 +41,7 @@ export async function touchedHome() {
   vi.spyOn(Router, 'mergeOptions').mockReturnValue(undefined)
   const told: string[] = []
   vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void told.push(message))
-  /** What analytics learns of touches. */
+  /** Stages of touch mode that were reported to analytics. */
   const stages: string[] = []
   vi.spyOn(EventTracker, 'customEventWithNode').mockImplementation((name, event = {}) => {
     if (name === 'outfit_interaction') stages.push(String(event.interaction_stage))
@@ -59,7 +59,7 @@ export async function touchedHome() {
   life.own(home.start())
   const clips = new LivingClipView(home)
   life.own(clips.end)
-  // Nobody sees a cover fade.
+  // Covers disappear at once instead of fading out.
   life.own(reaction(() => covers.coldStart, covers.coldStartGone))
   life.own(reaction(() => covers.roleSwitch, covers.roleSwitchGone))
   interaction.setPicture(viewAt(PICTURE))
@@ -83,15 +83,15 @@ export async function touchedHome() {
   }
   return {
     ...{ sandbox, person, home, chat, interaction, clips, told, stages },
-    /** The user begins to touch the role, and has seen how. */
+    /** Enters touch mode and closes the tutorial. */
     async enter() {
       interaction.enter()
       await until(() => interaction.tutorial.state !== 'checking')
       interaction.tutorial.close()
     },
     /**
-     * The hand does what a part of the outfit wants; outfits without it are touched where they let everybody. Gives
-     * the words that say so to the role.
+     * Performs the gesture of an outfit's part, or of a part that is unlocked for everyone if the outfit lacks it.
+     * Returns the message that the gesture sends to the role.
      */
     async perform(part: string) {
       const { outfit } = interaction
@@ -104,7 +104,7 @@ export async function touchedHome() {
       }
       return slot.userUtterance
     },
-    /** The role has answered, and is calm. */
+    /** True once the role has answered and reacts to touches again. */
     isCalm: () =>
       !clips.isReacting && !chat.round.roleSpeaking && interaction.outfit?.isCalmInputAvailable === true,
   }

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** The same servers for a phone whose clock is ahead of theirs; the test holds the time. */
+/** Wraps a request so that the phone's clock is `ahead` milliseconds ahead of the server's. Needs fake timers. */
 export function wrongClock<Request extends unknown[], Reply>(
   ahead: number,
   answer: (...request: Request) => Promise<Reply>,

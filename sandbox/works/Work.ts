@@ -1,17 +1,16 @@
 import type { ExpertStep } from '../../src/services/roles/form/RoleForm'
 import type { ClothingTag } from '../../src/services/roles/RoleCreateEnums'
 
-/** Something that is drawn to order. */
+/** A picture that is being drawn or is ready. */
 export interface Drawing {
-  /** A media file, or "/storage/…" for what was uploaded. */
+  /** File in the world's media, or "/storage/…" for uploads. */
   picture: string
   readyAt: number
-  /** Nothing came of it. */
   isFailed?: boolean
-  /** What an outfit's drawing was ordered with. */
+  /** Prompt and reference picture of the order. */
   description?: string
   reference?: string
-  /** The uploaded picture itself, and who stands on it. */
+  /** For uploads: the original picture, and the figure cut out of it. */
   origin?: string
   cutout?: string
   size?: PictureSize
@@ -22,51 +21,51 @@ export interface PictureSize {
   originalH: number
 }
 
-/** A look at how a picture would stand in a scene. Files as in `Drawing`. */
+/** A preview of an uploaded picture in a scene. Files as in `Drawing`. */
 export interface TryOn {
   taskId: number
   origin: string
-  /** Absent if there was nobody on the picture. */
+  /** Absent if no figure was found in the picture. */
   cutout?: string
   readyAt: number
 }
 
-/** An outfit of a role that somebody makes. */
+/** An outfit of a role in the making. */
 export interface WorkOutfit {
   clothNo: string
   name: string
-  /** When it is worn. */
+  /** The occasion for the outfit, in the user's words. */
   scene: string
   tag: ClothingTag
-  /** The role as it talks, and from head to foot. */
+  /** The upper body for conversations, and the full figure. */
   dialoguePortrait?: Drawing
   costumeDesign?: Drawing
   tryOn?: TryOn
-  /** For the role's own page. */
+  /** Pictures for the role's detail page. */
   portrait?: Drawing
   avatar?: Drawing
 }
 
 export type Steps = Partial<Record<ExpertStep, Record<string, unknown>>>
 
-/** A role that somebody makes: what is being written, and what is out already. */
+/** A role that a user creates: its draft and its published version. */
 export interface Work {
-  /** The role's id, once it is out. */
+  /** Id of the role once it is published. */
   id: number
   characterNo: string
   changedAt: number
-  /** 1 new, 2 a copy, 3 a change of what is out. */
+  /** Origin of the draft: 1 new, 2 copy, 3 update of the published version. */
   source: 1 | 2 | 3
-  /** What is written in quick mode. */
+  /** Draft in quick mode. */
   quick?: { portrait: string; answers?: Record<string, unknown> }
-  /** In which mode it was saved last. */
+  /** True if the draft was last saved in quick mode. */
   wasQuick?: boolean
-  /** Absent as long as nobody has been in expert mode. */
+  /** Draft in expert mode. */
   expert?: { fullBody?: string; steps: Steps }
-  /** Nothing is being written. */
+  /** True if there is no draft. */
   isClosed?: boolean
   outfits: WorkOutfit[]
-  /** Notes that a persona is made of. */
+  /** Notes from which the server writes a persona. */
   notes?: { text: string; taskId: number; readyAt: number }
   out?: PublishedWork
 }
@@ -74,19 +73,19 @@ export interface Work {
 export interface PublishedOutfit {
   id: number
   name: string
-  /** The dialogue drawing, and the role alone out of it. */
+  /** The drawing for conversations, and the figure cut out of it. */
   picture?: string
   cutout?: string
 }
 
-/** What the world knows of it. */
+/** The published version of a role. */
 export interface PublishedWork {
   steps: Steps
   portrait: string
   isQuick: boolean
   outfits: PublishedOutfit[]
-  /** The servers are at work until then. */
+  /** Time at which publishing is finished. */
   readyAt: number
-  /** It was there before, and stays while it is changed. */
+  /** True for an update: the role stays available while it is processed. */
   isAgain: boolean
 }

@@ -2,24 +2,24 @@ import type { Person } from '../Records'
 import { NEWCOMER_VOICES } from '../world/newcomers/newcomerVoices'
 import { speaksOf } from '../world/understand'
 
-/** A voice that somebody had made. */
+/** A voice that a user has cloned from a recording. */
 export interface ClonedVoice {
   id: number
   title: string
   description: string
-  /** The voice of the studio that speaks for it. */
+  /** Id of the recorded voice that is used in its place. */
   likeness: string
   readyAt: number
   isFailed: boolean
 }
 
-/** What the app calls it wherever a role is given a voice. */
+/** Returns the value that stands for a cloned voice in the role's form. */
 export const voiceValue = ({ id }: ClonedVoice) => `clone-${id}`
 
 const LOW = { en: 'man|male|deep|low|dad|father|grandfather|boy|he', zh: '男|低沉|爸|爷|叔|哥' }
 const HIGH = { en: 'woman|female|mum|mother|girl|she|soft', zh: '女|妈|奶|姐|妹|温柔' }
 
-/** The studio's voice that fits best to what was written, else to how high the sample sounds. */
+/** Chooses a recorded voice by the user's description, else by the pitch of the sample. */
 export function nearestVoice(words: string, isLow: boolean): string {
   const isMan = speaksOf(words, LOW) || (isLow && !speaksOf(words, HIGH))
   const voices = NEWCOMER_VOICES.filter(({ gender }) => (gender === 1) === isMan)
@@ -29,6 +29,6 @@ export function nearestVoice(words: string, isLow: boolean): string {
   return (named ?? voices.at(-1)!).id
 }
 
-/** Whose recordings sound when a role speaks with this voice: a cloned one has none of its own. */
+/** Returns the recorded voice for a form value: cloned voices have no recordings of their own. */
 export const likenessOf = ({ voices = [] }: Person, value: unknown) =>
   voices.find(voice => voiceValue(voice) === value)?.likeness ?? value

@@ -1,9 +1,12 @@
 import { encodePng } from '../../scripts/png'
 import { render, svgImage, svgSheet } from './svgImage'
 
-/** Pixels: enough for a phone's width, and cut out in a moment. */
+/** Width in pixels at which pictures are processed: sharp enough for a phone, and fast. */
 const WIDTH = 600
-/** Neighbours that differ less belong to the same ground, as long as it looks like where it began. Of 255. */
+/**
+ * Maximum differences of colour, of 255, within the background: between neighbouring pixels, and to the pixel at the
+ * edge where the search began.
+ */
 const STEP = 12
 const REACH = 80
 
@@ -12,7 +15,10 @@ interface Size {
   height: number
 }
 
-/** The picture, as far as the mask lets it through: a little less at the edges, where the ground shines in. */
+/**
+ * Renders the picture, with the mask applied if there is one. The mask is shrunk slightly to remove the background's
+ * colour from the edges.
+ */
 function draw(bytes: Uint8Array, { width, height }: Size, mask?: Uint8Array) {
   const image = (data: Uint8Array, more = '') => svgImage(data, `width="${width}" height="${height}" ${more}`)
   const edge = (3 * width) / WIDTH
@@ -24,12 +30,12 @@ function draw(bytes: Uint8Array, { width, height }: Size, mask?: Uint8Array) {
   return render(svgSheet(width, height, (cover ?? '') + image(bytes, cover && 'mask="url(#mask)"')), WIDTH)
 }
 
-/** What hangs together in less than such a part of the picture is no part of anybody. */
+/** Smaller areas, as a share of the picture, aren't part of a figure. */
 const CRUMB = 0.03
-/** Where more of it is left, the ground was no plain one. */
+/** With more such areas the background isn't plain. */
 const CRUMBS_OF_PLAIN = 40
 
-/** Specks that were left standing on the ground go with it. Returns how many there were. */
+/** Adds small areas to the background; returns their number. */
 function dropCrumbs(isGround: Uint8Array, width: number) {
   let crumbs = 0
   const isSeen = Uint8Array.from(isGround)
@@ -50,8 +56,8 @@ function dropCrumbs(isGround: Uint8Array, width: number) {
 }
 
 /**
- * Takes the ground away, from the edges inwards, and leaves who stands on it. Nothing if nobody is left: then it was no
- * picture of anybody. Also nothing if only a plain ground will do, and this one holds more.
+ * Removes the background, searching from the edges inwards. Returns undefined if nothing remains, or if `needsPlain` is
+ * set and the background isn't plain.
  */
 export function cutOut(
   bytes: Uint8Array,
@@ -66,15 +72,15 @@ export function cutOut(
     return most
   }
   const isGround = new Uint8Array(width * height)
-  /** Places, each with the one at the edge from which it was reached. */
+  /** Pairs: a pixel of the background, and the pixel at the edge where its search began. */
   const queue: number[] = []
   const take = (place: number, edge: number) => {
     if (isGround[place]) return
     isGround[place] = 1
     queue.push(place, edge)
   }
-  // Along the edges the ground changes little by little; whoever reaches an edge is another colour at once. Nobody is
-  // cut off at the lower edge: people stand there.
+  // Along an edge the background changes gradually, while a figure that touches the edge differs at once. The lower
+  // edge is skipped, because figures stand on it.
   const follow = (from: number, to: number, step: number) => {
     let last = from
     for (let place = from; place < to; place += step)

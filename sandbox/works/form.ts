@@ -6,7 +6,7 @@ import { simplified } from '../world/characters'
 import type { Texts } from '../world/types'
 import { FORM_TEXTS, HELP, HINTS, PROMPTS } from './formTexts'
 
-/** The short form as it looks best: name and voice share a line. */
+/** In quick mode, name and voice share a line. */
 const quickMode = RoleFormSchema.quickMode.map(card => {
   const fields = card.fields.map(field =>
     field.key === 'name' || field.key === 'voice' ? { ...field, width: 'half' as const } : field,
@@ -15,7 +15,7 @@ const quickMode = RoleFormSchema.quickMode.map(card => {
   return { ...card, fields: [...fields.filter(isFirst), ...fields.filter(field => !isFirst(field))] }
 })
 
-/** Roles are for everybody until their maker says otherwise. */
+/** Roles are for all genders by default. */
 const publishSettings = RoleFormSchema.publishSettings.map(card => ({
   ...card,
   fields: card.fields.map(field =>
@@ -23,7 +23,7 @@ const publishSettings = RoleFormSchema.publishSettings.map(card => ({
   ),
 }))
 
-/** Only servers ask this, and only on demand. One of the answers wants words of one's own. */
+/** A question that the app's built-in form lacks; `POST /sandbox/question` adds it. One answer has a text field. */
 const SEASONS: RoleFormSection = {
   title: '喜欢的季节',
   fields: [
@@ -43,7 +43,7 @@ const SEASONS: RoleFormSection = {
   ],
 }
 
-/** What a field mostly has no value for. */
+/** Optional properties that the real servers send as null. */
 const NO_VALUES = Object.fromEntries(
   ['displayStep', 'displayAfter', 'visibleWhen', 'defaultValue', 'min', 'max', 'maxLength'].map(name => [
     name,
@@ -51,13 +51,13 @@ const NO_VALUES = Object.fromEntries(
   ]),
 )
 
-/** Stands where the short form doesn't ask. */
+/** The value that quick mode sends for questions it doesn't ask. */
 const UNKNOWN: Texts = { en: 'Unknown', zh: '不详', es: 'Desconocida', ja: '不明', ko: '알 수 없음' }
-/** Nothing for what nobody knows. */
+/** Returns an empty text for "unknown". */
 export const known = (text: string | undefined) =>
   text && Object.values(UNKNOWN).includes(simplified(text)) ? '' : text
 
-/** The role's form in the reader's language. */
+/** Returns the role's form as JSON, in the user's language. */
 export function formFor(
   view: Viewpoint,
   { isSparse = false, asksMore = false }: Partial<Pick<Trouble, 'isSparse' | 'asksMore'>> = {},
@@ -72,7 +72,7 @@ export function formFor(
       if (name === 'message') return read(value, HELP)
       if (name === 'helpConfig' && view.language !== 'zh')
         return { ...value, boldTexts: value.message.match(/^[^:\n]+(?=: )/gm) }
-      // What quick mode leaves open is read in the expert form.
+      // The expert form displays this value, so it is translated, too.
       if (value === UNKNOWN.zh) return view.read(UNKNOWN)
       if (name === 'value' || name === 'key' || name === 'defaultValue' || typeof value !== 'string')
         return value

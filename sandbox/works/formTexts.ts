@@ -1,6 +1,6 @@
 import type { Texts } from '../world/types'
 
-/** What people read in the role's form. Values that are sent stay Chinese, whatever stands beside them. */
+/** Translations of the form's labels. The values that the app sends stay Chinese. */
 const TABLE = `
 基础信息 | Basic information | Datos básicos | 基本情報 | 기본 정보
 性别 | Gender | Género | 性別 | 성별
@@ -197,12 +197,12 @@ const rows = TABLE.trim()
     return { zh, en, es, ja, ko }
   })
 
-/** By their Chinese words. */
+/** By the Chinese text. */
 export const FORM_TEXTS = new Map(rows.map(texts => [texts.zh, texts]))
 
 type InOthers = Omit<Texts, 'zh'>
 
-/** Longer ones, by the field that they belong to. */
+/** Long placeholders, by the key of their field. */
 export const HINTS: Record<string, InOthers> = {
   roleSetting: {
     en: 'For example: Rowan, 24, mends the lamps of a harbour town. Speaks little, and remembers every small thing that people say. You are the neighbour who always borrows an umbrella.',
@@ -248,7 +248,7 @@ export const HINTS: Record<string, InOthers> = {
   },
 }
 
-/** What to write about, a line each; the words before the colon stand out. */
+/** The help for writing a persona, a topic a line; the app shows the part before the colon in bold. */
 export const HELP: InOthers = {
   en: `The setting decides how your character thinks, speaks and treats you. You can write about:
 Who they are: name, age, work, where they live
@@ -288,7 +288,7 @@ Cuanto más concreto seas, más será quien es.`,
 자세히 쓸수록 더 그 사람다워져요.`,
 }
 
-/** With what the servers draw a role's pictures, until somebody asks for something else. */
+/** Default prompts for drawing a role's pictures. */
 export const PROMPTS: Record<string, InOthers> = {
   portraitImagePromptDefaultValue: {
     en: 'A finished full-length illustration of the character in the reference picture, true to face, hair, figure and clothes in every detail. They stand at ease, seen from head to foot, in a place that fits their story, lit by that place. No text, no other people.',

@@ -22,13 +22,13 @@ const textAt = (steps: Steps, ...paths: string[]): string =>
     .map(path => at(steps, path))
     .find((value): value is string => typeof value === 'string' && value !== '') ?? ''
 
-/** All that was written about the role, whatever the field. */
+/** Yields all texts of the persona, whatever their field. */
 function* words(value: unknown): Generator<string> {
   if (typeof value === 'string') yield value
   else if (value && typeof value === 'object') for (const inner of Object.values(value)) yield* words(inner)
 }
 
-/** Each text by itself: they may be in different languages. */
+/** Checks each text on its own, because they may be in different languages. */
 const isAbout = (texts: string[], signs: Words) => texts.some(text => speaksOf(text, signs))
 
 const SIGNS: Record<Manner, { en: string; zh: string }> = {
@@ -43,7 +43,7 @@ const SIGNS: Record<Manner, { en: string; zh: string }> = {
   },
 }
 
-/** What fits best to what was written; somebody of whom nothing is said is friendly. */
+/** Chooses the way of speaking by the chosen tone or the persona; `warm` by default. */
 function mannerOf(steps: Steps, persona: string[]): Manner {
   const tone = textAt(steps, 'dialogueStyle.dialogueTone')
   if (tone === '偏冷酷') return 'cool'
@@ -60,7 +60,7 @@ function interestsOf(persona: string[]): Interest[] {
 
 const made = new WeakMap<PublishedWork, Role>()
 
-/** Turns what somebody made into one of the world's roles; the same one every time. */
+/** Returns the published version as a role of the world. Cached, so that it is the same object every time. */
 export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
   const before = made.get(out)
   if (before) return before
@@ -105,7 +105,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
   const outfits = out.outfits.map(({ id, name, cutout, picture }) => ({
     id,
     name: same(name),
-    /** What is seen of it at home. */
+    /** The picture for the home screen. */
     seen: cutout ?? picture ?? out.portrait,
   }))
   const role: Role = {
@@ -117,7 +117,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
     isUnlisted,
     name: same(name),
     persona: same(about),
-    // The simple form sends the name for a note.
+    // The simple form sends the name as the note.
     shortDesc: same(note && note !== name ? note : about.split(/(?<=[.!?。！？])/)[0]!),
     gender: gender === 1 ? 'male' : 'female',
     age: known(age) ?? '',
@@ -157,7 +157,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
       return { ...town, data: livedIn(town.data, outfit.seen) }
     }),
     interests,
-    // "You gave me my name": not to strangers.
+    // "You gave me my name" only suits the role's author.
     lines: linesOf(manner, interests).filter(line => isUnlisted || line.id !== 'who-1'),
     locked: true,
     price: Number(at(steps, 'publishSettings.pricing')) || 0,
@@ -166,7 +166,7 @@ export function newcomer(work: Work, out: PublishedWork, author: Person): Role {
   return role
 }
 
-/** Everybody's works that live in the world by now. */
+/** Returns all published roles of users. */
 export const newcomers = (people: Person[]): Role[] =>
   people.flatMap(person =>
     (person.works ?? []).flatMap(work =>

@@ -1,8 +1,8 @@
-/** Of a voice, in Hz. */
+/** Range of a voice's pitch in Hz. */
 const LOWEST = 70
 const HIGHEST = 320
 
-/** How high somebody speaks in a WAV file of 16 bits, in Hz; nothing for other files and for silence. */
+/** Returns a voice's pitch in Hz from a 16-bit WAV file; undefined for other files and for silence. */
 export function pitchOf(file: Uint8Array): number | undefined {
   const view = new DataView(file.buffer, file.byteOffset, file.byteLength)
   if (file.length < 48 || view.getUint32(0) !== 0x52494646 || view.getUint16(34, true) !== 16) return
@@ -12,7 +12,7 @@ export function pitchOf(file: Uint8Array): number | undefined {
   const at = (sample: number) => view.getInt16(44 + 2 * channels * sample, true) / 32768
   const pitches: number[] = []
   const window = Math.floor(rate / 20)
-  // A few moments tell enough.
+  // About 40 samples are enough.
   for (let start = 0; start + 2 * window < count; start += Math.max(window, Math.floor(count / 40))) {
     let [best, bestLag, power] = [0, 0, 0]
     for (let i = 0; i < window; i++) power += at(start + i) ** 2

@@ -18,16 +18,16 @@ const COLOURS: Record<Look, Words> = {
   dark: { en: 'black|dark', zh: '黑' },
   grey: { en: 'grey|gray', zh: '灰' },
 }
-/** Between the pieces of an outfit. What is named first strikes the eye. */
+/** Separates the pieces of an outfit; the colour of the first one is used. */
 const PIECES = /[,，、;；+\n和配]|\b(?:and|with|y|con)\b/i
 const COLOURFUL = Object.keys(COLOURS).slice(0, 7)
 
-/** Made of an uploaded picture, or that picture itself. */
+/** True for uploaded pictures and those made from them. */
 const isOwn = (picture: string) => picture.startsWith('/storage/')
 
 /**
- * The role in other clothes: the same person, in the colour that fits best to what was written, the newest words first,
- * or to the reference that was handed in. Who names none gets another one for each outfit.
+ * Returns the role in other clothes. Their colour comes from the descriptions, the newest first, else from the
+ * reference picture, else from the outfit's index.
  */
 export function drawnIn(work: Work, descriptions: string[], index: number, reference?: Look): string {
   const pieces = descriptions.flatMap(words => words.split(PIECES))
@@ -37,17 +37,19 @@ export function drawnIn(work: Work, descriptions: string[], index: number, refer
   return isOwn(picture) ? madeOf(picture, `${look}.png`) : picture
 }
 
-/** The role alone. */
+/** Returns the picture's figure without its background. */
 export const cutoutOf = (picture: string): string =>
   isOwn(picture) ? madeOf(picture, 'figure.png') : picture
 
-/** The clips of whoever is on this picture, else of a figure; being stroked makes them happy. */
+/**
+ * Returns the clips made from an uploaded picture, else those of a figure of the world. `petted` uses the `happy` clip.
+ */
 export const clipsOf = (picture: string, figure: string) => (name: string) => {
   const clip = `${name === 'petted' ? 'happy' : name}.mp4`
   return isOwn(picture) ? madeOf(picture, clip) : `${figure}/outfit-1/${clip}`
 }
 
-/** The scene with whoever is on this picture: its clips are made of that. */
+/** Returns the scene with clips made from an uploaded picture. */
 export const livedIn = (data: Scene['data'], picture: string): Scene['data'] =>
   isOwn(picture)
     ? JSON.parse(JSON.stringify(data).replace(/[\w-]+\/outfit-1\/([\w-]+\.mp4)/g, madeOf(picture, '$1')))

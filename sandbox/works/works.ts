@@ -4,18 +4,18 @@ import type { Person } from '../Records'
 import { FIGURES } from '../world/newcomers/figures'
 import type { Drawing, PublishedWork, Steps, Work, WorkOutfit } from './Work'
 
-/** How long the servers draw, write, and make a whole role. */
+/** Durations of drawing, writing a persona, and publishing a role. */
 const DRAWING_TAKES = 6 * SECOND
 export const WRITING_TAKES = 8 * SECOND
 const ROLE_TAKES = MINUTE
 
-/** For demonstrations: a text that holds this never passes. */
+/** For demonstrations: texts that contain this fail moderation. */
 const FORBIDDEN = '#unsafe'
 const CONTENT_REFUSED = 20023
 
 export const stored = (objectKey: string) => `/storage/${objectKey}`
 
-/** Will be there after a time that the sandbox's pace decides. */
+/** Returns a drawing that is ready after `takes` milliseconds, multiplied by the sandbox's pace. */
 export const due = (call: Call, picture: string, takes = DRAWING_TAKES): Drawing => ({
   picture,
   readyAt: Date.now() + takes * call.sandbox.pace,
@@ -23,7 +23,7 @@ export const due = (call: Call, picture: string, takes = DRAWING_TAKES): Drawing
 
 export const isReady = ({ readyAt }: { readyAt: number }) => readyAt <= Date.now()
 
-/** One of the asking person's own works. */
+/** Returns the role named in the request; throws unless it belongs to the user. */
 export function workOf(call: Call): Work {
   const characterNo = call.text('characterNo')
   const work = call.user.works?.find(known => known.characterNo === characterNo)
@@ -50,14 +50,14 @@ export function newOutfit({ sandbox, view }: Call, more: Partial<WorkOutfit> = {
   }
 }
 
-/** The picture that was just uploaded. */
+/** Returns the path of the uploaded picture; throws if there is none. */
 export function uploaded(call: Call): string {
   const key = call.text('filePath')
   if (!call.sandbox.storage.has(key)) throw badRequest('filePath names no uploaded picture')
   return stored(key)
 }
 
-/** Names the fields of a step that hold forbidden words, as the form calls them. */
+/** Returns the labels of all fields that contain forbidden words. */
 function refusedFields(call: Call, body: unknown, labels: Map<string, string>, path = ''): string[] {
   if (typeof body === 'string') return body.includes(FORBIDDEN) ? [labels.get(path) ?? path] : []
   if (typeof body !== 'object' || body === null) return []
@@ -76,7 +76,7 @@ export function moderate(call: Call, body: Steps | Record<string, unknown>, labe
   })
 }
 
-/** The role goes out into the world, and its maker has it at home. */
+/** Publishes a role and adds it to its author's home screen. */
 export function publish(call: Call, work: Work, out: Omit<PublishedWork, 'readyAt' | 'isAgain'>) {
   const { user, sandbox } = call
   work.out = { ...out, readyAt: Date.now() + ROLE_TAKES * sandbox.pace, isAgain: work.out !== undefined }
@@ -90,14 +90,14 @@ export function deleteWork(person: Person, work: Work) {
   person.unlocked = person.unlocked.filter(id => id !== work.id)
 }
 
-/** What drawings of the role are made from: the picture that was handed in, else whoever looks most like it. */
+/** Returns the picture that drawings are based on: the uploaded one, else a figure of the same gender. */
 export function drawnAs({ expert, quick }: Work): string {
   const { gender } = (expert?.steps.characterAppearance?.appearanceSetting ?? {}) as { gender?: number }
   const { folder } = gender === 1 ? FIGURES.man : FIGURES.woman
   return expert?.fullBody ?? quick?.portrait ?? `${folder}/outfit-1/cutout.webp`
 }
 
-/** Whatever people had made is there at once. */
+/** Finishes all drawings, voices and roles at once. */
 export function finishWorks(people: Person[]) {
   for (const voice of people.flatMap(({ voices = [] }) => voices))
     voice.readyAt = Math.min(voice.readyAt, Date.now())

@@ -2,14 +2,14 @@ import { speaksOf } from '../world/understand'
 import type { Steps } from './Work'
 
 const NAMED = /(?:name is|named|called|叫做?|名叫)\s*["“「]?([A-Z][\p{L}’'-]+|\p{Script=Han}{1,4})/u
-/** A name by itself, as notes often begin: "Mira, 24, a quiet baker". */
+/** A name on its own, as notes often begin: "Mira, 24, a quiet baker". */
 const NAME = /^(?:[A-Z][\p{L}’'-]+|\p{Script=Han}{1,4})$/u
 const AGED = /(\d{1,4}|[一二三四五六七八九十]+)\s*(?:years|岁)|(?:aged?|年龄)\s*(\d{1,4})|^(\d{1,4})$/i
 const HOT = { en: 'angry|hot*|rude|wild|fierce', zh: '暴躁|脾气|凶|火爆' }
 const OPEN = { en: 'cheerful|outgoing|loud|funny|playful|lively', zh: '外向|开朗|活泼|搞笑|话多' }
 const COLD = { en: 'cold|cool|distant|strict|silent', zh: '冷|高傲|严肃|沉默' }
 
-/** 二十六 as 26. */
+/** Converts an age in Chinese numerals: 二十六 to 26. */
 const inDigits = (age: string) =>
   age
     .replace(/^十/, '一十')
@@ -17,7 +17,7 @@ const inDigits = (age: string) =>
     .replace('十', '')
     .replace(/\D/g, digit => String('〇一二三四五六七八九'.indexOf(digit)))
 
-/** A whole persona out of somebody's notes: what they say stands where it belongs, the rest is chosen to fit. */
+/** Fills the persona's form from notes: what they say goes into its field, the rest gets plausible values. */
 export function writePersona(notes: string): Steps {
   const sentences = notes.split(/(?<=[.!?。！？\n])/).flatMap(sentence => sentence.trim() || [])
   const part = (share: number) =>

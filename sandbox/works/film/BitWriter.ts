@@ -1,11 +1,11 @@
-/** The arithmetic coder of VP8: what was likely costs less than a bit. */
+/** The boolean arithmetic encoder of VP8. */
 export class BitWriter {
   readonly #bytes: number[] = []
   #low = 0
   #range = 255
   #left = 24
 
-  /** `chance` says how likely a 0 is, of 256. */
+  /** Writes a bit; `chance` is the probability of a 0, of 256. */
   bit(value: boolean | number, chance = 128): void {
     const split = 1 + (((this.#range - 1) * chance) >> 8)
     if (value) {
@@ -18,7 +18,7 @@ export class BitWriter {
     }
   }
 
-  /** A number of so many bits, the highest first. */
+  /** Writes a number with this many bits, the highest first. */
   number(value: number, bits: number): void {
     for (let at = bits - 1; at >= 0; at--) this.bit((value >> at) & 1)
   }
@@ -30,7 +30,7 @@ export class BitWriter {
 
   #shift() {
     if (this.#low >= 2 ** 31) {
-      // Carried into what was written already.
+      // Carries into the bytes that are written already.
       this.#low -= 2 ** 31
       let at = this.#bytes.length - 1
       while (this.#bytes[at] === 255) this.#bytes[at--] = 0

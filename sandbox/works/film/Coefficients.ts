@@ -4,7 +4,7 @@ import { CHANCES_IN_ROW } from './vp8'
 
 const ZIGZAG = [0, 1, 4, 8, 5, 2, 3, 6, 9, 12, 13, 10, 7, 11, 14, 15]
 const BANDS = [0, 1, 2, 3, 6, 4, 5, 6, 6, 6, 6, 6, 6, 6, 6, 7]
-/** Large coefficients: where their size begins, and the chances of the bits that follow. */
+/** Tokens of large coefficients: their smallest value, and the probabilities of the extra bits. */
 const LARGE: [from: number, bits: number[]][] = [
   [5, [159]],
   [7, [165, 145]],
@@ -13,13 +13,13 @@ const LARGE: [from: number, bits: number[]][] = [
   [35, [180, 157, 141, 134, 130]],
   [67, [254, 254, 243, 230, 196, 177, 153, 140, 133, 130, 129]],
 ]
-/** Kinds of blocks. */
+/** Types of blocks: brightness, second-order (its means), colour. */
 export const [LUMA, MEANS, COLOUR] = [0, 1, 2]
 const ROWS_OF_KIND = 24
 
-/** Coefficients as decisions, so that their chances can be counted before they are written. */
+/** Collects DCT coefficients as binary decisions. They are written at the end, when their probabilities are known. */
 export class Coefficients {
-  /** A place in `counts`, or a fixed chance below zero; then the decision. */
+  /** Pairs: an index in `#counts`, or a fixed probability as a negative number; then the decision. */
   readonly #decisions: number[] = []
   readonly #counts = Array.from(
     { length: 4 * ROWS_OF_KIND * CHANCES_IN_ROW },
@@ -35,7 +35,10 @@ export class Coefficients {
     this.#decisions.push(-chance, Number(value))
   }
 
-  /** `around` says how many of the blocks beside and above hold something. Returns whether this one does. */
+  /**
+   * Adds a block; returns whether it has coefficients. `around` is the number of neighbours, left and above, that have
+   * some.
+   */
   block(levels: Int16Array, kind: number, around: number): boolean {
     const first = kind === LUMA ? 1 : 0
     let last = 15

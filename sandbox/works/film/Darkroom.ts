@@ -12,34 +12,37 @@ import { SIDE, type Sitter, sitterOn, sitting } from './Sitting'
 import { filmTogether, firstPicture, type Shape } from './together'
 import { writeFilm } from './writeFilm'
 
-/** Where roles live that people made. */
+/** Background for roles made by users. */
 const TOWN = 'pictures/town.jpg'
 
-/** A clip by its name, the figure alone, or the same person in a colour: all of one uploaded picture. */
+/**
+ * Returns the path of a picture or clip that is made from an uploaded picture: `name` is a clip, `figure` (the
+ * cut-out), or a colour for the clothes.
+ */
 export const madeOf = (picture: string, name: string) => `${picture}/${name}`
 const OF_PICTURE = /^(.+)\/([\w-]+)\.(?:png|mp4)$/
 
 interface FilmOrder {
   role: number
-  /** The place of the outfit in the role's wardrobe. */
+  /** Index of the outfit in the wardrobe. */
   outfit: number
   seconds: number
-  /** How often it was filmed anew. */
+  /** Number of redos. */
   take: number
-  /** Object key of a portrait: whoever is on it stands beside the role. */
+  /** Object key of the user's portrait; the person on it is shown beside the role. */
   guest?: string
-  /** A drama, which lies or stands. */
+  /** Format of a drama, landscape or portrait. */
   drama?: 'wide' | 'upright'
 }
 
-/** A film that was ordered of a role, or its first picture. */
+/** Returns the path of an ordered film, or of its first frame. */
 export const filmOf = ({ role, outfit, seconds, take, guest, drama }: FilmOrder, type: 'mp4' | 'png') =>
   `/storage/films/${[role, outfit, seconds, take, drama ?? 'square'].join('-')}${guest ? `/${guest}` : ''}/film.${type}`
 const FILM = /^films\/(\d+)-(\d+)-(\d{1,3})-(\d+)-(square|wide|upright)(?:\/(.+))?\/film\.(png|mp4)$/
-/** So much of a drama is filmed; then it begins anew, with another scene. */
+/** Seconds of a drama that are rendered; longer ones repeat them. */
 const DRAMA_FILMED = 20
 
-/** A film of the world that lasts as long as was paid for. */
+/** Returns the path of a film of the world, lengthened to this duration. */
 export const lasting = (film: string, seconds: number) => `/storage/world/${film}/${seconds}-seconds.mp4`
 const LASTING = /^world\/(.+)\/(\d{1,3})-seconds\.mp4$/
 
@@ -56,16 +59,16 @@ const DYES: Record<Look, string> = {
   brown: '#8c5a34',
 }
 
-/** Black and white have no colour of their own: they cover the cloth. */
+/** Opacity of the colours that blending can't produce. */
 const COVERING: Partial<Record<Look, number>> = { dark: 0.6, pale: 0.7 }
 
-/** The figure by itself, as close as it stands. */
+/** Returns the figure, cropped to its outline. */
 function alone({ bytes, width, height, figure = { x: 0, y: 0, width, height } }: Sitter): Uint8Array {
   const image = svgImage(bytes, `x="${-figure.x}" y="${-figure.y}" width="${width}" height="${height}"`)
   return render(svgSheet(figure.width, figure.height, image), SIDE).asPng()
 }
 
-/** The same picture, with all that is worn below the head in another colour. */
+/** Returns the picture with the clothes in another colour. */
 function dyed(picture: Uint8Array, sitter: Sitter, look: Look): Uint8Array {
   const { bytes, width, height, figure } = sitter
   const {
@@ -73,7 +76,8 @@ function dyed(picture: Uint8Array, sitter: Sitter, look: Look): Uint8Array {
     width: wide,
     height: tall,
   } = figure ?? { y: 0.1 * height, width: 0.5 * width, height: 0.9 * height }
-  // Of a broad figure the head is a larger part. A face that is seen to reach further down is left alone.
+  // Estimates where the head ends, as a share of the figure's height: the broader the figure, the larger the head. A
+  // detected face that reaches further down isn't coloured.
   const chin = Math.max(clamp((0.75 * wide) / tall, 0.2, 0.66), (chinOf(sitter) - y) / tall)
   const covering = COVERING[look]
   const all = `width="${width}" height="${height}"`
@@ -95,14 +99,14 @@ function dyed(picture: Uint8Array, sitter: Sitter, look: Look): Uint8Array {
 }
 
 /**
- * Media that are made when somebody first wants to see them, and kept in the storage. Pictures that people hand in come
- * alive there: whoever is on them breathes, sways and shows what it feels, as far as one picture can.
+ * Makes media on demand and keeps them in the storage. It animates uploaded pictures: their figures breathe, sway and
+ * show emotions.
  */
 export class Darkroom {
   readonly #storage: Storage
   readonly #cast: Cast
   readonly #running = new Map<string, Promise<Uint8Array | undefined>>()
-  /** The first frames of clips, by the picture's key. */
+  /** First frames, by the picture's key. */
   readonly #begun = new Map<string, { first: Uint8Array; room: Room }>()
 
   constructor(storage: Storage, cast: Cast) {
@@ -110,7 +114,7 @@ export class Darkroom {
     this.#cast = cast
   }
 
-  /** By object key: what is in the storage, or what can be made. */
+  /** Returns a file by its object key; makes it if it isn't stored yet. */
   read = async (key: string): Promise<Uint8Array | undefined> => {
     const kept = this.#storage.read(key)
     if (kept) return kept
@@ -171,7 +175,7 @@ export class Darkroom {
       shape: shape as Shape,
     }
     if (type === 'png') {
-      // Who sees the picture will want to see the film.
+      // The film is usually requested next.
       background(this.read(key.replace(/png$/, 'mp4')), 'make a film')
       return firstPicture(scene)
     }

@@ -3,9 +3,9 @@ import { pictureSize } from '../../pictureSize'
 import { cutOut } from '../cutOut'
 import { render, svgImage, svgSheet } from '../svgImage'
 
-/** Clips show a square, and beside it what of it is seen. */
+/** Width and height of a clip in pixels. The video is twice as wide: its right half is the alpha mask. */
 export const SIDE = 640
-/** The player smooths the mask's edge, so the figure's colour has to reach further than the mask. */
+/** Pixels by which colours extend beyond the mask, because the player smooths the mask's edge. */
 const BEYOND = 6
 
 interface Box {
@@ -15,24 +15,27 @@ interface Box {
   height: number
 }
 
-/** Whoever was found on a picture, or the whole picture where nobody can be told from the ground. */
+/** A picture and the figure on it. Without `figure` it couldn't be separated from the background. */
 export interface Sitter {
   bytes: Uint8Array
-  /** The picture's size, in points of its own. */
+  /** Size of the picture in its own pixels. */
   width: number
   height: number
-  /** Where the figure is, if it stands free. */
+  /** Position of the figure in the picture. */
   figure?: Box
-  /** How far from the left somebody seems to be. */
+  /** Horizontal centre of the figure, in pixels from the left. */
   middle: number
-  /** The figure's pixels, `DOTS` in a row. */
+  /** The figure's RGBA pixels, scaled down to `DOTS` in a row. */
   dots?: Uint8Array
 }
 
-/** So fine a picture is looked at to find somebody on it. */
+/** Width to which pictures are scaled down to find a figure. */
 export const DOTS = 100
 
-/** Where somebody stands free on a cut-out. Ground that is left at the sides means that nobody was found. */
+/**
+ * Finds the figure on a cut-out; undefined if much of the upper edges is opaque, because then the background wasn't
+ * removed.
+ */
 function freeFigure(bytes: Uint8Array, width: number, height: number, needsPlain = true) {
   const rows = Math.max(1, Math.round((DOTS * height) / width))
   const size = `width="${DOTS}" height="${rows}"`
@@ -56,11 +59,11 @@ function freeFigure(bytes: Uint8Array, width: number, height: number, needsPlain
     width: (seenColumns.at(-1)! + 1 - left) * point,
     height: (seenRows.at(-1)! + 1 - top) * point,
   }
-  // Half of somebody is to the left of their middle, whatever they hold in a hand.
+  // The median: an object held in one hand hardly moves it.
   return { figure, middle: places[Math.floor(places.length / 2)]! * point, dots: pixels }
 }
 
-/** Whoever stands before more than a plain ground stays there, unless only the figure counts. */
+/** Finds the figure on a picture. With `needsPlain` it is only cut out of a plain background. */
 export function sitterOn(bytes: Uint8Array, needsPlain = true): Sitter {
   const { width, height } = pictureSize(bytes) ?? { width: 3, height: 4 }
   const alone = freeFigure(bytes, width, height)
@@ -71,9 +74,9 @@ export function sitterOn(bytes: Uint8Array, needsPlain = true): Sitter {
   return { bytes, width, height, middle: needsPlain ? sitterOn(bytes, false).middle : width / 2 }
 }
 
-/** How the picture is laid on the square: a figure stands on its lower edge, a whole picture fills its middle. */
+/** Returns the picture's position in the clip: a figure stands on the lower edge, a whole picture is centred. */
 function placeOf({ width, height, figure, middle }: Sitter): Box {
-  // A phone held upright shows less than half of the square's width.
+  // A phone in portrait orientation shows about half of the clip's width.
   const seen = 0.56 * SIDE
   if (!figure) {
     const scale = Math.max(SIDE / height, seen / width)
@@ -94,12 +97,12 @@ function placeOf({ width, height, figure, middle }: Sitter): Box {
   }
 }
 
-/** The clip's picture, and where on it the figure is. */
+/** Returns the clip's first frame with its mask, and the position of the figure. */
 export function sitting(sitter: Sitter) {
   const { x, y, width, height } = placeOf(sitter)
   const { figure, bytes } = sitter
   const image = svgImage(bytes, `id="who" x="${x}" y="${y}" width="${width}" height="${height}"`)
-  // A thin edge gets its full colour too: the mask alone says how thin it is.
+  // Makes colours opaque up to the edge: transparency comes from the mask alone.
   const spread = [BEYOND, BEYOND / 2].flatMap(reach =>
     Array.from({ length: 8 }, (_, i) => {
       const turn = (i * Math.PI) / 4
@@ -130,7 +133,7 @@ export function sitting(sitter: Sitter) {
     2 * SIDE,
   )
   const scale = width / sitter.width
-  // In a whole picture whoever is in its middle moves.
+  // In a whole picture, the part around its centre moves.
   const half = ((figure?.width ?? 0.7 * sitter.width) * scale) / 2
   const middle = x + sitter.middle * scale
   const top = figure ? y + figure.y * scale : 0

@@ -1,9 +1,9 @@
 import { DOTS, type Sitter } from './Sitting'
 
-/** Neighbours that differ more are parted by an edge: here the skin ends, and hair or a scarf begins. Of 255. */
+/** Maximum difference of colour, of 255, between neighbouring pixels of skin. */
 const STEP = 14
 
-/** How far down the picture a face with human skin reaches, in points of the picture; 0 if there is none. */
+/** Returns the lower end of the face in pixels from the top; 0 if no skin is found. */
 export function chinOf({ width, height, figure, middle, dots }: Sitter): number {
   if (!figure || !dots) return 0
   const rows = dots.length / 4 / DOTS
@@ -15,7 +15,7 @@ export function chinOf({ width, height, figure, middle, dots }: Sitter): number 
   const isNear = (one: number, other: number) =>
     [0, 1, 2].every(channel => Math.abs(dots[4 * one + channel]! - dots[4 * other + channel]!) < STEP)
   const half = ((figure.y + figure.height / 2) / height) * rows
-  /** A face is in the middle of the upper half, whatever else has its colour. */
+  /** True near the figure's centre line in its upper half, where a face is expected. */
   const isCentral = (dot: number) =>
     dot < half * DOTS && Math.abs((dot % DOTS) - (middle / width) * DOTS) < DOTS / 16
 
@@ -41,7 +41,7 @@ export function chinOf({ width, height, figure, middle, dots }: Sitter): number 
     return columns.length && Math.max(...columns) - Math.min(...columns) + 1
   })
   const widest = Math.max(...widths)
-  // Below the cheeks a face narrows to its chin. What follows is the neck.
+  // The chin is where the face has narrowed to half of its width; the neck follows.
   const chin = widths.findIndex((wide, row) => row > widths.indexOf(widest) && wide < widest / 2)
   return chin < 0 ? height : (chin / rows) * height
 }

@@ -3,7 +3,7 @@ import { COLOUR, Coefficients, LUMA, MEANS } from './Coefficients'
 import { frame, STEPS, writeChances, writeQuality } from './vp8'
 import { fromWaves, mixMeans, toWaves } from './waves'
 
-/** Brightness, one value a pixel, and two colours, one value for four of them. */
+/** A picture in YUV 4:2:0. */
 interface Planes {
   width: number
   height: number
@@ -11,7 +11,7 @@ interface Planes {
   colours: [Uint8Array, Uint8Array]
 }
 
-/** Sides are multiples of 16. */
+/** Converts RGBA pixels. Width and height must be multiples of 16. */
 export function planesOf({
   width,
   height,
@@ -42,7 +42,7 @@ export function planesOf({
 const rounded = (value: number, step: number) => Math.trunc(value / step + Math.sign(value) * 0.42)
 const asByte = (value: number) => (value < 0 ? 0 : Math.min(255, value))
 
-/** How a square is guessed from what lies above it and to its left. */
+/** Prediction modes of VP8: a block is predicted from the pixels above and to its left. */
 const GUESSES = ['mean', 'above', 'left', 'slope'] as const
 type Guess = (typeof GUESSES)[number]
 
@@ -77,7 +77,7 @@ function guess(
               : asByte(left(row) + above(column) - corner)
 }
 
-/** The guess that is nearest to the picture; at its edges there is nothing to go by. */
+/** Returns the mode with the smallest error. Blocks at the upper and left edges only use `mean`. */
 function bestGuess(
   planes: [picture: Uint8Array, drawn: Uint8Array][],
   width: number,
@@ -99,22 +99,22 @@ function bestGuess(
   return best.kind
 }
 
-/** The still picture that a film begins with. */
+/** Encodes a picture as a VP8 key frame. */
 export function keyFrame({ width, height, brightness, colours }: Planes): Uint8Array {
   const [across, down] = [width / 16, height / 16]
   const coefficients = new Coefficients()
   const squares: { luma: Guess; colour: Guess }[] = []
-  // What a player will have drawn, by which the next squares are guessed.
+  // The picture as the decoder reconstructs it; predictions are based on it.
   const drawn = new Uint8Array(brightness.length)
   const drawnColours = colours.map(plane => new Uint8Array(plane.length)) as Planes['colours']
-  // Which blocks above and to the left hold something: four of brightness, two of each colour, one of means.
+  // Whether the blocks above have coefficients: four of brightness, two of each colour, one second-order.
   const above = Array.from({ length: across }, () => new Uint8Array(9))
   const levels = new Int16Array(16)
   const waves = new Float64Array(16)
   const values = new Int32Array(16)
   const block = new Int16Array(16)
 
-  /** Cuts a guessed square into blocks of waves. */
+  /** Returns the DCT coefficients of the difference between picture and prediction, for each block of 4 × 4. */
   const difference = (
     picture: Uint8Array,
     guessed: Uint8Array,
@@ -154,7 +154,7 @@ export function keyFrame({ width, height, brightness, colours }: Planes): Uint8A
       const guessed = new Uint8Array(256)
       guess(luma, drawn, width, x, y, 16, guessed)
       const blocks = difference(brightness, guessed, width, x, y, 16)
-      // The means of all blocks are a block of their own.
+      // The first coefficients of all 16 blocks form a second-order block.
       const means = Float64Array.from(blocks, ({ waves }) => waves[0]!)
       mixMeans(means, value => value / 2)
       const [dc, ac] = [2 * STEPS.dc, Math.floor((155 * STEPS.ac) / 100)]
@@ -199,7 +199,7 @@ export function keyFrame({ width, height, brightness, colours }: Planes): Uint8A
   writeQuality(header, 10)
   header.bit(0)
   writeChances(header, chances)
-  header.bit(0) // no square is left out
+  header.bit(0) // no macroblock is skipped
   for (const { luma, colour } of squares) {
     header.bit(1, 145)
     header.bit(luma === 'left' || luma === 'slope', 156)

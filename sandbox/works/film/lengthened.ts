@@ -14,8 +14,8 @@ import {
 const open = (film: Uint8Array) => new Input({ source: new BufferSource(film), formats: [MP4] })
 
 /**
- * The same film until so many seconds are over, with its own sound or another film's. What has several scenes begins
- * with another one each time.
+ * Repeats a film until it has this duration, with its own sound or that of another film. Each repetition starts at
+ * another scene, if there are several.
  */
 export async function lengthened(film: Uint8Array, seconds: number, heard = film): Promise<Uint8Array> {
   const target = new BufferTarget()
@@ -38,7 +38,7 @@ export async function lengthened(film: Uint8Array, seconds: number, heard = film
   const fill = async (packets: EncodedPacket[], add: (packet: EncodedPacket) => Promise<void>) => {
     const starts = packets.flatMap(({ type }, at) => (type === 'key' ? at : []))
     for (let time = 0, turn = 0; time < seconds - 0.01; turn++) {
-      // Every packet of a sound is a beginning.
+      // All audio packets are key packets, so sound always starts at its beginning.
       const first = starts.length < packets.length ? starts[(5 * turn) % starts.length]! : 0
       for (const packet of [...packets.slice(first), ...packets.slice(0, first)]) {
         if (time >= seconds - 0.01) break

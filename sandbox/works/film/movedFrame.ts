@@ -2,20 +2,22 @@ import { clamp } from '../../../src/core/clamp'
 import { BitWriter } from './BitWriter'
 import { frame, writeChances, writeQuality } from './vp8'
 
-/** Where the places of a line are taken from: so many pixels beside them. */
+/**
+ * For a line `y`, returns a function from `x` to the offset in pixels at which that pixel is found in the first frame.
+ */
 export type Shift = (y: number) => (x: number) => [x: number, y: number]
 
-/** Quarters of a pixel to the side and down, as one number: a film has a million of them. */
+/** A motion vector: x and y in quarter pixels, packed into a number because a film has a million of them. */
 type Way = number
 const NONE: Way = 0
 const ACROSS = 1024
-/** Farther ways would be cut off at the picture's edges. */
+/** Maximum offset in pixels; longer vectors would be clipped at the picture's edges. */
 const FARTHEST = 15
 
 const quarters = (pixels: number) => Math.round(4 * clamp(pixels, -FARTHEST, FARTHEST))
 const wayOf = ([x, y]: [number, number]): Way => quarters(x) * ACROSS + quarters(y)
 
-/** How likely a known way stays, by how often it was met around. */
+/** Probabilities of the motion modes, by the weight of matching neighbours. */
 const KNOWN = [
   [7, 1, 1, 143],
   [14, 18, 14, 107],
@@ -24,12 +26,12 @@ const KNOWN = [
   [159, 134, 128, 34],
   [234, 188, 128, 28],
 ]
-/** Chances of a way's parts, upright and across: long, below zero, short ones, the bits of long ones. */
+/** Probabilities for the parts of a vector, y and x: long form, sign, bits of the short form, bits of the long form. */
 const WAYS = [
   [162, 128, 225, 146, 172, 147, 214, 39, 156, 128, 129, 132, 75, 145, 178, 206, 239, 254, 254],
   [164, 128, 204, 170, 119, 235, 140, 230, 228, 128, 130, 130, 74, 148, 180, 203, 236, 254, 254],
 ] as const
-/** How likely they stay what they are. */
+/** Probabilities that the header leaves each of these unchanged. */
 const WAYS_STAY = [
   [237, 246, 253, 253, 254, 254, 254, 254, 254, 254, 254, 254, 254, 254, 250, 250, 252, 254, 254],
   [231, 243, 245, 253, 254, 254, 254, 254, 254, 254, 254, 254, 254, 254, 251, 251, 254, 254, 254],
@@ -60,13 +62,13 @@ function writeWay(bits: BitWriter, way: Way, from: Way) {
   writePart(bits, across, WAYS[1])
 }
 
-/** A square of 16 pixels: one way for all of it, or one for each block of four. */
+/** A macroblock of 16 × 16 pixels. If it is split, its 16 blocks have different vectors. */
 interface Square {
   ways: Way[]
   isSplit: boolean
 }
 
-/** What the squares above, to the left and between them say about the next one. */
+/** Returns the most likely vectors for the next macroblock, from those above, to the left, and above left. */
 function around(neighbours: (Square | undefined)[]) {
   const ways: Way[] = [NONE]
   const counts = [0, 0, 0, 0]
@@ -92,7 +94,9 @@ function around(neighbours: (Square | undefined)[]) {
   return { nearest, near, best, chances: counts.map((count, i) => KNOWN[count]![i]!) }
 }
 
-/** How likely a block goes the way of the one beside it, over it, or none; by what those two do. */
+/**
+ * Probabilities that a block has the vector of its left neighbour, of the one above, or none; by how these two compare.
+ */
 const [NOWHERE, SAME] = [
   [208, 1, 1],
   [223, 1, 34],
@@ -103,7 +107,7 @@ const [ONLY_BESIDE, ONLY_OVER, DIFFERENT] = [
   [147, 136, 18],
 ]
 
-/** Says which of three known ways it is, or that it is another. */
+/** Writes which of three known vectors is used; returns false if it is none of them. */
 function writeKnown(bits: BitWriter, known: number, chances: number[]): boolean {
   for (let place = 0; place < 3; place++) {
     bits.bit(known !== place, chances[place])
@@ -129,17 +133,19 @@ function writeBlocks(
   }
 }
 
-/** The picture that a film began with, with its blocks moved. Nothing is drawn anew, so it never gets worse. */
+/**
+ * Encodes a VP8 frame that only moves blocks of the first frame. It contains no new image data, so errors don't add up.
+ */
 export function movedFrame(width: number, height: number, shift: Shift): Uint8Array {
   const bits = new BitWriter()
   writeQuality(bits, 0)
-  // The first picture stays what the next frames are taken from.
+  // Keeps the first frame as the reference for all later ones.
   bits.number(0, 2)
   bits.number(0, 4)
   bits.number(0, 3)
   bits.bit(1)
   writeChances(bits)
-  bits.bit(1) // squares may be left without coefficients, and all are
+  bits.bit(1) // macroblocks may be skipped, and all are
   bits.number(1, 8)
   for (const chance of [1, 1, 255]) bits.number(chance, 8)
   bits.number(0, 2)
@@ -148,7 +154,7 @@ export function movedFrame(width: number, height: number, shift: Shift): Uint8Ar
   let above: Square[] = []
   for (let y = 0; y < height; y += 16) {
     const row: Square[] = []
-    // Four blocks go together: finer steps aren't seen, and make a film three times as large.
+    // One vector for each 8 × 8 pixels: finer ones aren't visible, and triple the file size.
     const lines = [4, 4, 12, 12].map(line => shift(y + line))
     for (let x = 0; x < width; x += 16) {
       const ways = lines.flatMap(line => [4, 4, 12, 12].map(column => wayOf(line(x + column))))
@@ -156,8 +162,8 @@ export function movedFrame(width: number, height: number, shift: Shift): Uint8Ar
       const [over, beside] = [above[x / 16], row.at(-1)]
       const { nearest, near, best, chances } = around([over, beside, beside && above[x / 16 - 1]])
       bits.bit(1, 1) // no coefficients
-      bits.bit(1, 1) // moved, not drawn
-      bits.bit(1, 1) // from the first picture
+      bits.bit(1, 1) // inter prediction
+      bits.bit(1, 1) // from the first frame
       bits.bit(0, 255)
       const known = square.isSplit ? -1 : [NONE, nearest, near].indexOf(ways[0]!)
       if (!writeKnown(bits, known, chances)) {

@@ -2,16 +2,19 @@ import { clamp } from '../../../src/core/clamp'
 import type { Shift } from './movedFrame'
 import { SIDE } from './Sitting'
 
-/** In seconds. Every clip lasts whole breaths and begins and ends at rest, so they follow each other in any order. */
+/**
+ * Seconds. Clips last a multiple of this, and start and end in the same pose, so that they can follow each other in any
+ * order.
+ */
 export const BREATH = 2.5
 
-/** What one picture can do: all in points of the clip, but for the head's tilt. */
+/** A pose, in pixels of the clip. */
 interface Bearing {
-  /** How far the head comes up, and the shoulders with it. */
+  /** Upward movement of head and shoulders. */
   rise: number
-  /** To the right. */
+  /** Movement to the right. */
   lean: number
-  /** The head's, in radians. */
+  /** Rotation of the head in radians. */
   tilt: number
 }
 
@@ -25,7 +28,7 @@ const ease = (share: number) => {
   const x = clamp(share, 0, 1)
   return x * x * (3 - 2 * x)
 }
-/** Rises at `from`, stays, and is gone again at `to`. */
+/** Returns 0 to 1: rises at `from`, stays, and has fallen back to 0 at `to`. */
 const hold = (seconds: number, from: number, to: number, rise = 0.4, fall = 0.6) =>
   ease((seconds - from) / rise) * (1 - ease((seconds - to + fall) / fall))
 const glance = (lean: number, tilt: number): Movement => ({
@@ -33,18 +36,18 @@ const glance = (lean: number, tilt: number): Movement => ({
   at: time => ({ lean: lean * hold(time, 0.2, 2.4), tilt: tilt * hold(time, 0.2, 2.4) }),
 })
 
-/** Where the figure is, in points of the clip. */
+/** Position of the figure, in pixels of the clip. */
 export interface Room {
   top: number
   left: number
   right: number
-  /** There is a place around it, which stays where it is. */
+  /** True if the picture has a background, which doesn't move. */
   hasPlace: boolean
 }
-/** A figure that stands free has some room to move in. */
+/** Pixels around the figure that move with it. */
 const ROOM = 24
 
-/** By the names that clips of a scene have. */
+/** By clip name. */
 export const MOVEMENTS: Record<string, Movement> = {
   'calm-1': { breaths: 1, at: () => ({}) },
   'calm-2': glance(-3, -0.02),
@@ -83,7 +86,7 @@ export const MOVEMENTS: Record<string, Movement> = {
   },
 }
 
-/** Who breathes and sways there: a figure that stands on the lower edge. */
+/** Returns the shift that makes the figure breathe and perform the movement at this time. */
 export function moving({ top, left, right, hasPlace }: Room, { at }: Movement, seconds: number): Shift {
   const turn = seconds / BREATH
   const breath = (1 - Math.cos(2 * Math.PI * turn)) / 2
@@ -91,12 +94,12 @@ export function moving({ top, left, right, hasPlace }: Room, { at }: Movement, s
   const [middle, neck] = [(left + right) / 2, top + 0.42 * (SIDE - top)]
   return y => {
     const height = clamp((SIDE - y) / (SIDE - top), 0, 1)
-    // Only the chest widens, only the head turns.
+    // Breathing widens the chest only, tilting rotates the head only.
     const chest = 0.02 * breath * Math.exp(-(((height - 0.45) / 0.18) ** 2))
     const head = tilt * ease((height - 0.4) / 0.25)
     const across = head * (y - neck) - (lean + 2.6 * wave(turn)) * height ** 2
     const up = (rise + 4 * breath) * height ** 0.8
-    // The place around it gives way softly.
+    // Blends the movement out towards the background.
     const over = hasPlace ? ease((y - top + ROOM) / ROOM) : 1
     const isBeside = (place: number) => place < left - ROOM || place > right + ROOM
     return x => {

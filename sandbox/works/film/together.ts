@@ -5,11 +5,11 @@ import { MOVEMENTS, moving, type Room } from './movements'
 import { SIDE, type Sitter } from './Sitting'
 import { type Shot, writeFilm } from './writeFilm'
 
-/** Where the two stand: the role to the left, its guest to the right. */
+/** Positions of the role, on the left, and the user, on the right. */
 const LEFT: Room = { top: 100, left: 20, right: 340, hasPlace: true }
 const RIGHT: Room = { top: 130, left: 300, right: 630, hasPlace: true }
 
-/** Films for the feed are square, dramas are as their order says. Sides are multiples of 16. */
+/** Format of a film: square for moments, landscape or portrait for dramas. Sizes are multiples of 16. */
 export type Shape = 'square' | 'wide' | 'upright'
 const SIZES: Record<Shape, [width: number, height: number]> = {
   square: [SIDE, SIDE],
@@ -17,7 +17,7 @@ const SIZES: Record<Shape, [width: number, height: number]> = {
   upright: [432, 768],
 }
 
-/** A part of the place, and how both move there. */
+/** A section of the picture, and the movements of both figures in it. */
 interface View {
   x: number
   y: number
@@ -25,7 +25,7 @@ interface View {
   moves: [role: string, guest: string]
 }
 
-/** What the camera looks at, one after the other. Upright there is room for one, and a shoulder of the other. */
+/** The views in their order. In portrait format each shows one figure and a part of the other. */
 const BOTH: Record<Shape, View[]> = {
   square: [
     { x: 0, y: 0, width: SIDE, moves: ['calm-2', 'calm-3'] },
@@ -52,10 +52,10 @@ const ALONE: View[] = [
   { x: 0, y: 0, width: SIDE, moves: ['calm-4', 'calm-1'] },
 ]
 const VIEW_LASTS = 2.5
-/** In each of them the camera comes a little nearer. */
+/** Zoom during each view, as a share of the picture. */
 const NEARER = 0.03
 
-/** Somebody on their side. Whoever wasn't alone on the picture fades into the place. */
+/** Returns a figure as SVG. If it couldn't be cut out, its picture fades into the background. */
 function standing(
   { bytes, width, height, figure, middle }: Sitter,
   { left, right, top }: Room,
@@ -90,7 +90,7 @@ const HEARTS = [
   .join('')
 
 interface Scene {
-  /** A place with room in it, and with the role unless that comes by itself. */
+  /** The background. It already contains the role, unless `role` is given. */
   place: Uint8Array
   role?: Sitter
   guest?: Sitter
@@ -102,7 +102,7 @@ const drawn = ({ place, role, guest }: Scene): string =>
   (role ? standing(role, LEFT, 'role') : '') +
   (guest ? standing(guest, RIGHT, 'guest') + HEARTS : '')
 
-/** An upright picture sees less of the place beside somebody, or it would see below it. */
+/** In portrait format views are narrower, or they would reach below the picture. */
 const viewsOf = ({ guest, shape }: Scene) => {
   const [width, height] = SIZES[shape]
   const widest = ({ y }: View) => ((SIDE - y) * width) / height
@@ -116,7 +116,7 @@ function seen(inner: string, { x, y, width: part }: View, shape: Shape) {
   return render(svgSheet(width, height, view), width)
 }
 
-/** Both move by themselves, in a picture of which the camera sees a part. */
+/** Returns the shift for both figures and the camera's zoom at this time. */
 function living({ x: left, y: top, width: part, moves }: View, shape: Shape, seconds: number): Shift {
   const [width, height] = SIZES[shape]
   const scale = width / part
@@ -138,7 +138,7 @@ function living({ x: left, y: top, width: part, moves }: View, shape: Shape, sec
 export const firstPicture = (scene: Scene): Uint8Array =>
   seen(drawn(scene), viewsOf(scene)[0]!, scene.shape).asPng()
 
-/** A film of a role, and of somebody beside it. Another take begins with another view. */
+/** Makes a film of the role, with the user if there is a `guest`. Each redo starts with another view. */
 export function filmTogether(scene: Scene, seconds: number, take: number): Promise<Uint8Array> {
   const { shape } = scene
   const inner = drawn(scene)

@@ -1,13 +1,13 @@
 import { BitWriter } from './BitWriter'
 
-// What both kinds of frames of a VP8 film share (RFC 6386).
+// What key frames and other frames of a VP8 video share (RFC 6386).
 
-/** Steps by which values are rounded: larger ones give smaller and poorer pictures. */
+/** Quantiser steps: larger ones make files smaller and pictures worse. */
 export const STEPS = { index: 14, dc: 17, ac: 18 }
 
 /**
- * How likely each chance of a coefficient stays what it was, of 256: a row for each kind of block, band and neighbourhood,
- * parted by commas. What a row leaves out is 255.
+ * Probabilities, of 256, that the header leaves each coefficient probability unchanged. A row for each type of block,
+ * band and context, separated by commas. Missing values are 255.
  */
 const STAYS =
   ',,,176 246,223 241 252,249 253 253,255 244 252,234 254 254,253,255 246 254,239 253 254,254 255 254,255 248 254,' +
@@ -24,7 +24,7 @@ const stays = STAYS.split(',').flatMap(row => {
   return [...known, ...Array<number>(CHANCES_IN_ROW - known.length).fill(255)]
 })
 
-/** The begin of every frame's header, up to its quantiser. `smooth` softens the edges of blocks. */
+/** Writes the start of a frame header, up to the quantiser. `smooth` is the strength of the deblocking filter. */
 export function writeQuality(header: BitWriter, smooth: number) {
   header.bit(0) // one segment
   header.bit(0)
@@ -36,7 +36,7 @@ export function writeQuality(header: BitWriter, smooth: number) {
   for (let i = 0; i < 5; i++) header.bit(0)
 }
 
-/** The chances of coefficients: new ones, or those that are known. */
+/** Writes new coefficient probabilities, or that the current ones stay. */
 export function writeChances(header: BitWriter, chances?: number[]) {
   for (const [at, stay] of stays.entries()) {
     header.bit(chances !== undefined, stay)

@@ -1,4 +1,4 @@
-// A block of 4 × 4 differences and its waves. Back they have to go bit by bit as in every player.
+// The transforms of VP8 for blocks of 4 × 4. The inverse DCT must be exact to the bit, as in every decoder.
 
 const [A, B] = [Math.cos(Math.PI / 8) * Math.SQRT1_2, Math.sin(Math.PI / 8) * Math.SQRT1_2]
 const WAVES = [
@@ -38,7 +38,7 @@ export function fromWaves(values: Int32Array) {
     }
 }
 
-/** The same there and back, but for the size of its results. */
+/** The Walsh–Hadamard transform, which is its own inverse except for the scale. */
 export function mixMeans(values: Int32Array | Float64Array, round: (value: number) => number) {
   for (const [next, line, isLast] of [
     [4, 1, false],

@@ -4,18 +4,18 @@ import { movedFrame, type Shift } from './movedFrame'
 
 const FRAMES_A_SECOND = 25
 
-/** A picture that comes alive: it begins as it is, then its parts move. */
+/** A picture and its movement. */
 export interface Shot {
-  /** The picture as a key frame. */
+  /** The picture as a VP8 key frame. */
   first: Uint8Array
   seconds: number
-  /** Where everything is taken from at a time in seconds. */
+  /** Returns the shift of all pixels at a time in seconds. */
   at(seconds: number): Shift
 }
 
 /**
- * A film of one shot or several, as MP4 with VP8. No encoder has to be installed for it: after its first frame a shot only
- * says which blocks of the picture go where, which takes a second or two. Others have their turn meanwhile.
+ * Returns an MP4 with VP8 video. Needs no installed encoder: after the first frame of a shot, frames only contain
+ * motion vectors. Takes a second or two, and yields to other work after each frame.
  */
 export async function writeFilm(width: number, height: number, shots: Shot[]): Promise<Uint8Array> {
   const source = new EncodedVideoPacketSource('vp8')
