@@ -124,10 +124,11 @@ export const DeleteBar = ({ drag: { sheet, lifted, isOverZone } }: { drag: Photo
 export const LiftedPhoto = ({ drag: { screen, lifted, position } }: { drag: PhotoDrag }) => (
   <View ref={screen} collapsable={false} style={styles.cover}>
     {lifted && (
-      <Animated.Image
-        source={{ uri: lifted.photoUrl }}
+      <Animated.View
         style={[styles.lifted, { transform: [...position.getTranslateTransform(), { scale: LIFTED_SCALE }] }]}
-      />
+      >
+        <Image source={{ uri: lifted.photoUrl }} resizeMode="cover" style={[styles.photo, styles.rounded]} />
+      </Animated.View>
     )}
   </View>
 )
@@ -174,6 +175,8 @@ const styles = responsiveStyles(() =>
       width: W(TILE.width),
       height: W(TILE.height),
       borderRadius: W(20),
+      boxShadow: `0 ${W(8)}px ${W(28)}px ${alpha(Palette.dark, 0.45)}`,
     },
+    rounded: { borderRadius: W(20) },
   }),
 )
