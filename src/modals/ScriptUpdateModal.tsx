@@ -10,11 +10,11 @@ import { W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
 import { scriptUpdates } from '../native/host/scriptUpdates'
+import { Router } from '../navigation/Router'
 import { AppRestart } from '../services/AppRestart'
 import { toast } from '../services/Toast'
 import { updateChannel } from '../services/updates/UpdateChannel'
 import { updateSync } from '../services/updates/UpdateSync'
-import { modalPush } from './modalPush'
 import { useNavigationModal } from './useNavigationModal'
 
 interface ScriptUpdateModalProps {
@@ -112,7 +112,10 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
   )
 }
 
-ScriptUpdateModal.push = modalPush<ScriptUpdateModalProps>('CodePushUpgradeModal')
+/** A fixed id: a second offer replaces the first. */
+const NAME = 'CodePushUpgradeModal'
+ScriptUpdateModal.push = (props: ScriptUpdateModalProps) =>
+  Router.runCommonModalAction(NAME, NAME, { ...props })
 
 const TRACK = '#EEEEEE'
 
