@@ -57,13 +57,15 @@ test.each([
 
 test('an encrypted medium is decrypted before it counts', async () => {
   const decrypted = `${CHAT_ASSET_DIR}/plain`
-  vi.spyOn(mediaHost as Required<typeof mediaHost>, 'decryptEncFile', 'get').mockReturnValue(async () => {
+  const decrypt = vi.fn(async (_path: string) => {
     await files.write(decrypted, 'readable')
     return decrypted
   })
-  const address = await loader.loadAssetToCache('https://media/1.enc?x=.png', '1')
+  vi.spyOn(mediaHost as Required<typeof mediaHost>, 'decryptEncFile', 'get').mockReturnValue(decrypt)
+  const address = await loader.loadAssetToCache('https://media/1.enc?x=.png', '1', { cacheExt: VIDEO })
+  expect(decrypt.mock.lastCall?.[0]).toMatch(/\/1\.tmp\.\d+\.enc$/)
   expect(await files.readText(address!)).toBe('readable')
-  expect(await stored()).toEqual(['1'])
+  expect(await stored()).toEqual(['1.mp4'])
 })
 
 test('a role that leaves takes its downloads along; the next one loads anew', async () => {

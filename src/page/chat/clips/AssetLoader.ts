@@ -46,12 +46,13 @@ export class AssetLoader {
     { cacheExt = '' }: AssetOptions = {},
   ): Promise<string | undefined> {
     if (!url || !md5) return
-    const path = `${CHAT_ASSET_DIR}/${encodeMd5(md5)}${cacheExt}`
+    const name = `${CHAT_ASSET_DIR}/${encodeMd5(md5)}`
+    const path = `${name}${cacheExt}`
     const { signal } = this.#role
     await filesForgotten()
     if (await files.stat(path)) return fileAddress(path)
     if (signal.aborted) return
-    const running = this.#running.get(path) ?? this.#download(url, path, signal)
+    const running = this.#running.get(path) ?? this.#download(url, name, path, signal)
     this.#running.set(path, running)
     try {
       return await running
@@ -75,9 +76,10 @@ export class AssetLoader {
       .catch(error => log.warn('file not deleted', { file: logBasename(address), error }))
   }
 
-  async #download(url: string, path: string, signal: AbortSignal): Promise<string | undefined> {
+  /** `name` is the path without extension. */
+  async #download(url: string, name: string, path: string, signal: AbortSignal): Promise<string | undefined> {
     const extension = extensionOf(url)
-    const downloaded = `${path}.tmp.${++this.#downloads}${extension}`
+    const downloaded = `${name}.tmp.${++this.#downloads}${extension}`
     let ready = downloaded
     try {
       const ascii = url.replace(/[^\x20-\x7e]+/g, encodeURIComponent)
