@@ -19,7 +19,7 @@ export interface Withdrawal {
   secret: string
 }
 
-/** In cents. */
+/** Limits of a withdrawal, in cents. */
 const LEAST = 100
 const MOST = 20_000
 const FEE = 100

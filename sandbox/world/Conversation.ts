@@ -6,14 +6,14 @@ import { PICTURE_WORDS } from './words'
 interface Message {
   text: string
   hasPhoto?: boolean
-  /** The role has a picture of itself to give, should somebody ask. */
+  /** True if the role has a photo of itself that it can offer. */
   canGivePhoto?: boolean
 }
 
-/** A role says nothing twice within so many rounds. */
+/** Number of rounds within which a role doesn't repeat a line. */
 export const REMEMBERED = 10
 
-/** What a role speaks of as long as people only nod, and what it goes over to. */
+/** Moods by topic. A mood lasts while the user only gives short answers. */
 const LASTING: Record<string, string> = {
   danger: 'danger',
   sad: 'sad',
@@ -24,7 +24,7 @@ const LASTING: Record<string, string> = {
   happy: 'happy',
 }
 
-/** The mood that the talk is in. Two lines about it are enough, unless people come back to it. */
+/** Returns the mood of the conversation. It ends after two lines about it, unless the user returns to it. */
 function moodOf(role: Role, recent: string[]): string | undefined {
   const [last, before] = recent
     .slice(-2)
@@ -34,7 +34,7 @@ function moodOf(role: Role, recent: string[]): string | undefined {
   return mood && before?.includes(mood) ? undefined : mood
 }
 
-/** What the role answers to a hand: of its few words for each touch those that are longest ago. */
+/** Returns the answer to a touch that was used least recently. */
 function touchedLine(role: Role, said: string, recent: string[]): Line | undefined {
   const topic = touchTopic(said)
   const lines = role.lines.filter(({ to }) => topic !== undefined && to.includes(topic))
@@ -42,10 +42,10 @@ function touchedLine(role: Role, said: string, recent: string[]): Line | undefin
 }
 
 /**
- * Picks what a role says: the line that answers most of what was said, in its own words, and none of those that it
- * has just used. Asked to wear something, it goes where it wears that; asked for a picture, it gives one.
- * @param recent ids of its last lines, newest last
- * @param random as `Math.random`
+ * Chooses the role's reply: the unused line that fits the message best. It may come with a scene, if the user has asked
+ * for an outfit, or with a photo.
+ * @param recent ids of the role's last lines, newest last
+ * @param random replaces `Math.random` in tests
  */
 export function nextLine(role: Role, message: Message, recent: string[], random = Math.random): Line {
   const touched = touchedLine(role, message.text, recent)
@@ -60,12 +60,12 @@ export function nextLine(role: Role, message: Message, recent: string[], random 
   })
   const used = recent.slice(-REMEMBERED)
   const unused = role.lines.filter(({ id }) => !used.includes(id))
-  // A role with few lines repeats the one that is longest ago.
+  // After using all its lines, a role repeats the oldest one.
   const lines = unused.length ? unused : role.lines.filter(({ id }) => id === used[0])
   const score = (line: Line) => line.to.reduce((sum, topic) => sum + (topics.get(topic) ?? 0), 0)
   const best = Math.max(...lines.map(score))
   const candidates = lines.filter(line => score(line) === best)
-  // Whoever comes for the first time isn't told how good it is to meet again.
+  // The first line of a table is written for a first meeting; others may mention earlier ones.
   const line = candidates[recent.length ? Math.floor(random() * candidates.length) : 0]!
   const wish = wishedScene(message.text, role)
   return { ...line, ...(wish && { scene: wish.id }), ...(givesPhoto && { hasPhoto: true }) }

@@ -33,7 +33,7 @@ const OFFERED = answers(
   'You are sweet. | 你真温柔。 | Qué dulce eres. | 優しいね。 | 다정하네.',
 )
 
-/** What people answer to a question that a role asks, by what its line was about. */
+/** Suggested answers to a question of the role, by the intent of its line. */
 export const ASKED: Partial<Record<Intent, Texts[]>> = {
   how: answers(
     'Good, thank you. | 挺好的，谢谢。 | Bien, gracias. | 元気だよ、ありがとう。 | 잘 지냈어, 고마워.',
@@ -121,7 +121,7 @@ export const ASKED: Partial<Record<Intent, Texts[]>> = {
   ),
 }
 
-/** What people answer to any other line. */
+/** Suggested answers to other lines. */
 export const ANSWERS: Partial<Record<Intent, Texts[]>> = {
   hello: answers(
     'How are you? | 你好吗？ | ¿Cómo estás? | 元気？ | 잘 지냈어?',

@@ -1,4 +1,7 @@
-/** Simplified characters, each with its traditional form behind it: those that the sandbox writes or has to know. */
+/**
+ * Pairs of a simplified character and its traditional form. Contains the characters that the sandbox writes or
+ * recognises.
+ */
 const PAIRS =
   '干幹“「”」万萬与與丑醜专專业業东東丝絲丢丟两兩严嚴个個临臨为為举舉么麼乐樂习習书書争爭于於云雲亲親仅僅从從仪儀们們会會伤傷体體余餘俩倆儿兒兑兌关關兴興内內册冊写寫冲衝冻凍准準凉涼' +
   '减減凑湊几幾则則刚剛删刪别別刮颳剧劇办辦务務动動劳勞势勢区區协協单單卖賣却卻厉厲压壓厌厭厘釐厨廚参參双雙发發变變叶葉号號后後吗嗎听聽启啟员員周週响響哟喲喷噴喽嘍嘘噓噜嚕团糰园園围圍' +
@@ -16,7 +19,7 @@ const PAIRS =
   '络絡惨慘尴尷罚罰抢搶队隊况況虾蝦锅鍋栏欄墙牆奋奮扫掃弃棄卫衛踪蹤顿頓圆圓绝絕岛島绅紳优優踊踴迈邁显顯盐鹽烟煙灭滅养養痒癢翘翹虚虛誉譽伟偉衬襯阴陰测測检檢项項杂雜纹紋储儲键鍵扬揚'
 const FORMS = (PAIRS.match(/../gu) ?? []).map(pair => [...pair] as [string, string])
 
-/** Characters that have another form in some words. */
+/** Characters whose traditional form depends on the word. */
 const IN_WORDS: [simplified: string, traditional: string, where: RegExp][] = [
   ['只', '隻', /(?<=[一两几有是])只(?![是有能会要])/g],
   ['干', '乾', /干(?=[脆花的袜])|(?<=饼)干/g],
@@ -36,7 +39,7 @@ const SIMPLIFIED = new Map(
 const written = (text: string, forms: Map<string, string>) =>
   text.replace(/[\p{Script=Han}“”「」]/gu, character => forms.get(character) ?? character)
 
-/** As people write in Taiwan. */
+/** Converts simplified Chinese to traditional Chinese as written in Taiwan. */
 export const traditional = (text: string): string =>
   written(
     IN_WORDS.reduce((done, [, form, where]) => done.replace(where, form), text),

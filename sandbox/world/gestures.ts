@@ -9,7 +9,7 @@ const gesture = (
   text: { en: [`(${en})`], zh: [`（${zh}）`], es: [`(${es})`], ja: [`（${ja}）`], ko: [`(${ko})`] },
 })
 
-/** What any role does while it says a line without stage directions, for who wants to read of it. */
+/** Gestures for lines that have none, for users who want to read gestures. */
 export const GESTURES: Line[] = [
   gesture(
     'calm',
@@ -54,6 +54,6 @@ export const GESTURES: Line[] = [
   gesture('curious', 'tilts the head', '歪了歪头', 'ladea la cabeza', '首をかしげる', '고개를 갸웃한다'),
 ]
 
-/** The one that goes with a face. */
+/** Returns the gesture that matches an expression. */
 export const gestureFor = (expression = 'calm'): Line =>
   GESTURES.find(({ id }) => id === `gesture-${expression}`) ?? GESTURES[0]!

@@ -3,10 +3,10 @@ import type { Line, Texts } from './types'
 export const LOOKS = [
   ...(['dark', 'pale', 'grey', 'red', 'yellow', 'green', 'blue', 'violet', 'pink', 'brown'] as const),
 ] as const
-/** What strikes the eye in a picture. */
+/** Main colour of a picture. */
 export type Look = (typeof LOOKS)[number]
 
-/** Its name, and what any role has to say to it. */
+/** Name of the colour, and a remark about it that any role can make. */
 const GLANCES: Record<Look, { name: Texts; words: string }> = {
   dark: {
     name: { en: 'very dark', zh: '很暗' },

@@ -1,8 +1,8 @@
 import type { Texts } from './types'
 
-/** What somebody of a category does, by the category's English name: a page tells of one, not of many. */
+/** Singular of a category's name, by its English plural: for a page about a single role. */
 export const OCCUPATIONS: Record<string, Texts> = {
-  // Nobody has said what they do.
+  // The occupation is unknown.
   Newcomers: { en: '', zh: '' },
   Keepers: { en: 'Keeper', zh: '守夜人', es: 'Guarda', ja: '守り人', ko: '지킴이' },
   Makers: { en: 'Maker', zh: '手艺人', es: 'Artesanía', ja: '作り手', ko: '장인' },

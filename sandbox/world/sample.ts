@@ -1,10 +1,10 @@
 import { BufferTarget, EncodedAudioPacketSource, EncodedPacket, OggOutputFormat, Output } from 'mediabunny'
 import { readVoice } from './voice'
 
-/** Seconds that a packet sounds. */
+/** Duration of a packet in seconds. */
 const PACKET = 0.06
 
-/** What an Opus stream begins with: one channel, 312 samples of run-up, no gain. */
+/** Returns the header of an Opus stream: one channel, 312 samples to skip, no gain. */
 function opusHead(sampleRate: number): Uint8Array {
   const head = Buffer.alloc(19)
   head.write('OpusHead')
@@ -14,7 +14,7 @@ function opusHead(sampleRate: number): Uint8Array {
   return head
 }
 
-/** A spoken line as a file that any player knows. */
+/** Converts a role's voice file to Ogg, which any player supports. */
 export async function sampleOf(voice: Uint8Array): Promise<Uint8Array<ArrayBuffer>> {
   const { sampleRate, sentences } = readVoice(voice)
   const source = new EncodedAudioPacketSource('opus')
@@ -29,6 +29,6 @@ export async function sampleOf(voice: Uint8Array): Promise<Uint8Array<ArrayBuffe
   return new Uint8Array(target.buffer!)
 }
 
-/** In milliseconds. */
+/** Returns the duration in milliseconds. */
 export const lengthOf = (voice: Uint8Array): number =>
   Math.round(readVoice(voice).sentences.flat().length * PACKET * 1000)

@@ -3,7 +3,7 @@ import type { Intent, Line, Texts } from './types'
 
 const COUNT = 3
 
-/** What somebody could answer to the role's last line: to its question, if it has just asked one. */
+/** Returns suggested answers to the role's last line, or to its question if it ends with one. */
 export function suggestions(last?: Line): Texts[] {
   const answersIn = (table: Partial<Record<Intent, Texts[]>>) =>
     last?.to.map(topic => table[topic as Intent]).find(Boolean)

@@ -2,19 +2,19 @@ import { simplified } from './characters'
 import type { Line, Texts } from './types'
 
 type Corner = number[]
-/** Where the parts of a figure are seen, as shares of its picture: `studio/regions.ts` finds it out. */
+/** Polygons by part, with coordinates from 0 to 1; measured by `studio/regions.ts`. */
 type Regions = Record<string, Corner[][]>
 
 interface Touch {
-  /** What is said in the name of whoever touches it. */
+  /** The message that the touch sends in the user's name. */
   says: Texts
   gesture: Record<string, unknown>
-  /** Names of clips: the usual answer, and a rarer one. */
+  /** Names of clips: the usual reaction, and a rarer one. */
   clip: string
   other?: string
-  /** Only those who know each other well may do it. */
+  /** Needs a higher level of affection. */
   isClose?: boolean
-  /** It doesn't give way under the finger. */
+  /** The part doesn't move under the finger. */
   isHard?: boolean
 }
 
@@ -41,7 +41,7 @@ const caressed = (...says: Said): Touch => ({
   isClose: true,
 })
 
-/** What can be touched of the roles, and how. */
+/** All parts that can be touched, with their gestures and reactions. */
 const TOUCHES = {
   head: {
     says: {
@@ -193,7 +193,7 @@ const TOUCHES = {
     clip: 'happy',
     other: 'shy',
   },
-  // Wherever nothing else is, there is a look at least.
+  // The rest of the figure: the role looks at the user.
   figure: {
     ...tapped('I touch you.', '碰碰你。', 'Te toco.', 'そっと触れる。', '살짝 건드린다.'),
     clip: 'curious',
@@ -206,7 +206,7 @@ export type TouchTopic = `touched ${Part}`
 const topicOf = (part: string) => `touched ${part}` as TouchTopic
 export const TOUCH_TOPICS = Object.keys(TOUCHES).map(topicOf)
 
-/** What a role answers to, if these are the words of a touch. */
+/** Returns the topic of a touch by its message; undefined for other messages. */
 export function touchTopic(said: string): TouchTopic | undefined {
   const written = [said.trim(), simplified(said).trim()]
   const touch = Object.entries(TOUCHES).find(([, { says }]) =>
@@ -215,16 +215,16 @@ export function touchTopic(said: string): TouchTopic | undefined {
   return touch && topicOf(touch[0])
 }
 
-/** Who is touched answers at once, and stays where it is. */
+/** True for answers to touches: they come without a pause. */
 export const answersTouch = ({ to }: Line) => to.some(topic => TOUCH_TOPICS.includes(topic as TouchTopic))
 
-/** What a role says to a hand, as rows of its lines. */
+/** Returns the answers to touches as rows for `lines`. */
 export const touched = (answers: Partial<Record<Part, [en: string, zh: string][]>>) =>
   Object.entries(answers).flatMap(([part, texts]) =>
     texts.map(([en, zh], index) => [`touch-${part}-${index + 1}`, topicOf(part), 'calm', en, zh] as const),
   )
 
-/** The interaction pack of an outfit whose clips are found by their names. */
+/** Returns an outfit's interaction pack; `fileOf` returns the file of a clip by its name. */
 function pack(fileOf: (clip: string) => string, places: Regions): Record<string, unknown> {
   const clip = (name: string) => ({ videoUrl: fileOf(name), sideMaskUrl: fileOf(name) })
   const slot = (part: Part, regions: Corner[][]) => {
@@ -244,7 +244,7 @@ function pack(fileOf: (clip: string) => string, places: Regions): Record<string,
     }
   }
   const slots = Object.entries(places).map(([part, regions]) => slot(part as Part, regions))
-  // What only friends may stroke is for friends to tap, too.
+  // Parts that need a higher level of affection need it for simple taps, too.
   const taps = slots
     .filter(({ minLikingLevel }) => minLikingLevel)
     .map(({ id, regions }) => ({ ...slot('figure', regions), id: `${id}-tap`, minLikingLevel: 2 }))
@@ -254,7 +254,7 @@ function pack(fileOf: (clip: string) => string, places: Regions): Record<string,
 export const touches = (folder: string, look: 1 | 2, outfits: Regions[]) =>
   pack(clip => `${folder}/outfit-${look}/${clip}.mp4`, outfits[look - 1]!)
 
-/** Of whoever stands in the middle, head and all the rest. */
+/** Approximate regions for any figure that stands in the centre. */
 const ANYBODY: Regions = {
   head: [
     [
@@ -276,5 +276,5 @@ const ANYBODY: Regions = {
   ],
 }
 
-/** For roles of whom nobody has said where their nose is. */
+/** Returns the interaction pack for roles whose parts weren't measured. */
 export const touchesOfAnybody = (fileOf: (clip: string) => string) => pack(fileOf, ANYBODY)

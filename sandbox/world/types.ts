@@ -1,126 +1,128 @@
 import type { Storyboard } from '../../src/page/chat/frames'
 import type { Words } from './words'
 
-// What the sandbox's world is made of. `sandbox/world/world.ts` exports one `World`; the sandbox turns it into
-// the answers, frames and files of real servers. Whoever draws or writes a role needs this page and `voice.ts` only.
+// The types of the sandbox's world. `world.ts` exports one `World`, and the sandbox turns it into the responses, frames
+// and files of the real servers. Adding a role needs these types and `voice.ts` only.
 
-/** The languages that roles speak. Traditional Chinese gets `zh`; every other language gets `en`. */
+/** Languages with recordings. Traditional Chinese uses `zh`, all others use `en`. */
 export type Spoken = 'en' | 'zh'
-/** Those that are only read: whoever reads them hears English, and reads English where nothing else was written. */
+/** Languages without recordings: their users hear English. Texts that aren't translated are shown in English, too. */
 export const TRANSLATED = ['es', 'ja', 'ko'] as const
 export type Translated = (typeof TRANSLATED)[number]
 type InLanguages<Text> = Record<Spoken, Text> & Partial<Record<Translated, Text>>
 export type Texts = InLanguages<string>
 
-/** A file below the world's media folder, with forward slashes: `lumi/avatar.png`. */
+/** Path below the world's media folder, with forward slashes: `lumi/avatar.png`. */
 export type MediaFile = string
 
 export interface World {
   /** Absolute path of the media folder. */
   media: string
-  /** In the order of the home screen. The first one that is neither expired nor locked greets new people. */
+  /** In the order of the home screen. The first one that is neither expired nor locked greets new users. */
   roles: Role[]
-  /** Who lives in the square only, until somebody unlocks them. */
+  /** Roles that are only listed in the square until a user unlocks them. */
   neighbours?: Role[]
-  /** Pictures that belong to no single role. A world without them shows no offers. */
+  /** Pictures that belong to no role. Without them the app shows no advertisements. */
   posters?: Record<Poster, MediaFile>
 }
 
 export const POSTERS = [
-  'gift', // for new people, 750 × 950
-  'first-bind', // after a badge was bound, 660 × 1100
-  'fan-group', // the way into the group, with a code for cameras, 620 × 846
-  'recharge-banner', // on the diamond page, 702 × 200
-  'badge-banner', // the way to the badge shop, 686 × 190
-  'square-card', // a card among the roles of the square, 345 × 610
+  'gift', // welcome gift for new users, 750 × 950
+  'first-bind', // shown after a badge was bound, 660 × 1100
+  'fan-group', // invitation to the fan group with a QR code, 620 × 846
+  'recharge-banner', // banner on the diamond page, 702 × 200
+  'badge-banner', // banner that links to the badge shop, 686 × 190
+  'square-card', // card among the square's roles, 345 × 610
 ] as const
 export type Poster = (typeof POSTERS)[number]
 
 export interface Role {
-  /** Below 2^53, digits only; never reused. */
+  /** Digits only, below 2^53, never reused. */
   id: number
-  /** The character number under which detail pages know the role, for instance `C1001`. */
+  /** Character number for detail pages, for instance `C1001`. */
   characterNo: string
-  /** Folder of the role's files and voices: lower-case letters. */
+  /** Media folder of the role: lower-case letters. */
   folder: string
-  /** Folder of its voices, if that is another: roles that people made share theirs. */
+  /** Media folder of its recordings, if it differs: roles made by users share theirs. */
   voice?: string
-  /** Whoever made it. */
+  /** Id of the user who made the role. */
   author?: number
-  /** Only people with its link find it. */
+  /** True if the role can only be found by its link. */
   isUnlisted?: boolean
   name: Texts
-  /** Who the role is, in two to four sentences. */
+  /** Description in two to four sentences. */
   persona: Texts
   /** One line for lists and cards. */
   shortDesc: Texts
   gender: 'male' | 'female'
   age: string
-  /** A category of the square; roles may share one. */
+  /** Category in the square. */
   category: Texts
   /** Colour of the role's card, `#RRGGBB`. */
   color: string
   pictures: {
-    /** Square. */
+    /** Square picture. */
     avatar: MediaFile
-    /** Portrait with its background. */
+    /** Picture with its background. */
     portrait: MediaFile
-    /** The same figure cut out, transparent around it. */
+    /** The same figure with a transparent background. */
     cutout: MediaFile
-    /** In its parcel, for who has just chosen it; as large as the poster `gift`. */
+    /** The role as the welcome gift; same size as the poster `gift`. */
     gift?: MediaFile
   }
-  /** The first one is worn from the start. */
+  /** The first one is worn at the start. */
   outfits: Outfit[]
-  /** The first one is shown from the start; each belongs to an outfit. */
+  /** The first one is shown at the start. Each belongs to an outfit. */
   scenes: Scene[]
-  /** What the role likes to talk about, with the words by which it notices. Lines are tagged with `topic`. */
+  /** Topics that the role likes, with the words that indicate them. Lines refer to them by `topic`. */
   interests: Interest[]
   lines: Line[]
-  /** Pictures that it offers for diamonds. */
+  /** Photos that the role offers for diamonds. */
   photos?: PaidPhoto[]
-  /** Short films of its day, the first ones for everybody. */
+  /** Short films, shown on the role's detail page. */
   films?: { film: MediaFile; cover: MediaFile }[]
-  /** What unlocking it costs, in diamonds; 120 without it. */
+  /** Price for unlocking it, in diamonds; `prices.role` by default. */
   price?: number
-  /** Its trial time has ended: it is listed, but can't be talked to. */
+  /** True if its trial has ended: it is listed, but can't be talked to. */
   expired?: boolean
-  /** Not among the home roles until somebody unlocks it in the square. */
+  /** True if the role isn't on the home screen until a user unlocks it in the square. */
   locked?: boolean
 }
 
 interface Outfit {
   id: number
   name: Texts
-  /** The figure in this outfit, cut out. */
+  /** The figure in this outfit with a transparent background. */
   cutout: MediaFile
-  /** The outfit's interaction pack as the server sends it, with media files instead of addresses, and `Texts`. */
+  /**
+   * The interaction pack as the server sends it, but with media files in place of URLs, and with texts in all
+   * languages.
+   */
   interaction?: Record<string, unknown>
 }
 
 interface PaidPhoto {
-  /** What everybody sees. */
+  /** Shown until the photo is paid. */
   blurred: MediaFile
   clear: MediaFile
-  /** In diamonds. */
   price: number
 }
 
 /**
- * A storyboard as the app gets it, with two differences: every address (`anim`, `url`, `background`) is a media file,
- * and what can be worked out (MD5s, ids, end time) is left out.
+ * A storyboard as the app gets it, with two differences: URLs (`anim`, `url`, `background`) are media files, and what
+ * can be derived (MD5s, ids, end time) is left out.
  */
 export interface Scene {
   /** Lower-case letters, unique within the role. */
   id: string
-  /** An outfit of the role. */
+  /** Id of one of the role's outfits. */
   outfit: number
-  /** A short caption on the screen. */
+  /** Caption on the home screen. */
   shortDesc: Texts
   description: Texts
   /**
-   * `dialog.animationGroups` holds the calm clips under the key `cal` (two or more, one with
-   * `tags: { specialCalmFlag: true }`) and one group for each expression that the role's lines name.
+   * `dialog.animationGroups` contains the calm clips under the key `cal` (two or more, one with `tags: {
+   * specialCalmFlag: true }`) and a group for each expression of the role's lines.
    */
   data: Pick<NonNullable<Storyboard['data']>, 'backgroundDetail' | 'cgDetails' | 'dialog'>
 }
@@ -130,11 +132,11 @@ export interface Interest {
   words: Words
 }
 
-/** What a line answers to, besides the role's own interests. A line with no other use is tagged `any`. */
+/** What a line can answer, besides the role's interests. Lines that fit anything are tagged `any`. */
 export const INTENTS = [
-  'danger', // somebody may harm themselves
-  'first', // somebody comes for the first time, and the role speaks first
-  'again', // they are back on another day
+  'danger', // the user may harm themselves
+  'first', // first meeting, the role speaks first
+  'again', // first visit on a new day, the role speaks first
   'hello', // also "good morning"
   'bye',
   'sleep', // good night
@@ -149,7 +151,7 @@ export const INTENTS = [
   'insult', // you are stupid, go away
   'happy', // good news
   'sad', // sad, lonely, hurt
-  'angry', // at somebody else
+  'angry', // about another person
   'courage', // nervous, before an exam
   'tired', // tired, ill, stressed
   'bored', // what shall we do
@@ -161,7 +163,7 @@ export const INTENTS = [
   'yes',
   'no',
   'sorry',
-  'name', // people tell their own
+  'name', // the user's own name
   'well', // I am fine
   'here', // will you stay, will you come along
   'really', // do you mean it
@@ -187,7 +189,7 @@ export const INTENTS = [
   'task', // homework, a translation, a recipe
   'hug', // also a hand that is held, a head on a shoulder
   'given', // a cup of tea, a flower
-  'done', // whatever else somebody does in brackets
+  'done', // any other action in brackets
   'senses', // can you see me, do you hear this
   'phone', // the time, an alarm, the battery
   'flirt', // a kiss, and more than that
@@ -197,37 +199,40 @@ export const INTENTS = [
   'question', // any other question
   'trouble', // small things that went wrong
   'nice', // small things that are good
-  'answer', // whatever is said to a question of the role
+  'answer', // any answer to a question of the role
   'photo', // a picture was sent
   'silence', // a text without words: "…", only emoji
-  'listen', // go on; a line with "any" that fits whatever was said
+  'listen', // go on; with "any", a line that fits every message
   'any',
 ] as const
 export type Intent = (typeof INTENTS)[number]
 
 export interface Line {
-  /** Lower-case letters, digits and hyphens, unique within the role; names the voice files. */
+  /** Lower-case letters, digits and hyphens, unique within the role; also names its voice files. */
   id: string
-  /** Intents and topics of interests that this line answers; `tea?` is a question about tea, `tea` is not. */
+  /**
+   * Intents and interests that this line answers. `tea?` stands for questions about tea, `tea` for other messages about
+   * it.
+   */
   to: string[]
-  /** Key of the animation group that goes with it, as the role's scenes name it; none keeps the role calm. */
+  /** Key of an animation group in the role's scenes; calm without one. */
   expression?: string
-  /** One entry a sentence, one to four of them; see `isAction`. */
+  /** One to four sentences; those in brackets are gestures, see `isAction`. */
   text: InLanguages<string[]>
-  /** Said after the first sentence, because of what the role was shown. */
+  /** Added after the first sentence, for instance a remark about a picture. */
   aside?: Line
-  /** Takes the role to another of its scenes. */
+  /** Id of the scene that the role changes to. */
   scene?: string
-  /** Comes with a picture that the role offers. */
+  /** True if the role offers a photo with this line. */
   hasPhoto?: boolean
-  /** What people might answer: offered as reply suggestions. */
+  /** Suggested answers for the user. */
   replies?: Texts[]
 }
 
-/** A sentence wholly in brackets describes what the role does: it is read, and heard only on request. */
+/** True for gestures: sentences in brackets. They are displayed, and only read aloud if the user has chosen that. */
 export const isAction = (sentence: string) => /^[(（].*[)）]$/s.test(sentence.trim())
 
-/** Where the voice of a line lies: one voice file (`voice.ts`) for each language. */
+/** Returns the path of a line's voice file, one for each language. */
 export const voiceFile = (
   { voice, folder }: Pick<Role, 'voice' | 'folder'>,
   line: Line,

@@ -19,17 +19,18 @@ const smallTalk = ({ interests }: Role): [string, number][] => [
   ...interests.map(({ topic }): [string, number] => [topic, OWN_INTEREST]),
 ]
 /**
- * "No" is an answer, "no bus came, so I walked" is not. Counted in letters; a Chinese character says as much as three.
+ * Maximum length of a short message. "No" is an answer, "no bus came, so I walked" isn't. In letters; a Chinese
+ * character counts as three.
  */
 const BRIEF = 18
-/** "Hey little robot" is a greeting, and says nothing about robots. */
+/** Maximum length of a greeting, in which interests are ignored: "Hey little robot" isn't about robots. */
 const GREETING = 27
-/** Somebody who writes hardly more than the role's name calls it. */
+/** Maximum length of a message that only calls the role by its name. */
 const CALLED = 6
-/** A question about the role itself is more than the thing that it names. */
+/** Weight of an interest in a question to the role itself; lower than usual, so that the line answers the question. */
 const BESIDES = 1.22
 
-/** A question is told by its mark, or by how it begins: "that is what I said" asks nothing. */
+/** Questions are recognised by their mark or their beginning: "that is what I said" is none. */
 const QUESTION = new RegExp(
   [
     '[?？]',
@@ -44,32 +45,35 @@ const QUESTION = new RegExp(
   ].join('|'),
 )
 
-/** "She asked me why" asks the role nothing. */
+/** Reported questions, such as "She asked me why", aren't questions to the role. */
 const REPORTED =
   /\b(asked|wonder\w*|(don’t|to) know|no idea|not sure) (me |us |him |her )?(if|what|why|who|where|how|which|when)\b(?!.*[?])|问(我|他|她)|不知道|^因为|[他她师妈爸板]说/
 
-/** Asks for more than a yes or a no. */
+/** Questions that can't be answered with yes or no. */
 const OPEN =
   /^([\w’]+ ){0,2}(what(?! do you think)|why|who|where|how|which|when)\b|什么|怎么(?!样)|哪|谁|几|多[少大高久远重快]|啥|呢|^那?有|\bor\b/
 
-/** Only questions are about these. */
+/** Intents that only questions can have. */
 const ASKED: Intent[] = ['silly', 'opinion', 'favourite', 'like', 'ever', 'able', 'have', 'you']
-/** A question with "what" or "why" isn't about these. */
+/** Intents that questions with "what" or "why" can't have. */
 const YES_OR_NO: Intent[] = ['silly', 'opinion', 'like', 'ever', 'able', 'have']
 
-/** "I am not sad": what is denied does not count. Some languages deny before the word, others behind it. */
+/** Negations before or after a word, depending on the language: in "I am not sad", "sad" doesn't count. */
 const DENIED_BEFORE =
   /(\b(not|never|no longer|no|nunca)|(?<!ca|could)n’t) (\w+ )?$|([不没]|(?<!特)别)(很|太|是)?$/
 const DENIED_BEHIND = /^(い|く|し|じゃ|では|は)*(ない|ありません)|^(하|지|는)* ?않/
 
-/** "Are you sad?" tells nothing of whoever asks, "Can you cheer me up?" does: of oneself only, questions tell these. */
+/**
+ * In questions, these intents only count if the user speaks about themselves: "Can you cheer me up?", but not "Are you
+ * sad?".
+ */
 const TOLD: Intent[] = [
   ...(['sad', 'happy', 'angry', 'tired', 'courage', 'bored', 'sorry', 'praise', 'thanks'] as const),
   ...(['pastime', 'sleep', 'name', 'trouble', 'nice', 'yes', 'no'] as const),
 ]
 const OF_ONESELF = /\b(i|me|my|mine|we|us|our|yo|mi)\b|我|咱|私|僕|俺|나|내|저/
 
-/** How people write in a hurry, and how it is looked up. */
+/** Informal spellings, and what they are replaced with. */
 const SHORT_FORMS: [RegExp, string][] = [
   [/([a-z])\1{2,}/g, '$1'],
   [/\bu\b/g, 'you'],
@@ -85,10 +89,10 @@ const SHORT_FORMS: [RegExp, string][] = [
   [/\b(you are|your) ((so|such|really|very|kinda|quite|just|a|an|the|my|too|actually) )+/g, 'you are '],
 ]
 
-/** "día" and "dia" are one word, 謝 and 谢 one character. */
+/** Normalises text for comparisons: lower case, no accents, simplified characters. */
 const plain = (text: string): string =>
   simplified(text)
-    // "要不要" asks, and denies nothing.
+    // In "要不要" the negation forms a question.
     .replace(/((?!还)\p{Script=Han})[不没]\1/gu, '$1吗')
     .toLowerCase()
     .replaceAll("'", '’')
@@ -96,11 +100,11 @@ const plain = (text: string): string =>
     .replace(/[\u0300-\u036f]/g, '')
     .normalize('NFC')
 
-/** People call a role what it is: "little robot", "小狐狸". */
+/** Forms of address by the role's species: "little robot", "小狐狸". */
 const ADDRESS =
   /^((hey|hi|hello|little|mr|my|dear) )*(fox|robot|owl|cat|dragon)\b(?! \w+ )|^([小大]?(狐狸|机器人|猫头鹰|猫咪?|龙)(姐姐|哥哥|先生)?)+(?=[ ，,!！]|$)/
 
-/** The languages that a text may be written in, told by its script. */
+/** Returns the languages that a text may be in, by its script. */
 function writtenIn(text: string): (keyof Words)[] {
   if (/[\p{Script=Hiragana}\p{Script=Katakana}]/u.test(text)) return ['ja', 'signs']
   if (/\p{Script=Hangul}/u.test(text)) return ['ko', 'signs']
@@ -109,7 +113,7 @@ function writtenIn(text: string): (keyof Words)[] {
 
 const patterns = new Map<string, RegExp>()
 
-/** Finds any of the words; they are looked for in every message, so the pattern is kept. */
+/** Returns a pattern that matches any of the words; cached, because every message needs it. */
 function pattern(words: string): RegExp {
   const known = patterns.get(words)
   if (known) return known
@@ -129,10 +133,10 @@ const isSaid = (text: string, words: Words): boolean =>
     ),
   )
 
-/** Whether any of the words is in a text that somebody wrote. */
+/** True if the text contains any of the words without a negation. */
 export const speaksOf = (text: string, words: Words): boolean => isSaid(plain(text), words)
 
-/** The scene in which the role wears what it is asked to put on. */
+/** Returns the scene with the outfit that the user asks for. */
 export function wishedScene(said: string, { outfits, scenes }: Role): Scene | undefined {
   const text = plain(said)
   if (!isSaid(text, WEAR_WORDS)) return
@@ -140,25 +144,25 @@ export function wishedScene(said: string, { outfits, scenes }: Role): Scene | un
   return wish && scenes.find(({ outfit }) => outfit === wish.id)
 }
 
-/** What the talk has been about until now, and whether the role has just asked something. */
+/** Context of a message: the conversation's mood, and whether the role has just asked a question. */
 interface Talk {
   mood?: string
   isAsked?: boolean
-  /** Asked for a picture of itself, the role gives one or has none to give. */
+  /** Set if the user asks for a photo of the role: whether it can offer one. */
   picture?: 'given' | 'none'
 }
 
-/** What somebody does stands in brackets or between stars. */
+/** Actions are written in brackets or between asterisks. */
 const DONE = /[(（]([^)）]*\p{L}[^)）]*)[)）]?|\*([^*]*\p{L}[^*]*)\*/gu
 const SENTENCE = /[^.!?。！？…\n]+[.!?。！？…]*/g
-/** Longer than that, somebody tells of many things, and names even more. Counted as in `BRIEF`. */
+/** From this length on, a message only mentions its interests in passing. Counted like `BRIEF`. */
 const LONG = 120
 
 type Topics = Map<string, number>
 const lengthOf = (text: string) => text.replace(/\p{Script=Han}/gu, 'han').length
 const weightOf = (topics: Topics) => Math.max(0, ...topics.values())
 
-/** What one sentence is about. */
+/** Returns the topics of a sentence with their weights. */
 function topicsOf(text: string, { interests }: Role, isTelling: boolean): Topics {
   const topics: Topics = new Map()
   const add = (intent: Intent) => topics.set(intent, WEIGHTS[intent]!)
@@ -179,7 +183,7 @@ function topicsOf(text: string, { interests }: Role, isTelling: boolean): Topics
     if (!isQuestion && ASKED.includes(intent)) continue
     if (isQuestion && !isOfOneself && TOLD.includes(intent)) continue
     if (isOpen && YES_OR_NO.includes(intent)) continue
-    // Who tells a long story calls somebody else sweet.
+    // In a long text, praise is usually about another person.
     if (intent === 'praise' && !isToRole && !isBrief) continue
     if (isSaid(text, words)) add(intent)
   }
@@ -195,8 +199,8 @@ function topicsOf(text: string, { interests }: Role, isTelling: boolean): Topics
 }
 
 /**
- * What a message is about: intents and the role's interests, each with its weight. Of a long one that sentence is
- * heard which says most: a feeling, a wish, a question.
+ * Returns the topics of a message, intents and interests, with their weights. A long one is reduced to its weightiest
+ * sentence.
  */
 export function understand(
   said: string,
@@ -205,7 +209,7 @@ export function understand(
   { mood, isAsked, picture }: Talk = {},
 ): Topics {
   const written = SHORT_FORMS.reduce((known, [form, full]) => known.replace(form, full), plain(said).trim())
-  // A name says nothing else, whatever it means.
+  // Names may contain words with a meaning of their own.
   const text = Object.values(role.name)
     .reduce((rest, name) => rest.replace(pattern(name), ''), written)
     .replace(ADDRESS, '')
@@ -215,7 +219,7 @@ export function understand(
   const topics = sentences
     .map(sentence => topicsOf(sentence.trim(), role, length > LONG))
     .reduce((most, next) => (weightOf(next) >= weightOf(most) ? next : most), new Map())
-  // Words weigh more than what is done with them, unless they are small.
+  // Actions only count if the words around them say little.
   if (weightOf(topics) < WEIGHTS.hello!)
     for (const [, inBrackets, betweenStars] of text.matchAll(DONE)) {
       const done = topicsOf(inBrackets ?? betweenStars!, role, true)
@@ -234,7 +238,7 @@ export function understand(
     topics.set('favour', FAVOUR_WEIGHT)
     topics.set('yes', WISH_WEIGHT)
   } else if (picture === 'none') {
-    // It promises nothing, and says where the buttons are: selfies can be ordered there.
+    // Without a photo, the role explains where selfies can be ordered.
     topics.delete('favour')
     topics.set('app', FAVOUR_WEIGHT)
   }

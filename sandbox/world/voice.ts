@@ -1,10 +1,10 @@
-// A spoken line as a file: "VOX1", the sample rate in kHz (one byte), then one entry a packet: its length (two bytes,
-// low byte first) and its bytes. A length of 0 ends a sentence.
+// A role's spoken line. The file starts with "VOX1" and the sample rate in kHz (one byte). Each packet follows with its
+// length (two bytes, little-endian) and its data. A length of 0 ends a sentence.
 
 export interface Voice {
   /** 16000 or 48000. */
   sampleRate: number
-  /** Opus packets, mono, 60 ms each; one list a sentence. The list of a silent sentence is empty. */
+  /** Opus packets, mono, 60 ms each; a list for each sentence, empty for silent ones. */
   sentences: Uint8Array[][]
 }
 

@@ -1,8 +1,8 @@
 import type { Intent } from './types'
 
-// How much counts what somebody is understood to say.
+// Weights of the topics of a message; the role's reply answers the highest ones.
 
-/** Feelings come before everything else; small words count only when nothing bigger was said. */
+/** Feelings weigh most; small talk only counts if there is nothing else. */
 export const WEIGHTS: Partial<Record<Intent, number>> = {
   danger: 20,
   photo: 8,
@@ -72,11 +72,11 @@ export const WEIGHTS: Partial<Record<Intent, number>> = {
   answer: 0.75,
   silence: 0.7,
 }
-/** Who asks for another outfit or for a picture is told yes, whatever the outfit is called. */
+/** Weight of "yes" after a request for an outfit or photo; higher than the topics that the outfit's name suggests. */
 export const WISH_WEIGHT = 9
-/** "Gladly" is the best way to say so. */
+/** Weight of "favour" in that case, whose lines ("Gladly") fit best. */
 export const FAVOUR_WEIGHT = 10
-/** What comes nearest, once a role has said everything that it has to say to something. */
+/** Related intents, used once the role has no unused line for the first one. */
 export const NEAREST: Partial<Record<Intent, Intent>> = {
   danger: 'sad',
   sleep: 'bye',
@@ -113,12 +113,12 @@ export const NEAREST: Partial<Record<Intent, Intent>> = {
   really: 'yes',
 }
 export const INTEREST_WEIGHT = 2.35
-/** In a long story it is only mentioned. */
+/** Weight of an interest that a long message only mentions. */
 export const NAMED_WEIGHT = 0.5
-/** What a role names first among its interests, it likes best. */
+/** Difference in weight between two interests, so that a role prefers the first ones. */
 export const LIKES_LESS = 0.01
-/** A mood outlasts a small answer: "yeah" after words of comfort asks for more of them. */
+/** Weight of a mood after a short answer: "yeah" after words of comfort asks for more of them. */
 export const LASTING_WEIGHT = 0.9
-/** Without a better idea a role says something that always fits, or comes back to what it likes itself. */
+/** Weights of lines that always fit, for messages without a known topic. */
 export const SMALL_TALK = { any: 0.1, listen: 0.05, bored: 0.02, how: 0.01 }
 export const OWN_INTEREST = 0.03

@@ -1,9 +1,8 @@
 import type { Intent } from './types'
 
 /**
- * Words that give away what a message is about, in every language of the app. A bar parts them. Latin ones stand
- * alone, or begin a longer one when they end in "*"; the others may stand anywhere. Accents and Traditional
- * characters make no difference. `signs` mean the same to everybody.
+ * Words that indicate a topic, separated by "|". Latin words match whole words, or beginnings if they end in "*";
+ * others match anywhere. Accents and traditional characters are normalised before. `signs` are used in all languages.
  */
 export type Words = Partial<Record<'en' | 'es' | 'zh' | 'ja' | 'ko' | 'signs', string>>
 
@@ -450,7 +449,7 @@ export const INTENT_WORDS: Partial<Record<Intent, Words>> = {
   },
 }
 
-/** Together with the name of an outfit they ask the role to wear it. */
+/** Together with an outfit's name, these words ask the role to wear it. */
 export const WEAR_WORDS: Words = {
   en: 'put on|wear|change into|dress up',
   es: 'ponte|ponerte|vístete|lleva',
@@ -459,7 +458,7 @@ export const WEAR_WORDS: Words = {
   ko: '입|써',
 }
 
-/** Somebody wants to see a picture of the role. */
+/** These words ask for a photo of the role. */
 export const PICTURE_WORDS: Words = {
   en: '(send|show|give) me( \\w+){0,3} (photo|pic|picture|selfie)s?|(see|have|get|take|send)( \\w+){0,2} selfies?|(photo|pic|picture|selfie)s? of (you|yourself)|(see|have|get) your (photo|pic|picture)s?|what do you look like',
   es: '(mándame|envíame|enséñame|muéstrame) (una |otra |tu )?(foto|selfi)\\w*|(foto|selfi) tuy[ao]|cómo eres por fuera',
@@ -468,7 +467,7 @@ export const PICTURE_WORDS: Words = {
   ko: '(사진|셀카).{0,4}(보내 ?줘|보여 ?줘|찍어 ?줘)',
 }
 
-/** What roles like to talk about. */
+/** Topics that roles can be interested in. */
 export const TOPICS = {
   night: {
     en: 'moon*|stars|a star|starry|midnight|the dark|lamp*|lantern*|dream*|night sky',

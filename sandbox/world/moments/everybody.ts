@@ -1,6 +1,6 @@
 import { type Story, told } from './types'
 
-/** What anybody in this town could tell: for roles that have no stories of their own. */
+/** Stories for roles that have none of their own. */
 export const EVERYBODYS: readonly Pick<Story, 'id' | 'text' | 'thought' | 'place'>[] = [
   {
     id: 'pears',

@@ -6,5 +6,5 @@ import { owl } from './owl'
 import { robot } from './robot'
 import type { Life } from './types'
 
-/** By the role's folder. */
+/** By the role's media folder. */
 export const LIVES: Record<string, Life> = { fox, robot, owl, cat, dragon, girl }

@@ -1,6 +1,6 @@
 import { type Frame, type Life, type Story, type Told, told } from './types'
 
-/** What a role says to a picture that somebody ordered, and what it thought meanwhile. */
+/** The role's text and thoughts for pictures and films that the user has ordered: alone, or together with the user. */
 export const ORDERED: Record<'alone' | 'together', { text: Told; thought: Told }> = {
   alone: {
     text: told(
@@ -38,6 +38,6 @@ export const ORDERED: Record<'alone' | 'together', { text: Told; thought: Told }
 
 const NEAR: Frame[] = ['selfie', 'close', 'half']
 
-/** Stories whose film shows the role itself, from nearby, in this outfit. */
+/** Returns the stories whose film shows the role close up in this outfit. */
 export const likenesses = ({ stories }: Life, outfit: number): Story[] =>
   stories.filter(({ pictures: [first] }) => first?.outfit === outfit && NEAR.includes(first.frame))

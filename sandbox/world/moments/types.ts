@@ -1,45 +1,45 @@
-/** In every language of the app; people in Taiwan read `zh` in their own characters. */
+/** A text in all languages of the app. `zh` is simplified; traditional Chinese is converted from it. */
 export type Told = Record<'en' | 'zh' | 'es' | 'ja' | 'ko', string>
 
 export type Frame = 'selfie' | 'close' | 'half' | 'whole' | 'left' | 'right' | 'far' | 'sky' | 'corner'
 export type Air = 'still' | 'snow' | 'rain' | 'petals' | 'leaves' | 'embers' | 'fireflies' | 'stars' | 'mist'
 export type Hour = 'night' | 'dawn' | 'gold' | 'blue' | 'rose'
 
-/** What the studio needs to know of a picture and of the film that it may become. */
+/** How the studio draws a picture, and the film made from it. */
 export interface Snapshot {
   outfit: 0 | 1
   frame: Frame
-  /** One of the studio's motions, and the second of it at which the picture was taken. */
+  /** A name in `MOTIONS`, and the second at which the picture is taken. */
   clip: string
   second: number
   air: Air
   hour: Hour
 }
 
-/** Something that a role tells of its day. */
+/** A story from a role's day, told in a moment. */
 export interface Story {
-  /** Lower-case letters, unique within the role; names its files. */
+  /** Lower-case letters, unique within the role; also the name of its files. */
   id: string
-  /** What it was posted as: 1 words, 2 pictures, 3 a film. The rest can be ordered. */
+  /** Level at which it is posted: 1 text, 2 pictures, 3 film. Higher ones can be ordered. */
   level: 1 | 2 | 3
   text: Told
-  /** What the role thought meanwhile. */
+  /** The role's thoughts, which the user can request. */
   thought: Told
   place?: Told
   pictures: Snapshot[]
 }
 
-/** What there is to read about a role's life. */
+/** What a role can post, and its diary. */
 export interface Life {
-  /** The newest first; at least `TOLD_AT_FIRST` and some more for later. */
+  /** Newest first. At least `TOLD_AT_FIRST`, and some for later posts. */
   stories: Story[]
-  /** Pages of its diary about the user, the newest first. */
+  /** Diary entries about the user, newest first. */
   diary: Told[]
-  /** What it counts: a name, a value that moves by `step` a day, and its unit. */
+  /** Statistics of the role: a name, a value that changes by `step` a day, and its unit. */
   facts: { name: Told; value: number; step?: number; unit: Told; isEstimated?: boolean }[]
 }
 
-/** So many of a role's stories are there when somebody looks for the first time. */
+/** Number of stories in a new timeline. */
 export const TOLD_AT_FIRST = 12
 
 export const told = (en: string, zh: string, es: string, ja: string, ko: string): Told => ({
@@ -50,7 +50,7 @@ export const told = (en: string, zh: string, es: string, ja: string, ko: string)
   ko,
 })
 
-/** The same in every language. */
+/** Returns a text that is the same in all languages. */
 export const sign = (text: string) => told(text, text, text, text, text)
 
 export const snap = (

@@ -1,7 +1,7 @@
 import type { Texts } from '../types'
 import type { Topic } from '../words'
 
-/** What the square is sorted by; the first two are those of the home's own roles. */
+/** Categories of the square. The home screen's own roles use the first two. */
 const KEEPERS = { en: 'Keepers', zh: '守夜人', es: 'Guardianes', ja: '守り人', ko: '지킴이' }
 const MAKERS = { en: 'Makers', zh: '手艺人', es: 'Artesanos', ja: '作り手', ko: '만드는 이들' }
 const TRAVELLERS = { en: 'Travellers', zh: '旅人', es: 'Viajeros', ja: '旅人', ko: '여행자' }
@@ -11,7 +11,7 @@ const PLAYERS = { en: 'Musicians', zh: '乐手', es: 'Músicos', ja: '音楽家'
 const HEALERS = { en: 'Healers', zh: '疗愈师', es: 'Sanadores', ja: '癒し手', ko: '치유사' }
 const DREAMERS = { en: 'Dreamers', zh: '造梦人', es: 'Soñadores', ja: '夢つくり', ko: '꿈꾸는 이들' }
 
-/** One role a row: who it is, then name, line and persona in English, Chinese, Spanish, Japanese, Korean. */
+/** A role: its data, then name, short description and persona in English, Chinese, Spanish, Japanese and Korean. */
 type Card = readonly [
   folder: string,
   category: Texts,

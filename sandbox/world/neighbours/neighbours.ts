@@ -6,7 +6,7 @@ import { touchesOfAnybody } from '../touches'
 import type { Role, Scene } from '../types'
 import { CARDS } from './cards'
 
-/** Three clips tell all that they feel. */
+/** Neighbours only have three clips, which are used for all expressions. */
 const CLIPS = {
   cal: ['calm-1', 'calm-3'],
   happy: ['happy'],
@@ -27,7 +27,7 @@ const DAILY = {
   ko: '평상복',
 }
 
-/** Between two sentences, in the order of a card's languages. */
+/** Separators between sentences, in the order of a card's languages. */
 const STOPS = ['. ', '。', '. ', '。', '. ']
 
 const fileOf = (at: string) => (clip: string) =>
@@ -47,7 +47,7 @@ const staged = (at: string): Scene['data'] => ({
   },
 })
 
-/** Whom one meets in the square. New cards go to the end: a role's number tells its place. */
+/** Roles that are only listed in the square. Append new cards: ids are assigned by position. */
 export const neighbours: Role[] = CARDS.map(
   ([folder, category, gender, age, manner, interest, ...told], index) => {
     const at = `neighbours/${folder}`
@@ -71,7 +71,7 @@ export const neighbours: Role[] = CARDS.map(
       voice: `newcomer-${VOICES[gender][manner]}`,
       name,
       shortDesc,
-      // The line alone stands on cards. What follows it often needs it.
+      // Starts with the short description, because the rest often refers to it.
       persona: part(1, 2),
       gender,
       age: String(age),
@@ -92,7 +92,7 @@ export const neighbours: Role[] = CARDS.map(
       ],
       scenes: [{ id: 'home', outfit, shortDesc, description: part(2), data: staged(at) }],
       interests: likes,
-      // "You gave me my name" is for those whom people made.
+      // "You gave me my name" only suits roles that users have made.
       lines: linesOf(manner, likes).filter(line => line.id !== 'who-1'),
       locked: true,
       price: prices.neighbours[index % prices.neighbours.length],

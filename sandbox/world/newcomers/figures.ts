@@ -1,4 +1,4 @@
-/** Whose place a role gets that people made, and who stands in for it where no picture was handed in. */
+/** Figures for roles made by users: their background, and their pictures if none was uploaded. */
 export const FIGURES = {
   woman: { folder: 'woman', color: '#3C3A80' },
   man: { folder: 'man', color: '#27507A' },

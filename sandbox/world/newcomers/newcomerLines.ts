@@ -3,11 +3,11 @@ import type { Interest, Line } from '../types'
 import { TOPICS } from '../words'
 import { newcomerTranslations } from './newcomerTranslations'
 
-/** How somebody speaks; lines whose ids begin with one of these are theirs alone. */
+/** Ways of speaking. Lines whose id starts with one of these are used by it alone. */
 export const MANNERS = ['warm', 'cool', 'lively'] as const
 export type Manner = (typeof MANNERS)[number]
 
-/** What roles say that people have made: all voices speak all of it, and the persona decides what is chosen. */
+/** Lines for roles made by users. Every voice has recorded all of them; the persona decides which ones are used. */
 const spoken = lines([
   ['warm-hello', 'hello', 'happy', 'There you are. I kept a seat for you.', '你来啦，我给你留了位置。'],
   ['cool-hello', 'hello', 'calm', 'You again. Good.', '又是你。挺好。'],
@@ -270,7 +270,7 @@ const spoken = lines([
 
 export const newcomerLines = translatedLines(spoken, newcomerTranslations)
 
-/** What somebody says who has this manner, and talks about these things only. */
+/** Returns the lines for a way of speaking, without those about topics that the role isn't interested in. */
 export function linesOf(manner: Manner, interests: Interest[]): Line[] {
   const isMine = (id: string) => MANNERS.every(other => other === manner || !id.startsWith(`${other}-`))
   const strange = Object.keys(TOPICS).filter(topic => !interests.some(own => own.topic === topic))

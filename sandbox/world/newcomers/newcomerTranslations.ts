@@ -1,6 +1,6 @@
 import type { Translations } from '../roles/telling'
 
-/** Spanish, Japanese, Korean. */
+/** By line id: Spanish, Japanese, Korean. */
 export const newcomerTranslations: Translations = {
   'warm-hello': [
     'Ya estás aquí. Te guardé un sitio.',

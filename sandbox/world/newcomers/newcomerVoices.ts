@@ -1,9 +1,9 @@
 import type { Texts } from '../types'
 import { newcomerLines } from './newcomerLines'
 
-/** A voice that people can give to a role. */
+/** A voice that users can give to their roles. */
 interface NewcomerVoice {
-  /** Also the folder of its lines. */
+  /** Also names the folder of its recordings. */
   id: string
   title: Texts
   content: Texts
@@ -11,7 +11,7 @@ interface NewcomerVoice {
   gender: 1 | 2
 }
 
-/** Dialogue languages that all of them speak. */
+/** Dialogue languages that all these voices support. */
 export const SPOKEN_LANGUAGES = ['en-US', 'zh-CN', 'zh-TW']
 const SOFT = { en: 'Soft', zh: '温柔', es: 'Suave', ja: 'やさしい', ko: '부드러움' }
 const STRONG = { en: 'Clear', zh: '清亮', es: 'Clara', ja: '澄んだ声', ko: '맑음' }
@@ -71,10 +71,10 @@ export const NEWCOMER_VOICES: NewcomerVoice[] = [
   },
 ]
 
-/** The line by which people get to know a voice. */
+/** Id of the line that is used as a voice's sample. */
 export const SAMPLE = 'hello-2'
 
-/** Who speaks the lines, as the studio knows them. */
+/** The voices in the form that `studio/voices.ts` needs to record their lines. */
 export const newcomerSpeakers = NEWCOMER_VOICES.map(({ id, title }) => ({
   folder: `newcomer-${id}`,
   name: title,

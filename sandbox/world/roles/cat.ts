@@ -3,7 +3,6 @@ import { touched, touches } from '../touches'
 import type { Role } from '../types'
 import { films, interests, lines, photos, pictures, scene } from './telling'
 
-/** Keeps a lighthouse. Says little, means it, and has tea ready for whoever comes in wet. */
 export const cat: Role = {
   id: 1004,
   characterNo: 'C1004',

@@ -1,6 +1,6 @@
 import type { Translations } from './telling'
 
-/** Spanish, Japanese, Korean. */
+/** By line id: Spanish, Japanese, Korean. */
 export const catTranslations: Translations = {
   'hello-1': [
     'Te vi desde allá arriba.|El agua ya está al fuego.',

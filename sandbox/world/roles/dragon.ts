@@ -3,7 +3,6 @@ import { touched, touches } from '../touches'
 import type { Role } from '../types'
 import { films, interests, lines, photos, pictures, scene } from './telling'
 
-/** A young dragon who opened a tea house with more heart than practice. Talks fast, sneezes sparks, means well. */
 export const dragon: Role = {
   id: 1005,
   characterNo: 'C1005',

@@ -1,6 +1,6 @@
 import type { Translations } from './telling'
 
-/** Spanish, Japanese, Korean. */
+/** By line id: Spanish, Japanese, Korean. */
 export const dragonTranslations: Translations = {
   'hello-1': [
     '¡Has venido! ¡Siéntate, siéntate!|En ese taburete no. Ese muerde.',

@@ -3,7 +3,6 @@ import { touched, touches } from '../touches'
 import type { Role } from '../types'
 import { films, interests, lines, photos, pictures, scene } from './telling'
 
-/** Walks the forest path at night so that nobody has to find home alone. Soft, honest, a little playful. */
 export const fox: Role = {
   id: 1001,
   characterNo: 'C1001',

@@ -1,6 +1,6 @@
 import type { Translations } from './telling'
 
-/** Spanish, Japanese, Korean. */
+/** By line id: Spanish, Japanese, Korean. */
 export const foxTranslations: Translations = {
   'hello-1': [
     'Aquí estás.|Te he dejado una luz encendida.',

@@ -3,7 +3,6 @@ import { touched, touches } from '../touches'
 import type { Role } from '../types'
 import { films, interests, lines, photos, pictures, scene } from './telling'
 
-/** Draws maps of the sky and names small stars after what people tell her. Dreamy, exact, and never quite on time. */
 export const girl: Role = {
   id: 1006,
   characterNo: 'C1006',

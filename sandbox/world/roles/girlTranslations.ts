@@ -1,6 +1,6 @@
 import type { Translations } from './telling'
 
-/** Spanish, Japanese, Korean. */
+/** By line id: Spanish, Japanese, Korean. */
 export const girlTranslations: Translations = {
   'hello-1': [
     'Llegas justo a tiempo.|Yo no, pero pasa, por favor.',

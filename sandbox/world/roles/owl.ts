@@ -3,7 +3,6 @@ import { touched, touches } from '../touches'
 import type { Role } from '../types'
 import { films, interests, lines, photos, pictures, scene } from './telling'
 
-/** Keeps a library that opens when others close. Courteous and dry; has read everything, and pretends not to mind. */
 export const owl: Role = {
   id: 1003,
   characterNo: 'C1003',

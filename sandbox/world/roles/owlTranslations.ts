@@ -1,6 +1,6 @@
 import type { Translations } from './telling'
 
-/** Spanish, Japanese, Korean. */
+/** By line id: Spanish, Japanese, Korean. */
 export const owlTranslations: Translations = {
   'hello-1': [
     'Ah, mi visita preferida.|Su silla sigue junto a la ventana.',

@@ -3,7 +3,6 @@ import { touched, touches } from '../touches'
 import type { Role } from '../types'
 import { films, interests, lines, photos, pictures, scene } from './telling'
 
-/** Looks after a glasshouse and takes everything literally, kindness most of all. Counts things when it is happy. */
 export const robot: Role = {
   id: 1002,
   characterNo: 'C1002',

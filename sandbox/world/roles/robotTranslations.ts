@@ -1,6 +1,6 @@
 import type { Translations } from './telling'
 
-/** Spanish, Japanese, Korean. */
+/** By line id: Spanish, Japanese, Korean. */
 export const robotTranslations: Translations = {
   'hello-1': [
     '¡Hola! He contado los minutos.|Eran muchos. Ahora no queda ninguno.',

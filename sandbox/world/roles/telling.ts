@@ -3,13 +3,13 @@ import type { TouchTopic } from '../touches'
 import type { Intent, Interest, Line, Role, Scene, Texts } from '../types'
 import { TOPICS, type Topic } from '../words'
 
-/** Expressions that every role's clips know. */
+/** Expressions for which every role has a clip. */
 const EXPRESSIONS = ['happy', 'sad', 'surprised', 'shy', 'curious'] as const
 type Expression = (typeof EXPRESSIONS)[number]
 
 type Heard = Intent | Topic | `${Topic}?` | TouchTopic
 
-/** Id, what it answers, the face that goes with it, then the words; a bar parts the sentences. */
+/** Id, what the line answers, expression, text. "|" separates sentences. */
 type Row = readonly [
   id: string,
   to: Heard[] | Heard,
@@ -19,7 +19,7 @@ type Row = readonly [
   more?: Pick<Line, 'scene' | 'replies'>,
 ]
 
-/** Lines as a table, so that a role can be read like a script. */
+/** Converts a table to lines. */
 export const lines = (rows: readonly Row[]): Line[] =>
   rows.map(([id, to, expression, en, zh, more]) => ({
     id,
@@ -29,7 +29,7 @@ export const lines = (rows: readonly Row[]): Line[] =>
     ...more,
   }))
 
-/** Lines by their ids, in the languages that are only read. */
+/** Translations by line id, for languages without recordings. */
 export type Translations = Record<string, readonly [es: string, ja: string, ko: string]>
 
 export const translatedLines = (lines: Line[], translations: Translations): Line[] =>
@@ -43,7 +43,7 @@ export const translated = (role: Role, translations: Translations): Role => ({
   lines: translatedLines(role.lines, translations),
 })
 
-/** What a role likes to talk about, best first. */
+/** A role's interests, its favourite first. */
 export const interests = (...topics: Topic[]): Interest[] =>
   topics.map(topic => ({ topic, words: TOPICS[topic] }))
 
@@ -51,16 +51,16 @@ const CALM_CLIPS = ['calm-1', 'calm-2', 'calm-3', 'calm-4']
 
 interface Staging {
   id: string
-  /** 1 or 2: the drawings of a role come in two outfits. */
+  /** Which of the role's two drawn outfits is shown. */
   look: 1 | 2
   outfit: number
   shortDesc: Texts
   description: Texts
-  /** A cut-scene: a picture, a short loop, or several clips of one scene. */
+  /** Full-screen scene: a picture, a looping clip, or several clips. */
   cutScene?: 'picture' | 'loop' | 'segments'
 }
 
-/** A scene out of the files that the studio makes for each role and outfit. */
+/** Returns a scene that uses the files drawn for this role and outfit. */
 export function scene(
   folder: string,
   { id, look, outfit, shortDesc, description, cutScene }: Staging,
@@ -104,12 +104,12 @@ export function scene(
   }
 }
 
-/** A picture that the role took of itself, for whoever pays for the film. */
+/** The photo that a role offers for diamonds. */
 export const photos = (folder: keyof typeof prices.photos) => [
   { blurred: `${folder}/photo-hidden.webp`, clear: `${folder}/photo.webp`, price: prices.photos[folder] },
 ]
 
-/** Its day in four short films. */
+/** The role's four short films. */
 export const films = (folder: string) =>
   [1, 2, 3, 4].map(number => ({
     film: `${folder}/film-${number}.mp4`,

@@ -1,4 +1,4 @@
-// Draws the panels that present the badge in its shop, once for each language: badgePanels.ts
+// Draws the panels of the badge's shop page, once for each language: badgePanels.ts
 import { execFileSync } from 'node:child_process'
 import fs from 'node:fs'
 import os from 'node:os'
@@ -11,7 +11,7 @@ const root = path.join(import.meta.dirname, '../../..')
 const media = path.join(root, 'sandbox/world/media')
 const target = path.join(media, 'badge')
 
-/** Heights of the panels at a width of 1125, as the shop's page lays them out. */
+/** Heights of the panels at a width of 1125, as the shop's page expects them. */
 const HEIGHTS = [1125, 1962, 1938, 2055, 1806, 2390, 1980, 1950, 1538, 2007, 2274, 7034, 165]
 const WIDTH = 750
 const SCALE = WIDTH / 1125
@@ -19,7 +19,7 @@ const SCALE = WIDTH / 1125
 const LANGUAGES = ['en', 'zh', 'es', 'ja', 'ko']
 
 interface Panel {
-  /** One text for each of these languages. */
+  /** One text for each language. */
   texts: string[]
   role: string
   light: string

@@ -1,4 +1,4 @@
-// A contact sheet for the eye of whoever draws: look.ts <role> <file> [view as JSON] [pose as JSON …]
+// Draws a contact sheet of poses, to check a drawing: look.ts <role> <file> [view as JSON] [pose as JSON …]
 import fs from 'node:fs'
 import { openStudio } from './openStudio'
 

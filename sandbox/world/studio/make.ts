@@ -22,12 +22,12 @@ const PICTURES = [
   'photo-hidden',
   ...[1, 2, 3, 4].flatMap(film => [`film-${film}`, `film-${film}-cover`]),
 ]
-/** A role has one face, whatever it wears. */
+/** Pictures that are the same for both outfits. */
 const ONCE = PICTURES.filter(name => name !== 'cutout' && name !== 'background')
 const ROLES = ['fox', 'robot', 'owl', 'cat', 'dragon', 'girl']
-/** Neighbours are drawn after them. They have no life of their own. */
+/** Figures for roles that users make. They have neither moments nor films. */
 const FIGURES = ['woman', 'man', 'spirit']
-/** Clips that answer a finger. */
+/** Clips for touches. */
 const TOUCHED = ['petted', 'shining']
 const [wanted = '', ...names] = process.argv.slice(2)
 
@@ -38,8 +38,8 @@ interface Job {
 }
 
 /**
- * The browser encodes in a hurry: its clips are ten times larger, or their first frame is poor, which shows at every
- * loop. So it records them almost without loss, and ffmpeg takes its time.
+ * Compresses a clip. The browser's own encoder makes files ten times larger, or a poor first frame that is visible in
+ * every loop; so it records in high quality, and ffmpeg encodes slowly.
  */
 function pack(clip: Buffer, target: string) {
   const raw = path.join(fs.mkdtempSync(path.join(os.tmpdir(), 'clip-')), 'raw.mp4')
@@ -51,7 +51,7 @@ function pack(clip: Buffer, target: string) {
   fs.rmSync(path.dirname(raw), { recursive: true })
 }
 
-/** Pages draw side by side; each takes the next job when it has finished one. */
+/** Draws jobs in one page until none is left; several pages do so in parallel. */
 async function work(studio: Studio, jobs: Job[]) {
   const page = await studio.page()
   for (let job = jobs.shift(); job; job = jobs.shift()) {
@@ -85,7 +85,7 @@ const ofFigure = (role: string): Job[] =>
   ['cutout', 'background', ...Object.keys(MOTIONS)]
     .filter(name => isWanted(name) && !TOUCHED.includes(name))
     .map(name => ({ role, outfit: 0, name }))
-/** The group's poster says in each language what its code is for. */
+/** The group's poster contains a text, so each language has its own. */
 const IN_LANGUAGES = ['zh', ...TRANSLATED].map(language => `fan-group-${language}`)
 const single: Job[] = [...POSTERS, ...IN_LANGUAGES]
   .filter(isWanted)

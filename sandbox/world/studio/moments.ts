@@ -1,4 +1,5 @@
-// Draws what roles post: moments.ts <role | all> [ids of stories …, dramas]. Without ids, everything of a role.
+// Draws the pictures and films of the roles' moments: moments.ts <role | all> [ids of stories …, dramas]. Without ids,
+// everything of a role.
 import { execFileSync } from 'node:child_process'
 import fs from 'node:fs'
 import os from 'node:os'
@@ -10,9 +11,9 @@ import { lengthOf, SCENES } from './kit/snapshots'
 import { openStudio } from './openStudio'
 
 const KIT = '/sandbox/world/studio/kit'
-/** A drama lasts a minute. */
+/** Duration of a drama in seconds. */
 const MINUTE = 60
-/** The second that its cover shows: a face, in the middle of a scene. */
+/** Second that the cover shows. */
 const COVER_AT = 12
 
 const [wanted = '', ...ids] = process.argv.slice(2)
@@ -52,7 +53,7 @@ async function story(page: Page, role: string, { id, pictures }: Story) {
   console.log(`${role}/${id}`, `${Math.round(fs.statSync(`${at}.mp4`).size / 1024)} KB`)
 }
 
-/** Scenes that follow each other for a minute, with the role's own music: an upright film and a wide one. */
+/** Makes the role's drama with its own music, in portrait and landscape format. */
 async function dramas(page: Page, role: string, stories: Story[]) {
   const music = path.join(work, `${role}.raw`)
   const samples = await page.evaluate(
@@ -72,7 +73,7 @@ async function dramas(page: Page, role: string, stories: Story[]) {
     )
     console.log(`${role}/drama-${name}`, `${Math.round(fs.statSync(target).size / 1024)} KB`)
   }
-  /** A scene begins and ends in the same pose: it may be seen several times in a row. */
+  /** Repeats a scene until it fills its time: it ends in the pose in which it starts. */
   const lasting = (file: string, shot: Snapshot, seconds: number) =>
     Array<string>(seconds / lengthOf(shot)).fill(file)
   const wide: string[] = []

@@ -1,11 +1,14 @@
-/** Somebody drawn already, in other colours and in another place. Turns are degrees of hue. */
+/**
+ * How a neighbour is made from an existing figure: other colours, another background. Turns are hue rotations in
+ * degrees.
+ */
 export interface Look {
-  /** Whose drawing and clips: a folder of the media. */
+  /** Media folder of the drawing and clips. */
   figure: string
   turn: number
-  /** Of brown hair. */
+  /** Hue rotation for brown hair. */
   hair?: number
-  /** Whose background. */
+  /** Media folder of the background. */
   place: string
   placeTurn?: number
 }

@@ -1,5 +1,5 @@
-// Gives the drawings of the world other colours and other places, for those who live in the square:
-// neighbours.ts [--pictures | --clips] [names …]. Without names, all of them.
+// Makes the pictures and clips of the square's neighbours by recolouring existing figures: neighbours.ts [--pictures |
+// --clips] [names …]. Without names, all of them.
 import { execFile } from 'node:child_process'
 import fs from 'node:fs'
 import os from 'node:os'
@@ -11,7 +11,7 @@ import { LOOKS, type Look } from './neighbourLooks'
 const run = promisify(execFile)
 const media = path.join(import.meta.dirname, '../media')
 const scratch = fs.mkdtempSync(path.join(os.tmpdir(), 'neighbours-'))
-/** Colours on each side of the cube that ffmpeg looks them up in. */
+/** Colours per axis of the lookup table (LUT) that ffmpeg applies. */
 const SIDE = 25
 const AT_ONCE = 3
 const CLIPS = ['calm-1', 'calm-3', 'happy']
@@ -22,7 +22,7 @@ const between = (value: number, from: number, to: number) => {
   return share * share * (3 - 2 * share)
 }
 
-/** In which colours `roles/` draws people's eyes, from the pupil to the iris, and their mouths. */
+/** Colours of eyes, from pupil to iris, as `roles/` draws them. */
 const EYES: Record<string, [string, string]> = {
   woman: ['#241a3c', '#7fc4a0'],
   man: ['#241a3c', '#8fb4ff'],
@@ -31,7 +31,7 @@ const EYES: Record<string, [string, string]> = {
 }
 const MOUTH = ['#7a2440', '#7a2f4a', '#ff8a92']
 
-/** How far a colour lies from those between two others. */
+/** Returns the distance of a colour to the line between two others. */
 function distance(colour: Triple, from: Triple, to: Triple): number {
   const minus = (one: Triple, other: Triple) => one.map((value, i) => value - other[i]!) as Triple
   const times = (one: Triple, other: Triple) => one.reduce((sum, value, i) => sum + value * other[i]!, 0)
@@ -40,7 +40,7 @@ function distance(colour: Triple, from: Triple, to: Triple): number {
   return Math.hypot(...minus(own, way.map(value => value * share) as Triple))
 }
 
-/** 1 for the colours of a person's eyes and mouth, 0 for all that looks different. */
+/** Returns 1 for the colours of a person's eyes and mouth, 0 for clearly different ones. */
 function ofFace(colour: Triple, figure: string): number {
   const [dark, iris] = EYES[figure.split('/')[0]!] ?? []
   if (!dark || !iris) return 0
@@ -52,21 +52,24 @@ function ofFace(colour: Triple, figure: string): number {
   return 1 - between(Math.min(...eyes, ...mouth), 0.025, 0.05)
 }
 
-/** Turns hues and leaves lightness as it is. People keep their eyes, their mouth and their skin: light colours from red to yellow. */
+/**
+ * Rotates a colour's hue and keeps its lightness. Eyes, mouths and skin (light colours from red to yellow) stay
+ * unchanged.
+ */
 function turned(colour: Triple, { turn, hair = 0, figure }: Look, isPerson: boolean): Triple {
   const [light, a, b] = colour
   const hue = (Math.atan2(b, a) * 180) / Math.PI
   const chroma = Math.hypot(a, b)
   const isWarm = isPerson ? between(hue, -12, 12) * (1 - between(hue, 96, 112)) : 0
   const isSkin = isWarm * between(light, 0.5, 0.6)
-  // So does the night's violet light along their outline.
+  // The violet rim light stays unchanged, too.
   const isRim = isPerson
     ? between(chroma, 0.1, 0.14) * between(hue, -95, -85) * (1 - between(hue, -55, -45))
     : 0
   const isFace = ofFace(colour, figure)
   const by = (turn * (1 - isWarm) + hair * (isWarm - isSkin)) * (1 - isRim) * (1 - isFace)
   const angle = ((hue + by) * Math.PI) / 180
-  // Their coats are drawn in quiet colours, which would all look alike.
+  // Coats are drawn in muted colours, which would all look alike after a rotation.
   const vivid = Math.max(chroma, Math.min(0.12, chroma * (2 - isWarm)))
   const strength = isPerson ? vivid + (chroma - vivid) * isFace : chroma
   return [light, strength * Math.cos(angle), strength * Math.sin(angle)]
@@ -100,7 +103,7 @@ async function pictures(name: string, look: Look, own: string, to: string) {
   const webp = ['-c:v', 'libwebp', '-quality', '80', '-frames:v', '1']
   const behind = path.join(media, look.place, 'background.webp')
   const cutout = path.join(media, look.figure, 'cutout.webp')
-  // The figure stands where the studio's stage has it, so its home and its portrait agree.
+  // Places the figure as `kit/stage.ts` does, so that the portrait matches the home screen.
   const portrait =
     `[0]lut3d=${around},crop=730:973:275:166,scale=720:960[behind];[1]format=rgba,lut3d=${own},scale=644:-1[front];` +
     '[behind][front]overlay=38:25,split[whole][head];[head]crop=500:500:110:80,scale=320:320[avatar]'
@@ -127,7 +130,9 @@ async function pictures(name: string, look: Look, own: string, to: string) {
   )
 }
 
-/** What a card glows in: the middle colour of the portrait, as deep as those of the home's roles. */
+/**
+ * Returns the colour of the role's card: the average hue of its portrait, in the strength of the other roles' cards.
+ */
 async function glow(to: string): Promise<string> {
   const one = ['-vf', 'crop=520:600:100:300,scale=1:1:flags=area', '-f', 'rawvideo', '-pix_fmt', 'rgb24', '-']
   const { stdout } = await run('ffmpeg', ['-v', 'error', '-i', path.join(to, 'portrait.webp'), ...one], {
@@ -138,7 +143,7 @@ async function glow(to: string): Promise<string> {
   return toHex([0.4, a * strength, b * strength])
 }
 
-/** Colour stands to the left and its mask to the right: white and black stay what they are. */
+/** Recolours the clips. Their mask, on the right half, is black and white and stays unchanged. */
 async function clips(look: Look, own: string, to: string) {
   const how =
     '-an -c:v libvpx-vp9 -crf 42 -b:v 0 -g 300 -deadline good -cpu-used 3 -pix_fmt yuv420p ' +

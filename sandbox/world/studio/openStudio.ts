@@ -5,14 +5,14 @@ import { chromium as driver, type Page } from 'playwright-core'
 import { CHROMIUM_FLAGS, chromium } from '../../../scripts/chromium'
 
 const root = path.join(import.meta.dirname, '../../..')
-// Codecs are offered to secure pages only; no server listens there, every request is answered below.
+// Video encoders need a secure origin. Nothing listens there: every request is intercepted.
 const ORIGIN = 'http://localhost:1'
 const LIBRARIES: Record<string, string> = {
   mediabunny: '/node_modules/mediabunny/dist/bundles/mediabunny.mjs',
 }
 
 export interface Studio {
-  /** A fresh page that can import the project's modules, as `import('/sandbox/world/studio/…')`. */
+  /** Opens a page that can import the project's modules with `import('/sandbox/world/studio/…')`. */
   page(): Promise<Page>
   close(): Promise<void>
 }
@@ -30,7 +30,7 @@ function source(address: string): { body: string; contentType: string } | undefi
   return { contentType: 'text/javascript', body: file.endsWith('.ts') ? stripTypeScriptTypes(text) : text }
 }
 
-/** Chromium as a drawing table: the modules that draw run there as they are. */
+/** Starts Chromium, in which the drawing modules run unchanged. */
 export async function openStudio(): Promise<Studio> {
   const browser = await driver.launch({ executablePath: chromium(), args: CHROMIUM_FLAGS })
   return {

@@ -1,4 +1,4 @@
-// Finds out where a finger finds the ears, sleeves and lamps of the roles: regions.ts [role …]. Needed after a drawing has changed.
+// Measures where the roles' parts can be touched: regions.ts [role …]. Needed after a drawing has changed.
 import fs from 'node:fs'
 import path from 'node:path'
 import { openStudio } from './openStudio'

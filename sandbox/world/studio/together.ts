@@ -1,5 +1,5 @@
-// Puts everybody to the left of their own place, so that there is room for somebody beside them: together.ts. Needed after
-// a role's background or cut-out has changed.
+// Moves each role to the left of its background to make room for the user, for pictures of both: together.ts. Needed
+// after a role's background or cut-out has changed.
 import { execFileSync } from 'node:child_process'
 import fs from 'node:fs'
 import path from 'node:path'
@@ -18,7 +18,7 @@ for (const background of fs.globSync('**/background.webp', { cwd: media })) {
   const files = ['-i', path.join(at, 'background.webp'), '-i', path.join(at, 'cutout.webp')]
   ffmpeg(...files, '-filter_complex', beside, path.join(at, 'together.jpg'))
 }
-// For roles that people made.
+// Background for roles that users make.
 ffmpeg(
   '-i',
   path.join(media, 'woman/outfit-1/background.webp'),

@@ -1,4 +1,4 @@
-// Speaks the lines of the roles: voices.ts <role | all> [ids of lines …]. Needs festival, flite, espeak-ng and sox.
+// Records the lines of the roles: voices.ts <role | all> [ids of lines …]. Needs festival, flite, espeak-ng and sox.
 import { execFileSync } from 'node:child_process'
 import fs from 'node:fs'
 import os from 'node:os'
@@ -21,17 +21,17 @@ const [wanted = '', ...ids] = process.argv.slice(2)
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'voices-'))
 const raw = path.join(folder, 'raw.wav')
 
-/** A sentence as the synthesiser of the role says it: samples from -1 to 1. */
+/** Returns a sentence spoken by the role's synthesiser, as samples from -1 to 1. */
 function speak(role: Speaker, text: string, language: Spoken): Float32Array {
   const voice = VOICES[role.folder]!
   if (language === 'zh') {
     const { variant, pitch, pace, tones = '100%' } = voice.zh
     const how = ['-m', '-v', `cmn-latn-pinyin+${variant}`, '-p', `${pitch}`, '-s', `${pace}`, '-w', raw]
-    // Not closed: behind the closing mark a question would lose its tune.
+    // Without the closing tag: it would remove the rising tone of questions.
     const words = `<prosody range="${tones}">${pinyin(text)}`
     execFileSync('espeak-ng', [...how, words], { stdio: 'ignore' })
   } else {
-    // The synthesisers know plain apostrophes only, and stumble over other marks.
+    // The synthesisers only support plain apostrophes and few other marks.
     const plain = text.replaceAll('’', "'").replace(/[“”]/g, '').replaceAll('…', ', ')
     const { by, settings = {} } = voice.en
     const how = Object.entries(settings).flatMap(([name, value]) => ['--setf', `${name}=${value}`])
@@ -48,7 +48,7 @@ function speak(role: Speaker, text: string, language: Spoken): Float32Array {
   return level(new Float32Array(new Uint8Array(sound).buffer), voice.rate)
 }
 
-/** Opus packets of 60 ms. */
+/** Encodes sound as Opus packets of 60 ms. */
 async function encode(page: Page, sound: Float32Array, sampleRate: number): Promise<Uint8Array[]> {
   const packets = await page.evaluate(
     async ({ base64, sampleRate }) => {
@@ -90,7 +90,7 @@ async function encode(page: Page, sound: Float32Array, sampleRate: number): Prom
 async function record(page: Page, role: Speaker, line: Line, language: Spoken) {
   const sampleRate = VOICES[role.folder]!.rate
   const sentences: Uint8Array[][] = []
-  // What a role does is recorded without its brackets, for who wants to hear it.
+  // Gestures are recorded without their brackets, for users who have them read aloud.
   for (const sentence of line.text[language])
     sentences.push(
       await encode(

@@ -3,7 +3,7 @@ import { clear } from '../kit/colour'
 import { dice } from '../kit/scenery'
 import { ellipse, soft } from '../kit/shapes'
 
-/** All boats are home: the pier, the flat sea, and time to look up. */
+/** All boats are home: the pier and a calm sea at night. */
 export const cutScene: CutScene = {
   parts: [{ breaths: 1, at: () => ({ joy: 0.35, gesture: 0.4, lookX: 0.7, lookY: -0.8, tilt: 4, ears: 0.5 }) }],
   still: 0.5,
@@ -23,7 +23,7 @@ export const cutScene: CutScene = {
       for (let i = 0; i < 6; i++) brush.line(soft([[x - roll(6, 34), y + 26 + i * 9],
         [x + roll(6, 34), y + 26 + i * 9]], false), 2.4, clear('#ffd88a', 0.34 - i * 0.045))
     }
-    // The pier's rail and a coil of rope close to the eye.
+    // In the foreground: the pier's rail and a coil of rope.
     brush.blurred(3, () => {
       for (const x of [40, 300, 700, 960]) {
         brush.flat(soft([[x - 24, 780, true], [x + 24, 780, true], [x + 28, 1040, true], [x - 28, 1040, true]]),

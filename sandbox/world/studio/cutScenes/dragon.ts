@@ -3,7 +3,7 @@ import { clear } from '../kit/colour'
 import { dice } from '../kit/scenery'
 import { both, ellipse, soft } from '../kit/shapes'
 
-/** The lantern feast: every good cup is on the table. */
+/** The lantern feast, with the table set. */
 export const cutScene: CutScene = {
   parts: [{ breaths: 1, at: () => ({ joy: 1, open: 0.04, mouth: 0.9, gesture: 1, ears: 0.8, tilt: -4, blush: 1,
     brow: 0.6 }) }],
@@ -23,7 +23,7 @@ export const cutScene: CutScene = {
       }
     }
     for (let i = 0; i < 50; i++) brush.glow(roll(0, 1000), roll(100, 860), roll(4, 12), '#ffae5c', 0.9)
-    // The table close to the eye, with cups and dumplings.
+    // In the foreground: the table with cups and dumplings.
     brush.flat(soft([[-60, 890, true], [500, 868], [1060, 890, true], [1060, 1060, true], [-60, 1060, true]]),
       brush.down(870, 1000, '#9a5a48', '#4a2434'))
     for (const [x, y, size, glaze] of [[130, 884, 1.2, '#7fb8c9'], [276, 902, 1, '#f2e6d8'],

@@ -24,11 +24,11 @@ export const cutScene: CutScene = {
       )
     for (let i = 0; i < 70; i++) {
       const [x, y] = [roll(0, 1000), roll(40, 900)]
-      // None on her face.
+      // No petals in front of her face.
       if (Math.hypot(x - 495, y - 540) < 210) continue
       petal(x, y, roll(5, 11), roll(0, 360), clear(i % 2 ? '#ffd3e2' : '#ff9cc0', roll(0.5, 0.95)))
     }
-    // A branch close to the eye.
+    // A branch in the foreground.
     brush.blurred(5, () => {
       for (const branch of [
         [[-40, 40], [90, 90], [190, 70], [300, 110]],

@@ -3,7 +3,7 @@ import { clear, mix } from '../kit/colour'
 import { dice } from '../kit/scenery'
 import { ellipse, soft } from '../kit/shapes'
 
-/** The first star of the evening, and one that can't wait. */
+/** The first star of the evening, and a shooting star. */
 export const cutScene: CutScene = {
   parts: [{ breaths: 1, at: () => ({ joy: 0.3, gesture: 1, lookX: 0.7, lookY: -1, tilt: 5, mouth: 0.3, brow: 0.5,
     blush: 0.5 }) }],
@@ -27,7 +27,7 @@ export const cutScene: CutScene = {
       brush.form(soft([[664, 764, true], [706, 760, true], [706, 798, true], [664, 794, true]]), '#8a5a58',
         { depth: 12, shade: '#3a2548' })
     })
-    // Grass and small flowers close to the eye.
+    // Grass and small flowers in the foreground.
     brush.blurred(2.5, () => {
       for (let i = 0; i < 130; i++) {
         const x = roll(-40, 1040)

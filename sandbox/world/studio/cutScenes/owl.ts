@@ -6,7 +6,7 @@ import { both, ellipse, roundBox, soft } from '../kit/shapes'
 
 const TURN = 2 * Math.PI
 
-/** One last chapter: reading, reading, and falling asleep over the page. */
+/** The owl reads and falls asleep over the page. */
 export const cutScene: CutScene = {
   parts: [
     {
@@ -52,7 +52,7 @@ export const cutScene: CutScene = {
       brush.flat(ellipse(x + Math.sin(sway) * 7, y + Math.cos(sway) * 5, size),
         clear('#ffe0a8', 0.3 + 0.25 * Math.sin(sway)))
     }
-    // The open book, held into the candle's light.
+    // The open book in the candle's light.
     const breath = ((1 - Math.cos(TURN * turn)) / 2) * 4
     const y = 800 - breath
     brush.glow(500, y - 20, 240, '#ffcf8a', 0.3)
@@ -69,7 +69,7 @@ export const cutScene: CutScene = {
       for (let row = 0; row < 6; row++)
         brush.line(soft([[500 + side * 34, y + 34 + row * 16 - 6], [500 + side * 120, y + 14 + row * 16],
           [500 + side * (row === 5 ? 150 : 208), y + 26 + row * 16]], false), 4, '#8a6a5a66')
-    // Books close to the eye.
+    // Books in the foreground.
     brush.blurred(4, () => {
       for (const [x, base, colours] of [[-40, 1010, ['#5a3a6a', '#a8604a', '#4a5a8a']],
         [800, 1020, ['#4a6a6a', '#8c3350', '#c98a5a']]] as const)

@@ -6,7 +6,7 @@ import { ellipse, soft } from '../kit/shapes'
 
 const TURN = 2 * Math.PI
 
-/** First sun in the glasshouse, and a butterfly that is not in the manual. */
+/** Sunrise in the glasshouse, with a butterfly. */
 export const cutScene: CutScene = {
   parts: [
     {
@@ -37,7 +37,7 @@ export const cutScene: CutScene = {
       brush.flat(ellipse(x + Math.sin(sway) * 8, y + Math.cos(sway) * 6, size),
         clear('#fff3c8', 0.35 + 0.3 * Math.sin(sway)))
     }
-    // The butterfly flies a lying eight.
+    // The butterfly's path is a horizontal figure of eight.
     const way = (TURN * seconds) / 5
     const [x, y] = [500 + Math.sin(way) * 250, 190 + Math.sin(2 * way) * 46]
     const beat = 0.35 + 0.65 * Math.abs(Math.sin(way * 10))
@@ -49,7 +49,7 @@ export const cutScene: CutScene = {
           { depth: 8, shade: '#5a6ad9' })
       })
     brush.line(soft([[x, y - 14], [x, y + 20]], false), 6, '#2c2a5a')
-    // Leaves close to the eye.
+    // Leaves in the foreground.
     brush.blurred(7, () => {
       for (const [fx, fy, bend, green] of [[-30, 1000, 1, '#1f5a4a'], [90, 1060, 0.7, '#2f7a56'],
         [1030, 1000, -1, '#1f5a4a'], [900, 1070, -0.6, '#37875a']] as const) {

@@ -1,21 +1,21 @@
 import { clear, mix } from './colour'
 import { type Point, soft } from './shapes'
 
-/** Where a role's light stands, and what it does to everything near it. */
+/** A role's lamp, which lights everything near it. */
 export interface Light {
   x: number
   y: number
   colour: string
-  /** How far the light is felt. */
+  /** Radius of the light. */
   reach: number
 }
 
-/** The night's own light on the side away from the lamp. */
+/** Colour of the rim light on the side away from the lamp. */
 export const RIM = '#9881ff'
 const NIGHT = '#1a1238'
 
 interface Volume {
-  /** How round the shape looks: about half its thickness. 0 leaves it flat. */
+  /** How round the shape looks: about half its thickness; 0 is flat. */
   depth?: number
   /** Colour of the side away from the light. */
   shade?: string
@@ -25,11 +25,11 @@ interface Volume {
   strength?: number
 }
 
-/** Draws in a square of 1000 units. Everything it fills gets its roundness from the one light of the scene. */
+/** Draws in a square of 1000 units. Shapes get their volume from the scene's one light. */
 export class Brush {
   readonly pen: CanvasRenderingContext2D
   readonly light: Light
-  /** Pixels for a unit. */
+  /** Pixels per unit. */
   readonly scale: number
 
   constructor(pen: CanvasRenderingContext2D, scale: number, light: Light) {
@@ -38,15 +38,15 @@ export class Brush {
     this.light = light
   }
 
-  /** Something of the figure that a hand can touch; `regions.ts` finds out where it is seen. */
+  /** Marks a part that can be touched; `regions.ts` measures where it is visible. */
   part(_name: string, draw: () => void) {
     draw()
   }
 
-  /** The same for what is too faint to be found by itself. */
+  /** Marks a part that is too faint to be measured, by its shape. */
   spot(_name: string, _shape: Path2D) {}
 
-  /** A body with volume: plain colour, a soft shade on the far side, a warm edge towards the light. */
+  /** Fills a shape with volume: a soft shade on the far side, a warm edge towards the light. */
   form(path: Path2D, colour: string | CanvasGradient, volume: Volume = {}) {
     const { pen } = this
     pen.fillStyle = colour
@@ -64,7 +64,7 @@ export class Brush {
     pen.restore()
   }
 
-  /** Colour that grows inwards from the outline, on the side opposite to `shift`. */
+  /** Adds colour inwards from the outline, on the side opposite to `shift`. */
   #innerEdge(path: Path2D, colour: string, blur: number, [x, y]: [number, number]) {
     const { pen, scale } = this
     const side = this.light.x <= 500 ? 1 : -1
@@ -72,7 +72,7 @@ export class Brush {
     const around = new Path2D()
     around.rect(-3000, -3000, 7000, 7000)
     around.addPath(path)
-    // Only the shadow of the surroundings may show, so they are drawn far outside the picture.
+    // Canvas shadows need a shape that casts them: it is drawn far outside the picture, so that only its shadow shows.
     const matrix = pen.getTransform()
     pen.save()
     pen.setTransform(new DOMMatrix([1, 0, 0, 1, -far * scale, 0]).multiply(matrix))
@@ -114,7 +114,7 @@ export class Brush {
     return gradient
   }
 
-  /** Light in the air: brightens what lies under it. */
+  /** Adds light, which brightens what is below it. */
   glow(x: number, y: number, radius: number, colour: string, strength = 1) {
     const { pen } = this
     pen.save()
@@ -125,7 +125,7 @@ export class Brush {
     pen.restore()
   }
 
-  /** Keeps everything that `draw` does inside a shape. */
+  /** Clips everything that `draw` draws to a shape. */
   inside(path: Path2D, draw: () => void) {
     this.pen.save()
     this.pen.clip(path)
@@ -133,7 +133,7 @@ export class Brush {
     this.pen.restore()
   }
 
-  /** Turns (in degrees), moves and stretches what `draw` does around a joint. */
+  /** Rotates (in degrees), moves and scales what `draw` draws, around a joint. */
   joint(
     [x, y]: readonly [number, number],
     move: { turn?: number; x?: number; y?: number; wide?: number; high?: number },
@@ -149,7 +149,7 @@ export class Brush {
     pen.restore()
   }
 
-  /** Out of focus, for what lies far behind. */
+  /** Blurs what `draw` draws, for things that are out of focus. */
   blurred(radius: number, draw: () => void) {
     this.pen.save()
     this.pen.filter = `blur(${radius * this.scale}px)`
@@ -157,7 +157,7 @@ export class Brush {
     this.pen.restore()
   }
 
-  /** A fold in cloth: a soft stroke that begins and ends in a point. */
+  /** Draws a fold in cloth: a soft stroke with pointed ends. */
   fold(points: readonly Point[], width: number, colour: string) {
     const edge = (side: number) =>
       points.map(([x, y], i): Point => {
@@ -170,7 +170,7 @@ export class Brush {
     this.flat(soft([...edge(1), ...edge(-1).reverse().slice(1, -1)]), colour)
   }
 
-  /** Fades what `draw` does. */
+  /** Makes what `draw` draws translucent. */
   faint(opacity: number, draw: () => void) {
     if (opacity <= 0.004) return
     this.pen.save()

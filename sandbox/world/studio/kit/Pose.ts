@@ -1,15 +1,15 @@
-/** How a figure holds itself in one moment. `CALM` is the pose in which every clip begins and ends. */
+/** A figure's pose. Every clip starts and ends in `CALM`. */
 export interface Pose {
   /** 0 breathed out, 1 breathed in. */
   breath: number
-  /** Slow swinging of what hangs or floats (tail, lamp, hair), -1 to 1; the same a little later. */
+  /** Slow swinging of hanging or floating things (tail, lamp, hair), -1 to 1. `late` is the same with a delay. */
   sway: number
   late: number
-  /** Restless light, -1 to 1. */
+  /** Flicker of the lamp, -1 to 1. */
   flicker: number
   /** Eyelids: 1 open, 0 closed; above 1 wide with surprise. */
   open: number
-  /** 1 smiles with the eyes, -1 is near to tears. */
+  /** 1 smiling eyes, -1 close to tears. */
   joy: number
   /** Brows: 1 up, -1 drawn together. */
   brow: number
@@ -21,12 +21,12 @@ export interface Pose {
   /** Head: tilt in degrees, lift in units. */
   tilt: number
   lift: number
-  /** Ears or what stands for them: 1 pricked, -1 hanging. */
+  /** Ears, or what a role has in their place: 1 pricked, -1 hanging. */
   ears: number
   /** Shoulders: 1 raised, -1 low. */
   shoulders: number
   blush: number
-  /** The gesture that only this role has, 0 to 1. */
+  /** The role's own gesture, 0 to 1. */
   gesture: number
 }
 

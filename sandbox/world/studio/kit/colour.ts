@@ -35,7 +35,7 @@ export function toHex([L, a, b]: Triple): string {
 
 const mixed = new Map<string, string>()
 
-/** The colour between two "#rrggbb" colours as the eye sees it: mixtures stay clean instead of turning grey. */
+/** Mixes two "#rrggbb" colours in a perceptual colour space, where mixtures don't turn grey. */
 export function mix(from: string, to: string, share: number): string {
   const key = `${from}${to}${share}`
   let found = mixed.get(key)
@@ -47,7 +47,7 @@ export function mix(from: string, to: string, share: number): string {
   return found
 }
 
-/** "#rrggbb" with an opacity from 0 to 1. */
+/** Returns a "#rrggbb" colour with an opacity from 0 to 1. */
 export const clear = (colour: string, opacity: number) =>
   colour +
   Math.round(Math.min(1, Math.max(0, opacity)) * 255)

@@ -13,20 +13,20 @@ interface EyeLook {
   dark: string
   /** 1 for the eye on the right of the picture, -1 for the left one. */
   side: 1 | -1
-  /** Degrees by which the outer corner is drawn up. */
+  /** Degrees by which the outer corner is raised. */
   slant?: number
   /** Length of the lash at the outer corner, 0 for none. */
   lash?: number
 }
 
-/** A large calm eye: dark above, its colour glowing below, two lights in it. Lids close it, joy lifts the lower one. */
+/** Draws an eye. The pose closes its lids, and joy raises the lower one. */
 export function eye(brush: Brush, look: EyeLook, pose: Pose) {
   const { x, y, width: w, dark, iris, side, slant = 0, lash = 1 } = look
   const h = look.height * (1 + Math.max(0, pose.open - 1) * 0.4)
   const open = Math.min(1, Math.max(0, pose.open))
   const joy = Math.max(0, pose.joy)
   const sad = Math.max(0, -pose.joy)
-  // Where the lids meet: a little below the middle, higher in a smile.
+  // Height at which the lids meet: slightly below the middle, higher in a smile.
   const meet = h * (0.42 - 0.55 * joy)
   const top = -h * open + meet * (1 - open)
   const bottom = h * (1 - 0.5 * joy) * open + meet * (1 - open)
@@ -66,7 +66,7 @@ export function eye(brush: Brush, look: EyeLook, pose: Pose) {
       brush.flat(ellipse(px * 0.4 - lamp * w * 0.36, h * 0.42 + py * 0.4, w * 0.16, h * 0.13), '#ffffffd8')
       if (sad > 0.05)
         brush.flat(ellipse(px * 0.5, h * 0.82, w * 0.8, h * 0.26 * sad), clear('#e8f4ff', 0.75 * sad))
-      // The upper lid's shadow makes the look deep and calm.
+      // Shadow of the upper lid.
       brush.line(
         soft(
           [
@@ -81,7 +81,7 @@ export function eye(brush: Brush, look: EyeLook, pose: Pose) {
       )
     })
   }
-  // The upper lid thickens outwards; closed, it is all that is left of the eye.
+  // The upper lid's line thickens outwards. With closed eyes it is all that is visible.
   const isShut = open <= 0.1
   const peak = isShut ? corner + h * (joy > 0.2 ? -0.55 * joy : 0.24) : top
   const thick = w * (isShut ? 0.17 : 0.2)
@@ -104,7 +104,7 @@ export function eye(brush: Brush, look: EyeLook, pose: Pose) {
   pen.restore()
 }
 
-/** A brow floats above its eye and says more than the mouth. */
+/** Draws an eyebrow. */
 export function brow(
   brush: Brush,
   x: number,

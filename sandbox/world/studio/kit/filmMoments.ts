@@ -6,7 +6,7 @@ import { penOf, sheet } from './stage'
 
 const drawingOf = async (role: string) => ((await import(`../roles/${role}`)) as { drawing: Drawing }).drawing
 
-/** What travels to the script that writes files. */
+/** Encodes a file as text, because only that can be passed from the page to the script. */
 async function text(blob: Blob): Promise<string> {
   const bytes = new Uint8Array(await blob.arrayBuffer())
   let binary = ''
@@ -15,7 +15,7 @@ async function text(blob: Blob): Promise<string> {
   return btoa(binary)
 }
 
-/** One picture in two sizes: for the viewer, and for the tiles of lists. */
+/** Draws a picture in two sizes: for the viewer, and for tiles in lists. */
 export async function drawPicture(role: string, shot: Snapshot): Promise<{ large: string; small: string }> {
   const drawn = snapshot(await drawingOf(role), shot, 720, 1080)(shot.second)
   const scaled = async (width: number) => {
@@ -28,7 +28,7 @@ export async function drawPicture(role: string, shot: Snapshot): Promise<{ large
   return { large: await scaled(720), small: await scaled(300) }
 }
 
-/** The picture as it lives, for as long as one breath or two; of a drama one scene. */
+/** Records a looping film of the picture; with `scene`, a scene of a drama. */
 export async function drawFilm(role: string, shot: Snapshot, scene?: number): Promise<string> {
   const [width, height] = scene === undefined ? [480, 720] : [768, 432]
   const canvas = sheet(width, height)

@@ -6,7 +6,7 @@ import { gift, poster } from './posters'
 import { recordClip, recordFilm, recordScene } from './record'
 import { background, figure, penOf, placed, sheet, staged, type View } from './stage'
 
-/** Pictures are shown on phones of three pixels a point; these widths are enough for where they appear. */
+/** Widths are enough for screens with three pixels a point. */
 const VIEWS = {
   portrait: { x: 215, y: 130, width: 570, height: 760, pixels: 900 },
   cutout: { x: 245, y: 150, width: 510, height: 850, pixels: 720 },
@@ -14,7 +14,7 @@ const VIEWS = {
   film: { x: 200, y: 190, width: 600, pixels: 640 },
 } satisfies Record<string, View>
 
-/** What a role does in the short films of its day, and in which outfit. */
+/** The role's short films: outfit, clip, and the second that the cover shows. */
 const FILMS: { outfit: number; clip: ClipName; second: number }[] = [
   { outfit: 0, clip: 'happy', second: 3 },
   { outfit: 1, clip: 'shy', second: 1.5 },
@@ -36,7 +36,7 @@ async function base64(data: Blob | Uint8Array): Promise<string> {
 const picture = async (canvas: HTMLCanvasElement, quality = 0.88) =>
   base64(await new Promise<Blob>(resolve => canvas.toBlob(blob => resolve(blob!), 'image/webp', quality)))
 
-/** A picture that a role took of itself: close, a little crooked, and very pleased. */
+/** Draws the photo that the role offers for diamonds: a close, slightly tilted selfie. */
 function photo(drawing: Drawing, scene: CutScene): HTMLCanvasElement {
   const [width, height] = [900, 1200]
   const canvas = sheet(width, height)
@@ -48,25 +48,22 @@ function photo(drawing: Drawing, scene: CutScene): HTMLCanvasElement {
   )
   pen.translate(width / 2, height / 2)
   pen.rotate(0.05)
-  // A square cut out of its middle shows the whole face, too.
+  // Placed so that a square crop of its centre contains the whole face.
   pen.drawImage(shot, -750, -790)
   return canvas
 }
 
-/** What everybody may see of it before it is unlocked. */
+/** Returns the blurred version of the photo, which is shown before it is paid. */
 function hidden(clear: HTMLCanvasElement): HTMLCanvasElement {
   const canvas = sheet(clear.width / 3, clear.height / 3)
   const pen = penOf(canvas)
   pen.filter = 'blur(16px)'
-  // Larger than the frame, or its edges would fade.
+  // Drawn larger than the canvas: a blur would fade its edges.
   pen.drawImage(clear, -24, -32, canvas.width + 48, canvas.height + 64)
   return canvas
 }
 
-/**
- * A figure by itself ends softly, at its feet and where its lamp shines: whatever it stands on, nobody sees where the
- * drawing was cut off.
- */
+/** Fades the cut-out figure at its feet and on the lamp's side, where the drawing ends. */
 function withSoftEdges(canvas: HTMLCanvasElement): HTMLCanvasElement {
   const { width, height } = canvas
   const pen = penOf(canvas)
@@ -88,11 +85,14 @@ interface Job {
   role: string
   outfit: number
   name: string
-  /** What the role is called. */
+  /** The role's name. */
   title: string
 }
 
-/** One picture or clip of a role, with the name of its file below the role's folder; nothing if it has no such part. */
+/**
+ * Draws a picture or clip of a role; returns it with its path in the role's folder, or undefined if the role doesn't
+ * have it.
+ */
 export async function make({ role, outfit, name, title }: Job) {
   if (role === 'pictures') return { file: `${name}.webp`, base64: await picture(await poster(name)) }
   const { drawing } = (await import(`../roles/${role}`)) as { drawing: Drawing }

@@ -1,12 +1,12 @@
 import { CALM, type Pose } from './Pose'
 
 /**
- * One breath, in seconds. Every clip lasts a whole number of breaths, and breath, tail and lamp never stop moving.
- * So the clips follow each other in any order without a jump, and without a standstill at the seam.
+ * Duration of a breath in seconds. Clips last a multiple of it, and breath, tail and lamp never stop moving: so clips
+ * can follow each other in any order without a visible seam.
  */
 export const BREATH = 2.5
 
-/** What a clip adds to the breathing figure at a time in seconds. */
+/** A movement that is added to the breathing figure; `at` gets the time in seconds. */
 export interface Motion {
   breaths: number
   at(seconds: number): Partial<Pose>
@@ -14,7 +14,7 @@ export interface Motion {
 
 const wave = (turns: number) => Math.sin(2 * Math.PI * turns)
 
-/** The living figure at rest. */
+/** Returns the pose of the breathing figure without a movement. */
 function breathing(seconds: number): Pose {
   const turn = seconds / BREATH
   return {
@@ -40,11 +40,11 @@ const ease = (share: number) => {
   return x * x * (3 - 2 * x)
 }
 
-/** Rises at `from`, stays, and is gone again at `to`; all softly. */
+/** Returns 0 to 1: rises smoothly at `from`, stays, and has fallen back to 0 at `to`. */
 export const hold = (seconds: number, from: number, to: number, rise = 0.35, fall = 0.55) =>
   ease((seconds - from) / rise) * (1 - ease((seconds - to + fall) / fall))
 
-/** A blink of 150 ms: the factor by which the eyes are open. */
+/** Returns the factor for the eyes' opening, which is 0 during a blink at each of the moments. */
 export function blink(seconds: number, ...moments: number[]): number {
   const shut = moments.map(moment => Math.max(0, 1 - Math.abs(seconds - moment) / 0.1))
   return 1 - ease(Math.max(0, ...shut) * 1.25)
@@ -52,7 +52,7 @@ export function blink(seconds: number, ...moments: number[]): number {
 
 const calm = (at: Motion['at']): Motion => ({ breaths: 1, at })
 
-/** Clips that every role has. Expressions change eyes, brows and shoulders together, and return to calm. */
+/** The clips that every role has. Expressions return to the calm pose. */
 export const MOTIONS = {
   'calm-1': calm(t => ({ open: blink(t, 1.1) })),
   'calm-2': calm(t => {
@@ -150,7 +150,7 @@ export const MOTIONS = {
       }
     },
   },
-  /** A hand strokes its head. */
+  /** Reaction to a stroke on the head. */
   petted: {
     breaths: 2,
     at(t) {
@@ -166,7 +166,7 @@ export const MOTIONS = {
       }
     },
   },
-  /** Somebody lifts its light. */
+  /** Reaction to a touch of the lamp. */
   shining: {
     breaths: 1,
     at(t) {

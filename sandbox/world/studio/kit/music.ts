@@ -1,14 +1,14 @@
 import { dice } from './scenery'
 
 const SAMPLE_RATE = 48_000
-/** A note lasts longer than the next one waits: they ring on, as in a music box. */
+/** Seconds. Notes last longer than a beat, so they overlap as in a music box. */
 const BEAT = 0.5
 const RINGS = 2.4
-/** Five tones that sound well in any order, in half tones. */
+/** Pentatonic scale in semitones: its notes go together in any order. */
 const SCALE = [0, 2, 4, 7, 9, 12, 14, 16]
 const CHORDS = [0, -3, -7, -5]
 
-/** A quiet tune that is a role's own: the same seed plays the same. */
+/** Returns a quiet tune as samples; each seed has its own. */
 export async function musicBox(seed: number, seconds: number): Promise<number[]> {
   const room = new OfflineAudioContext(1, seconds * SAMPLE_RATE, SAMPLE_RATE)
   const roll = dice(seed)
@@ -30,7 +30,7 @@ export async function musicBox(seed: number, seconds: number): Promise<number[]>
     }
   }
   const phrase = Array.from({ length: 16 }, () => (roll() < 0.72 ? Math.floor(roll(0, SCALE.length)) : -1))
-  // The last notes fade by themselves.
+  // No new notes near the end, so that the last ones can fade.
   for (let beat = 0; beat * BEAT < seconds - RINGS; beat++) {
     const chord = CHORDS[Math.floor(beat / 8) % CHORDS.length]!
     if (beat % 8 === 0) play(beat * BEAT, chord - 12, 0.16, 5)

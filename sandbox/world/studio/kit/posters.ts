@@ -7,7 +7,7 @@ import { bokeh, dice, stars } from './scenery'
 import { both, ellipse, roundBox, soft } from './shapes'
 import { figure, penOf, sheet } from './stage'
 
-/** The star that lives in empty places and brings parcels. Its outline is the one of the app's own pictures. */
+/** The star-shaped mascot; its outline is that of the app's own pictures. */
 const STAR = 'M50 9C54 34 66 46 91 50C66 54 54 66 50 91C46 66 34 54 9 50C34 46 46 34 50 9Z'
 const STAR_SHADE = 'M50 91C46 66 34 54 9 50C34 50 54 58 50 91Z'
 
@@ -26,22 +26,22 @@ function star(brush: Brush, x: number, y: number, size: number, turn = 0) {
   brush.pen.restore()
 }
 
-/** `https://example.com/fans` as a code for cameras: a number in base 36 for each row of 25 squares. */
+/** `https://example.com/fans` as a QR code: a base-36 number for each of its 25 rows. */
 const CODE = 'jtzzz a5ydd ek4t9 ejcyl ejejh a5wld jvfy7 1ngg ip0as iu0jl 4w8qf ij1c2 d1qkr 113nt cdbvr 5dq8i d0lx4 22vv jvza3 a7h96 ekyk8 ejry4 el1jl a6o2i jw3c3'.split(' ')
 
 interface Cast {
   [role: string]: Drawing
 }
 interface Sheet {
-  /** In units; a poster is drawn at `scale` pixels a unit. */
+  /** In units; the poster is drawn at `scale` pixels per unit. */
   width: number
   height: number
   scale: number
-  /** `words` say what its code is for. */
+  /** `words` is the text that explains the QR code. */
   draw(brush: Brush, cast: Cast, words?: string): void
 }
 
-/** A role on a poster: the middle of its feet, and its height. */
+/** Draws a role on a poster; `x` and `feet` are the position of its feet. */
 function person(brush: Brush, drawing: Drawing, x: number, feet: number, height: number, pose: Partial<Pose>,
   outfit = 0) {
   const pixels = Math.round(height * brush.scale)
@@ -68,7 +68,7 @@ const rays = (brush: Brush, x: number, y: number, reach: number, colour: string)
 const JOY: Partial<Pose> = { joy: 1, open: 0.04, mouth: 0.8, ears: 0.8, gesture: 1, blush: 0.7, brow: 0.5 }
 const PLEASED: Partial<Pose> = { joy: 0.5, gesture: 1, ears: 0.6, mouth: 0.5, blush: 0.5 }
 
-/** A parcel that has just been opened, with whoever looks out of it. */
+/** Returns a poster of an opened parcel with roles in it. */
 const parcel = (people: (brush: Brush, cast: Cast) => void): Sheet => ({
   width: 750,
   height: 950,
@@ -96,13 +96,13 @@ const parcel = (people: (brush: Brush, cast: Cast) => void): Sheet => ({
 })
 
 const DRAWINGS: Record<Poster, Sheet> = {
-  /** For new people: somebody is waiting in the parcel. */
+  /** The welcome gift for new users. */
   gift: parcel((brush, { fox, robot, owl }) => {
     person(brush, owl!, 200, 890, 590, { ...JOY, tilt: -3 })
     person(brush, robot!, 556, 890, 590, { ...JOY, tilt: 3 })
     person(brush, fox!, 375, 930, 760, PLEASED)
   }),
-  /** After a badge was bound: the role looks out of it. */
+  /** Shown after a badge was bound. */
   'first-bind': {
     width: 660,
     height: 1100,
@@ -125,7 +125,7 @@ const DRAWINGS: Record<Poster, Sheet> = {
       })
       brush.line(screen, 5, '#0d091780')
       brush.fold([[170, 420], [220, 372], [290, 350]], 13, '#ffffff59')
-      // It is connected.
+      // Radio waves: the badge is connected.
       for (const [i, size] of [44, 76, 108].entries())
         for (const side of [-1, 1]) brush.line(soft([[330 + side * (190 + size), 900 - size * 0.6],
           [330 + side * (210 + size * 1.3), 900], [330 + side * (190 + size), 900 + size * 0.6]], false), 9,
@@ -135,7 +135,7 @@ const DRAWINGS: Record<Poster, Sheet> = {
       brush.line(soft([[403, 969, true], [414, 980, true], [434, 957, true]], false), 9, '#ffffff')
     },
   },
-  /** The way into the group, for a second phone's camera. */
+  /** Invitation to the fan group; its QR code is for a second phone. */
   'fan-group': {
     width: 620,
     height: 846,
@@ -164,7 +164,7 @@ const DRAWINGS: Record<Poster, Sheet> = {
       star(brush, 310, 804, 88, 8)
     },
   },
-  /** On the diamond page. */
+  /** Banner on the diamond page. */
   'recharge-banner': {
     width: 702,
     height: 200,
@@ -185,7 +185,7 @@ const DRAWINGS: Record<Poster, Sheet> = {
       stars(brush, 9, 40, 190)
     },
   },
-  /** The way to the badge shop. */
+  /** Banner that links to the badge shop. */
   'badge-banner': {
     width: 686,
     height: 190,
@@ -207,7 +207,7 @@ const DRAWINGS: Record<Poster, Sheet> = {
       stars(brush, 12, 50, 180, '#ffffff')
     },
   },
-  /** A card among the roles of the square: the one who isn't there yet could be yours. */
+  /** A card among the square's roles that advertises creating one. */
   'square-card': {
     width: 345,
     height: 610,
@@ -238,7 +238,7 @@ function print({ width, height, scale, draw }: Sheet, cast: Cast, words?: string
   return canvas
 }
 
-/** What the code of the group's poster is for; without an ending in English. */
+/** The text below the poster's QR code, by file name. */
 const JOIN: Record<string, string> = {
   'fan-group': 'Scan to join the group',
   'fan-group-zh': '扫码加入群聊',
@@ -254,7 +254,7 @@ export async function poster(name: string): Promise<HTMLCanvasElement> {
   return print(DRAWINGS[(name in JOIN ? 'fan-group' : name) as Poster], cast, JOIN[name])
 }
 
-/** For who has just chosen this role. */
+/** Draws the welcome gift with the role that the user has chosen. */
 export const gift = (drawing: Drawing, words: string): HTMLCanvasElement =>
   print(
     parcel(brush => {

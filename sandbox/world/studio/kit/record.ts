@@ -7,10 +7,10 @@ import { background, figure, penOf, sheet, staged, type View } from './stage'
 const SIDE = 640
 const SCENE_SIDE = 768
 const FRAMES_A_SECOND = 30
-/** The player smooths the mask's edge, so the figure's colour has to reach further than the mask. */
+/** Pixels by which colours extend beyond the mask, because the player smooths the mask's edge. */
 const BEYOND = 6
 
-/** Colour to the left, opaque and a little wider than the figure; its mask to the right. */
+/** Draws a frame: on the left the colours, opaque and extended beyond the figure; on the right the alpha mask. */
 function masked(pen: CanvasRenderingContext2D, spread: HTMLCanvasElement, cut: HTMLCanvasElement) {
   const wide = penOf(spread)
   wide.globalCompositeOperation = 'source-over'
@@ -21,7 +21,7 @@ function masked(pen: CanvasRenderingContext2D, spread: HTMLCanvasElement, cut: H
       wide.drawImage(cut, Math.cos(turn) * reach, Math.sin(turn) * reach)
     }
   wide.drawImage(cut, 0, 0)
-  // A thin glow gets its full colour too: the mask alone says how thin it is.
+  // Repeated drawing makes faint colours opaque: transparency comes from the mask alone.
   for (let i = 0; i < 4; i++) wide.drawImage(spread, 0, 0)
   pen.globalCompositeOperation = 'source-over'
   pen.fillStyle = '#000'
@@ -35,7 +35,7 @@ function masked(pen: CanvasRenderingContext2D, spread: HTMLCanvasElement, cut: H
   pen.drawImage(spread, SIDE, 0)
 }
 
-/** Draws a film frame by frame. It is recorded almost without loss; `make.ts` packs it. */
+/** Records a film frame by frame, in a high quality that `make.ts` compresses later. */
 export async function film(
   canvas: HTMLCanvasElement,
   seconds: number,
@@ -55,7 +55,7 @@ export async function film(
   return new Uint8Array(target.buffer!)
 }
 
-/** A clip as the masked player wants it: colour left, mask right. */
+/** Records a clip with its alpha mask on the right half. */
 export function recordClip(drawing: Drawing, outfit: number, motion: Motion): Promise<Uint8Array> {
   const canvas = sheet(2 * SIDE, SIDE)
   const pen = penOf(canvas)
@@ -65,7 +65,7 @@ export function recordClip(drawing: Drawing, outfit: number, motion: Motion): Pr
   )
 }
 
-/** One part of a cut-scene: a square film without a mask. */
+/** Records a part of a cut-scene: a square film without a mask. */
 export function recordScene(drawing: Drawing, scene: CutScene, part: number): Promise<Uint8Array> {
   const canvas = sheet(SCENE_SIDE)
   const pen = penOf(canvas)
@@ -74,7 +74,7 @@ export function recordScene(drawing: Drawing, scene: CutScene, part: number): Pr
   return film(canvas, motion.breaths * BREATH, seconds => pen.drawImage(frame(motion, seconds), 0, 0))
 }
 
-/** The role in its place, as somebody near would film it: no mask. */
+/** Records the role in front of its background, without a mask. */
 export function recordFilm(
   drawing: Drawing,
   outfit: number,

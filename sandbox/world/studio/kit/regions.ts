@@ -5,15 +5,15 @@ import { penOf, placed, preparedFor, sheet } from './stage'
 
 type Corner = [x: number, y: number]
 
-/** Fine enough for a fingertip. */
+/** Width and height at which regions are measured; precise enough for fingers. */
 const PIXELS = 250
-/** Less than this part of the picture is nothing that a finger can find. */
+/** Regions below this share of the picture are too small to be touched. */
 const SMALLEST = 0.0006
 const MOST_CORNERS = 12
-/** Not everybody may touch these, so they are no part of what is left. */
+/** Parts that need a level of affection. They are left out of the region for the whole figure. */
 const FOR_FRIENDS = ['tail', 'wing', 'hair', 'scarf']
 
-/** Draws a figure as always, and keeps what is seen of one part: its own shape without what lies over it. */
+/** Draws a figure and records where one of its parts is visible, without what covers it. */
 class Tracer extends Brush {
   readonly #wanted: string
   readonly #found = sheet(PIXELS)
@@ -40,10 +40,10 @@ class Tracer extends Brush {
     pen.resetTransform()
   }
 
-  /** Light in the air covers nothing. */
+  /** Light doesn't cover anything. */
   override glow() {}
 
-  /** What has been drawn since lies over the part. */
+  /** Removes from the part what was drawn over it since. */
   #cover() {
     const pen = penOf(this.#found)
     pen.globalCompositeOperation = 'destination-out'
@@ -59,16 +59,16 @@ class Tracer extends Brush {
     this.pen.restore()
   }
 
-  /** Which pixels belong to the part. */
+  /** Returns for each pixel whether it belongs to the part. */
   found(isSpot: boolean): boolean[] {
-    // A faint shape was given, not found: what lies over it doesn't count.
+    // Spots are given as shapes, so nothing covers them.
     if (!isSpot) this.#cover()
     const { data } = penOf(this.#found).getImageData(0, 0, PIXELS, PIXELS)
     return Array.from({ length: PIXELS * PIXELS }, (_, at) => data[4 * at + 3]! > 100)
   }
 }
 
-/** Pixels that hang together. */
+/** Returns the connected areas. */
 function islands(pixels: boolean[]): Corner[][] {
   const left = new Set(pixels.flatMap((isFound, at) => (isFound ? at : [])))
   const found: Corner[][] = []
@@ -88,7 +88,7 @@ function islands(pixels: boolean[]): Corner[][] {
 const turn = ([ax, ay]: Corner, [bx, by]: Corner, [cx, cy]: Corner) =>
   (bx - ax) * (cy - ay) - (by - ay) * (cx - ax)
 
-/** The rubber band around an island, with no more corners than it needs. */
+/** Returns the convex hull of an area, reduced to `MOST_CORNERS` corners. */
 function outline(island: Corner[]): Corner[] {
   const sorted = island.toSorted(([ax, ay], [bx, by]) => ax - bx || ay - by)
   const half = (points: Corner[]) => {
@@ -115,11 +115,11 @@ const around = ([x, y, wide, high]: [number, number, number, number]) =>
     return placed(x + wide * Math.cos(turn), y + high * Math.sin(turn)).map(value => Math.round(value) / 1000)
   })
 
-/** Where the parts of a figure are seen, as shares of its picture. */
+/** Returns the polygons of all parts that can be touched, with coordinates from 0 to 1. */
 export function regionsOf(drawing: Drawing, outfit: number, parts: string[], spots: string[]) {
   const traced = (name: string) => {
     const tracer = new Tracer(preparedFor({ pixels: PIXELS }), drawing, name)
-    // All of it is a part, too.
+    // The whole figure is a part, too.
     tracer.part('figure', () => drawing.figure(tracer, CALM, outfit))
     const polygons = islands(tracer.found(spots.includes(name))).map(island =>
       outline(island).map(corner => corner.map(value => Math.round((1000 * value) / PIXELS) / 1000)),

@@ -2,7 +2,7 @@ import type { Brush } from './Brush'
 import { clear } from './colour'
 import { ellipse, type Point, soft } from './shapes'
 
-/** The same numbers every time, so that a picture drawn again is the same picture. */
+/** Returns a reproducible random generator, so that drawing again gives the same picture. */
 export function dice(seed: number): (from?: number, to?: number) => number {
   let state = seed * 2654435761
   return (from = 0, to = 1) => {
@@ -27,7 +27,7 @@ export function stars(brush: Brush, seed: number, count: number, bottom: number,
   }
 }
 
-/** A line of hills, tree tops or clouds that fills everything below it. */
+/** Draws a line of hills, tree tops or clouds, and fills the area below it. */
 export function ridge(brush: Brush, points: readonly Point[], ...colours: string[]) {
   const top = Math.min(...points.map(([, y]) => y))
   const path = soft([
@@ -40,7 +40,7 @@ export function ridge(brush: Brush, points: readonly Point[], ...colours: string
   brush.flat(path, colours.length > 1 ? brush.down(top, 1000, ...colours) : colours[0]!)
 }
 
-/** A bank of mist. */
+/** Draws a bank of mist. */
 export function haze(brush: Brush, y: number, height: number, colour: string, strength: number) {
   const { pen } = brush
   pen.fillStyle = brush.down(
@@ -53,7 +53,7 @@ export function haze(brush: Brush, y: number, height: number, colour: string, st
   pen.fillRect(-100, y - height, 1200, 2 * height)
 }
 
-/** Soft discs of light far out of focus. */
+/** Draws soft discs of light that are far out of focus. */
 export function bokeh(
   brush: Brush,
   seed: number,
@@ -70,7 +70,7 @@ export function bokeh(
   }
 }
 
-/** The lower third is for words: dark and plain. */
+/** Darkens the lower third, where the app shows text. */
 export function ground(brush: Brush, colour = '#0d0917') {
   const { pen } = brush
   const steps = [0, 0.34, 0.68, 0.88, 0.96, 1]

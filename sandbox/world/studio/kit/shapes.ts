@@ -1,15 +1,15 @@
-/** A point of a soft outline; `true` makes it a corner. */
+/** A point of a smooth outline; `true` makes it a corner. */
 export type Point = readonly [x: number, y: number, corner?: boolean]
 
-/** Handles of this share of a piece's length make four points a circle. */
+/** Length of the Bézier handles as a share of the segment: with four points this gives a circle. */
 const BEND = 0.37
 
-/** A smooth line through all points. Corners keep their edge, and what leads to them still bends softly. */
+/** Returns a smooth path through all points. Segments that lead to a corner are still curved. */
 export function soft(points: readonly Point[], isClosed = true): Path2D {
   const path = new Path2D()
   const count = points.length
   const at = (i: number) => points[isClosed ? (i + count) % count : Math.min(count - 1, Math.max(0, i))]!
-  /** The handle at point i of the piece that leads to `other`. */
+  /** Returns the handle at point `i` for the segment that leads to `other`. */
   const handle = (i: number, other: Point, forwards: boolean): [number, number] => {
     const [here, before, after] = [at(i), at(i - 1), at(i + 1)]
     const piece = Math.hypot(other[0] - here[0], other[1] - here[1]) * BEND
@@ -26,7 +26,7 @@ export function soft(points: readonly Point[], isClosed = true): Path2D {
   return path
 }
 
-/** Completes the right half of an outline, listed from top to bottom, to a symmetrical one. */
+/** Mirrors the right half of an outline, listed from top to bottom, to complete it. */
 export function both(half: readonly Point[], axis = 500): Point[] {
   const other = mirror(half, axis).filter(point => point[0] !== axis)
   return [...half, ...other.reverse()]
@@ -35,7 +35,7 @@ export function both(half: readonly Point[], axis = 500): Point[] {
 const mirror = (points: readonly Point[], axis: number): Point[] =>
   points.map(([x, y, corner]): Point => [2 * axis - x, y, corner])
 
-/** An outline of the right half, drawn on that side (1) or on the other one (-1). */
+/** Returns an outline of the right half for the right side (1) or mirrored for the left one (-1). */
 export const onSide = (side: number, points: readonly Point[]): readonly Point[] =>
   side > 0 ? points : mirror(points, 500)
 

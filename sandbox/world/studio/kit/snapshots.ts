@@ -7,11 +7,11 @@ import { dice } from './scenery'
 import { ellipse, soft } from './shapes'
 import { background, figure, penOf, sheet } from './stage'
 
-/** Where the camera stands: what it sees of the place, and of the role in it. */
+/** The sections of the background and of the role that a picture shows. */
 interface Camera {
   place: [x: number, y: number, width: number]
   role?: [x: number, y: number, width: number]
-  /** In degrees: nobody holds a phone quite straight. */
+  /** Tilt in degrees. */
   turn?: number
 }
 
@@ -27,7 +27,7 @@ const CAMERAS: Record<Frame, Camera> = {
   corner: { place: [20, 120, 380] },
 }
 
-/** The same for a film that is wider than high. */
+/** The scenes of a drama, for landscape format. */
 const WIDE_CAMERAS: Camera[] = [
   { place: [0, 60, 1000], role: [-560, -240, 2060] },
   { place: [60, 120, 800], role: [-40, 50, 1130] },
@@ -37,7 +37,7 @@ const WIDE_CAMERAS: Camera[] = [
   { place: [0, 60, 1000], role: [-330, 20, 1500] },
 ]
 
-/** Light that lies over everything, from the top down. */
+/** Light for each time of day: blend mode, and colours from top to bottom. */
 const HOURS: Record<Hour, [how: GlobalCompositeOperation, ...colours: string[]] | undefined> = {
   night: undefined,
   dawn: ['soft-light', '#ff9a8a', '#ffd9a8', '#b48cff'],
@@ -46,10 +46,10 @@ const HOURS: Record<Hour, [how: GlobalCompositeOperation, ...colours: string[]] 
   rose: ['soft-light', '#ff8ac8', '#c88aff', '#4a2a7a'],
 }
 
-/** In a picture that is 1000 wide and `tall` high; `turn` runs from 0 to 1. */
+/** Draws moving particles in a picture that is 1000 units wide and `tall` high; `turn` runs from 0 to 1. */
 type Drift = (brush: Brush, turn: number, tall: number) => void
 
-/** So many things that come from above and are back at the end of the loop, where they began. */
+/** Returns particles that fall and end where they started, so that the film can loop. */
 function falling(
   count: number,
   rounds: number,
@@ -59,7 +59,7 @@ function falling(
     const roll = dice(count)
     for (let i = 0; i < count; i++) {
       const [x, y, size, phase, way] = [roll(-40, 1040), roll(), roll(0.4, 1), roll(), roll(0.5, 1)]
-      // Below zero it rises.
+      // Negative values make particles rise.
       const rate = Math.sign(rounds) * Math.ceil(Math.abs(rounds) * way)
       const fallen = (((y + turn * rate) % 1) + 1) % 1
       const swing = Math.sin(2 * Math.PI * (turn + phase))
@@ -136,19 +136,19 @@ const AIRS: Record<Air, Drift> = {
   },
 }
 
-/** Seconds until it is as it was. */
+/** Returns the duration of a picture's loop in seconds. */
 export const lengthOf = ({ clip }: Snapshot) => MOTIONS[clip as ClipName].breaths * BREATH
 
-/** What a drama shows one after the other: scenes of the role's own moments, seen from farther away. */
+/** Number of scenes in a drama. */
 export const SCENES = WIDE_CAMERAS.length
 
-/** A picture as a function of time, in the middle of a role's life; of a drama the scene with that number. */
+/** Returns a function that draws the picture at a time in seconds. With `scene` it is a scene of a drama. */
 export function snapshot(drawing: Drawing, shot: Snapshot, width: number, height: number, scene?: number) {
   const { outfit, frame, clip, air, hour } = shot
   const { place, role, turn = 0 } = scene === undefined ? CAMERAS[frame] : WIDE_CAMERAS[scene]!
   const canvas = sheet(width, height)
   const pen = penOf(canvas)
-  // A turned picture needs more than the frame.
+  // A tilted picture must be larger than the canvas to fill it.
   const spare = turn ? 1.16 : 1
   const [wide, high] = [Math.round(width * spare), Math.round(height * spare)]
   const view = ([x, y, units]: Camera['place']) => ({
@@ -159,7 +159,7 @@ export function snapshot(drawing: Drawing, shot: Snapshot, width: number, height
     pixels: wide,
   })
   const behind = background(drawing, outfit, view(place))
-  // Near the lens the place is out of focus.
+  // In close-ups the background is out of focus.
   const isNear = role !== undefined && role[2] < 500
   const tall = (1000 * height) / width
   return (seconds: number) => {
@@ -184,7 +184,7 @@ export function snapshot(drawing: Drawing, shot: Snapshot, width: number, height
       pen.fillRect(0, 0, 1000, tall)
       pen.restore()
     }
-    // The corners are a little darker, as in every lens.
+    // Vignette
     const reach = Math.hypot(500, tall / 2) * 1.1
     pen.fillStyle = brush.around(500, tall / 2, reach, '#06041000', '#06041000', '#06041066')
     pen.fillRect(0, 0, 1000, tall)

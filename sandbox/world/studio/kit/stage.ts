@@ -5,21 +5,21 @@ import type { Drawing } from './Drawing'
 import { BREATH, type Motion, poseAt } from './motion'
 import type { Pose } from './Pose'
 
-/** An element, though no page shows it: what is clipped on an `OffscreenCanvas` has steps along its edge. */
+/** Returns a canvas. It isn't an `OffscreenCanvas`, because that clips without anti-aliasing. */
 export const sheet = (width: number, height = width): HTMLCanvasElement =>
   Object.assign(document.createElement('canvas'), { width, height })
-/** Drawn by the processor: without a graphics card that is many times faster. */
+/** Returns a context that draws in software, which is many times faster without a graphics card. */
 export const penOf = (canvas: HTMLCanvasElement) => canvas.getContext('2d', { willReadFrequently: true })!
 
-/** What part of the 1000 units is seen, and how large. */
+/** The visible section of the 1000 units, and its size. */
 export interface View {
   x?: number
   y?: number
   width?: number
   height?: number
-  /** Pixels in width. */
+  /** Width in pixels. */
   pixels: number
-  /** Without the night that takes the feet: for a figure that stands on a plain card. */
+  /** Leaves out the shadow at the feet, for figures on a plain card. */
   isLit?: boolean
 }
 
@@ -32,29 +32,31 @@ function prepared(view: View) {
   return { canvas, pen, scale }
 }
 
-/** Drawings fill their square; a phone held upright shows its middle only, and the lamp in the hand has to fit in. */
+/**
+ * Scale of figures: a phone in portrait orientation only shows the centre of the square, and the lamp has to fit in.
+ */
 const SIZE = 0.94
-/** Where a point of a drawing lies in the picture: figures grow and shrink from the middle of their feet. */
+/** Returns a point's position in the picture. Figures are scaled from the centre of their feet. */
 export const placed = (x: number, y: number): [number, number] => [
   500 + (x - 500) * SIZE,
   1000 + (y - 1000) * SIZE,
 ]
 
-/** A sheet on which a figure stands where it stands in every picture. */
+/** Returns a canvas with the transformation that all figures are drawn with. */
 export function preparedFor(view: View) {
   const { canvas, pen, scale } = prepared(view)
   pen.transform(SIZE, 0, 0, SIZE, ...placed(0, 0))
   return { canvas, pen, scale: scale * SIZE }
 }
 
-/** The figure alone, lit by its own lamp on one side and by the night on the other. */
+/** Draws the figure without its background, with the light of its lamp and a rim light on the other side. */
 export function figure(drawing: Drawing, pose: Pose, outfit: number, view: View): HTMLCanvasElement {
   const { canvas, pen, scale } = preparedFor(view)
   const brush = new Brush(pen, scale, drawing.light)
   drawing.figure(brush, pose, outfit)
   const side = drawing.light.x <= 500 ? 1 : -1
 
-  // Violet rim: what is left of the silhouette when it moves a little towards the lamp.
+  // Rim light: the silhouette minus a copy that is moved towards the lamp.
   const rim = sheet(canvas.width, canvas.height)
   const rimPen = penOf(rim)
   rimPen.drawImage(canvas, 0, 0)
@@ -73,7 +75,7 @@ export function figure(drawing: Drawing, pose: Pose, outfit: number, view: View)
   pen.drawImage(rim, 0, 0)
   pen.restore()
 
-  // The lamp warms what is near, the night takes the feet.
+  // Light of the lamp, and shadow at the feet.
   pen.save()
   pen.globalCompositeOperation = 'source-atop'
   const { x, y, reach, colour } = drawing.light
@@ -100,12 +102,12 @@ export function background(drawing: Drawing, outfit: number, view: View): HTMLCa
 }
 
 /**
- * Where a figure stands in a cut-scene: the middle of its square, and its size. A camera wanders over the scene and shows
- * two fifths of its width: a small face is seen whole for longest, a little to the right of the controls.
+ * Position and size of the figure in a cut-scene. The app pans over the scene and shows two fifths of its width: at
+ * this place the face stays visible longest, to the right of the controls.
  */
 const PLACE = { x: 530, y: 630, size: 760 }
 
-/** A cut-scene as a function of time, for a picture or for a film. */
+/** Returns a function that draws the cut-scene at a time in seconds. */
 export function staged(drawing: Drawing, scene: CutScene, pixels: number, place = PLACE) {
   const behind = background(drawing, 1, { pixels })
   const { x, y, size } = place

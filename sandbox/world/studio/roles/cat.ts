@@ -189,7 +189,7 @@ export const drawing: Drawing = {
     const roll = dice(41)
     sky(brush, '#0c1030', isClear ? '#2c3f86' : '#1c2a55', isClear ? '#a87ab0' : '#3f5a80', '#141c3a', '#0d0917')
     if (isClear) stars(brush, 12, 220, 460)
-    // Far: the lighthouse sends its beam over the sea.
+    // Far: the lighthouse with its beam over the sea.
     const [x, y] = [676, 170]
     const { pen } = brush
     for (const [dx, dy, width, strength] of [[-900, -70, 120, 0.34], [700, 90, 90, 0.2]] as const) {

@@ -22,7 +22,7 @@ function wings(brush: Brush, pose: Pose) {
       [704, 734, true], [660, 712], [620, 744]]
     const turn = side * (-pose.breath * 3 - pose.joy * 7 - pose.gesture * 7 + Math.max(0,
       -pose.ears) * 16 + pose.late * 2)
-    // The teapot needs room on its side.
+    // The wing on the teapot's side is smaller to make room.
     const size = side < 0 ? 0.66 : 1
     brush.joint([500 + side * 96, 650], { turn, wide: size, high: size }, () => {
       const path = soft(onSide(side, shape))
@@ -74,13 +74,13 @@ function body(brush: Brush, pose: Pose, outfit: number) {
     })
     brush.line(soft([[370, 800], [440, 786], [500, 784], [560, 786], [630, 800]], false), 9, mix(cloth, dark, 0.3))
   })
-  // The right hand holds the ladle of the apron's bow: it simply rests.
+  // The right hand rests on the apron.
   brush.form(soft([[606, 620 - up], [656, 680], [676, 770], [654, 826], [614, 826], [606, 770], [590, 690]]),
     brush.down(620, 826, SKIN, mix(SKIN, DEEP, 0.45)), { depth: 28, shade: DEEP })
   for (const x of [620, 634, 648]) brush.line(soft([[x, 816], [x - 1, 828]], false), 3, clear(DARK, 0.35))
 }
 
-/** A teapot with a small fire of its own below it. */
+/** A teapot with a small fire below it. */
 function pot(brush: Brush, pose: Pose, outfit: number) {
   const { pot } = CLOTHES[outfit]!
   const up = pose.breath * 3 + pose.shoulders * 6
@@ -127,7 +127,7 @@ function head(brush: Brush, pose: Pose) {
       const ring: Point[] = [[x - 14, y - 6], [x + 6, y + 4], [x + 26, y + 6]]
       brush.line(soft(onSide(side, ring), false), 3, clear('#b9683f', 0.45))
     }
-    // Frills for ears
+    // Frills in place of ears
     const frill: Point[] = [[632, 370], [676, 326], [716, 330, true], [700, 372], [722, 404, true], [690, 420],
       [692, 458, true], [644, 440]]
     const turn = side * (Math.max(0, -pose.ears) * 30 - Math.max(0, pose.ears) * 10 + pose.late * 2)
@@ -168,7 +168,7 @@ function head(brush: Brush, pose: Pose) {
     brush.inside(open, () => brush.flat(ellipse(500, 524 + pose.mouth * 15, 15, 10), '#ff8a92'))
   }
   brush.line(soft([[466, 500 + sad * 12], [500, 509 - sad * 4], [534, 500 + sad * 12]], false), 4.8, DARK)
-  // One small tooth that never stays inside.
+  // A tooth that shows even when the mouth is closed.
   brush.flat(soft([[516, 504, true], [521, 515], [527, 503, true]]), '#ffffff')
 }
 

@@ -73,7 +73,7 @@ function body(brush: Brush, pose: Pose, outfit: number) {
       clear(trim, 0.8),
     )
   })
-  // The opening shows the robe.
+  // The opening shows the robe below.
   const opening = soft([[500, 596 - up], [526, 690], [546, 850], [556, 1040], [444, 1040], [454, 850], [474, 690]])
   brush.form(opening, brush.down(600, 1000, robe, mix(robe, '#7a4a6a', 0.35)), {
     depth: 26,
@@ -164,7 +164,7 @@ function head(brush: Brush, pose: Pose) {
       shade: '#d99a9a',
       lit: '#fff6ea',
     })
-    // The mark of a lamp spirit.
+    // Mark on the forehead.
     brush.flat(soft(both([[500, 292, true], [512, 322], [510, 340], [500, 352, true]])), clear('#fff0c4', 0.9))
     for (const side of [-1, 1])
       brush.flat(soft([[500 + side * 16, 310, true], [500 + side * 27, 330], [500 + side * 18, 344, true],

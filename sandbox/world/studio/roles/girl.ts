@@ -25,7 +25,7 @@ const spark = (x: number, y: number, size: number, thin = 0.34) =>
     }),
   )
 
-/** Hair that falls behind the shoulders; it follows late and softly. */
+/** Hair behind the shoulders; it follows movements with a delay. */
 function mane(brush: Brush, pose: Pose) {
   brush.form(soft(both([[500, 248], [590, 262], [650, 330], [664, 430], [660, 560], [600, 660], [500, 680]])),
     mix(HAIR, HAIR_DEEP, 0.7), { depth: 30, shade: '#5a4690' })
@@ -110,7 +110,7 @@ function sleeve(brush: Brush, pose: Pose, outfit: number) {
   brush.fold([[466, 630], [430, 696], [388, 744 - raise * 0.3]], 11, clear(dark, 0.5))
 }
 
-/** A star on a thread, caught for one evening. */
+/** A star on a thread. */
 function star(brush: Brush, pose: Pose) {
   const raise = pose.gesture * 40
   const [x, y] = [322, 672 - raise]
@@ -130,7 +130,7 @@ function star(brush: Brush, pose: Pose) {
 }
 
 function head(brush: Brush, pose: Pose) {
-  // Two buns, so that her silhouette is hers.
+  // Two buns
   for (const side of [-1, 1] as const)
     brush.part('knots', () => brush.joint([500 + side * 90, 300], { turn: pose.late * 1.4 }, () => {
       brush.form(ellipse(500 + side * 104, 244, 52, 50), HAIR, { depth: 30, shade: '#7a66b0', lit: '#fff6e0' })
@@ -197,7 +197,7 @@ export const drawing: Drawing = {
     const roll = dice(51)
     sky(brush, isDusk ? '#1a1c56' : '#080a2a', isDusk ? '#5a3f8c' : '#1a1f5c', isDusk ? '#d97a8c' : '#4a3a8c',
       '#1c1440', '#0d0917')
-    // Far: the river of stars.
+    // Far: the Milky Way.
     brush.blurred(16, () => {
       for (const [colour, width, strength] of [['#7a8cff', 150, 0.3], ['#d99aff', 90, 0.3],
         ['#fff0d8', 36, 0.4]] as const)

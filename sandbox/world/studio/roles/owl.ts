@@ -36,7 +36,7 @@ function wing(brush: Brush, side: 1 | -1, pose: Pose) {
 function candle(brush: Brush, pose: Pose) {
   const lift = pose.gesture * 26 + pose.breath * 3
   const [x, y] = [330, 640 - lift]
-  // The wing that holds it.
+  // The wing that holds the candle.
   brush.part('sleeve', () => brush.form(
     soft([[436, 640], [400, 624], [356, 648 - lift], [314, 676 - lift], [300, 704 - lift, true], [336, 724 - lift],
       [384, 742 - lift * 0.5], [440, 724]]),
@@ -81,7 +81,7 @@ function body(brush: Brush, pose: Pose, outfit: number) {
       brush.line(soft(onSide(side, edge), false), 5, mix(lining, cloth, 0.35))
     }
     for (const y of [790, 850, 910]) brush.form(ellipse(586, y, 8), GOLD, { depth: 7, shade: '#8a5a3a' })
-    // A watch chain for somebody who is never late.
+    // Watch chain
     brush.line(soft([[586, 792], [608, 836], [650, 826]], false), 3.5, GOLD)
   })
   brush.part('wing', () => wing(brush, 1, pose))
@@ -119,7 +119,7 @@ function head(brush: Brush, pose: Pose) {
     for (const [x, y] of [[470, 290], [500, 282], [530, 290], [484, 312], [516, 312]] as const)
       brush.fold([[x, y - 8], [x, y + 4], [x, y + 14]], 8, clear('#f3c9b0', 0.6))
   })
-  // The face: two discs that meet over the beak like a heart.
+  // The face: two discs that form a heart above the beak.
   const discs = soft(both([[500, 352, true], [540, 316], [598, 322], [640, 376], [638, 446], [592, 506], [544, 530],
     [500, 548]]))
   brush.form(discs, brush.down(320, 540, '#fff3e0', FACE, '#e9bfae'), { depth: 30, shade: '#b97f8a', lit: '#fff6e0' })
@@ -180,7 +180,7 @@ export const drawing: Drawing = {
   spots: { beak: [[500, 487, 28, 32]], eyes: [[434, 420, 56, 58], [566, 420, 56, 58]], hand: [[400, 690, 56, 44]], belly: [[500, 800, 72, 110]] },
   figure(brush, pose, outfit) {
     body(brush, pose, outfit)
-    // An owl turns its head further than others.
+    // Owls turn their heads further than other roles.
     brush.joint([500, 520], { turn: pose.tilt * 2.2, y: -pose.lift - pose.breath * 3 }, () => {
       brush.part('head', () => {
         head(brush, pose)
@@ -229,7 +229,7 @@ export const drawing: Drawing = {
         }
       }
     })
-    // A ladder, and lamps that float where nobody can reach.
+    // A ladder and floating lamps
     for (const x of [208, 262]) brush.line(soft([[x + 30, -20], [x - 30, 1000]], false), 9, '#8a5a4a')
     for (let y = 60; y < 700; y += 70) brush.line(soft([[235 - y * 0.06, y], [289 - y * 0.06, y]], false), 7,
       '#8a5a4a')

@@ -6,7 +6,7 @@ import type { Pose } from '../kit/Pose'
 import { bokeh, dice, ground, haze, ridge, sky, stars } from '../kit/scenery'
 import { both, ellipse, onSide, type Point, roundBox, soft } from '../kit/shapes'
 
-/** What makes one person of many: colours, hair, and what grows on a head. */
+/** What distinguishes persons: colours, hair, and antlers. */
 export interface Looks {
   hair: string
   hairDeep: string
@@ -90,7 +90,7 @@ function body(brush: Brush, pose: Pose, { skin, skinDeep, coat, coatDark, scarf,
   brush.fold([[424, 590 - up], [500, 616 - up], [576, 590 - up]], 9, clear(mix(scarf, DARK, 0.6), 0.4))
 }
 
-/** A paper lantern in the hand: the light that the figure stands in. */
+/** A paper lantern in the hand, which lights the figure. */
 function lamp(brush: Brush, pose: Pose, { skin, skinDeep, coat, coatDark, style }: Looks) {
   const up = pose.breath * 3 + pose.shoulders * 6
   const raise = pose.gesture * 44
@@ -185,7 +185,7 @@ function head(brush: Brush, pose: Pose, looks: Looks) {
     brush.fold([[x, 252], [(x + end) / 2 + 6, 300], [end, 340]], 8, clear(hairDeep, 0.4))
 }
 
-/** Somebody that people can make a role of: their own picture tells the rest. */
+/** Returns the drawing of a person for roles that users make, until their own picture replaces it. */
 export const person = (looks: Looks): Drawing => ({
   light: { x: 318, y: 712, colour: LAMP, reach: 440 },
   head: { x: 500, y: 384, reach: 236 },
@@ -203,7 +203,7 @@ export const person = (looks: Looks): Drawing => ({
     stars(brush, 31, 130, 420)
     ridge(brush, [[0, 520], [160, 460], [330, 520], [520, 470], [700, 530], [860, 470], [1000, 500]], mix(middle,
       '#17123a', 0.4), '#17123a')
-    // A small town by the water, with somebody awake behind every other window.
+    // A small town by the water; every other window is lit.
     for (let i = 0; i < 11; i++) {
       const x = i * 96 - 20 + roll(-10, 10)
       const top = 520 + roll(-40, 40)

@@ -28,7 +28,7 @@ function leaf(brush: Brush, side: 1 | -1, pose: Pose) {
   })
 }
 
-/** The sprout on its head says how it feels; when it is very content, it blooms. */
+/** Draws the sprout on its head, which shows its mood and blooms when it is happy. */
 function sprout(brush: Brush, pose: Pose) {
   brush.joint([500, 240], { turn: pose.sway * 2 }, () => {
     brush.line(soft([[500, 246], [497, 216], [500, 188]], false), 9, '#5fae62')
@@ -91,7 +91,7 @@ function head(brush: Brush, pose: Pose) {
       brush.spot('cheeks', ellipse(500 + side * 98, 428, 30, 26))
       brush.flat(ellipse(500 + side * 98, 428, 15, 8), clear('#ff9ab0', strength))
     }
-    // Brows of light appear only when there is something to say.
+    // Brows of light, only visible with an expression.
     brush.faint(Math.max(0, pose.brow) + Math.max(0, -pose.joy) * 0.8, () => {
       for (const side of [-1, 1])
         brush.line(
@@ -109,7 +109,7 @@ function head(brush: Brush, pose: Pose) {
   })
 }
 
-/** A tube of rings from the shoulder to the hand. */
+/** Draws a ringed tube from the shoulder to the hand. */
 function tube(brush: Brush, points: readonly Point[], width: number) {
   brush.line(soft(points, false), width, mix(IVORY, SHADE, 0.72))
   const lit = points.map(([x, y]): Point => [x - width * 0.1, y - width * 0.05])
@@ -135,7 +135,7 @@ function jar(brush: Brush, pose: Pose) {
   })
   brush.line(soft([[x - 30, y - 40], [x - 34, y - 10], [x - 32, y + 20]], false), 6, '#ffffff80')
   brush.form(roundBox(x - 34, y - 74, 68, 17, 7), '#d9a05a', { depth: 9, shade: '#7a4a3c' })
-  // The hand around it.
+  // The hand around the jar.
   brush.form(soft([[x + 20, y + 8], [x + 50, y - 4], [x + 62, y + 24], [x + 40, y + 54], [x + 10, y + 50],
     [x + 4, y + 30]]), IVORY, { depth: 18, shade: SHADE })
   for (const row of [18, 34]) brush.line(soft([[x + 8, y + row], [x + 30, y + row - 3]], false), 3, clear(SHADE, 0.6))
@@ -159,7 +159,7 @@ function body(brush: Brush, pose: Pose, outfit: number) {
     brush.form(bib, brush.down(650, 1000, cloth, mix(cloth, dark, 0.5)), { depth: 12, shade: dark })
     brush.form(roundBox(456, 690, 88, 72, [8, 8, 24, 24]), mix(cloth, '#ffffff', 0.08), { depth: 12, shade: dark })
     brush.line(soft([[464, 706], [536, 706]], false), 2.5, clear(seam, 0.7))
-    // A trowel and a twig live in the pocket.
+    // A trowel and a twig in the pocket.
     brush.line(soft([[520, 700], [524, 668]], false), 9, CLAY)
     brush.fold([[480, 700], [474, 672], [462, 654]], 10, LEAF)
     brush.form(roundBox(452, 704, 96, 60, [4, 4, 24, 24]), mix(cloth, '#ffffff', 0.06), { depth: 12, shade: dark })

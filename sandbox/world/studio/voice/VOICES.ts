@@ -1,20 +1,20 @@
 interface Voice {
   rate: 16_000 | 48_000
   /**
-   * Festival, or a voice of flite with settings of its own. They move the pitch but not the vowels, so words stay
-   * clear; `rms` and `awb` always keep their pitch.
+   * The synthesiser: festival, or a voice of flite. `settings` change the pitch but not the vowels, so words stay
+   * clear; `rms` and `awb` ignore them.
    */
   en: { by: 'festival' | 'slt' | 'rms' | 'awb' | 'kal16'; settings?: Record<string, number>; effects: string }
-  /** A voice variant of espeak-ng with its pitch (0 to 99), pace in words a minute, and how far tones rise and fall. */
+  /** An espeak-ng variant with its pitch (0 to 99), pace in words per minute, and range of the tones. */
   zh: { variant: string; pitch: number; pace: number; tones?: `${number}%`; effects: string }
 }
 
 const ROOM = 'reverb 12 40 30 100 0 -4'
 
-/** A very short echo rings like a small metal body. A louder one would blur the tones of Chinese. */
+/** A very short echo sounds metallic. A louder one would blur the tones of Chinese. */
 const METAL = 'echo 0.8 0.8 7 0.2 echo 0.8 0.8 11 0.15'
 
-/** Who sounds how, by the role's folder. */
+/** By the role's media folder. */
 export const VOICES: Record<string, Voice> = {
   fox: {
     rate: 48_000,
@@ -60,7 +60,7 @@ export const VOICES: Record<string, Voice> = {
     },
     zh: { variant: 'f3', pitch: 54, pace: 194, effects: `treble -4 4000 bass +3 reverb 22 40 45 100 0 -3` },
   },
-  // Voices that people give to roles of their own.
+  // Voices that users can give to their roles.
   'newcomer-calm': {
     rate: 16_000,
     en: {

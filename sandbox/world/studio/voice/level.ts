@@ -1,11 +1,11 @@
-/** Loudness of the loud parts, and the highest peak: speech never clips, and all roles are equally loud. */
+/** Target loudness and highest peak, so that all roles are equally loud and nothing clips. */
 const LOUDNESS = 0.11
 const PEAK = 0.89
-/** Silence around the words, in seconds: sentences follow each other directly. */
+/** Seconds of silence before and after a sentence. */
 const BEFORE = 0.06
 const AFTER = 0.22
 
-/** Cuts the silence around a sentence, and gives it the loudness that all sentences have. */
+/** Trims the silence around a sentence and normalises its loudness. */
 export function level(sound: Float32Array, rate: number): Float32Array {
   const step = Math.round(rate * 0.02)
   const loudness: number[] = []
@@ -23,7 +23,7 @@ export function level(sound: Float32Array, rate: number): Float32Array {
   const gain = LOUDNESS / mean
   return Float32Array.from(sound.subarray(first, last), value => {
     const loud = value * gain
-    // Rare peaks are rounded off.
+    // Compresses rare peaks.
     return Math.abs(loud) < 0.6
       ? loud
       : Math.sign(loud) * (0.6 + (PEAK - 0.6) * Math.tanh((Math.abs(loud) - 0.6) / (PEAK - 0.6)))

@@ -1,6 +1,6 @@
 import { customPinyin, pinyin as read } from 'pinyin-pro'
 
-// Words whose usual reading is not the one that the dictionary takes.
+// Words that the dictionary reads wrongly.
 customPinyin({
   数数: 'shǔ shù',
   数过: 'shǔ guò',
@@ -126,7 +126,7 @@ customPinyin({
   谁: 'shéi',
 })
 
-/** The synthesiser reads some syllables wrongly; these spellings sound right. */
+/** Spellings for syllables that the synthesiser reads wrongly. */
 const SOUNDS: Record<string, string> = { me5: ' [[m@11]] ', ng4: 'en4' }
 
 const STOPS: Record<string, string> = {
@@ -142,7 +142,10 @@ const STOPS: Record<string, string> = {
 
 const words = new Intl.Segmenter('zh', { granularity: 'word' })
 
-/** Chinese text as numbered pinyin, for a synthesiser that knows no characters. Words stay together, as people speak. */
+/**
+ * Converts Chinese text to numbered pinyin, for a synthesiser that can't read characters. Syllables of a word stay
+ * together, which sounds more natural.
+ */
 export function pinyin(text: string): string {
   const syllables = read(text, { toneType: 'num', type: 'array', toneSandhi: true })
   let at = 0
