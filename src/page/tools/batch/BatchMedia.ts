@@ -48,7 +48,8 @@ export class BatchMedia {
   async upload(source: string, tag: string, label = tag): Promise<string> {
     const path = isAddress(source) ? await this.#download(source, '图片') : filePath(source)
     try {
-      await this.#check(path, `${tag}图片`, MOST_OF_A_PICTURE, '文件')
+      if (!(await files.stat(path))) throw new Error(`${tag}图片文件读取失败：文件不存在`)
+      await this.#check(path, MOST_OF_A_PICTURE, `${tag}图片文件`, `${tag}图片大小`)
       return await this.#store(path, label)
     } finally {
       await this.#remove(path)
@@ -84,7 +85,7 @@ export class BatchMedia {
       this.#errand.throwIfStopped()
       if (format) await files.move(sample, sound)
       else sound = await this.#extract(sample, sound)
-      await this.#check(sound, label, MOST_OF_A_VOICE)
+      await this.#check(sound, MOST_OF_A_VOICE, label)
       return await this.#store(sound, label)
     } finally {
       await Promise.all([this.#remove(sample), this.#remove(sound)])
@@ -139,10 +140,10 @@ export class BatchMedia {
     }
   }
 
-  async #check(path: string, label: string, megabytes: number, file = '') {
+  async #check(path: string, megabytes: number, label: string, sizeLabel = label) {
     const { size = 0 } = (await files.stat(path)) ?? {}
-    if (!(size > 0)) throw new Error(`${label}${file}为空`)
-    if (size > megabytes * MEGABYTE) throw new Error(`${label}大小超过${megabytes}MB`)
+    if (!(size > 0)) throw new Error(`${label}为空`)
+    if (size > megabytes * MEGABYTE) throw new Error(`${sizeLabel}超过${megabytes}MB`)
   }
 
   /** In the global market all retries upload to the same key. */

@@ -64,8 +64,17 @@ test.each<[string, string, (story: EditorStory, role: BatchRole) => void]>([
   ],
   [
     'a missing picture on the phone',
-    'cloth_full_0图片文件为空',
+    'cloth_full_0图片文件读取失败：文件不存在',
     (_story, role) => (role.clothings[0]!.fullBodyImage = '/missing.png'),
+  ],
+  [
+    'a voice sample that is too long',
+    '音色样本超过20MB',
+    () =>
+      vi.spyOn(videoSound, 'extractAudioFromVideo').mockImplementation(async (_film, uri) => {
+        await files.write(uri, new Uint8Array(20 * 1024 * 1024 + 1))
+        return { uri, name: 'sound.m4a', size: 0 }
+      }),
   ],
   [
     'a film without sound',

@@ -20,7 +20,7 @@ import {
 import type { CloneVoice } from '../../../services/voices/Voice'
 import type { BatchMedia } from './BatchMedia'
 import type { BatchOutfit, BatchRole } from './BatchRole'
-import { type BatchSetup, bodyOf, filmsOf } from './batchAnswers'
+import { type BatchSetup, bodyOf, filmsOf, styleWithoutField } from './batchAnswers'
 import type { Errand } from './Errand'
 
 /** Returns the crop with four decimals, as the server requires. Undefined if a number is missing. */
@@ -57,6 +57,8 @@ export class RoleMaker {
       clothNos.push(await this.#addOutfit(characterNo, outfit, index))
     await this.#untilDrawn(characterNo, clothNos)
 
+    const style = styleWithoutField(this.#setup, answers)
+    if (style) this.#errand.log(`表情风格未在 appConfig 中，已用 answers 兜底补齐：${style}`)
     this.#errand.log('  保存草稿...')
     await this.#send('/api/character/updateCharacterDraft', characterNo, answers, clothNos)
     await this.#picture(characterNo, clothNos[0]!, role)
@@ -138,7 +140,7 @@ export class RoleMaker {
       { ...order, ...this.#price('generate_dialogue_art') },
       dialogueImage,
       {
-        portraitComposition: outfit.portraitComposition ?? 1,
+        portraitComposition: outfit.portraitComposition || 1,
         dialogueExpression: outfit.dialogueExpression || '微笑',
       },
       exactPlace(dialogueLocation),

@@ -115,13 +115,20 @@ export function stepsOf({ form, voice }: BatchSetup, answers: Answers): Record<E
       writeCards(form[step], field => valueFor(field, answers, voice) ?? undefined),
     ]),
   ) as Record<ExpertStep, Answers>
-  // The videos need an expression style, also where the form has no field for it.
-  const emotionStyle = answers.emotionStyleConfig_emotionStyle
+  const emotionStyle = styleWithoutField({ form }, answers)
   const config = steps.characterAppearance.emotionStyleConfig
-  if (emotionStyle && (!isRecord(config) || !config.emotionStyle))
+  if (emotionStyle)
     steps.characterAppearance.emotionStyleConfig = { ...(isRecord(config) && config), emotionStyle }
   return steps
 }
+
+const STYLE = 'emotionStyleConfig_emotionStyle'
+
+/** Returns the answered expression style if the form has no field for it: the videos need it all the same. */
+export const styleWithoutField = ({ form }: Pick<BatchSetup, 'form'>, answers: Answers) =>
+  form.characterAppearance.some(({ fields }) => fields.some(({ key }) => key === STYLE))
+    ? undefined
+    : answers[STYLE] || undefined
 
 /**
  * Returns the option for the number of videos that the answers name by count, key or title, else the default. Throws if
@@ -141,7 +148,9 @@ export function filmsOf({ form }: BatchSetup, answers: Answers): CgVideoOption {
         ? count === wanted
         : wanted && (diamondKey === wanted || title === wanted),
   )
-  const found = isRecord(wanted) ? ({ ...known, ...wanted } as CgVideoOption) : (known ?? usualFilms(options))
+  const found = isRecord(wanted)
+    ? ({ ...known, ...wanted, count: wanted.count ?? known?.count } as CgVideoOption)
+    : (known ?? usualFilms(options))
   if (!found?.diamondKey)
     throw new Error('未取到有效 CG 视频选项（cgVideoCount/cgVideoDiamondKey 或 appConfig 默认项）')
   if (found.diamondKey === NO_FILMS || found.count === 0)
