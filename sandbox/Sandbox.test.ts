@@ -15,7 +15,7 @@ afterEach(() => void vi.restoreAllMocks())
 const open = (options: Partial<SandboxOptions> = {}) => new Sandbox({ world: tinyWorld, pace: 0, ...options })
 const reasons = () => vi.mocked(console.warn).mock.calls.map(([, facts]) => facts?.reason ?? facts?.fault)
 
-/** What a phone shows and plays of a reply. */
+/** Returns what the phone displays and plays of a reply. */
 const told = (frames: Heard[]) =>
   frames
     .filter(frame => frame.type === 'tts' && frame.state === 'sentence_start')
@@ -231,7 +231,7 @@ test('spoken words break in on a reply and are recognised; a picture is looked a
   phone.say('Hello!')
   await phone.next('sound')
   const listen = (state: string) => ({ session_id: phone.sessionId, type: 'listen', state })
-  // Whoever presses to talk does not wait for the new session.
+  // Pressing the talk button doesn't wait for the new session.
   phone.send({ type: 'abort', reason: 'button_long_press', session_id: phone.sessionId })
   phone.send({ ...listen('start'), button_type: 2 })
   phone.send(Uint8Array.of(88))

@@ -16,7 +16,7 @@ beforeAll(async () => {
 })
 afterAll(() => Promise.all([alone.stop(), forPhones.stop()]))
 
-/** What comes back, for a question and for a chat socket. */
+/** Returns the status of an HTTP request and of a WebSocket upgrade. */
 async function knock({ address }: Sandbox, headers: http.OutgoingHttpHeaders): Promise<unknown[]> {
   const statusOf = (path: string, more: http.OutgoingHttpHeaders = {}) =>
     new Promise((resolve, reject) => {

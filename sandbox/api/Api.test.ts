@@ -12,7 +12,7 @@ afterEach(() => void vi.restoreAllMocks())
 const open = () => new Sandbox({ world: tinyWorld, pace: 0 })
 const sealed = { sealed: true }
 
-/** The digits that a person would read in their messages. */
+/** Returns the code that was sent to this address. */
 const codeFor = (sandbox: Sandbox, to: string) => sandbox.codes.valid.findLast(code => code.to === to)!.code
 
 async function signIn(sandbox: Sandbox, phone: Phone, emailOrMobile: string) {
@@ -33,12 +33,12 @@ test('what real servers refuse is refused, and the log says why', async () => {
     (await sandbox.fetch(sandbox.address + url, { method: 'POST', ...init })).json()
   const headers = { sign: 'x', time: '1', nonce: 'n' }
   expect(await post('/api/badge/diamond/show', { headers })).toMatchObject({ code: 4501011 })
-  // Each number doubles the readings that have to be tried.
+  // Each number doubles the bodies that the signature is checked against.
   const numbers = Array.from({ length: 40 }, (_, i) => `n${i}=${i}`).join('&')
   await sandbox.fetch(`${sandbox.address}/api/badge/diamond/show?${numbers}`, { headers })
   expect(await phone.ask('/api/nowhere')).toMatchObject({ code: 404 })
   expect(await phone.ask('/api/user/indexForGuest', { guest: true })).toMatchObject({ code: 400 })
-  // A phone number in the clear.
+  // Not encrypted.
   const clear = { emailOrMobile: '+8613800000000', authType: 'mobile', sendType: 'regOrLogin' }
   expect(await phone.ask('/api/user/sendCode', clear)).toMatchObject({ code: 400 })
   expect(await phone.ask('/api/badge/diamond/show')).toMatchObject({ code: 401 })
@@ -80,7 +80,7 @@ test('somebody signs in with a code, keeps what the guest said, and signs out ag
   const wrong = await phone.ask('/api/user/checkCode', { ...login, code: '000000' }, sealed)
   expect(wrong).toMatchObject({ code: 2003, message: '验证码错误或已失效' })
 
-  // The phone belongs to the account now, whose owner chooses a first role, among those that can talk.
+  // The phone is bound to the account, which can choose its first role among the free ones.
   const { roleList } = (await phone.ask('/api/user/indexForGuest', { guest: true })).data
   expect(roleList.map(({ roleId }: { roleId: number }) => roleId)).toEqual([101])
   const gift = { toySn: phone.device.toySn, roleId: 101 }
@@ -101,7 +101,7 @@ test('somebody signs in with a code, keeps what the guest said, and signs out ag
     expired: true,
   })
   phone.token = ''
-  // Without its session an account can't be named; the guest is who they were.
+  // Accounts need a session; guests can be named by id.
   const home = (userId: unknown) => phone.ask('/api/user/indexForGuest', { userId, guest: true })
   expect(await home(result.userId)).toMatchObject({ code: 400 })
   await phone.start()

@@ -108,7 +108,7 @@ test.each([
 
 test.each(world.roles)('every picture and film is there that $folder tells of', async role => {
   const { sandbox, person, ask } = await follow()
-  // Friends have had dramas made.
+  // Enough rounds for the timeline to start with dramas.
   giveCommonPast(person, role, new Viewpoint(''), 60)
   const { posts } = sandbox.moments.posting(person, role)
   for (let more = 0; more < 2; more++) sandbox.moments.post(person, role)
@@ -169,6 +169,6 @@ test.each([world.roles[0]!, world.neighbours![0]!])(
         expect([address, (await sandbox.fetch(address)).status]).toEqual([address, 200])
     expect(person.diamonds).toBe(75)
   },
-  // Filming takes a while on a busy computer.
+  // Rendering films is slow on a busy computer.
   30_000,
 )

@@ -11,7 +11,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.restoreAllMocks())
 
-/** Somebody with an account, and a role that has to be unlocked. */
+/** Signs a user in. `read`, `pay` and `activate` concern the role with this character number. */
 async function meet(characterNo: string) {
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   const person = sandbox.welcome({ isGuest: false, diamonds: 130 })

@@ -10,7 +10,7 @@ beforeEach(() => {
 
 const FIRST = ['Oh! A new face on the path.', 'I am Sorrel. I keep the lamps.']
 
-/** What the role has said since somebody last listened. */
+/** Returns what the role says until the end of its next reply. */
 async function listen(phone: Phone) {
   await phone.next('reply')
   const words = phone.heard.flatMap(frame => (frame.type === 'tts' && frame.text ? frame.text.trim() : []))

@@ -7,7 +7,7 @@ import { wordingOf } from './wording'
 const { lines } = tinyWorld.roles[0]!
 const packet = new Uint8Array(1)
 
-/** A line as it is read, with a mark behind what is heard. */
+/** Returns the line's text, with a mark after each sentence that is read aloud. */
 const read = (id: string, tie: Tie, language = 'en-US') =>
   wordingOf(lines.find(line => line.id === id)!, {
     view: new Viewpoint('', language),

@@ -132,7 +132,10 @@ export interface Interest {
   words: Words
 }
 
-/** What a line can answer, besides the role's interests. Lines that fit anything are tagged `any`. */
+/**
+ * What a line can answer, besides the role's interests. Beside each intent are examples of messages. Lines that fit
+ * anything are tagged `any`.
+ */
 export const INTENTS = [
   'danger', // the user may harm themselves
   'first', // first meeting, the role speaks first

@@ -35,7 +35,7 @@ function* mediaOf({
   for (const { film, cover } of films) yield* [film, cover]
 }
 
-/** One of each figure that people can have made, each with a manner of its own. */
+/** A role for each figure, each with another way of speaking. */
 const made = [
   ['Rowan', 1, 'Quiet and serious. He likes the sea.'],
   ['Hazel', 2, 'A cheerful beekeeper who reads books.'],
