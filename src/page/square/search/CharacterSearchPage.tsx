@@ -1,8 +1,10 @@
+import { createRef } from 'react'
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import clearIcon from '../../../assets/square/clear.png'
 import helpIcon from '../../../assets/square/help.png'
 import starIcon from '../../../assets/square/star.png'
 import { Text } from '../../../components/basic/Text'
+import type { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
@@ -13,6 +15,7 @@ import { RoleCard } from '../../../components/roles/RoleCard'
 import { RoleGrid } from '../../../components/roles/RoleGrid'
 import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
@@ -21,12 +24,23 @@ import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import { CharacterSearchVM } from './CharacterSearchVM'
 
+/** Milliseconds until the page's opening animation has ended; the keyboard would make it stutter. */
+const FOCUS_DELAY = 400
+
 /** Searches the public roles. */
 export class CharacterSearchPage extends basePage {
   static override pageName = 'CharacterSearchPage'
   static override options = { eventTitle: '角色搜索' }
 
   readonly #vm = this.runs(new CharacterSearchVM())
+  readonly #field = createRef<TextInput>()
+
+  override start() {
+    const life = new Scope()
+    // Results of a search that has begun meanwhile would disappear under the keyboard.
+    life.after(FOCUS_DELAY, () => this.#vm.hasSearched || this.#field.current?.focus())
+    return life.end
+  }
 
   #search = (word?: string) => background(this.#vm.search(word), 'search')
 
@@ -40,7 +54,7 @@ export class CharacterSearchPage extends basePage {
             <View style={styles.search}>
               <SearchField
                 testID="search-field"
-                autoFocus
+                ref={this.#field}
                 value={vm.searchKeyword}
                 placeholder={vm.placeholder}
                 onChangeText={vm.onKeywordChange}
