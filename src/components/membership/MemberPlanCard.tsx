@@ -32,6 +32,7 @@ export function MemberPlanCard({
   const hasOffer = !isSingle && isOffered(plan)
   const look = isSingle ? 'single' : isSelected ? 'selected' : 'other'
   const color = isSingle && styles.brown
+  const priceColor = color || (isSelected && styles.red)
   return (
     <View style={{ width }}>
       <DebounceButton
@@ -43,12 +44,12 @@ export function MemberPlanCard({
       >
         <LinearGradient colors={GROUNDS[look]} style={StyleSheet.absoluteFill} />
         <Text style={[styles.name, color]}>{priceCycleName}</Text>
-        <Text style={[styles.small, color, look === 'selected' && styles.red]}>
+        <Text style={[styles.small, priceColor]}>
           {currencySymbol}
           <Text style={styles.price}>{price}</Text>
           {perCycle(plan)}
         </Text>
-        <OriginalPrice plan={plan} style={[styles.small, color]} />
+        <OriginalPrice plan={plan} style={[styles.small, priceColor]} />
         {hasOffer && (
           <View style={styles.offer}>
             <Text style={styles.white}>{t('vip.text.limited_time')}</Text>
