@@ -8,6 +8,7 @@ import { Docked } from '../../../components/Docked'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
+import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { TitledPage } from '../../../components/TitledPage'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -15,6 +16,7 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
+import { priceIn } from '../../../services/CharacterOperateConfig'
 import { CostumeCreateVM } from './CostumeCreateVM'
 import { DrawingCard } from './DrawingCard'
 import { EditorSheets } from './EditorSheets'
@@ -57,7 +59,9 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
                 <Text style={styles.reminder}>
                   {t('costumeCreate.text.warm_reminder_when_creating_a').trim()}{' '}
                   <DiamondIcon style={styles.diamond} />{' '}
-                  <Text style={styles.price}>{vm.drawings.prices.value?.costume_creation ?? 0}</Text>{' '}
+                  <Text style={styles.price}>
+                    {priceIn(vm.drawings.prices.value, 'costume_creation') ?? NO_FIGURE}
+                  </Text>{' '}
                   {t('costumeCreate.text.cost_of_creation').trim()}
                 </Text>
               </FormScroll>
