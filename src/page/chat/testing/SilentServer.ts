@@ -138,9 +138,9 @@ export class SilentServer {
       this.#socket?.say(new Uint8Array([0b01011_0_00, count]).buffer)
   }
 
-  /** Id of the last "ready_new" on this connection. */
+  /** Id of the last "ready_new" on this connection; empty if the line was dead from its beginning. */
   get sceneCheckId() {
-    return this.heard('ready_new').at(-1)!.sceneCheckId
+    return this.heard('ready_new').at(-1)?.sceneCheckId ?? ''
   }
 
   /** Sends "ready_new" with the active role. A server that doesn't push scenes leaves the list of roles out. */
