@@ -13,8 +13,14 @@ let hear: PushHandler = () => {}
 /** Android before 13 has no permission dialog, and the native host doesn't report the setting. */
 const isOld = isAndroid && androidVersion < 33
 
-const checkPermission = async (): Promise<PushPermission> =>
-  isOld ? 'granted' : ((await phoneStorage.getItem(KEY)) ?? 'denied')
+const stored = async (): Promise<PushPermission> => (await phoneStorage.getItem(KEY)) ?? 'denied'
+
+/** Android reports "never_ask_again" only as the answer to a request. */
+async function checkPermission(): Promise<PushPermission> {
+  if (isOld) return 'granted'
+  const state = await stored()
+  return isAndroid && state !== 'granted' ? 'denied' : state
+}
 
 /** Requests the permission and returns a token, but never receives notifications. */
 export const push: PushHost = {
@@ -28,7 +34,7 @@ export const push: PushHost = {
   checkPermission,
   async requestPermission() {
     if (isOld) return 'never_ask_again'
-    const state = await checkPermission()
+    const state = await stored()
     if (state !== 'denied' || typeof document === 'undefined') return state
     const isAllowed = (await askToAllow('notifications')) === 'allowed'
     const answer = isAllowed ? 'granted' : isAndroid ? 'never_ask_again' : 'blocked'
