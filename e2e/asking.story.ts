@@ -96,7 +96,8 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await face.hover()
   const { x, y } = (await face.boundingBox())!
   await page.mouse.down()
-  await app.getByText('拖到这里删除').waitFor()
+  const words = (await app.getByText('拖到这里删除').boundingBox())!
+  expect(words.y + words.height).toBeLessThan((await app.locator('#keys').boundingBox())!.y)
   await page.mouse.move(x + 30, y + 40)
   await page.mouse.up()
   await picture(phone, 'asking-3-drama')

@@ -15,7 +15,7 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { Creations } from '../Creations'
 import type { UserPhoto } from '../Studio'
-import { DROP_ZONE, LIFTED_SCALE, type PhotoDrag, TILE } from './usePhotoDrag'
+import { dropZone, LIFTED_SCALE, type PhotoDrag, TILE } from './usePhotoDrag'
 
 interface PhotoStripProps {
   creations: Creations
@@ -106,7 +106,7 @@ function Portrait({ photo, place, isChosen, isBusy, drag, onPress }: PortraitPro
 export const DeleteBar = ({ drag: { sheet, lifted, isOverZone } }: { drag: PhotoDrag }) => (
   <View ref={sheet} collapsable={false} style={styles.cover}>
     {lifted && (
-      <View style={[styles.zone, isOverZone && styles.zoneReached]}>
+      <View style={[styles.zone, dropZone(), isOverZone && styles.zoneReached]}>
         <Image source={bin} style={styles.icon} />
         <Text style={styles.zoneWords}>
           {t(
@@ -159,7 +159,6 @@ const styles = responsiveStyles(() =>
       left: 0,
       right: 0,
       bottom: 0,
-      height: W(DROP_ZONE),
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',

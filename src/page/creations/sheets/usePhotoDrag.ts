@@ -1,8 +1,10 @@
 import { type ComponentRef, useRef, useState } from 'react'
 import { Animated, type GestureResponderEvent, PanResponder, type View } from 'react-native'
+import { hasNavigationKeys } from '../../../components/safeArea/hasNavigationKeys'
 import type { Id } from '../../../core/ids'
 import { W } from '../../../look/LayoutScale'
 import { HapticModule } from '../../../native/haptics'
+import { safeArea } from '../../../native/safeArea'
 import { measureInWindow, type SeenView } from '../../touch/measureInWindow'
 import type { UserPhoto } from '../Studio'
 
@@ -10,8 +12,17 @@ import type { UserPhoto } from '../Studio'
 export const TILE = { width: 160, height: 220 }
 /** Size of a dragged portrait compared with its tile. */
 export const LIFTED_SCALE = 1.1
-/** Height of the bar for deleting, in design units. */
-export const DROP_ZONE = 130
+/** In design units, without what navigation keys cover. */
+const DROP_ZONE = 130
+
+/** Points of the bar for deleting that lie beneath Android's navigation keys. */
+const underKeys = () => {
+  const { bottom } = safeArea.getInsets()
+  return hasNavigationKeys(bottom) ? bottom : 0
+}
+
+/** Size of the bar for deleting, in points. */
+export const dropZone = () => ({ height: W(DROP_ZONE) + underKeys(), paddingBottom: underKeys() })
 
 export type PhotoDrag = ReturnType<typeof usePhotoDrag>
 
@@ -83,7 +94,7 @@ export function usePhotoDrag(remove: (photoId: Id) => void) {
       if (!from || !over || !below || !now.current.isHeld) return
       const lowerEdge = from.y + (from.height * (1 + LIFTED_SCALE)) / 2
       grip.current = { x: from.x - over.x - pageX, y: from.y - over.y - pageY, lowerEdge: lowerEdge - pageY }
-      zoneTop.current = below.y + below.height - W(DROP_ZONE)
+      zoneTop.current = below.y + below.height - dropZone().height
       follow({ pageX, pageY })
       setLifted(photo)
     },
