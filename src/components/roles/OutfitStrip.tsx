@@ -59,7 +59,7 @@ function Outfit({ outfit, name, isOpen, onPress }: OutfitProps) {
       activeOpacity={0.9}
       onPress={() => onPress()}
     >
-      <LinearGradient colors={RIM} start={LEFT_TOP} end={RIGHT_BOTTOM} style={styles.rim}>
+      <LinearGradient colors={RIM} style={styles.rim}>
         <View style={styles.tile}>
           <WWImage showAILogo fromHeader source={{ uri: picture }} style={styles.picture} />
           {isOpen && lines > 1 && <View style={styles.dark} />}
@@ -78,16 +78,15 @@ function Outfit({ outfit, name, isOpen, onPress }: OutfitProps) {
   )
 }
 
-const RIM = [Palette.sky, Palette.accentLight, Palette.pink]
-const LEFT_TOP = { x: 0, y: 0 }
-const RIGHT_BOTTOM = { x: 1, y: 1 }
+/** From top to bottom. */
+const RIM = ['#B0FFF2', '#DFA0FF', '#FFF1C9']
 const LINE = 30
 
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     strip: { gap: W(14) },
-    rim: { width: W(160), height: W(220), padding: PIXEL * 2, borderRadius: W(24) },
-    tile: { flex: 1, borderRadius: W(23), overflow: 'hidden', backgroundColor: alpha(Palette.night, 0.5) },
+    rim: { width: W(160), height: W(220), padding: PIXEL, borderRadius: W(24) },
+    tile: { flex: 1, borderRadius: W(23), overflow: 'hidden', backgroundColor: Palette.card },
     picture: { width: '100%', height: '100%', backgroundColor: 'transparent' },
     dark: { ...StyleSheet.absoluteFill, backgroundColor: alpha(Palette.dark, 0.5) },
     foot: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(40), paddingBottom: W(12) },
