@@ -49,7 +49,7 @@ export class Codes {
    * Checks a code and removes it if it is right. After too many wrong attempts it is removed, too, and the result is
    * `spent`.
    */
-  take(to: string, purpose: string, digits: string): 'right' | 'wrong' | 'spent' {
+  check(to: string, purpose: string, digits: string): 'right' | 'wrong' | 'spent' {
     const sent = this.valid.find(code => code.to === to && code.purpose === purpose)
     if (!sent) return 'wrong'
     const misses = (this.#misses.get(sent) ?? 0) + 1

@@ -43,7 +43,7 @@ export class Control {
     },
     bind: ({ ms, early }) => {
       this.#sandbox.trouble.bindingTakes = Number(ms ?? 0)
-      this.#sandbox.trouble.bindingIsToldEarlier = Number(early ?? 0)
+      this.#sandbox.trouble.bindingReportedEarly = Number(early ?? 0)
     },
     reply: order => this.#sandbox.trouble.nextReply(order),
     refuse: ({ path, code, message }) =>

@@ -49,7 +49,7 @@ export class PaidPhotos {
     return left && Date.now() < (left.seenAt ?? Date.now()) + REMINDS ? left : undefined
   }
 
-  saw(person: Person, id: string) {
+  markSeen(person: Person, id: string) {
     const offer = person.offers.find(known => String(known.id) === id)
     if (offer) offer.seenAt ??= Date.now()
     return offer

@@ -13,7 +13,7 @@ interface NextReply {
   /** Milliseconds before anything at all is sent. */
   thinks?: number
   /** Refuses the message with this text, which the app doesn't know. */
-  told?: string
+  toast?: string
   /** Refuses the message with this state. */
   state?: 'unavailable' | 'missing' | 'denied' | 'failed' | 'rejected'
   /** Never replies. */
@@ -55,9 +55,9 @@ export class Trouble {
   /** Milliseconds until a phone is bound to the user who signed in on it. */
   bindingTakes = 0
   /** Milliseconds by which the phone is told too early that it is bound. */
-  bindingIsToldEarlier = 0
+  bindingReportedEarly = 0
   /** Phones that are being bound, and whether they were told already that it is done. */
-  readonly binding = new Map<Device, { isTold: boolean }>()
+  readonly binding = new Map<Device, { isReported: boolean }>()
   /** Lets the next conversion of ingots into diamonds fail. */
   conversionFails = false
   /** Leaves optional values out: the role's form contains null, and first outfits have neither name nor tag. */
@@ -131,15 +131,15 @@ export class Trouble {
   /** Calls `bound` after the time in `bindingTakes`. */
   bind(device: Device, bound: () => void) {
     if (!this.bindingTakes) return bound()
-    const way = { isTold: false }
+    const way = { isReported: false }
     this.binding.set(device, way)
     const tell = () => {
-      way.isTold = true
+      way.isReported = true
       for (const chat of this.#chats)
         if (chat.device === device) chat.command('Bind', { uuid: crypto.randomUUID() })
     }
     const life = new Scope()
-    if (this.bindingIsToldEarlier) life.after(this.bindingTakes - this.bindingIsToldEarlier, tell)
+    if (this.bindingReportedEarly) life.after(this.bindingTakes - this.bindingReportedEarly, tell)
     life.after(this.bindingTakes, () => {
       this.binding.delete(device)
       bound()

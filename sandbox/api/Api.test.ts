@@ -55,7 +55,7 @@ test('what real servers refuse is refused, and the log says why', async () => {
 test('on demand a phone hears that it is bound before the servers know its new owner', async () => {
   const sandbox = open()
   sandbox.trouble.bindingTakes = 150
-  sandbox.trouble.bindingIsToldEarlier = 100
+  sandbox.trouble.bindingReportedEarly = 100
   const phone = await new Phone(sandbox).start()
   const told = phone.next('iot')
   await signIn(sandbox, phone, 'me@example.com')

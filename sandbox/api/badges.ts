@@ -31,7 +31,7 @@ function badgeOf(call: Call): Device & { thing: Badge } {
 function order(call: Call, device: Device, { method, parameters }: BadgeOrder) {
   const line = call.sandbox.badges.socketOf(device)
   if (!line) throw offline()
-  line.tell({ type: 'iot', commands: [{ method, parameters: { ...parameters } }] })
+  line.sendFrame({ type: 'iot', commands: [{ method, parameters: { ...parameters } }] })
 }
 
 const words = (call: Call, kind: keyof typeof OPTIONS, code: string) =>

@@ -95,7 +95,8 @@ export const chat: Routes = {
     return { hasPending: photo !== undefined, photo: photo && call.sandbox.photos.record(photo, call.view) }
   },
   '/api/user/chatPhoto/markViewed': call => {
-    if (!call.sandbox.photos.saw(call.user, call.id('photoId'))) throw badRequest('photoId names no photo')
+    if (!call.sandbox.photos.markSeen(call.user, call.id('photoId')))
+      throw badRequest('photoId names no photo')
   },
   '/api/user/chatPhoto/unlock': call => {
     const photo = call.sandbox.photos.unlock(call.user, call.id('photoId'))

@@ -63,7 +63,7 @@ function signInComputer(call: Call) {
 }
 
 const isBound = ({ sandbox }: Call, device: Device) =>
-  device.isBound && sandbox.trouble.binding.get(device)?.isTold !== false
+  device.isBound && sandbox.trouble.binding.get(device)?.isReported !== false
 
 const bindResult = (call: Call) => ({
   bindStatus: isBound(call, call.device('toySn')) ? 'BOUND' : 'BINDING',

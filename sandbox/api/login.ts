@@ -10,7 +10,7 @@ const CODE_STILL_VALID = 2002
 
 /** Throws unless the code is the one that was sent. */
 function takeCode(call: Call, address: string, purpose: string) {
-  const outcome = call.sandbox.codes.take(address, purpose, call.text('code'))
+  const outcome = call.sandbox.codes.check(address, purpose, call.text('code'))
   if (outcome === 'wrong')
     throw new Refusal(2003, { en: 'This code is not right or no longer valid.', zh: '验证码错误或已失效' })
   if (outcome === 'spent')

@@ -53,14 +53,14 @@ export class ChatSession implements RepliesHost {
     this.device = device
     this.#wire = wire
     this.view = new Viewpoint(origin)
-    this.#life.own(() => this.#replies.cutShort())
+    this.#life.own(() => this.#replies.abort())
     if (sandbox.trouble.hangsUp) queueMicrotask(this.drop)
   }
 
   /** Handles a frame or an audio packet. Invalid frames are dropped with a warning. */
   receive = (data: string | Uint8Array) => {
     if (this.isDead) return
-    if (typeof data !== 'string') this.#replies.hear(data)
+    if (typeof data !== 'string') this.#replies.receiveAudio(data)
     else this.#read(data)
   }
 
@@ -77,7 +77,7 @@ export class ChatSession implements RepliesHost {
   }
 
   command = (method: keyof typeof WsCommandMethod, parameters: Record<string, unknown> = {}) =>
-    this.tell({ type: 'iot', commands: [{ method, parameters }] })
+    this.sendFrame({ type: 'iot', commands: [{ method, parameters }] })
 
   /** Changes the role's scene, to the next one by default, and sends it to the phone. */
   moveOn = (to?: string) => {
@@ -101,7 +101,7 @@ export class ChatSession implements RepliesHost {
   }
 
   /** Called after each reply: may offer a photo or change the scene, unless the user is touching the role. */
-  spoke(role: Role, line: Line, isTouched: boolean) {
+  onSpoken(role: Role, line: Line, isTouched: boolean) {
     if (this.#badge || isOpening(line)) return
     const { person } = this
     const rounds = roundsWith(person, role)
@@ -172,20 +172,20 @@ export class ChatSession implements RepliesHost {
       case 'listen':
         return this.#replies.listen(frame)
       case 'device_text':
-        return this.#replies.read(frame)
+        return this.#replies.answerText(frame)
       case 'device_text_retry':
         return this.#replies.retry(frame)
       case 'device_image_text':
-        return this.#replies.look(frame)
+        return this.#replies.answerPhoto(frame)
       case 'abort':
-        this.#replies.cutShort()
+        this.#replies.abort()
         return this.#startSession()
     }
   }
 
   #startSession() {
     this.sessionId = crypto.randomUUID()
-    this.tell({ type: 'hello', session_id: this.sessionId })
+    this.sendFrame({ type: 'hello', session_id: this.sessionId })
   }
 
   #ready({ guest, sceneCheckId, sceneReceipt }: Frame<'ready_new'>) {
@@ -195,7 +195,7 @@ export class ChatSession implements RepliesHost {
     const { cast, records, trialsOf } = this.sandbox
     // New users choose their first role themselves.
     if (!person.isNew && !this.#badge) person.role ??= cast.first.id
-    this.tell({
+    this.sendFrame({
       type: 'ready_new',
       sceneCheck: 1,
       sceneCheckId,
@@ -213,7 +213,7 @@ export class ChatSession implements RepliesHost {
     const receipt = cast.receipt(person, role, view)
     records.changed()
     if (receipt !== sceneReceipt) return this.#pushScene(role)
-    this.tell({
+    this.sendFrame({
       type: 'scene_checked',
       sceneCheckId,
       sceneUserId: this.person.id,
@@ -251,7 +251,7 @@ export class ChatSession implements RepliesHost {
   #pushScene(role: Role) {
     const { person, view } = this
     const { cast } = this.sandbox
-    this.tell({
+    this.sendFrame({
       type: 'storyboard',
       sceneReceipt: cast.receipt(person, role, view),
       sceneCheckId: this.#sceneCheckId,
@@ -264,12 +264,12 @@ export class ChatSession implements RepliesHost {
   /** Answers the phone's request for the scene. */
   #sendScene() {
     const { person, role, view } = this
-    if (role) this.tell({ type: 'storyboard', data: this.sandbox.cast.storyboard(person, role, view) })
+    if (role) this.sendFrame({ type: 'storyboard', data: this.sandbox.cast.storyboard(person, role, view) })
   }
 
-  tell = (frame: IncomingFrame) => this.#send(toJson(frame))
+  sendFrame = (frame: IncomingFrame) => this.#send(toJson(frame))
 
-  sound = (packet: Uint8Array) => this.#send(packet)
+  sendAudio = (packet: Uint8Array) => this.#send(packet)
 
   #send(data: string | Uint8Array) {
     if (this.#life.isEnded || this.isDead) return

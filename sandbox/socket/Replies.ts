@@ -35,12 +35,12 @@ export interface RepliesHost {
   readonly sessionId: string
   readonly person: Person
   readonly role: Role | undefined
-  tell(frame: IncomingFrame): void
-  sound(packet: Uint8Array): void
+  sendFrame(frame: IncomingFrame): void
+  sendAudio(packet: Uint8Array): void
   command(method: 'DeviceToast', parameters: Record<string, unknown>): void
   drop(): void
   /** Called when the role has finished its line. */
-  spoke(role: Role, line: Line, isTouched: boolean): void
+  onSpoken(role: Role, line: Line, isTouched: boolean): void
 }
 
 /** A message that is being answered. */
@@ -89,7 +89,7 @@ export class Replies {
   }
 
   /** Counts a packet of the user's voice. Speech interrupts the reply. */
-  hear(packet: Uint8Array) {
+  receiveAudio(packet: Uint8Array) {
     const { frame_duration } = DEFAULT_AUDIO_PARAMS
     if (!this.isListening) return log.warn('sound dropped', { fault: 'a "listen" start must come first' })
     if (packetDurationMs(packet) !== frame_duration)
@@ -98,10 +98,10 @@ export class Replies {
     this.#end()
   }
 
-  read = (frame: Frame<'device_text'>) =>
+  answerText = (frame: Frame<'device_text'>) =>
     this.#answer({ id: frame.client_message_id, attempt: frame.client_attempt, text: frame.text })
 
-  look({ text, images: [{ key }] }: Frame<'device_image_text'>) {
+  answerPhoto({ text, images: [{ key }] }: Frame<'device_image_text'>) {
     if (this.#chat.sandbox.storage.has(key)) this.#answer({ text, photo: key })
     else log.warn('frame dropped', { type: 'device_image_text', fault: 'no such photo' })
   }
@@ -133,7 +133,7 @@ export class Replies {
     this.#give(role, line ?? nextLine(role, { text: 'hello' }, []), this.#begin({ text: '' }))
   }
 
-  cutShort() {
+  abort() {
     this.#end()
     this.#listening = undefined
   }
@@ -152,8 +152,8 @@ export class Replies {
     sandbox.heardNext = undefined
     this.#begin({ text, modelId }).after(UNDERSTANDING * sandbox.pace, () => {
       // An empty text stands for speech that wasn't recognised.
-      if (!text) return this.cutShort()
-      this.#chat.tell({ type: 'stt', text })
+      if (!text) return this.abort()
+      this.#chat.sendFrame({ type: 'stt', text })
       this.#answer({ text, modelId, isSpoken: true })
     })
   }
@@ -162,7 +162,7 @@ export class Replies {
     if (!id) return
     const { sessionId: session_id } = this.#chat
     const ids = { client_message_id: id, client_attempt: attempt, session_id }
-    this.#chat.tell({ type: 'device_text_status', ...ids, state, text })
+    this.#chat.sendFrame({ type: 'device_text_status', ...ids, state, text })
   }
 
   #toast = (message: string, code = '') =>
@@ -170,7 +170,7 @@ export class Replies {
 
   #begin(turn: Turn): Scope {
     const modelId = turn.modelId ?? this.#listening?.chat_model_id
-    this.cutShort()
+    this.abort()
     const scope = new Scope()
     this.#current = { scope, turn: { ...turn, modelId }, hasStarted: false }
     return scope
@@ -182,14 +182,14 @@ export class Replies {
     const { person, role, sandbox } = this.#chat
     const next = sandbox.trouble.takeNextReply()
     const refuse = (state?: TextState) => {
-      this.cutShort()
+      this.abort()
       if (state) this.#tellState(turn, state)
     }
 
     if (next.silent) return refuse()
-    if (next.told) {
+    if (next.toast) {
       refuse()
-      return this.#toast(next.told)
+      return this.#toast(next.toast)
     }
     if (next.state) return refuse(next.state)
     if (next.processing) return this.#tellState(turn, 'processing')
@@ -272,13 +272,13 @@ export class Replies {
 
     const reply = async () => {
       // Sent first: the phone switches the expression only at the end of the current clip.
-      if (line.expression) chat.tell({ type: 'emoji', emoji: line.expression })
+      if (line.expression) chat.sendFrame({ type: 'emoji', emoji: line.expression })
       if (!answersTouch(line)) await scope.pause(THINKING * pace)
       current.hasStarted = true
       const speaker = {
-        tell: (frame: IncomingFrame) => chat.tell({ ...frame, ...ids }),
-        sound: (packet: Uint8Array) => {
-          chat.sound(packet)
+        sendFrame: (frame: IncomingFrame) => chat.sendFrame({ ...frame, ...ids }),
+        sendAudio: (packet: Uint8Array) => {
+          chat.sendAudio(packet)
           if (breaksOff && ++packets === BREAKS_AFTER) chat.drop()
         },
         pace,
@@ -287,9 +287,9 @@ export class Replies {
       await speak(speaker, wording)
       // The role has used the new name.
       if (tie) tie.isCardNew = false
-      chat.tell({ type: 'reply', state: 'end', ...ids })
-      this.cutShort()
-      chat.spoke(role, line, isTouched)
+      chat.sendFrame({ type: 'reply', state: 'end', ...ids })
+      this.abort()
+      chat.onSpoken(role, line, isTouched)
     }
     reply().catch(error => log.error('the reply failed', { line: line.id, error }))
   }

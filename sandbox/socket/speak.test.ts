@@ -9,7 +9,7 @@ test.each([1, 0.1])('at a pace of %d a long voice takes that much of its time', 
   const packets = Array.from({ length: 100 }, () => new Uint8Array(1))
   const start = Date.now()
   const ended = speak(
-    { tell() {}, sound() {}, pace, pause: new Scope().pause },
+    { sendFrame() {}, sendAudio() {}, pace, pause: new Scope().pause },
     {
       sentences: [{ text: '…', packets }],
     },

@@ -11,8 +11,8 @@ const CHARACTER = 80
 
 interface Speaker {
   /** Sends a frame; the ids of the reply are added. */
-  tell(frame: TtsFrame): void
-  sound(packet: Uint8Array): void
+  sendFrame(frame: TtsFrame): void
+  sendAudio(packet: Uint8Array): void
   /** Factor for all waiting times: 1 is natural speed, 0 doesn't wait. */
   readonly pace: number
   /** Resolves after this time; never if the reply was aborted. */
@@ -29,10 +29,10 @@ export async function speak(
   { sentences, sampleRate = 16000 }: Pick<Wording, 'sentences' | 'sampleRate'>,
 ): Promise<void> {
   const ahead = AHEAD * speaker.pace
-  speaker.tell({ type: 'tts', state: 'start', sampleRate })
+  speaker.sendFrame({ type: 'tts', state: 'start', sampleRate })
   let due = Date.now() - ahead
   for (const [index, { text, packets }] of sentences.entries()) {
-    speaker.tell({
+    speaker.sendFrame({
       type: 'tts',
       state: 'sentence_start',
       sampleRate,
@@ -43,15 +43,15 @@ export async function speak(
     for (const packet of packets) {
       // Also with no time to wait: lets an abort take effect between two packets.
       await speaker.pause(Math.max(0, due - Date.now()))
-      speaker.sound(packet)
+      speaker.sendAudio(packet)
       due += PACKET * speaker.pace
     }
     if (!packets.length) {
       due = Math.max(due, Date.now() - ahead) + CHARACTER * speaker.pace * [...text].length
       await speaker.pause(Math.max(0, due - Date.now()))
     }
-    speaker.tell({ type: 'tts', state: 'sentence_end' })
+    speaker.sendFrame({ type: 'tts', state: 'sentence_end' })
   }
   // With an empty text, the phone refreshes the number of remaining trial messages.
-  speaker.tell({ type: 'tts', state: 'stop', text: '' })
+  speaker.sendFrame({ type: 'tts', state: 'stop', text: '' })
 }

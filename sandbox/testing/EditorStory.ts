@@ -25,7 +25,7 @@ type Props = ConstructorParameters<typeof RoleCreateVM>[0]
 export class EditorStory {
   readonly sandbox: Sandbox
   readonly user: Person
-  readonly told: string[] = []
+  readonly toasts: string[] = []
   isOpen = false
   editor!: RoleCreateVM
   #end = () => {}
@@ -41,7 +41,7 @@ export class EditorStory {
     const story = new EditorStory(options)
     const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
     vi.spyOn(console, 'info').mockImplementation(() => {})
-    vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.told.push(message))
+    vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.toasts.push(message))
     vi.stubGlobal('fetch', story.sandbox.fetch)
     const { toySn } = story.sandbox.newPhone('phone-1')
     vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue(toySn)

@@ -39,8 +39,8 @@ export async function touchedHome() {
   for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
   vi.spyOn(AccessibilityInfo, 'addEventListener').mockReturnValue({ remove() {} } as never)
   vi.spyOn(Router, 'mergeOptions').mockReturnValue(undefined)
-  const told: string[] = []
-  vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void told.push(message))
+  const toasts: string[] = []
+  vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void toasts.push(message))
   /** Stages of touch mode that were reported to analytics. */
   const stages: string[] = []
   vi.spyOn(EventTracker, 'customEventWithNode').mockImplementation((name, event = {}) => {
@@ -82,7 +82,7 @@ export async function touchedHome() {
     if (kind === 'up') interaction.allPointersUp()
   }
   return {
-    ...{ sandbox, person, home, chat, interaction, clips, told, stages },
+    ...{ sandbox, person, home, chat, interaction, clips, toasts, stages },
     /** Enters touch mode and closes the tutorial. */
     async enter() {
       interaction.enter()

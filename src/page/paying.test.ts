@@ -43,7 +43,7 @@ function counting(read: () => unknown) {
 }
 
 interface Purchase {
-  story: Pick<EditorStory, 'sandbox' | 'user' | 'told' | 'pass'>
+  story: Pick<EditorStory, 'sandbox' | 'user' | 'toasts' | 'pass'>
   /** Path of the request that orders. */
   path: string
   /** Everything that the user does to order. */
@@ -142,7 +142,7 @@ async function voice(quality: 0 | 1): Promise<Purchase> {
 
 /** Opens the home screen of a user with diamonds, portraits and many conversations with the fox. */
 async function atHome(isBusy: boolean) {
-  const { sandbox, person: user, chat, told } = await touchedHome()
+  const { sandbox, person: user, chat, toasts } = await touchedHome()
   const pass = async (time = 0) => void (await vi.advanceTimersByTimeAsync(time))
   user.photos.push({ id: 7, key: 'me.jpg' }, { id: 8, key: 'me-too.jpg' })
   const round = { role: FOX.id, at: 0, said: 'Hello', answered: 'Hello', line: 'hello' }
@@ -155,7 +155,7 @@ async function atHome(isBusy: boolean) {
   creations.openSelfieModal()
   await pass(SECOND)
   return {
-    story: { sandbox, user, told, pass },
+    story: { sandbox, user, toasts, pass },
     chat,
     creations,
     isOneOfMany: true,
@@ -547,11 +547,11 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
   '%s is paid once, and there, when its request is %s and people %s',
   async (name, mishap, then) => {
     const { story, path, buy, isOffered, count, isFree, isUnclear } = await purchases[name]!()
-    const { user, sandbox, told, pass } = story
+    const { user, sandbox, toasts, pass } = story
     const payments = () =>
       (user.movements ?? []).filter(({ diamonds, remark }) => diamonds < 0 && remark !== CHAT).length
     const [had, paid] = [count(), payments()]
-    told.length = 0
+    toasts.length = 0
     sandbox.trouble.nextRequest(path, mishap)
     void buy()
     await pass(5 * SECOND)
@@ -563,15 +563,15 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
       // The screen may have found out the result before the next attempt.
       await pass(5 * MINUTE)
       if (then.includes('talk')) debit(user, 2, CHAT)
-      expect(isUnclear?.() ?? told[0] === unconfirmed()).toBe(true)
+      expect(isUnclear?.() ?? toasts[0] === unconfirmed()).toBe(true)
       if (isOffered()) void buy()
       await pass(5 * SECOND)
     }
     // From now on, another press would order another one.
-    const isDone = !isOffered() || told.at(-1) === arrived()
+    const isDone = !isOffered() || toasts.at(-1) === arrived()
     expect([isDone, count() - had, payments() - paid]).toEqual([true, 1, isFree ? 0 : 1])
     expect(
-      told.filter(text => ![unconfirmed(), arrived()].includes(text) && /fail|error|again\b/i.test(text)),
+      toasts.filter(text => ![unconfirmed(), arrived()].includes(text) && /fail|error|again\b/i.test(text)),
     ).toEqual([])
   },
 )
@@ -581,17 +581,17 @@ test.each(Object.keys(purchases))(
   async name => {
     const { isOneOfMany = false, ...purchase } = await purchases[name]!()
     const { story, path, buy, isOffered, count, isFree } = purchase
-    const { user, sandbox, told, pass } = story
+    const { user, sandbox, toasts, pass } = story
     const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
     const [had, paid] = [count(), payments()]
     sandbox.trouble.nextRequest(path, 'late')
     void buy()
     await pass(15 * MINUTE)
-    told.length = 0
+    toasts.length = 0
     if (isOffered()) void buy()
     await pass(5 * SECOND)
     expect([count() - had, payments() - paid]).toEqual([1, isFree ? 0 : 1])
-    if (isOneOfMany) expect(told).toEqual([arrived()])
+    if (isOneOfMany) expect(toasts).toEqual([arrived()])
     else expect(isOffered()).toBe(false)
   },
 )
@@ -601,12 +601,12 @@ test.each(Object.entries(purchases))(
   async (name, open) => {
     const { story, path, buy, count, change } = await open()
     if (!change) return
-    const { sandbox, told, pass } = story
+    const { sandbox, toasts, pass } = story
     const had = count()
     const press = async () => {
       void buy()
       await pass(MINUTE)
-      return [count() - had, told.at(-1)]
+      return [count() - had, toasts.at(-1)]
     }
     sandbox.trouble.nextRequest(path, 'late')
     expect(await press()).toEqual([1, unconfirmed()])
@@ -622,14 +622,14 @@ test.each(Object.entries(purchases))(
 
 test('who presses again for a chat pass that has come hears so before the next better one is sold', async () => {
   const { story, chat } = await atHome(false)
-  const { sandbox, user, told, pass } = story
+  const { sandbox, user, toasts, pass } = story
   const { passes, load } = chat.chatModelVM
   const press = async (time: number) => {
     await load()
     passes.openPurchase()
     void passes.confirmBuy(() => {})
     await pass(time)
-    return [told.at(-1), user.pass?.tier]
+    return [toasts.at(-1), user.pass?.tier]
   }
   sandbox.trouble.nextRequest('/api/badge/prop/buy', 'late')
   expect(await press(5 * MINUTE)).toEqual([unconfirmed(), 'plus'])
@@ -675,7 +675,7 @@ test('who changes a published role three times in a row finds the last words the
     story.type('authorNote', words)
     void publishing.publishExpert()
     await story.pass(SECOND)
-    expect([story.isOpen, story.told.at(-1)]).toEqual([false, t('roleCreate.toast.generating_role')])
+    expect([story.isOpen, story.toasts.at(-1)]).toEqual([false, t('roleCreate.toast.generating_role')])
   }
   expect(role.out!.steps.publishSettings).toMatchObject({ authorNote: 'Three' })
 })
@@ -699,12 +699,12 @@ test.each<[string, string[]]>([
       Object.assign(prices, { making, voice })
     })
     const { story, buy, count } = await purchases[name]!()
-    const { told, pass } = story
+    const { toasts, pass } = story
     const had = count()
     const press = async () => {
       void buy()
       await pass(5 * SECOND)
-      return [count() - had, told.at(-1)]
+      return [count() - had, toasts.at(-1)]
     }
     await pass(MINUTE)
     expect(await press()).toEqual([0, t('common.text.price_arrived')])

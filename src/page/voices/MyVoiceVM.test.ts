@@ -8,7 +8,7 @@ import { MyVoiceVM } from './MyVoiceVM'
 const { Doing, Success } = VoiceStatus
 
 test('the list follows voices that are being made, however it heard of them', async () => {
-  const { user, sandbox, pass, told } = await EditorStory.begin()
+  const { user, sandbox, pass, toasts } = await EditorStory.begin()
   const order = (id: number) => {
     const voice = { id, title: '', description: '', likeness: 'calm', isFailed: false }
     user.voices = [...(user.voices ?? []), { ...voice, readyAt: Date.now() + MINUTE }]
@@ -25,7 +25,7 @@ test('the list follows voices that are being made, however it heard of them', as
   finishWorks([user])
   sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
   await pass(14 * SECOND)
-  expect([states(), told]).toEqual([[Doing], []])
+  expect([states(), toasts]).toEqual([[Doing], []])
   await pass(SECOND)
   expect(states()).toEqual([Success])
 

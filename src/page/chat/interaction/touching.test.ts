@@ -46,11 +46,11 @@ test.each([
 )
 
 test('what only friends may touch says when it opens', async () => {
-  const { enter, perform, isCalm, person, told } = await touchedHome()
+  const { enter, perform, isCalm, person, toasts } = await touchedHome()
   await enter()
   await until(isCalm)
   await perform('tail')
-  expect([person.rounds, told]).toEqual([[], ['亲密度达到 2 级后解锁']])
+  expect([person.rounds, toasts]).toEqual([[], ['亲密度达到 2 级后解锁']])
 })
 
 test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
@@ -80,7 +80,7 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
 })
 
 test('whoever touches a role while only the chat is out of reach learns why nothing comes', async () => {
-  const { enter, perform, isCalm, sandbox, told, chat } = await touchedHome()
+  const { enter, perform, isCalm, sandbox, toasts, chat } = await touchedHome()
   await enter()
   await until(isCalm)
   sandbox.trouble.isSocketDown = true
@@ -88,7 +88,7 @@ test('whoever touches a role while only the chat is out of reach learns why noth
   await vi.advanceTimersByTimeAsync(0)
   await perform('light')
   await until(isCalm)
-  expect(told).toEqual([t('chat.toast.msg_send_network_error')])
+  expect(toasts).toEqual([t('chat.toast.msg_send_network_error')])
   expect(chat.turn.sendFailed).toBe(false)
 })
 
@@ -122,10 +122,10 @@ const PACKET = new Uint8Array([0b01011_0_00, 1])
 async function pauseBetweenSentences({ sandbox, chat }: Home) {
   const [session] = [...sandbox.chats]
   const ids = { type: 'tts', session_id: session!.sessionId } as const
-  session!.tell({ ...ids, state: 'start' })
-  session!.tell({ ...ids, state: 'sentence_start', audioTextType: 'text', text: 'Wait a moment.' })
-  session!.sound(PACKET)
-  session!.tell({ ...ids, state: 'sentence_end' })
+  session!.sendFrame({ ...ids, state: 'start' })
+  session!.sendFrame({ ...ids, state: 'sentence_start', audioTextType: 'text', text: 'Wait a moment.' })
+  session!.sendAudio(PACKET)
+  session!.sendFrame({ ...ids, state: 'sentence_end' })
   await vi.advanceTimersByTimeAsync(60_000)
   expect(chat.round.roleSpeaking).toBe(true)
 }
@@ -229,7 +229,7 @@ test.each(stories(40))(
         sandbox.trouble.nextReply(
           roll([
             ...[{ silent: true }, { drop: true }, { delay: 5000 }, { thinks: 5000 }],
-            ...[{ state: 'failed' }, { told: 'No more today.' }],
+            ...[{ state: 'failed' }, { toast: 'No more today.' }],
           ] as const),
         ),
       () => {

@@ -29,10 +29,10 @@ test('a picture, a name, a voice and a few words make a role that talks', async 
   const { model, prices, publishing, portrait } = await story.open()
   expect([model.isQuickMode, prices.quickCost, prices.isQuickFirstCreate]).toEqual([true, 60, true])
   await publishing.publishQuickCharacter()
-  expect(story.told).toEqual(['Name is missing'])
+  expect(story.toasts).toEqual(['Name is missing'])
   await fillQuickForm(story)
   await publishing.publishQuickCharacter()
-  expect(story.told.at(-1)).toBe('Please upload a dialogue portrait')
+  expect(story.toasts.at(-1)).toBe('Please upload a dialogue portrait')
   await takePortrait(story)
   expect(portrait.quickDialogueClothingImageUrl).toContain('/storage/pictures/bees.jpg')
   expect(story.editor.answers.text('name')).toBe('Juniper')
@@ -71,7 +71,7 @@ test('what the servers refuse is named, marked and gone to', async () => {
   expect(story.editor.alert.shown?.message).toContain('Not enough diamonds')
   story.sandbox.trouble.refuse('/api/character/publishQuickCharacter', 30002, 'The price has changed.')
   await story.editor.publishing.publishQuickCharacter()
-  expect(story.told.at(-1)).toBe('The price has changed.')
+  expect(story.toasts.at(-1)).toBe('The price has changed.')
 })
 
 test('nobody loses words to one tap on "back"', async () => {
@@ -152,7 +152,7 @@ async function fillExpertForm(story: EditorStory, outfit: string) {
   await Promise.all([steps.onNext(), steps.onNext()])
   expect(model.stepIndex).toBe(2)
   await steps.onNext()
-  expect(story.told.at(-1)).toBe('Voice is missing')
+  expect(story.toasts.at(-1)).toBe('Voice is missing')
   await voices.onVoice('voice')
   voices.setSound(voices.soundList[1]!)
   await steps.onNext()
@@ -197,7 +197,7 @@ test.each([
   const { out } = madeRole()
   story.user.works![0]!.out = { ...out!, readyAt: Date.now() + wait }
   await story.editor.publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.told.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_already')])
+  expect([story.user.diamonds, story.toasts.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_already')])
 })
 
 /** Publishes a role whose response arrives too late. */
@@ -225,7 +225,7 @@ test.each(['presses again', 'goes to the other mode, and leaves'])(
       story.editor.alert.onAlertConfirm()
       await story.pass()
     }
-    expect([story.user.diamonds, story.told.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_before')])
+    expect([story.user.diamonds, story.toasts.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_before')])
     await story.pass(60_000)
     const { characterNo } = model
     await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
@@ -259,7 +259,7 @@ test.each(['quick', 'expert'] as const)(
     void story.leave()
     story.editor.alert.onAlertConfirm()
     await story.pass()
-    expect([story.isOpen, story.told.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
+    expect([story.isOpen, story.toasts.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
 
     const { characterNo } = model
     await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
@@ -277,7 +277,7 @@ test('who left while their role went off, and changes it in a new editor, hears 
   story.type('roleSetting', 'A beekeeper who sings.')
   await story.pass(60_000)
   await story.editor.publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.told.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_already')])
+  expect([story.user.diamonds, story.toasts.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_already')])
   expect(story.isOpen).toBe(true)
 })
 
@@ -307,7 +307,7 @@ test.each<[string, string, (story: EditorStory) => unknown]>([
     const { story, role, publish, note } = await changesRole('One')
     story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'late')
     await publish()
-    expect([story.told.at(-1), note()]).toEqual([t('common.text.order_unconfirmed'), 'One'])
+    expect([story.toasts.at(-1), note()]).toEqual([t('common.text.order_unconfirmed'), 'One'])
     story.type('authorNote', words)
     void then(story)
     await story.pass(60_000)
@@ -317,7 +317,7 @@ test.each<[string, string, (story: EditorStory) => unknown]>([
       story.editor.alert.onAlertConfirm()
       await story.pass()
     }
-    expect([story.isOpen, story.told.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
+    expect([story.isOpen, story.toasts.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
     await story.edit(role)
     expect(story.editor.answers.text('authorNote')).toBe(words)
   },
@@ -335,5 +335,9 @@ test('a change whose answer got lost is on its way, and its editor closes', asyn
   const { story, publish, note } = await changesRole('One')
   story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'garbled')
   await publish()
-  expect([story.isOpen, story.told, note()]).toEqual([false, [t('roleCreate.toast.generating_role')], 'One'])
+  expect([story.isOpen, story.toasts, note()]).toEqual([
+    false,
+    [t('roleCreate.toast.generating_role')],
+    'One',
+  ])
 })

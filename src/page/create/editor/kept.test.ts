@@ -13,7 +13,7 @@ test('without a picture nothing is saved, and nobody reads that it was', async (
   const story = await EditorStory.begin()
   const { drafts } = await story.open({ createMode: 'expert' })
   await drafts.onSave()
-  expect(story.told).toEqual(['Please upload a full body reference picture first'])
+  expect(story.toasts).toEqual(['Please upload a full body reference picture first'])
 })
 
 test('a persona that is written for somebody leaves how the role speaks as they chose it', async () => {

@@ -52,7 +52,7 @@ test('an outfit that was deleted without an answer is gone', async () => {
   page.onDeleteCloth()
   page.alert.onAlertConfirm()
   await story.pass(MINUTE)
-  expect([work.outfits, close.mock.calls.length, story.told]).toEqual([[], 1, ['Successfully deleted']])
+  expect([work.outfits, close.mock.calls.length, story.toasts]).toEqual([[], 1, ['Successfully deleted']])
 })
 
 test('only a text that was changed here is written over what another phone has saved', async () => {
@@ -111,10 +111,10 @@ test('who waits for a drawing hears once that nobody can say how far it is, and 
   refuse()
   refuse()
   await story.pass(9 * SECOND)
-  expect(story.told).toEqual(['Busy'])
+  expect(story.toasts).toEqual(['Busy'])
   refuse()
   await story.pass(3 * SECOND)
-  expect(story.told).toEqual(['Busy', 'Busy'])
+  expect(story.toasts).toEqual(['Busy', 'Busy'])
 })
 
 test.each([

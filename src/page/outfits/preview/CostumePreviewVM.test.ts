@@ -41,7 +41,7 @@ test('a picture is the outfit’s only when the servers have accepted it, and wh
   story.sandbox.trouble.refuse('/api/character/generateCharacterClothing', 2046)
   await preview.onConfirm()
   expect([preview.alert.isShown, onUploaded.mock.calls, close.mock.calls]).toEqual([false, [], []])
-  expect(story.told).toHaveLength(1)
+  expect(story.toasts).toHaveLength(1)
   const { diamonds } = story.user
   story.sandbox.trouble.refuse('/api/character/uploadSelfCharacterPicture', 500)
   await preview.onConfirm()
@@ -101,7 +101,7 @@ test('a skipped preview takes the picture as it is', async () => {
   expect(close).toHaveBeenCalled()
   expect(outfit.dialoguePortrait).toMatchObject({ picture: '/storage/pictures/coat.jpg', cutout: undefined })
   expect(outfit.tryOn).toBeUndefined()
-  expect(story.told).toEqual([])
+  expect(story.toasts).toEqual([])
 })
 
 test('a portrait that was confirmed without an answer can be confirmed again, and is paid once', async () => {

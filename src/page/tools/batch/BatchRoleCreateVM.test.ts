@@ -118,5 +118,5 @@ test.each([
   vi.stubGlobal('fetch', async () => reply)
   page.onChangeUrl(address)
   await page.onLoadJson()
-  expect([story.told.at(-1), model.roles.length, model.isIdle]).toEqual([words, 0, true])
+  expect([story.toasts.at(-1), model.roles.length, model.isIdle]).toEqual([words, 0, true])
 })
