@@ -49,7 +49,7 @@ function Day({ day, isToday }: DayProps) {
           <Image
             source={day.day === 1 ? cluster : single}
             resizeMode="contain"
-            style={[styles.picture, isClaimed && styles.taken]}
+            style={[styles.picture, day.day === 1 && styles.heap, isClaimed && styles.taken]}
           />
         </Floating>
         <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.reward}>
@@ -160,17 +160,18 @@ const styles = responsiveStyles(() =>
     claimedFace: { paddingTop: W(6), backgroundColor: CLAIMED },
     name: { fontSize: W(22), lineHeight: W(30), color: QUIET },
     today: { color: Palette.inkAccent },
-    picture: { width: W(66), height: W(48), marginTop: W(6) },
+    picture: { width: W(52), height: W(52), marginTop: W(2) },
+    heap: { width: W(66) },
     taken: { opacity: 0.86 },
     reward: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: Palette.ink },
     claimed: {
       position: 'absolute',
-      left: W(6),
-      right: W(6),
+      left: W(8),
+      right: W(8),
       bottom: W(8),
-      height: W(32),
+      height: W(28),
       paddingHorizontal: W(6),
-      borderRadius: W(16),
+      borderRadius: W(14),
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
@@ -178,7 +179,7 @@ const styles = responsiveStyles(() =>
       backgroundColor: alpha(Palette.light, 0.92),
     },
     inline: { position: 'relative', left: 0, right: 0, bottom: 0, alignSelf: 'flex-start' },
-    check: { width: W(20), height: W(20), tintColor: Palette.inkAccent },
+    check: { width: W(16), height: W(16), tintColor: Palette.inkAccent },
     claimedText: { flexShrink: 1, fontSize: W(20), lineHeight: W(28), color: Palette.inkAccent },
     last: { width: W(248), borderRadius: W(24), boxShadow: `0 0 ${W(22)}px ${GOLD_GLOW}` },
     frame: { flex: 1, padding: W(3), borderRadius: W(24) },
