@@ -15,7 +15,6 @@ import { chatGoodsRoutes } from './chatGoods'
 import { cloneVoices } from './cloneVoices'
 import { configuration } from './configuration'
 import { devices } from './devices'
-import { greeting } from './greeting'
 import { income } from './income'
 import { invitation } from './invitation'
 import { login } from './login'
@@ -50,7 +49,6 @@ const routes: Record<string, Handler> = {
   ...cloneVoices,
   ...configuration,
   ...devices,
-  ...greeting,
   ...income,
   ...invitation,
   ...login,
