@@ -180,7 +180,7 @@ export class AppRouter {
   /** Whether nothing covers this screen, neither another one nor a dialog. Observable. */
   isUncovered = (componentId: string): boolean => this.#navigator.isUncovered(componentId)
 
-  /** The same for the home screen. */
+  /** Whether nothing covers the home screen. Observable. */
   isHomeUncovered = (): boolean => this.#navigator.isHomeUncovered()
 
   /** Whether the user sees this screen, perhaps with dialogs over it. */

@@ -7,7 +7,7 @@ const log = createLog('useBadgeShop')
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
-/** Where badges are sold, by the remote configuration. Without `hasShop` there is nothing to open. */
+/** Returns the badge shop's picture and `visit`, which opens it. Without `hasShop` there is no shop. */
 export function useBadgeShop() {
   const [config, setConfig] = useState({ picture: '', link: '' })
   useEffect(() => {

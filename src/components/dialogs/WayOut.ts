@@ -122,7 +122,7 @@ export class WayOut implements Guard {
     return new Promise(resolve => {
       const question = { title: t('common.title.reminder'), ...options, onConfirm: () => resolve(true) }
       this.#alert.showAlert(question)
-      // Cancelled, or replaced by another alert.
+      // Resolves with false if the question is cancelled or replaced by another alert.
       when(
         () => this.#alert.shown !== question,
         () => resolve(false),

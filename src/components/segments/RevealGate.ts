@@ -9,7 +9,7 @@ const LEGACY_REVEAL_DELAY_MS = 120
 /** Delays showing a loaded video until its first frame is drawn, so that it never flashes black. */
 export class RevealGate {
   readonly #reveal: () => void
-  /** The host reports first frames. */
+  /** False on older hosts, which don't report a clip's first frame. */
   readonly #isSupported = supportsFirstFrame()
   readonly #life = new Scope()
   #isLoaded = false

@@ -34,7 +34,7 @@ export class SegmentPlaylist {
   readonly #segments: Record<SegmentRole, VideoSegment[]>
   readonly #restsAfterMovement: boolean
   readonly #random: () => number
-  /** Idle clips in a row. */
+  /** Number of idle clips in a row. */
   #missCount = 0
   /** Addresses of the last two clips of each role, including the current one. */
   readonly #recent: Record<SegmentRole, string[]> = { idle: [], disturb: [] }

@@ -234,7 +234,7 @@ export class NavigationStack {
   /** Called when the view has drawn a change with this screen on top, and its animation has ended. */
   atRest = (drawn: string | undefined) => {
     const top = this.screens.at(-1)
-    // A newer change hasn't been drawn yet.
+    // The view has yet to draw a newer change, and will call this again.
     if (top?.id !== drawn) return
     if (top !== this.#shown) {
       this.#leave()

@@ -67,7 +67,7 @@ export interface Storyboard {
     endTime?: number
     description?: string
     backgroundDetail?: { background?: string; backgroundMD5?: string }
-    /** Only the first is used. */
+    /** Only the first cut-scene is used. */
     cgDetails?: CgDetail[]
     dialog?: { defaultAnimation?: string; animationGroups?: AnimationGroup[] }
   }
@@ -144,7 +144,7 @@ export interface SceneCheckedFrame {
 
 export interface IotFrame {
   type: 'iot'
-  /** Only the first is carried out. */
+  /** Only the first command is carried out. */
   commands?: { method?: string; parameters?: Record<string, unknown> }[]
 }
 

@@ -38,7 +38,7 @@ function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<n
   return prices
 }
 
-/** Prices of pictures and dramas. Nothing can be ordered without one. */
+/** Prices of pictures and dramas. Without a price nothing can be ordered. */
 export class GenerationPrices {
   readonly #chat: CreationsHost
   readonly #request = new Latest()

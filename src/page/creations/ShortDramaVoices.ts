@@ -108,7 +108,7 @@ export class ShortDramaVoices {
     const { gender, characterNo } = this.#model.currentRole ?? {}
     const opposite = other(genderOf(gender))
     if (opposite || !characterNo) return opposite
-    // Ignores a failure: this only guesses.
+    // A failure is ignored: the voice is only a suggestion.
     const detail = await fetchRoleSettings(characterNo, { userId: UserCenter.userId() }).catch(
       () => undefined,
     )

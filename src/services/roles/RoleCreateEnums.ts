@@ -7,7 +7,7 @@ export const ImageUploadStatus = {
   UNKNOW: -1,
   FAILED: 0,
   SUCCESS: 1,
-  /** Against the content rules. */ VIOLATED: 2,
+  /** Violates the content rules. */ VIOLATED: 2,
 } as const
 export type ImageUploadStatus = Values<typeof ImageUploadStatus>
 

@@ -110,7 +110,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
   async save(send: (answers: Answers) => Promise<unknown>) {
     // Answers typed during the request stay unsaved.
     const { answers, sent } = this
-    // Set before the response: the app may end without it.
+    // Set before the response, which never arrives if the app is closed meanwhile.
     this.sent = answers
     try {
       await send(answers)

@@ -10,7 +10,7 @@ export interface SignInContext {
   guestUserId?: number | string
 }
 
-/** Can be used once, by a credential that contains its nonce. */
+/** Sent by the server for one sign-in; the provider's credential has to contain its nonce. */
 interface ProviderChallenge {
   nonce?: string
   challengeToken?: string

@@ -27,5 +27,5 @@ export async function chooseSound(): Promise<SoundFile | undefined> {
   return { ...lent, uri: fileAddress(copy), name: name ?? `${t('voiceCreate.text.audio_file')}.${kind}` }
 }
 
-/** Deletes the copies. */
+/** Deletes the copies that `chooseSound` has made. */
 export const forgetSounds = () => files.remove(folder)

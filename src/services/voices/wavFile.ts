@@ -14,8 +14,8 @@ export function wavFile(pieces: readonly Int16Array[], rate: number): Uint8Array
   view.setUint16(20, 1, true) // not compressed
   view.setUint16(22, 1, true) // channels
   view.setUint32(24, rate, true)
-  view.setUint32(28, 2 * rate, true) // bytes a second
-  view.setUint16(32, 2, true) // bytes a sample
+  view.setUint32(28, 2 * rate, true) // bytes per second
+  view.setUint16(32, 2, true) // bytes per sample
   view.setUint16(34, 16, true)
   word(36, 'data')
   view.setUint32(40, bytes, true)

@@ -223,7 +223,7 @@ export class NetworkSettings {
     }
   }
 
-  // How a change went
+  // Result of a change
 
   /** True while a badge changes its network. The open question before a switch to 4G has a spinner of its own. */
   get isShowLoadingModal() {

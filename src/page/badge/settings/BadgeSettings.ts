@@ -215,7 +215,7 @@ export class BadgeSettings {
     })
   }
 
-  // Giving it away
+  // Unbinding
 
   onUnbindDevice() {
     return openAfter(this.record.known, ({ userToyId }) => {
@@ -242,7 +242,7 @@ export class BadgeSettings {
     this.#life.after(LEAVE_AFTER, this.#close)
   }
 
-  /** True also when the list can't be loaded. */
+  /** Whether the device still belongs to the user. Also true if the list can't be loaded. */
   async #isOurs(userToyId: number | string) {
     const devices = await DeviceListService.getDevices().catch(() => undefined)
     return !devices || devices.some(device => sameId(device.userToyId, userToyId))

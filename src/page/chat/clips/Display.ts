@@ -16,7 +16,7 @@ export interface DisplayHost {
   readonly layout: Pick<Layout, 'topControlsVisible' | 'bottomControlsVisible'>
 }
 
-/** Decides which of the two is shown if a scene has both: the cut-scene, or the role's expressions. */
+/** Decides between cut-scene and expressions if a scene has both. */
 export class Display {
   readonly #chat: DisplayHost
   readonly #cutScene: CutScene

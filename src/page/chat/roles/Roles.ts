@@ -118,7 +118,7 @@ export class Roles {
     )
   }
 
-  // From the server
+  // Frames from the server
 
   /** "ready_new" names no active role. If none follows within five seconds, one is chosen. */
   noneActive() {
@@ -241,7 +241,7 @@ export class Roles {
     else this.#chat.login.openLoginModal()
   }
 
-  // Life
+  // Life cycle
 
   /** A guest's list isn't kept: the user may have other roles in another order. */
   signedIn(wasGuest: boolean) {

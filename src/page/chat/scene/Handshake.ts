@@ -54,7 +54,7 @@ export class Handshake {
     return () => !moment.isEnded && UserCenter.authToken() === token
   }
 
-  // From the server
+  // Frames from the server
 
   /** Stores "ready_new", which names the active role. */
   greeted(ready: ReadyNewFrame, mode: 'push' | 'legacy') {

@@ -127,7 +127,7 @@ export class Scene {
     return this.#stored.showLast()
   }
 
-  // From the server
+  // Frames from the server
 
   onReadyNew(frame: ReadyNewFrame) {
     return this.#ready.onReadyNew(frame)
@@ -214,7 +214,7 @@ export class Scene {
     if (!this.first.roleInitializationLoading || this.#shown.calm) void this.#shown.play()
   }
 
-  // Life
+  // Life cycle
 
   /** Called when the opening frames, which offer the stored scene, were sent. */
   connected() {

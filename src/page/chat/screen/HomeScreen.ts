@@ -140,7 +140,7 @@ export class HomeScreen
     this.chat.clips.setCgPaused(isResting)
   }
 
-  // For the parts of the screen
+  // Queries of the screen's parts
 
   get composerHeight() {
     return this.composerRoom.composerHeight

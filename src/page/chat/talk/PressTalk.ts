@@ -123,7 +123,7 @@ export class PressTalk {
     return this.isCapturing || this.#opening !== undefined || this.#press?.isHeld === true
   }
 
-  // The finger
+  // Touch events
 
   async onPressTalkIn(button: WsButtonType = WsButtonType.Conversation): Promise<void> {
     if (!this.canPress) return
@@ -254,7 +254,7 @@ export class PressTalk {
     })
   }
 
-  // Life
+  // Life cycle
 
   /** Speech on its way to the server is lost, and the user is told. Recognition on the phone continues. */
   disconnected() {

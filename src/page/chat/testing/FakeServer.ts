@@ -14,7 +14,7 @@ const MAX: HomeRole = { roleId: 8, characterName: 'Max', characterNo: 'C8', role
  */
 export class FakeServer extends SilentServer {
   greets = true
-  /** The texts that it has confirmed. */
+  /** Texts that the server has confirmed. */
   readonly confirmed: string[] = []
   /** Reports every message as missing. */
   forgets = false

@@ -18,7 +18,7 @@ export class LivingServer {
   readonly roll: ReturnType<typeof dice>
   /** Whether it pushes scenes; an older server waits for requests. */
   #pushes: boolean
-  /** Empty when the server has lost it. */
+  /** Id of the active role; empty when the server has lost it. */
   active: Id = 1
   readonly #places = new Map<Id, number>()
   readonly #expired = new Set<Id>()

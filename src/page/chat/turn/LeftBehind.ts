@@ -25,7 +25,7 @@ export class LeftBehind {
   readonly #host: LeftBehindHost
   /** In the order in which they were sent. */
   #replies: TextReply[] = []
-  /** The time-out since the last question. */
+  /** Time-out for the server's answers about these messages. */
   readonly #doubt = new Scope()
 
   constructor(host: LeftBehindHost) {

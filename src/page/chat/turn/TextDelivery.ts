@@ -26,7 +26,7 @@ export interface SendOptions {
    * never put there.
    */
   preserveDraft?: boolean
-  /** Typed if omitted. */
+  /** How the message was entered; typed if omitted. */
   by?: SaidBy
   buttonType?: WsButtonType
   /** Asked again after every wait; false cancels the message silently. */

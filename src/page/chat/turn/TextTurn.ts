@@ -76,7 +76,7 @@ export class TextTurn {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  // To the server
+  // Sending
 
   /** Sends a text that has passed all checks. Resolves with false if it wasn't sent. */
   sendDeviceText(text: string, options: SendOptions = {}): Promise<boolean> {
@@ -146,7 +146,7 @@ export class TextTurn {
     return this.#chat.socket.sendJson(laterFrame(reply, this.#chat.model.sessionId, 'status'))
   }
 
-  // From the server
+  // Frames from the server
 
   handleTextReplyStatus(frame: DeviceTextStatusFrame) {
     const reply = this.#reply
@@ -330,7 +330,7 @@ export class TextTurn {
     })
   }
 
-  // Life
+  // Life cycle
 
   /** Timers may have been suspended in the background. */
   foreground() {

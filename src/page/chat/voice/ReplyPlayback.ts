@@ -261,7 +261,7 @@ export class ReplyPlayback {
     return wasHeld
   }
 
-  // Life
+  // Life cycle
 
   disconnected() {
     this.#chat.round.cutOff()

@@ -64,7 +64,7 @@ export class SentencePlayback {
     this.isFallback = false
   }
 
-  /** The next packet sounds at once. */
+  /** The player was stopped: the next packet will be heard at once. */
   playerStopped() {
     this.#voiceEnd = 0
   }
