@@ -90,7 +90,8 @@ test('from a link to a role that knows one’s name and speaks as one likes', {
   await picture(phone, 'role-4-settings')
   await app.getByTestId('RoleSettingNewPage').getByTestId('back').click()
   await app.getByTestId('RoleSettingNewPage').waitFor({ state: 'detached' })
-  expect(letters(await talk(phone, 'What do you like?'))).toMatch(/^（.+）\p{Script=Han}/u)
+  // The role sometimes begins with the user's name.
+  expect(letters(await talk(phone, 'What do you like?'))).toMatch(/^（.+）(Robin，)?\p{Script=Han}/u)
   await picture(phone, 'role-5-answer')
   await phone.page.context().close()
 })
