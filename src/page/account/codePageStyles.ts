@@ -9,10 +9,11 @@ const ERROR = '#FF9C9C'
 export const styles = responsiveStyles(() =>
   StyleSheet.create({
     content: { paddingTop: W(64), paddingHorizontal: W(48), paddingBottom: W(64) },
-    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
-    centred: { textAlign: 'center' },
+    title: { fontSize: W(48), lineHeight: W(66), fontWeight: '700', color: Palette.text },
+    centred: { marginTop: W(64), textAlign: 'center' },
     words: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    field: { marginTop: W(56), marginBottom: W(56) },
+    strong: { fontWeight: '700', color: Palette.text },
+    field: { marginTop: W(42), marginBottom: W(73) },
     code: { marginTop: W(8), marginBottom: W(48) },
     error: { marginTop: W(24), fontSize: W(26), lineHeight: W(38), color: ERROR },
   }),

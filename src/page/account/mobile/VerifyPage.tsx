@@ -61,7 +61,7 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
               ) : (
                 <>
                   <Text
-                    style={styles.words}
+                    style={[styles.words, styles.strong]}
                     onPress={AppConfig.IS_DEBUG ? () => Router.gotoPage('DebugPage') : undefined}
                   >
                     {vm.desc}
