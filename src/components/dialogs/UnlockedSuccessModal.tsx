@@ -34,6 +34,7 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { GradientButton } from '../buttons/GradientButton'
 import { GradientText } from '../GradientText'
 import { QrCode } from '../QrCode'
+import { navigationKeysHeight } from '../safeArea/hasNavigationKeys'
 import { WWImage } from '../WWImage'
 
 interface UnlockedSuccessModalProps {
@@ -53,6 +54,9 @@ const CHANNELS: Record<ShareChannel, { icon: ImageSourcePropType; name: () => st
   save: { icon: saveIcon, name: () => FitStr(MarketConfig.isGlobal ? '保存海报' : '保存') },
 }
 
+/** Height of everything that is shown right after unlocking, in design units. */
+const WHOLE = 1320
+
 /** A role's poster with a QR code of its page. */
 export function UnlockedSuccessModal({
   data,
@@ -63,6 +67,8 @@ export function UnlockedSuccessModal({
 }: UnlockedSuccessModalProps) {
   useLayoutScaleWidth()
   const { height } = useWindowDimensions()
+  const keys = navigationKeysHeight()
+  const isTight = onNext !== undefined && height - keys < W(WHOLE)
   const modal = useRef<BaseModalHandle>(null)
   const close = () => modal.current?.hide(onClose)
   return (
@@ -83,7 +89,10 @@ export function UnlockedSuccessModal({
         testID="role-share"
         bounces={false}
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={[styles.column, { minHeight: height }]}
+        contentContainerStyle={[
+          styles.column,
+          { minHeight: height, paddingBottom: keys + W(isTight ? 16 : 32) },
+        ]}
       >
         <Image source={rays} resizeMode="stretch" style={styles.rays} />
         {onNext ? (
@@ -92,7 +101,7 @@ export function UnlockedSuccessModal({
             text={t('ids.title.unlock')}
             colors={GOLD}
             textStyle={styles.unlocked}
-            style={styles.unlockedBox}
+            style={!isTight && styles.unlockedBox}
           />
         ) : (
           <>
@@ -115,7 +124,7 @@ export function UnlockedSuccessModal({
           </>
         )}
         <Poster role={data} />
-        <View style={styles.methods}>
+        <View style={[styles.methods, isTight && styles.near]}>
           {channels.map(channel => (
             <TouchableOpacity
               key={channel}
@@ -134,7 +143,7 @@ export function UnlockedSuccessModal({
           <GradientButton
             testID="role-unlocked-next"
             colors={NEXT}
-            style={styles.next}
+            style={[styles.next, isTight && styles.near]}
             onPress={() => modal.current?.hide(onNext)}
           >
             <Text style={styles.nextTitle}>{t('unlockedSuccessModal.text.next_step_set_up_the')}</Text>
@@ -189,7 +198,7 @@ const NAME = '#723A0D'
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     dim: { backgroundColor: alpha(Palette.dark, 0.44) },
-    column: { alignItems: 'center', justifyContent: 'center', paddingBottom: W(32) },
+    column: { alignItems: 'center', justifyContent: 'center' },
     rays: { position: 'absolute', top: 0, width: '100%', height: W(911) },
     closeRow: { width: W(686), alignItems: 'flex-end', paddingRight: W(39), pointerEvents: 'box-none' },
     close: { width: W(80), height: W(80), alignItems: 'center', justifyContent: 'center' },
@@ -242,6 +251,7 @@ const styles = responsiveStyles(() =>
     },
     method: { minWidth: W(88), alignItems: 'center' },
     next: { width: W(560), height: W(88), marginTop: W(44), borderRadius: W(44) },
+    near: { marginTop: W(12) },
     nextTitle: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: Palette.text },
     methodIcon: { width: W(66), height: W(66) },
     methodName: { marginTop: W(16), fontSize: W(24), color: Palette.text },

@@ -1,10 +1,9 @@
 import { type ComponentRef, useRef, useState } from 'react'
 import { Animated, type GestureResponderEvent, PanResponder, type View } from 'react-native'
-import { hasNavigationKeys } from '../../../components/safeArea/hasNavigationKeys'
+import { navigationKeysHeight } from '../../../components/safeArea/hasNavigationKeys'
 import type { Id } from '../../../core/ids'
 import { W } from '../../../look/LayoutScale'
 import { HapticModule } from '../../../native/haptics'
-import { safeArea } from '../../../native/safeArea'
 import { measureInWindow, type SeenView } from '../../touch/measureInWindow'
 import type { UserPhoto } from '../Studio'
 
@@ -15,14 +14,11 @@ export const LIFTED_SCALE = 1.1
 /** In design units, without what navigation keys cover. */
 const DROP_ZONE = 130
 
-/** Points of the bar for deleting that lie beneath Android's navigation keys. */
-const underKeys = () => {
-  const { bottom } = safeArea.getInsets()
-  return hasNavigationKeys(bottom) ? bottom : 0
+/** Size of the bar for deleting, in points. Its words stand above Android's navigation keys. */
+export function dropZone() {
+  const keys = navigationKeysHeight()
+  return { height: W(DROP_ZONE) + keys, paddingBottom: keys }
 }
-
-/** Size of the bar for deleting, in points. */
-export const dropZone = () => ({ height: W(DROP_ZONE) + underKeys(), paddingBottom: underKeys() })
 
 export type PhotoDrag = ReturnType<typeof usePhotoDrag>
 
