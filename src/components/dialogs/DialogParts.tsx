@@ -2,19 +2,17 @@ import type { ReactNode } from 'react'
 import {
   ActivityIndicator,
   type GestureResponderEvent,
-  Image,
   type StyleProp,
   StyleSheet,
   type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native'
-import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
+import { CloseButton } from '../buttons/CloseButton'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { markedText } from './markedText'
 
@@ -92,28 +90,24 @@ export function DialogButton({
 
 /** The close button in a card's upper right corner. */
 export const DialogClose = ({ onPress }: { onPress: () => void }) => (
-  <DebounceButton
+  <CloseButton
     testID="dialog-close"
-    accessibilityLabel={t('homeStyleSetting.toggle.off')}
     activeOpacity={0.7}
     style={styles.close}
+    crossStyle={styles.cross}
     onPress={onPress}
-  >
-    <Image source={Res.icon.close} style={styles.cross} />
-  </DebounceButton>
+  />
 )
 
 /** The round close button on the dimmed screen below a card. */
 export const CloseBelow = ({ onPress }: { onPress: () => void }) => (
-  <DebounceButton
+  <CloseButton
     testID="dialog-close"
-    accessibilityLabel={t('homeStyleSetting.toggle.off')}
     activeOpacity={0.7}
     style={styles.closeBelow}
+    crossStyle={styles.crossBelow}
     onPress={onPress}
-  >
-    <Image source={Res.icon.close} style={styles.crossBelow} />
-  </DebounceButton>
+  />
 )
 
 const CANCEL_EDGE = '#DEDEDE'

@@ -6,13 +6,13 @@ import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import type { ScreenName } from '../../navigation/Screens'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
 import { Text } from '../basic/Text'
+import { CloseButton } from '../buttons/CloseButton'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { MainButton } from '../buttons/MainButton'
 import { ScreenAlertView } from '../dialogs/ScreenAlert'
@@ -99,15 +99,13 @@ const Photo = observer(function Photo({
               </View>
               <Text style={styles.hint}>{FitStr('随后仍可在聊天记录中找回')}</Text>
             </Veil>
-            <DebounceButton
+            <CloseButton
               testID="photo-close"
-              accessibilityLabel={t('homeStyleSetting.toggle.off')}
               hitSlop={16}
               style={styles.close}
+              crossStyle={styles.cross}
               onPress={close}
-            >
-              <Image source={Res.icon.close} style={styles.cross} />
-            </DebounceButton>
+            />
             {isClear && <SavePhotoButton style={styles.save} onPress={save} />}
           </View>
         </View>

@@ -1,12 +1,10 @@
 import { useRef, useState } from 'react'
-import { Animated, Image, StyleSheet, useWindowDimensions, View } from 'react-native'
-import { t } from '../../i18n/KeyedI18n'
+import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
-import { DebounceButton } from '../buttons/DebounceButton'
+import { CloseButton } from '../buttons/CloseButton'
 import { type Movable, movedByFingers } from '../camera/Fingers'
 import { LARGEST, Zoom } from '../media/Zoom'
 import { SafeAreaOverlay } from '../safeArea/SafeAreaOverlay'
@@ -94,14 +92,7 @@ export function PhotoZoom({ uri, onSave, onClose }: { uri: string; onSave(): voi
         </Animated.View>
       </View>
       <SafeAreaOverlay includeAndroidInsets>
-        <DebounceButton
-          testID="zoom-close"
-          accessibilityLabel={t('homeStyleSetting.toggle.off')}
-          style={styles.close}
-          onPress={close}
-        >
-          <Image source={Res.icon.close} style={styles.cross} />
-        </DebounceButton>
+        <CloseButton testID="zoom-close" style={styles.close} crossStyle={styles.cross} onPress={close} />
         <SavePhotoButton style={styles.save} onPress={onSave} />
       </SafeAreaOverlay>
     </BaseModal>

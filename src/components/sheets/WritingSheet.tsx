@@ -1,12 +1,10 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react'
-import { Image, Keyboard, StyleSheet, View } from 'react-native'
-import { t } from '../../i18n/KeyedI18n'
+import { Keyboard, StyleSheet, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
-import { DebounceButton } from '../buttons/DebounceButton'
+import { CloseButton } from '../buttons/CloseButton'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { BaseActionSheet } from './BaseActionSheet'
@@ -46,16 +44,14 @@ export function WritingSheet({ ref, isBusy = false, onClose, children, testID }:
         <View style={styles.content}>
           <SheetHandle />
           {children}
-          <DebounceButton
+          <CloseButton
             testID="sheet-close"
-            accessibilityLabel={t('homeStyleSetting.toggle.off')}
             disabled={isBusy}
             hitSlop={10}
             style={styles.close}
+            crossStyle={styles.cross}
             onPress={close}
-          >
-            <Image source={Res.icon.close} style={styles.cross} />
-          </DebounceButton>
+          />
           {!landscape && <KeyboardSpacer height={keyboardHeight} />}
         </View>
       )}

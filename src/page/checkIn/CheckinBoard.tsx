@@ -4,6 +4,7 @@ import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native'
 import single from '../../assets/chat/icon_diamond_single.png'
 import sparkle from '../../assets/chat/icon_sparkle.png'
 import { Text } from '../../components/basic/Text'
+import { CloseButton } from '../../components/buttons/CloseButton'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { GradientButton } from '../../components/buttons/GradientButton'
 import { SafeArea } from '../../components/safeArea/SafeArea'
@@ -11,7 +12,6 @@ import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { Res } from '../../look/Res'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLessMotion } from '../../look/useLessMotion'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -104,14 +104,12 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
                 {t('chat.checkin.tomorrow_tip', { values: { amount: tomorrowOf(today) } })}
               </Text>
             )}
-            <DebounceButton
+            <CloseButton
               testID="checkin-close"
-              accessibilityLabel={t('homeStyleSetting.toggle.off')}
               style={styles.close}
+              crossStyle={styles.cross}
               onPress={close}
-            >
-              <Image source={Res.icon.close} style={styles.cross} />
-            </DebounceButton>
+            />
           </Animated.View>
         </ScrollView>
       </SafeArea>

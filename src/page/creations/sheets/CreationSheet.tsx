@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
-import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { CloseButton } from '../../../components/buttons/CloseButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { SheetScroll } from '../../../components/sheets/AdaptiveSheet'
 import { Sheet } from '../../../components/sheets/Sheet'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { Res } from '../../../look/Res'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { safeArea } from '../../../native/safeArea'
@@ -64,15 +63,13 @@ export function CreationSheet({
               <Text role="heading" numberOfLines={2} style={styles.title}>
                 {title}
               </Text>
-              <DebounceButton
+              <CloseButton
                 testID="sheet-close"
-                accessibilityLabel={t('homeStyleSetting.toggle.off')}
                 disabled={isBusy}
                 style={styles.close}
+                crossStyle={styles.cross}
                 onPress={close}
-              >
-                <Image source={Res.icon.close} style={styles.cross} />
-              </DebounceButton>
+              />
             </View>
             <SheetScroll
               scrollEnabled={!isStill}
