@@ -106,6 +106,8 @@ const readOn = ({ app }: Phone, pageName: string, hasHappened: () => boolean | P
 
 test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', async options => {
   const { trouble, cast, moments } = stage.sandbox
+  // The home screen below keeps showing its loading animation, which must not hold up the lists.
+  trouble.isSocketDown = true
   const phone = await stage.phoneOf({}, options)
   const { app, page, person } = phone
   const role = cast.find(1001)!
@@ -173,6 +175,7 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     await readToItsEnd('ChatHistoryPage', '/api/scc/infra/message/page', /^(Already .* top|已经到顶了)$/),
   ]).toEqual([5, 9, 5, 5])
   trouble.latency = 0
+  trouble.isSocketDown = false
   await page.context().close()
 })
 

@@ -1,6 +1,7 @@
 import { watchCodes } from '../frame/codes'
 import { isRealPhone } from './address'
 import { installNetwork } from './airplane'
+import { installAnimations } from './animations'
 import { drawBars } from './bars'
 import { installBrowserBack } from './browserBack'
 import { installClock } from './clock'
@@ -19,6 +20,7 @@ if (__DEV__) require('expo')
 // Sets the phone up before the app's first line runs.
 installClock()
 installFonts()
+installAnimations()
 installNetwork()
 installKeyboard(document.body)
 installDragging()
