@@ -33,7 +33,7 @@ function open(card: Card = { name: 'Wren', words: ['moth'] }) {
       server.card = answers
       if (server.isMute) throw new NoAnswer()
     },
-    kept() {},
+    onServerAnswers() {},
   })
   return { server, form, draft }
 }

@@ -6,7 +6,7 @@ interface DraftServer<Answers> {
   load(): Promise<Answers | undefined>
   save(answers: Answers): Promise<unknown>
   /** Called with the server's answers after each load and save. */
-  kept(answers: Answers): void
+  onServerAnswers(answers: Answers): void
 }
 
 /**
@@ -56,7 +56,7 @@ export class KeptDraft<Answers extends object> {
     runInAction(() => {
       this.isLoaded = true
     })
-    this.#server.kept(this.form.held)
+    this.#server.onServerAnswers(this.form.held)
   }
 
   /**

@@ -193,7 +193,7 @@ export class CreationSteps {
     const unsaved = this.#unsaved
     if (unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))) return 'words'
     if (persona.hasNotes) return 'notes'
-    if (unsaved.some(drafts.canSave) || publishing.sent || publishing.isSentOff) return 'draft'
+    if (unsaved.some(drafts.canSave) || publishing.sent || publishing.isSubmitted) return 'draft'
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
@@ -269,7 +269,7 @@ export class CreationSteps {
   async #saveAll() {
     const { model, drafts, publishing } = this.#editor
     const others = this.#savable.filter(mode => mode !== model.creationMode)
-    if ((publishing.sent || publishing.isSentOff) && (await publishing.findOut())) {
+    if ((publishing.sent || publishing.isSubmitted) && (await publishing.findOut())) {
       this.leaveMissed()
       return toastLong(t('roleCreate.toast.sent_off_before'))
     }

@@ -71,7 +71,7 @@ export class Publishing {
    * The role was submitted, from this phone or another. Its draft is closed, and the next edit starts from the
    * published role.
    */
-  isSentOff = false
+  isSubmitted = false
 
   constructor(editor: PublishingHost) {
     this.#editor = editor
@@ -83,8 +83,8 @@ export class Publishing {
    * elsewhere, its content is unknown: then all filled answers of the open form are included.
    */
   get missedAnswers(): Answers | undefined {
-    const { sent, isSentOff } = this
-    if (!sent && !isSentOff) return undefined
+    const { sent, isSubmitted } = this
+    if (!sent && !isSubmitted) return undefined
     const open = this.#editor.model.creationMode
     const other = open === 'quick' ? 'expert' : 'quick'
     const missed = { ...(sent && this.#missedIn(other, sent)), ...this.#missedIn(open, sent) }
@@ -108,12 +108,12 @@ export class Publishing {
   /** Asks the server whether the role was submitted. */
   async findOut(): Promise<boolean> {
     const { characterNo, isEdit } = this.#editor.model
-    const isSentOff = await hasGoneOff(characterNo, isEdit)
+    const isSubmitted = await wasSubmitted(characterNo, isEdit)
     runInAction(() => {
-      this.isSentOff = isSentOff
-      if (!isSentOff) this.resume(this.sent)
+      this.isSubmitted = isSubmitted
+      if (!isSubmitted) this.resume(this.sent)
     })
-    return isSentOff
+    return isSubmitted
   }
 
   /**
@@ -121,9 +121,9 @@ export class Publishing {
    * become editable was published.
    */
   resume(sent?: SentRole) {
-    const mayGoOff =
+    const mayStillArrive =
       sent && Date.now() < sent.at + OUTCOME_OPEN_FOR && sent.isEdit === this.#editor.model.isEdit
-    this.sent = mayGoOff ? sent : undefined
+    this.sent = mayStillArrive ? sent : undefined
   }
 
   async publishQuickCharacter() {
@@ -286,7 +286,7 @@ const answersOf = (body: object | undefined) =>
  * Returns whether the role is being generated or published; it is then among the newest works. An edit of a published
  * role has a draft row of its own until it is submitted.
  */
-async function hasGoneOff(characterNo: string, isEdit: boolean) {
+async function wasSubmitted(characterNo: string, isEdit: boolean) {
   // If the server refuses the list, publishing goes on.
   const works = await askForWorks({ pageNum: 1, pageSize: 20 }).catch(error => {
     if (error instanceof Refusal) return []

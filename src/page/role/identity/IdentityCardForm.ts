@@ -78,16 +78,16 @@ export class IdentityCardForm {
   /** While the notice is open, nothing is saved. */
   notice?: CardRefused
 
-  constructor(of: OfRole, subtitle: string, kept?: (card: IdentityCard) => void) {
+  constructor(of: OfRole, subtitle: string, remember?: (card: IdentityCard) => void) {
     this.#of = of
     this.setSubtitle = subtitle
     makeAutoObservable(this, { draft: false, limit: false, notice: observableRef }, { autoBind: true })
     this.draft = new KeptDraft(new FilledForm(normalizeCard({})), {
       load: () => queryIdentityCard(of.roleId),
       save: card => this.#save(card),
-      kept: card => {
+      onServerAnswers: card => {
         this.limit.allow(card.cognition ?? '')
-        kept?.(card)
+        remember?.(card)
       },
     })
   }

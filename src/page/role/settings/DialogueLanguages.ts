@@ -36,11 +36,11 @@ export class DialogueLanguages {
   /** Which language the open sheet changes. */
   choosing?: Kind
 
-  constructor(of: OfRole, kept: (settings: LanguageSettings) => void) {
+  constructor(of: OfRole, remember: (settings: LanguageSettings) => void) {
     const choice = (field: 'dialogueTextLanguage' | 'dialogueVoiceLanguage') =>
       new SavedChoice('', async language => {
         await postReplySettings(of.roleId, { [field]: language })
-        kept({ [field]: language })
+        remember({ [field]: language })
       })
     this.text = choice('dialogueTextLanguage')
     this.voice = choice('dialogueVoiceLanguage')

@@ -11,9 +11,9 @@ export class IdentitySettings {
   #refused?: string
 
   /** @param isLeaving whether the page is closing: then `WayOut` reports failures */
-  constructor(of: OfRole, kept: (card: IdentityCard) => void, isLeaving: () => boolean) {
+  constructor(of: OfRole, remember: (card: IdentityCard) => void, isLeaving: () => boolean) {
     this.#isLeaving = isLeaving
-    this.form = new IdentityCardForm(of, '角色对我的身份认知', kept)
+    this.form = new IdentityCardForm(of, '角色对我的身份认知', remember)
     makeAutoObservable(this, { form: false }, { autoBind: true })
   }
 

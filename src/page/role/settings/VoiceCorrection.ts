@@ -32,7 +32,7 @@ export class VoiceCorrection {
   readonly limit = new TextLimit(200)
   isWriting = false
 
-  constructor(of: OfRole, kept: (hotWords: string[]) => void = () => {}) {
+  constructor(of: OfRole, remember: (hotWords: string[]) => void = () => {}) {
     this.#of = of
     this.draft = new KeptDraft(new FilledForm<Words>({ hotWords: [] }, { hotWords: mergeWords }), {
       async load() {
@@ -40,9 +40,9 @@ export class VoiceCorrection {
         return hotWords && { hotWords: trimmed(hotWords) }
       },
       save: words => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, ...words }),
-      kept: ({ hotWords }) => {
+      onServerAnswers: ({ hotWords }) => {
         this.limit.allow(hotWords.join('\n'))
-        kept(hotWords)
+        remember(hotWords)
       },
     })
     makeAutoObservable(this, { draft: false, limit: false }, { autoBind: true })
