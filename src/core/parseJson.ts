@@ -11,5 +11,5 @@ export function parseJson(value: unknown): unknown {
   }
 }
 
-/** Text that should be JSON and isn't. Empty text is nothing. */
+/** True for a text that isn't valid JSON; an empty one counts as missing, not as damaged. */
 export const isDamaged = (value: unknown) => Boolean(value) && parseJson(value) === undefined

@@ -34,7 +34,6 @@ export type PublishStatus = Values<typeof PublishStatus>
 
 /** Roles also have 3: visible to everybody with the link. */
 export const PrivateStatus = { Public: 1, Private: 2 } as const
-export type PrivateStatus = Values<typeof PrivateStatus>
 
 /** Status of the task that generates a persona from notes. */
 export const FileTaskStatus = {

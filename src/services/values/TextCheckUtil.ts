@@ -1,6 +1,6 @@
 const PART = String.raw`(?:\p{Extended_Pictographic}|\p{RI}{2})\uFE0F?[\u{1F3FB}-\u{1F3FF}]?[\u{E0020}-\u{E007F}]*`
 
-/** Matches whole sequences, such as families, flags and keycaps. */
+/** Matches each emoji as a whole, also families, flags and keycaps, which consist of several characters. */
 const EMOJI = new RegExp(
   String.raw`[#*\d]\uFE0F?\u20E3|${PART}(?:\u200D${PART})*|[\u{1F3FB}-\u{1F3FF}]|\p{RI}`,
   'gu',

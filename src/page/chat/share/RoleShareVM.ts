@@ -7,6 +7,7 @@ import { createLog } from '../../../core/log'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { fetchActiveInviteCode } from '../../../services/campaigns/InviteCode'
 import { type CharacterDetail, fetchCharacterDetail } from '../../../services/roles/CharacterDetail'
+import { PrivateStatus } from '../../../services/roles/RoleCreateEnums'
 import {
   loadRoleSharePoster,
   type RoleSharePoster,
@@ -18,13 +19,11 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 
 const log = createLog('RoleShareVM')
 
-const PRIVATE = 2
-
 interface RoleShareHost {
   readonly model: Pick<ChatScreenModel, 'currentRole'>
 }
 
-const isPrivate = (role?: { privateStatus?: number }) => Number(role?.privateStatus) === PRIVATE
+const isPrivate = (role?: { privateStatus?: number }) => Number(role?.privateStatus) === PrivateStatus.Private
 
 /** The poster with which the user shares the current role; global market only. */
 export class RoleShareVM {

@@ -11,6 +11,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
+import { PrivateStatus } from '../../../services/roles/RoleCreateEnums'
 import type { CharacterListItem } from '../../../services/roles/works'
 import { utcToLocal } from '../../../services/values/DateUtil'
 
@@ -66,7 +67,9 @@ export function MyWorkItem({ data, isNameHidden, isEdit, selected, selectable, o
                 {name}
               </Text>
               {typeof privateStatus === 'number' && (
-                <LabelTag text={t(`myWork.title.${privateStatus === 1 ? 'public' : 'private'}`)} />
+                <LabelTag
+                  text={t(`myWork.title.${privateStatus === PrivateStatus.Public ? 'public' : 'private'}`)}
+                />
               )}
             </View>
             {!!tags.length && (
