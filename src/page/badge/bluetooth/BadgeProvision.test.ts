@@ -75,6 +75,11 @@ test('a link that is lost in the middle of a transfer brings the form back, to b
   expect(page).toMatchObject({ wifiPassword: ' moon ', isLinked: false })
   expect(words()).toEqual(['Bluetooth connection failed. Please try again'])
   badge.carry(false)
+  page.submit()
+  await soon(() => expect(page).toMatchObject({ obstacle: 'password', isLinked: true }))
+  badge.carry(true)
+  await soon(() => expect(page.isLinked).toBe(false))
+  badge.carry(false)
   // The badge takes the Wi-Fi, and the link breaks before it can report the result.
   badge.trouble = 'loses the link after a transfer'
   page.submit()

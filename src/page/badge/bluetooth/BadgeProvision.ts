@@ -139,6 +139,8 @@ export class BadgeProvision {
   }
 
   onSent(handover: Handover) {
+    // A lost link was opened again for the transfer.
+    this.isLinked = handover !== 'failed'
     switch (handover) {
       case 'joined':
         return void this.#goOn()
@@ -148,7 +150,6 @@ export class BadgeProvision {
         this.obstacle = handover
         return
       case 'failed':
-        this.isLinked = false
         this.stage = 'wifi'
         return toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))
       default:

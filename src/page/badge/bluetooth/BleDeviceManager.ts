@@ -55,6 +55,8 @@ export class BleDeviceManager {
   readonly #life = new Scope()
   /** The link to the chosen badge, also while it is being opened. */
   #link?: BluetoothLink
+  /** `source` of the chosen badge. */
+  #source?: string
 
   constructor(listener: BleListener) {
     this.#listener = listener
@@ -98,7 +100,8 @@ export class BleDeviceManager {
       },
       info => {
         trace('ble_connect_readSuccess', { ...nameOf(device), info: JSON.stringify(info) })
-        this.#watch(device, info)
+        this.#source = info.source
+        this.#watch(device)
         this.#listener.onDeviceConnected(device, info)
       },
     )
@@ -110,11 +113,11 @@ export class BleDeviceManager {
     })
   }
 
-  #watch(device: BluetoothDevice, { source }: BleDeviceInfo) {
+  #watch(device: BluetoothDevice) {
     this.#link?.onLost(reason => {
       log.warn('a badge has gone', { device: device.id, reason })
       this.#link = undefined
-      if (!source) this.#listener.onError('DISCONNECTED')
+      if (!this.#source) this.#listener.onError('DISCONNECTED')
     })
   }
 
@@ -125,9 +128,11 @@ export class BleDeviceManager {
     const sent = this.#talk.run(
       async (_signal, wait) => {
         // The link may have been lost while the user typed the password.
+        const isLost = !this.#link
         const link = this.#link ?? this.#bluetooth.connect(device)
         this.#link = link
         await wait(answerOf(link.opened))
+        if (isLost) this.#watch(device)
         await wait(answerOf(link.write(ServiceUUID, WriteUUID, writeCommand(command))))
         trace('wifi_connect_sendSuccess', nameOf(device))
         // The badge has the command, so a link that is lost from here on is no failure.
