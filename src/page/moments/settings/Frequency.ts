@@ -74,6 +74,11 @@ export class Frequency {
     })
   }
 
+  /** Daily posting ends with its prop. Buying another one must switch it on again. */
+  propEnded() {
+    if (this.isDynamic) this.#choice.load(false)
+  }
+
   /** Resolves once the choice is saved or rolled back. */
   async choose(isDynamic: boolean): Promise<void> {
     if (!this.isLoaded || isDynamic === this.isDynamic) return

@@ -115,12 +115,14 @@ test('only what the user is known to lack is for sale', async () => {
   owned = []
   failing = []
   await props.load()
-  expect(props.dynamicLife).toBeNull()
+  expect([props.dynamicLife, frequency.isDynamic]).toEqual([null, false])
   // The purchase succeeds, but the list of owned props can't be loaded.
   failing = ['queryMyPropList']
   props.select(DYNAMIC_LIFE)
   await props.buy()
   expect([props.isBought, props.dynamicLife]).toEqual([true, undefined])
+  await pass(SECOND)
+  expect(saved).toEqual([{ roleId: '1', enable: 1 }])
   stop()
 })
 

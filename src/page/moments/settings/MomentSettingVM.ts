@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, reaction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { openAfter } from '../../../components/openAfter'
@@ -72,6 +72,12 @@ export class MomentSettingVM {
     scope.own(presentation.end)
     scope.own(() => void frequency.flush())
     scope.own(props.end)
+    scope.own(
+      reaction(
+        () => props.dynamicLife === null,
+        isWithoutProp => isWithoutProp && frequency.propEnded(),
+      ),
+    )
     scope.own(push.start())
     scope.own(this.#watch.end)
     scope.own(this.#asking.cancel)
