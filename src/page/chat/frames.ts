@@ -162,24 +162,25 @@ export type IncomingFrame =
   | StoryboardFrame
   | IotFrame
 
-const INCOMING: ReadonlySet<string> = new Set<IncomingFrame['type']>([
-  'hello',
-  'stt',
-  'emoji',
-  'device_text_status',
-  'tts',
-  'reply',
-  'ready_new',
-  'scene_checked',
-  'storyboard',
-  'iot',
-])
+/** A record instead of a set: a missing type doesn't compile. */
+const INCOMING: Record<IncomingFrame['type'], true> = {
+  hello: true,
+  stt: true,
+  emoji: true,
+  device_text_status: true,
+  tts: true,
+  reply: true,
+  ready_new: true,
+  scene_checked: true,
+  storyboard: true,
+  iot: true,
+}
 
 /** Parses a text frame. Returns undefined for an unknown type, so that a newer server doesn't break an older app. */
 export function readFrame(text: string): IncomingFrame | undefined {
   const frame = parseJson(text)
   if (typeof frame !== 'object' || frame === null || !('type' in frame)) return
-  return INCOMING.has(String(frame.type)) ? (withoutNulls(frame) as IncomingFrame) : undefined
+  return Object.hasOwn(INCOMING, String(frame.type)) ? (withoutNulls(frame) as IncomingFrame) : undefined
 }
 
 /** Frames from the phone, with their fields in the order that the server expects. */
