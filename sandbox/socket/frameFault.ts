@@ -3,6 +3,7 @@ import type { OutgoingFrame } from '../../src/page/chat/frames'
 
 /** The phone's frame of this type. */
 export type Frame<Type extends string> = Extract<OutgoingFrame, { type: Type }>
+type FrameType = Frame<string>['type'] | 'device_info'
 
 type Check = (value: unknown) => boolean
 
@@ -26,7 +27,7 @@ const record =
     typeof value === 'object' && value !== null && !fieldFault(value as Record<string, unknown>, fields)
 
 /** All frames that a phone may send, with a check for each field. */
-const FRAMES: Record<string, Record<string, Check>> = {
+const FRAMES: Record<FrameType, Record<string, Check>> = {
   iot: { session_id: text, update: is(true), states: is([{ name: 'Control', state: {} }]) },
   device_info: {
     sysMajorVersion: is(3),
@@ -104,7 +105,8 @@ export function frameFault(given: object): string | undefined {
   const frame = given as Record<string, unknown>
   // Only the frame with the phone's own data has no type.
   const type = 'type' in frame ? frame.type : 'device_info'
-  const fields = typeof type === 'string' && Object.hasOwn(FRAMES, type) ? FRAMES[type] : undefined
+  const fields =
+    typeof type === 'string' && Object.hasOwn(FRAMES, type) ? FRAMES[type as FrameType] : undefined
   if (!fields) return 'no such type'
   if (frame.type === 'listen' && (frame.state === 'start') !== 'button_type' in frame)
     return 'button_type belongs to state "start"'
