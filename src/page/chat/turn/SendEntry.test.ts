@@ -19,6 +19,7 @@ test.each<{ name: string; spoil(server: FakeServer): void }>([
       }
     },
   },
+  { name: 'there is no role', spoil: server => server.ready(undefined) },
 ])('a text stays in the input when $name', async ({ spoil }) => {
   const home = await openChat()
   spoil(home.server)

@@ -82,7 +82,10 @@ export class SendEntry {
     return this.onSendMessage(text, { preserveDraft: true })
   }
 
-  /** Also false if the role or the user changed during the checks: the text was meant for the previous one. */
+  /**
+   * Also false if the role or the user changed during the checks: the text was meant for the previous one. The same
+   * goes for a text that was written while there was no role.
+   */
   async #isAllowed(words: string): Promise<boolean> {
     const { model, roles } = this.#chat
     const role = model.currentRoleId
@@ -90,7 +93,7 @@ export class SendEntry {
     if (!(await checkChatToken(model))) return false
     if (words && !(await this.checkContentModeration(words))) return false
     await roles.switching.untilNamed()
-    return sameId(model.currentRoleId, role) && UserCenter.authToken() === token
+    return role !== '' && sameId(model.currentRoleId, role) && UserCenter.authToken() === token
   }
 
   /** Speech isn't sent by `onSendMessage`, but blocks other messages in the same way. */
