@@ -138,6 +138,15 @@ test('the short form makes a whole role', () => {
   })
 })
 
+test('every answer of the short form is sent, saved and restored', () => {
+  const keys = own.quickMode.flatMap(({ fields }) => fields.map(({ key }) => key))
+  const record = writeQuick(Object.fromEntries(keys.map(key => [key, key])))
+  const restored = readQuick(own.quickMode, record, {})
+  const sent = own.quickModeExpertMapping.map(({ sourceKey }) => sourceKey)
+  const lost = keys.filter(key => !(key in record && key in restored && sent.includes(key)))
+  expect(lost).toEqual([])
+})
+
 test('no key of a form reaches beyond the role', () => {
   const entry = { target: '__proto__.spoiled', defaultValue: true }
   quickToExpert({ ...own, quickModeExpertMapping: [entry] }, writeQuick({}))
