@@ -215,7 +215,7 @@ const provider = (name: Provider): Routes => ({
   [`/api/user/${name}/status`]: sealed(call => flag(name, call.user)),
 })
 
-/** Signs the user out on all phones. Badges and computers stay bound. */
+/** Ends this phone's session, and unbinds all phones of the user. Badges and computers stay bound. */
 function signOut({ sandbox: { records }, token, user }: Call) {
   for (const device of records.devices)
     if (!device.thing && device.owner === user.id) device.owner = undefined
