@@ -122,8 +122,14 @@ export function openBluetooth(): Bluetooth {
         async write(service, characteristic, value) {
           await manager.writeCharacteristicWithResponseForDevice(id, service, characteristic, value)
         },
-        onLost: listener =>
-          void link.own(manager.onDeviceDisconnected(id, error => listener(error?.message))),
+        onLost(listener) {
+          const lost = manager.onDeviceDisconnected(id, error => {
+            // The library calls this for later connections to the same device, too.
+            close()
+            listener(error?.message)
+          })
+          link.own(lost)
+        },
         close,
       }
     },
