@@ -85,7 +85,7 @@ export class PushNotifications {
   }
 
   /**
-   * Call after each login and logout. In the global market the phone is registered only once notifications are allowed.
+   * Call after each login and logout. In the global market the phone isn't registered before notifications are allowed.
    */
   notifyUserAccountToken = async (isLoggedIn: boolean): Promise<void> => {
     const { host, session, isGlobal } = this.#world

@@ -84,7 +84,7 @@ export class RoleCamera implements Movable {
     return { pinchScale: this.#wanted, panX: this.#x.rest, panY: this.#y.rest }
   }
 
-  /** Applies a stored framing except for its vertical offset: every role starts at her usual height. */
+  /** Applies a stored framing except for its vertical offset: every role starts at its usual height. */
   frame({ pinchScale, panX }: Partial<RoleGesture> = {}) {
     this.place({
       pinchScale: Number.isFinite(pinchScale) ? pinchScale : undefined,
@@ -115,7 +115,7 @@ export class RoleCamera implements Movable {
     this.#place(x, y)
   }
 
-  /** Moves and zooms the role with two fingers during the touch interaction. Enlarges her in landscape, too. */
+  /** Moves and zooms the role with two fingers during the touch interaction. Enlarges it in landscape, too. */
   followPair({ dx, dy, stretch }: Movement) {
     const { x, y, zoom } = this.#held
     this.#wanted = this.#zoom = clampZoom(this.#room, zoom * stretch, true)

@@ -67,7 +67,9 @@ export class RoleOutfits {
   nameOf = (cloth: CharacterCloth): string =>
     cloth.clothingName || FitStr('服饰') + (this.pendingClothList.indexOf(cloth) + 1 || '')
 
-  /** Selects all outfits by default, in the server's order: the role loses those that its bill lacks. */
+  /**
+   * Selects all outfits by default, in the server's order. Publishing removes those that aren't selected from the role.
+   */
   selectAll() {
     this.selectedClothIds = this.clothList.map(({ clothNo }) => clothNo)
   }
