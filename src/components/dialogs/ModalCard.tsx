@@ -5,6 +5,7 @@ import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { isAndroid } from '../../native/platform'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
@@ -55,8 +56,9 @@ export function ModalCard({
   useLayoutScaleWidth()
   const titleId = useId()
   const ownKeyboardHeight = useKeyboardHeight(keyboardHeight === undefined, { needsHelp: true })
+  const { top, bottom } = safeArea.getInsets()
   // The keyboard covers the system's bar, for which the safe area has already left room.
-  const aboveBar = Math.max(0, (keyboardHeight ?? ownKeyboardHeight) - safeArea.getInsets().bottom)
+  const aboveBar = Math.max(0, (keyboardHeight ?? ownKeyboardHeight) - bottom)
   return (
     <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
       <SafeArea style={styles.screen}>
@@ -64,6 +66,8 @@ export function ModalCard({
           bounces={false}
           contentInsetAdjustmentBehavior="never"
           keyboardShouldPersistTaps="handled"
+          // On Android `SafeArea` leaves the status bar to title bars: a tall card would scroll under the camera.
+          style={isAndroid && { marginTop: top }}
           contentContainerStyle={styles.centre}
         >
           {onPressOutside && (
