@@ -282,7 +282,7 @@ const styles = responsiveStyles(() =>
       borderWidth: 0,
     },
     banner: { marginTop: W(24), borderRadius: W(24), overflow: 'hidden' },
-    bannerImage: { width: '100%', height: W(190) },
+    bannerImage: { width: '100%', height: W(190), backgroundColor: Palette.card },
     /** As wide in landscape as in portrait. */
     button: { width: W(666), maxWidth: '100%', alignSelf: 'center', marginTop: W(44) },
     agreement: {

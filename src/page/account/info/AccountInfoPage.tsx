@@ -12,6 +12,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
@@ -164,6 +165,6 @@ export class AccountInfoPage extends basePage {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     more: { width: W(44), height: W(44) },
-    avatar: { width: W(88), height: W(88) },
+    avatar: { width: W(88), height: W(88), backgroundColor: Palette.card },
   }),
 )

@@ -153,7 +153,14 @@ const FREE = '#0B2A1E'
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     line: { marginBottom: W(12), flexDirection: 'row', alignItems: 'center' },
-    face: { width: W(100), height: W(100), marginRight: W(20), borderWidth: 2, borderColor: Palette.light },
+    face: {
+      width: W(100),
+      height: W(100),
+      marginRight: W(20),
+      borderWidth: 2,
+      borderColor: Palette.light,
+      backgroundColor: Palette.card,
+    },
     names: { flex: 1, gap: W(6) },
     name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
