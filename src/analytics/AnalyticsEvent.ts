@@ -36,9 +36,10 @@ const VALUES = {
   result: ['success', 'failure', 'cancel', 'pending', 'timeout', 'shown', 'dismissed', 'selected', 'skipped'],
   method: ['email', 'google', 'apple', 'stripe', 'other', 'keyboard', 'voice'],
   errorKind: ['network', 'timeout', 'unavailable', 'auth', 'payment', 'other'],
-}
+} as const
 
-export interface FunnelFields extends Partial<Record<keyof typeof VALUES, string>> {
+export interface FunnelFields
+  extends Partial<{ [Field in keyof typeof VALUES]: (typeof VALUES)[Field][number] }> {
   roleId?: number | string
   productId?: number | string
   durationMs?: number
@@ -70,11 +71,11 @@ export function buildTestAnalyticsEvent(
 
 /** Returns the fields that may be sent: known values, numeric ids, and a duration up to a day. */
 function allowedFields(fields: FunnelFields): FunnelFields {
-  const allowed: FunnelFields = {}
-  for (const [field, values] of Object.entries(VALUES)) {
+  const known = Object.entries<readonly unknown[]>(VALUES).flatMap(([field, values]) => {
     const value = fields[field as keyof typeof VALUES]
-    if (value && values.includes(value)) allowed[field as keyof typeof VALUES] = value
-  }
+    return values.includes(value) ? [[field, value]] : []
+  })
+  const allowed: FunnelFields = Object.fromEntries(known)
   for (const field of ['roleId', 'productId'] as const) {
     const id = String(fields[field] || '')
     if (/^\d{1,20}$/.test(id)) allowed[field] = id

@@ -145,7 +145,13 @@ test.each([
 })
 
 test('a counted event keeps known words and plain ids only, and has to name a version', () => {
-  const fields = { entryPoint: 'elsewhere', method: 'voice', roleId: 12345, productId: '1a', durationMs: 1.5 }
+  const fields: object = {
+    entryPoint: 'elsewhere',
+    method: 'voice',
+    roleId: 12345,
+    productId: '1a',
+    durationMs: 1.5,
+  }
   const origin = { eventId: 'id', now: 5, platform: 'ios', appVersion: '1.9.29' } as const
   expect(buildTestAnalyticsEvent('chat_ready', fields, origin)).toEqual({
     eventId: 'id',

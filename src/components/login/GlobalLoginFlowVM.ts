@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import type { FunnelFields } from '../../analytics/AnalyticsEvent'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { SendType } from '../../config/Constants'
 import { Latest, type Wait } from '../../core/Latest'
@@ -354,6 +355,6 @@ const byEmail = (emailOrMobile: string) => ({
 const report = (
   event: 'auth_method_selected' | 'auth_started' | 'auth_result',
   way: SignInWay,
-  more: { result?: string; errorKind?: string } = {},
+  more: Pick<FunnelFields, 'result' | 'errorKind'> = {},
 ) =>
   ProductAnalytics.track(event, { entryPoint: 'login', method: way === 'facebook' ? 'other' : way, ...more })

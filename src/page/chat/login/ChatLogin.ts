@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
+import type { FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
@@ -73,7 +74,7 @@ export class ChatLogin {
 
   // The login sheet
 
-  openLoginModal(entryPoint = 'chat') {
+  openLoginModal(entryPoint: FunnelFields['entryPoint'] = 'chat') {
     if (!this.showLoginModal) ProductAnalytics.track('login_prompt_shown', { entryPoint })
     this.showLoginModal = true
     // An open composer would take the keyboard away from the sheet's fields.

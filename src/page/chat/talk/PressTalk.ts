@@ -39,7 +39,7 @@ interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, Devi
   readonly socket: ServerSpeechHost['socket'] & Pick<ChatSocket, 'isConnected'>
   readonly clips: Pick<Clips, 'setIsCalmMode' | 'resumeNativePlayback'>
   readonly layout: Pick<Layout, 'setTopControlsVisible'>
-  readonly login: { openLoginModal(entryPoint?: string): void }
+  readonly login: { openLoginModal(): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
   readonly session: ServerSpeechHost['session'] & Pick<TextSession, 'ready' | 'canHear' | 'isBusy'>

@@ -19,7 +19,7 @@ interface SendEntryHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'getUserId'>
   readonly composer: Pick<Composer, 'keepText' | 'removeSent' | 'inputText'>
-  readonly login: { openLoginModal(entryPoint?: string): void }
+  readonly login: { openLoginModal(entryPoint?: 'trial_limit'): void }
   readonly trial: Pick<Trial, 'isOver'>
   readonly turn: Pick<TextTurn, 'sendDeviceText'>
   readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send' | 'selectedChatPhoto' | 'chatPhotoFailed'>

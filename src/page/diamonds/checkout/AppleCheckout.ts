@@ -1,3 +1,4 @@
+import type { FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
@@ -201,7 +202,7 @@ export class AppleCheckout {
     else if (world.session.userId() === userId) showResult({ orderNo, payType: 'applePay' })
   }
 
-  #track(result: string) {
+  #track(result: FunnelFields['result']) {
     const { model, world } = this.#host
     if (model.isGlobal)
       world.track('checkout_client_result', { entryPoint: 'recharge', method: 'apple', result })

@@ -1,3 +1,4 @@
+import type { FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import type { DiamondPackage } from '../../../services/recharge/diamondOrders'
@@ -58,6 +59,6 @@ export class GooglePlayCheckout {
     else if (!isCancelled(error)) background(packages.refreshBalance(), 'count the diamonds')
   }
 
-  #track = (result: string) =>
+  #track = (result: FunnelFields['result']) =>
     this.#host.world.track('checkout_client_result', { entryPoint: 'recharge', method: 'google', result })
 }

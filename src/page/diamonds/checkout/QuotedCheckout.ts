@@ -1,4 +1,5 @@
 import { runInAction } from 'mobx'
+import type { FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { background } from '../../../core/background'
 import { isRecord } from '../../../core/isRecord'
 import { parseJson } from '../../../core/parseJson'
@@ -125,6 +126,6 @@ export class QuotedCheckout {
     }
   }
 
-  #track = (result: string) =>
+  #track = (result: FunnelFields['result']) =>
     this.#host.world.track('checkout_client_result', { entryPoint: 'recharge', method: 'stripe', result })
 }
