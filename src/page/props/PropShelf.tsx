@@ -124,7 +124,7 @@ const Price = ({ item, onBuy }: ItemProps) => {
   return (
     <DebounceButton
       testID={`buy-${item.propId}`}
-      accessibilityLabel={`${item.propName}, ${price}`}
+      accessibilityLabel={`${item.propName || '--'}, ${price}`}
       activeOpacity={0.8}
       style={styles.price}
       onPress={() => onBuy(item)}
