@@ -105,6 +105,18 @@ test('portraits that come after their owner has signed out are dropped', async (
   await opened
 })
 
+test('who has closed the chooser while the portraits load meets no sheet', async () => {
+  const late = Promise.withResolvers<unknown>()
+  story.server.answers.listUserPhotos = () => late.promise
+  const { creations } = story.home
+  creations.openSelfieModal()
+  const opened = creations.pictures.onTogetherPress()
+  creations.closeSelfieModal()
+  late.resolve([{ photoId: 3, photoUrl: 'https://media/me' }])
+  await opened
+  expect(sheets().showUserPhotoPicker).toBe(false)
+})
+
 test('without enough diamonds the way to more opens, and the sheet waits', async () => {
   const goto = vi.spyOn(Router, 'gotoPage').mockImplementation(() => {})
   story.server.answers.selfie = () => {

@@ -15,6 +15,7 @@ import type { Studio } from './Studio'
 const log = createLog('PictureOrders')
 
 interface PictureOrdersOwner {
+  readonly showSelfieModal: boolean
   readonly prices: GenerationPrices
   readonly studio: Studio
   /** Called once the server has accepted an order. */
@@ -83,10 +84,13 @@ export class PictureOrders {
     const { model } = this.#chat
     const { studio } = this.#owner
     const { currentRoleId } = model
-    const isSameRole = () => sameId(currentRoleId, model.currentRoleId)
-    if (!(await studio.loadUserPhotos()) || !isSameRole()) return
+    const { showSelfieModal } = this.#owner
+    // False once the user has closed the chooser or switched to another role.
+    const isWanted = () =>
+      this.#owner.showSelfieModal === showSelfieModal && sameId(currentRoleId, model.currentRoleId)
+    if (!(await studio.loadUserPhotos()) || !isWanted()) return
     if (!studio.userPhotos.length && !(await studio.onAddUserPhoto())) return
-    if (!isSameRole()) return
+    if (!isWanted()) return
     runInAction(() => {
       this.showUserPhotoPicker = true
     })
