@@ -14,7 +14,7 @@ interface PriceButtonProps {
 
 /** A button labelled with a prop's price. */
 export function PriceButton({ prop, onPress }: PriceButtonProps) {
-  const price = `${prop?.price ?? 0}${getPeriodUnitText(prop?.periodUnit)}`
+  const price = `${prop?.price ?? '–'}${getPeriodUnitText(prop?.periodUnit)}`
   return (
     <DebounceButton
       testID={`buy-${prop?.propId}`}
