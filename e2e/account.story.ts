@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openScreen, type Phone, phoneOn, picture, Stage } from './browser'
+import { openScreen, type Phone, phoneOn, picture, SMALL_WITH_KEYS, Stage } from './browser'
 
 let stage: Stage
 beforeAll(async () => {
@@ -61,7 +61,7 @@ test('settings are kept after a restart; another address is proven, another acco
 
 test('a real name, an identity, at last the deletion: who asks for it is signed out, and no link can ask', async () => {
   const mobile = '+8613812345678'
-  const phone = await stage.phoneOf({ mobile }, { os: 'android', market: 'china' })
+  const phone = await stage.phoneOf({ mobile }, { os: 'android', market: 'china', ...SMALL_WITH_KEYS })
   const { page, app, person } = phone
   await openScreen(phone, 'AffirmPage')
   await app.getByText('请先验证').waitFor()
@@ -74,6 +74,16 @@ test('a real name, an identity, at last the deletion: who asks for it is signed 
   const form = app.getByTestId('IdentifyModal')
   await form.getByTestId('id-name').fill('林小满')
   await form.getByTestId('id-number').fill('310101199003070011')
+  // With the keyboard up the form has to scroll, but never under the camera.
+  const skip = form.getByTestId('dialog-cancel')
+  await expect
+    .poll(async () => {
+      await skip.scrollIntoViewIfNeeded()
+      return form.evaluate(card => card.getBoundingClientRect().top)
+    })
+    .toBeLessThan(0)
+  const isUnderCamera = (card: Element) => card.contains(document.elementFromPoint(innerWidth / 2, 16))
+  expect(await form.evaluate(isUnderCamera)).toBe(false)
   await picture(phone, 'identity-form')
   await form.getByTestId('dialog-confirm').click()
   await form.waitFor({ state: 'detached' })
