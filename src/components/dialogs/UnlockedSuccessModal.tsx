@@ -24,6 +24,7 @@ import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { isIOS } from '../../native/platform'
+import { safeArea } from '../../native/safeArea'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { POSTER, type RoleSharePoster, type ShareChannel } from '../../services/sharing/RoleShareService'
@@ -91,7 +92,9 @@ export function UnlockedSuccessModal({
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[
           styles.column,
-          { minHeight: height, paddingBottom: keys + W(isTight ? 16 : 32) },
+          { minHeight: height, paddingBottom: keys + W(isTight ? 12 : 32) },
+          // The heading would lie behind the camera.
+          isTight && { paddingTop: safeArea.getInsets().top },
         ]}
       >
         <Image source={rays} resizeMode="stretch" style={styles.rays} />
@@ -100,7 +103,7 @@ export function UnlockedSuccessModal({
             active
             text={t('ids.title.unlock')}
             colors={GOLD}
-            textStyle={styles.unlocked}
+            textStyle={isTight ? styles.unlockedTight : styles.unlocked}
             style={!isTight && styles.unlockedBox}
           />
         ) : (
@@ -242,6 +245,7 @@ const styles = responsiveStyles(() =>
     caption: { marginTop: W(8), fontSize: W(18), lineHeight: W(24), color: Palette.text },
     unlockedBox: { marginBottom: W(36) },
     unlocked: { fontSize: W(72), lineHeight: W(96), fontWeight: '700', textAlign: 'center' },
+    unlockedTight: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', textAlign: 'center' },
     methods: {
       width: W(524),
       marginTop: W(30),
@@ -251,7 +255,7 @@ const styles = responsiveStyles(() =>
     },
     method: { minWidth: W(88), alignItems: 'center' },
     next: { width: W(560), height: W(88), marginTop: W(44), borderRadius: W(44) },
-    near: { marginTop: W(12) },
+    near: { marginTop: W(8) },
     nextTitle: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: Palette.text },
     methodIcon: { width: W(66), height: W(66) },
     methodName: { marginTop: W(16), fontSize: W(24), color: Palette.text },
