@@ -1,10 +1,11 @@
 import fs from 'node:fs'
 import { createRequire } from 'node:module'
+import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
-import { openScreen, type Phone, picture, Stage } from './browser'
+import { openScreen, type Phone, picture, SMALL_WITH_KEYS, Stage } from './browser'
 import { letters, readAnswer } from './readAnswer'
 import { say } from './talking'
 
@@ -98,7 +99,10 @@ test('from a link to a role that knows one’s name and speaks as one likes', {
 
 test('a card, a refusal, and a socket that drops between unlocking and activating', async () => {
   const certified = { name: '王小明', idNumber: '110***********0018' }
-  const phone = await stage.phoneOf({ certified }, { os: 'android', market: 'china', lang: 'zh-CN' })
+  const phone = await stage.phoneOf(
+    { certified },
+    { os: 'android', market: 'china', lang: 'zh-CN', ...SMALL_WITH_KEYS },
+  )
   const { app, page, person } = phone
   const { sandbox } = stage
   await app.getByTestId('scene').waitFor()
@@ -114,7 +118,16 @@ test('a card, a refusal, and a socket that drops between unlocking and activatin
   await app.getByText('稍后再试').waitFor()
   await app.getByTestId('unlock').click()
   await app.getByTestId('unlock-confirm').click()
-  await app.getByTestId('role-unlocked-next').click()
+  const next = app.getByTestId('role-unlocked-next')
+  await next.click({ trial: true })
+  // On a small screen all of it stands between the camera and the navigation keys.
+  const box = async (view: Locator) => (await view.boundingBox())!
+  const [status, keys] = [await box(app.locator('#status')), await box(app.locator('#keys'))]
+  const heading = await box(app.getByTestId('role-share').getByText('已解锁').first())
+  expect(heading.y).toBeGreaterThanOrEqual(status.y + status.height)
+  const { y, height } = await box(next)
+  expect(y + height).toBeLessThanOrEqual(keys.y)
+  await next.click()
 
   // Leaving the form doesn't undo the unlocking.
   await app.getByTestId('IdsPage').getByTestId('back').click()
