@@ -76,7 +76,10 @@ test('from a link to a role that knows one’s name and speaks as one likes', {
   await openScreen(phone, 'RoleSettingNewPage', VELA)
   stage.sandbox.trouble.refuse('/api/badge/user/identityCard/save', 2106, 'unsafe words')
   await app.getByTestId('my-name').fill('小林')
-  await app.getByTestId('voice-correction').click()
+  const voiceCorrection = app.getByTestId('voice-correction')
+  // The keyboard covers it until the user scrolls.
+  await voiceCorrection.evaluate(node => node.scrollIntoView({ block: 'start' }))
+  await voiceCorrection.click()
   // The name is saved when its field loses the focus. The resulting error dialog is above the editor that was just
   // opened.
   await app.getByText('OK', { exact: true }).click()

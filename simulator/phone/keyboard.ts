@@ -130,14 +130,22 @@ function showField(field: HTMLElement | undefined) {
  */
 export function adjustToKeyboard(list: HTMLElement): () => void {
   if (isAndroid) return () => {}
-  return keyboardEvents.on('moves', height => {
+  const adjust = (height: number) => {
     const top = window.innerHeight - height
     const covered = Math.max(0, list.getBoundingClientRect().bottom - top)
     list.style.paddingBottom = height ? `${covered}px` : ''
     const field = focusedField()
     const hidden = list.contains(field ?? null) ? field!.getBoundingClientRect().bottom - top : 0
     if (hidden > 0) list.scrollBy({ top: hidden, behavior: 'smooth' })
-  })
+  }
+  // The keyboard doesn't move if it is still open from the screen before.
+  const focused = () => adjust(keyboardHeight)
+  list.addEventListener('focusin', focused)
+  const stop = keyboardEvents.on('moves', adjust)
+  return () => {
+    stop()
+    list.removeEventListener('focusin', focused)
+  }
 }
 
 /** Installs the simulated keyboard, or on a real phone reports the height of its own. */
