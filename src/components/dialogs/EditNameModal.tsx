@@ -8,7 +8,6 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import type { TextInput } from '../basic/TextInput'
 import { CountedTextInput } from '../inputs/CountedTextInput'
-import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { DialogBox, DialogButton, DialogButtons } from './DialogParts'
 import { ModalCard } from './ModalCard'
 import { useDialog } from './useDialog'
@@ -43,7 +42,6 @@ export function EditNameModal({
   onClose,
 }: EditNameModalProps) {
   const { modal, hideThen } = useDialog()
-  const keyboardHeight = useKeyboardHeight()
   const input = useRef<TextInput>(null)
   const [text, setText] = useState(name)
   useEffect(() => setText(name), [name])
@@ -64,7 +62,7 @@ export function EditNameModal({
       title={title}
       width={650}
       backdropColor={Palette.backdrop}
-      keyboardHeight={keyboardHeight}
+      hasField
       onBackPress={close}
     >
       <DialogBox>

@@ -25,6 +25,8 @@ interface ModalCardProps {
   onBackPress?: () => void
   /** In points; replaces the card's own measurement. The card is centred above the keyboard. */
   keyboardHeight?: number
+  /** The card contains a text field: switches off iOS's automatic scrolling, since the card itself moves up. */
+  hasField?: boolean
   /** In design units. */
   width?: number
   backdropColor?: string
@@ -45,6 +47,7 @@ export function ModalCard({
   icon,
   onBackPress,
   keyboardHeight,
+  hasField = false,
   width = 628,
   backdropColor = alpha(Palette.dark, 0.5),
   onPressOutside,
@@ -55,7 +58,7 @@ export function ModalCard({
 }: ModalCardProps) {
   useLayoutScaleWidth()
   const titleId = useId()
-  const ownKeyboardHeight = useKeyboardHeight(keyboardHeight === undefined, { needsHelp: true })
+  const ownKeyboardHeight = useKeyboardHeight(keyboardHeight === undefined, { needsHelp: !hasField })
   const { top, bottom } = safeArea.getInsets()
   // The keyboard covers the system's bar, for which the safe area has already left room.
   const aboveBar = Math.max(0, (keyboardHeight ?? ownKeyboardHeight) - bottom)

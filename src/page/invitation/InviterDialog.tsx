@@ -6,7 +6,6 @@ import { TextInput } from '../../components/basic/TextInput'
 import { DialogButton, DialogButtons } from '../../components/dialogs/DialogParts'
 import { ModalCard } from '../../components/dialogs/ModalCard'
 import { useDialog } from '../../components/dialogs/useDialog'
-import { useKeyboardHeight } from '../../components/keyboard/useKeyboardHeight'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -23,7 +22,6 @@ interface InviterDialogProps {
 export const InviterDialog = observer(function InviterDialog({ vm, onClose }: InviterDialogProps) {
   const { modal, hideThen } = useDialog()
   const [code, setCode] = useState('')
-  const keyboardHeight = useKeyboardHeight()
   const cancel = () => vm.binding || hideThen(onClose)()
   const confirm = async () => {
     if (!(await vm.bindInviter(code))) return
@@ -35,7 +33,7 @@ export const InviterDialog = observer(function InviterDialog({ vm, onClose }: In
       ref={modal}
       testID="InviterDialog"
       title={FitStr('输入对方邀请码')}
-      keyboardHeight={keyboardHeight}
+      hasField
       onBackPress={cancel}
     >
       <TextInput

@@ -7,7 +7,6 @@ import { DialogButton, DialogMessage } from '../../../components/dialogs/DialogP
 import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { FramedInput } from '../../../components/inputs/FramedInput'
-import { useKeyboardHeight } from '../../../components/keyboard/useKeyboardHeight'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -23,7 +22,6 @@ interface IdentifyModalProps {
 /** Real-name verification as a dialog over another page. */
 export const IdentifyModal = observer(function IdentifyModal({ onClose }: IdentifyModalProps) {
   const { modal, hideThen } = useDialog()
-  const keyboardHeight = useKeyboardHeight()
   const [vm] = useState(() => new IdentifyVM(hideThen(onClose), 'identifyModal'))
   const number = useRef<TextInput>(null)
   const skip = hideThen(onClose)
@@ -33,7 +31,7 @@ export const IdentifyModal = observer(function IdentifyModal({ onClose }: Identi
       testID="IdentifyModal"
       title={t('identitySelect.alert.realname_title')}
       width={670}
-      keyboardHeight={keyboardHeight}
+      hasField
       onBackPress={skip}
     >
       <DialogMessage
