@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { type ReactNode, useDeferredValue } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
@@ -64,13 +65,20 @@ export class ChatPage extends basePage {
       >
         <StatusContent home={home} />
         <Overlays home={home} />
-        <TouchSurface home={home} />
-        <Chrome home={home} />
-        <Guide home={home} />
-        <Sheets home={home} />
+        <AfterFirstPicture>
+          <TouchSurface home={home} />
+          <Chrome home={home} />
+          <Guide home={home} />
+          <Sheets home={home} />
+        </AfterFirstPicture>
       </View>
     )
   }
+}
+
+/** Mounts its children after the first render, so as not to delay the first picture. */
+function AfterFirstPicture({ children }: { children: ReactNode }) {
+  return useDeferredValue(true, false) && children
 }
 
 interface PartProps {

@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
 import bell from '../../../assets/chat/push_open_success.png'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
@@ -25,14 +24,8 @@ interface SheetProps {
   home: HomeScreen
 }
 
-/**
- * Sheets and dialogs over the home screen; later ones lie over earlier ones. Mounted after the first render, so as not
- * to delay it.
- */
+/** Sheets and dialogs over the home screen; later ones lie over earlier ones. */
 export function Sheets({ home }: SheetProps) {
-  const [isHomeDrawn, setHomeDrawn] = useState(false)
-  useEffect(() => setHomeDrawn(true), [])
-  if (!isHomeDrawn) return null
   return (
     <>
       <ShareCard home={home} />
