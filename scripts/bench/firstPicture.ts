@@ -6,7 +6,8 @@ import { root } from '../tools'
 import { installProbe, type Probe } from './probe'
 import { inMs, median, type Row } from './Row'
 
-const RUNS = 9
+const RUNS = 15
+const MOST = 1.7
 
 declare global {
   interface Window {
@@ -79,8 +80,8 @@ export async function firstPicture(site: string): Promise<Row[]> {
     app: inMs(app),
     beside: `${inMs(beside)} with an empty app`,
     compared: `${(app / beside).toFixed(2)} times`,
-    goal: 'at most 2 times',
-    isReached: app <= 2 * beside,
+    goal: `at most ${MOST} times`,
+    isReached: app <= MOST * beside,
   })
   return [
     row('first picture of a new phone', median(times.fresh)),

@@ -70,7 +70,12 @@ export function installProbe() {
           mark(seen => resolve({ written, seen }))
         }
         const changes = new MutationObserver(look)
-        changes.observe(document, { childList: true, subtree: true, characterData: true })
+        changes.observe(document, {
+          childList: true,
+          subtree: true,
+          characterData: true,
+          attributeFilter: ['width'],
+        })
         look()
       }),
     heard: () => new Promise(resolve => listeners.push(resolve)),

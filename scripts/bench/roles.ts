@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core'
 import { phoneOn, Stage } from '../../e2e/browser'
 import { Scope } from '../../src/core/Scope'
+import { openLine } from './line'
+import { installProbe } from './probe'
 import { inMs, median, type Row } from './Row'
 
 const FEW = 6
@@ -11,18 +13,20 @@ const STARTS = 10
 /** Greatest allowed ratio of the slowest start to the median. */
 const UNEVEN = 1.2
 const { pause } = new Scope()
-/** A mobile connection with 20 Mbit/s down. The limit matters, because some responses contain the list of all roles. */
-const LINE = { offline: false, latency: 40, downloadThroughput: 2.5e6, uploadThroughput: 1e6 }
+/** The scene is cached shortly after it was shown. */
+const untilCached = () => pause(1000)
 
-/** Waits until the role is visible: a frame of her clip is drawn and no loading view covers it. */
+/** Waits until the role is visible: a frame of her clip is displayed and no loading view covers it. */
 async function seen(page: Page) {
   const { app } = await phoneOn(page)
-  await app.waitForFunction(() => {
-    const canvas = document.querySelector<HTMLCanvasElement>('[data-testid="ChatPage"] canvas')
-    const isCovered = document.querySelector('[data-testid="cold-start"], [data-testid="role-switch"]')
-    // A canvas is 300 pixels wide until the first frame sets its size.
-    return canvas && canvas.width !== 300 && !isCovered
-  })
+  await app.evaluate(() =>
+    window.probe.shown(() => {
+      const canvas = document.querySelector<HTMLCanvasElement>('[data-testid="ChatPage"] canvas')
+      const isCovered = document.querySelector('[data-testid="cold-start"], [data-testid="role-switch"]')
+      // A canvas is 300 pixels wide until the first frame sets its size.
+      return canvas !== null && canvas.width !== 300 && !isCovered
+    }),
+  )
   return app
 }
 
@@ -36,6 +40,7 @@ async function timeOf(work: () => Promise<unknown>) {
 export async function starts(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site })
   const { page } = await stage.phoneOf()
+  await page.addInitScript(installProbe)
   const times: number[] = []
   // The first run isn't counted: nothing is cached yet.
   for (let run = 0; run <= STARTS; run++) {
@@ -44,8 +49,7 @@ export async function starts(site: string): Promise<Row[]> {
       await seen(page)
     })
     if (run) times.push(time)
-    // The scene is cached shortly after it was shown.
-    await pause(1000)
+    await untilCached()
   }
   await stage.close()
   const [middle, worst] = [median(times), Math.max(...times)]
@@ -64,11 +68,15 @@ export async function starts(site: string): Promise<Row[]> {
 /** Starts the app of a user with `count` roles, and switches to two that aren't cached. */
 async function visit(stage: Stage, count: number) {
   const { page, person } = await stage.phoneOf()
+  await page.addInitScript(installProbe)
+  const address = new URL(page.url())
+  // The line matters, because some responses contain the list of all roles.
+  const line = await openLine(Number(address.port))
+  address.port = String(line.port)
+  await page.goto(address.href)
   await seen(page)
+  await untilCached()
   stage.sandbox.cast.fillHome(person, count)
-  const line = await page.context().newCDPSession(page)
-  await line.send('Network.enable')
-  await line.send('Network.emulateNetworkConditions', LINE)
   let pictures = 0
   page.on('request', request => {
     if (request.url().includes('avatar')) pictures++
@@ -91,6 +99,7 @@ async function visit(stage: Stage, count: number) {
   }
   const turns = [await turn('role-1002'), await turn('role-1003')]
   await page.context().close()
+  line.close()
   return { start, turns, pictures }
 }
 
