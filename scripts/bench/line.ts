@@ -33,13 +33,10 @@ export async function openLine(port: number) {
       server.pause()
       setTimeout(() => server.resume(), free - now)
     })
-    for (const [end, other] of [
-      [phone, server],
-      [server, phone],
-    ] as const) {
-      end.on('error', () => {})
-      end.on('close', () => setTimeout(() => other.destroy(), LATENCY))
-    }
+    server.on('close', () => setTimeout(() => phone.end(), Math.max(0, free - performance.now()) + LATENCY))
+    phone.on('close', () => server.destroy())
+    // "close" follows.
+    for (const end of [phone, server]) end.on('error', () => {})
   })
   await new Promise<void>(resolve => line.listen(0, 'localhost', resolve))
   return { port: (line.address() as net.AddressInfo).port, close: () => line.close() }

@@ -70,6 +70,7 @@ export function installProbe() {
           mark(seen => resolve({ written, seen }))
         }
         const changes = new MutationObserver(look)
+        // A canvas gets its width with its first frame.
         changes.observe(document, {
           childList: true,
           subtree: true,
