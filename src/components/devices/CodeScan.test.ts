@@ -96,6 +96,24 @@ test('a badge that stays offline is given up, a wrong code at once, and the came
   expect(scan.waitsFor).toBeUndefined()
 })
 
+test('a badge that belongs to somebody else is refused once for as long as its code stays in view', async () => {
+  const { sandbox, badge, scan, words, asked } = await openScan()
+  const { device } = badge({}, true)
+  device.owner = sandbox.welcome({ isGuest: false }).id
+  const look = async () => {
+    for (let count = 0; count < 20; count++) {
+      scan.read(`x?mac=${device.macId}`)
+      await vi.advanceTimersByTimeAsync(500)
+    }
+  }
+  await look()
+  expect(words()).toEqual(['Binding failed'])
+  await vi.advanceTimersByTimeAsync(1000)
+  await look()
+  expect(words()).toEqual(['Binding failed', 'Binding failed'])
+  expect(asked.filter(({ path }) => path.endsWith('asyncBind'))).toHaveLength(2)
+})
+
 test('a computer signs in only after a yes, as a new one or as one of those that are known', async () => {
   const { sandbox, soon, scan, added } = await openScan()
   const signedIn = vi.fn()

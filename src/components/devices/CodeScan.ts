@@ -10,7 +10,7 @@ import { bindDevice, poll } from './bindDevice'
 
 /** Pause after each accepted code: the camera goes on reading it. */
 const REST = 3 * SECOND
-/** A refused code is accepted again after it was out of view for this long. */
+/** An ignored code is accepted again after it was out of view for this long. */
 const OUT_OF_VIEW = SECOND
 /** Requests after which a device that stays offline is given up. */
 const LONGEST_START = 10
@@ -48,7 +48,7 @@ export class CodeScan {
   readonly #attempt = new Latest()
   readonly #life = new Scope()
   #isResting = false
-  /** The last code that was invalid or that the user refused. It is ignored until it was out of view. */
+  /** The last code that was invalid, failed, or was refused by the user. It is ignored until it was out of view. */
   #refused = { code: '', seenAt: 0 }
   #code = ''
 
@@ -164,6 +164,7 @@ export class CodeScan {
       )
     } catch (error) {
       done()
+      this.#ignoreCode()
       toastError(error)
     }
   }
