@@ -1,17 +1,23 @@
 import { runInAction } from 'mobx'
+import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
+import { inTime } from '../../../core/inTime'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
+import { SECOND } from '../../../core/time'
+import { files } from '../../../native/files/files'
 import { storage } from '../../../native/files/storage'
 import { photoPicker } from '../../../native/pictures/photoPicker'
 import { isAndroid } from '../../../native/platform'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { askForRounds } from '../../../services/chat/ChatRound'
 import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { PhotoTurn } from '../turn/PhotoTurn'
-import type { TextReply } from '../turn/TextReply'
+import type { Connection } from '../connection/Connection'
+import type { DraftPhoto, PhotoTurn } from '../turn/PhotoTurn'
+import { isPhoto, type TextReply } from '../turn/TextReply'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Composer } from './Composer'
 
@@ -19,13 +25,17 @@ const log = createLog('AppBreak')
 
 const KEY = 'chat_photo_break'
 
+/** Time-out for the chat history, which tells whether a photo has arrived. */
+const LONGEST_SEARCH = 5 * SECOND
+
 /** An unsent draft, and the role it was written to. */
 interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
   text: string
   roleId: Id
   /** The draft's author, also after their session has expired. Empty for a guest. */
   userId: string
-  /** Texts that were sent, but not confirmed by the server. */
+  photo?: DraftPhoto
+  /** Messages that were sent, but not confirmed by the server. */
   inDoubt?: readonly TextReply[]
   /**
    * Camera or album were open, so a photo may be waiting. Missing in drafts of older versions, which were only stored
@@ -36,6 +46,7 @@ interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
 
 interface AppBreakHost {
   readonly model: ChatScreenModel
+  readonly connection: Pick<Connection, 'getUserId'>
   readonly composer: Pick<
     Composer,
     | 'inputText'
@@ -48,8 +59,15 @@ interface AppBreakHost {
     | 'openInputBar'
   >
   readonly turn: Pick<TextTurn, 'unconfirmed' | 'askAbout' | 'returnUnheard'>
-  readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto'>
+  readonly photoTurn: Pick<
+    PhotoTurn,
+    'uploadSelectedChatPhoto' | 'restorePhoto' | 'clearChatPhoto' | 'selectedChatPhoto' | 'uploadedChatPhoto'
+  >
 }
+
+/** Photos of the phone's library have no path; other files are deleted after an hour, or by the system. */
+const isThere = async (photo?: DraftPhoto) =>
+  photo !== undefined && (!photo.selected.path || (await files.stat(photo.selected.path)) !== undefined)
 
 /**
  * Restores the draft after the system has ended the app in the background (process death). Android with little memory
@@ -81,13 +99,15 @@ export class AppBreak {
   /** Stores the draft: the system may end the app from here on. */
   async keep(): Promise<void> {
     if (!this.#isRestored) return
-    const { composer, model, turn } = this.#chat
+    const { composer, photoTurn, model, turn } = this.#chat
     const { isKept, isLeft, showInputBar, inputText } = composer
+    const { selectedChatPhoto: selected, uploadedChatPhoto: uploaded } = photoTurn
     const { words, inDoubt } = turn.unconfirmed()
     const text = [words, inputText].filter(Boolean).join('\n')
-    if (!text && !inDoubt.length && !this.#isPicking) return this.resume()
+    if (!text && !selected && !inDoubt.length && !this.#isPicking) return this.resume()
     const draft: Draft = {
       text,
+      ...(selected && { photo: { selected, uploaded } }),
       inDoubt,
       isKept: isKept || words !== '',
       isLeft,
@@ -109,32 +129,64 @@ export class AppBreak {
 
   /** Restores the draft of the previous run. Called once a role is active. */
   async restoreDraft(): Promise<void> {
-    const { composer, photoTurn, model, turn } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
+    if (draft) await this.#restore(draft)
     this.#isRestored = true
     if (!draft) return
-    await storage.removeItem(KEY)
+    await this.resume()
+    AppRestart.keepAnew()
+  }
+
+  async #restore(draft: Draft): Promise<void> {
+    const { composer, photoTurn, model, turn } = this.#chat
     // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.
-    const { isPicking = true } = draft
-    const photo = isPicking
+    const { userId, roleId, isPicking = true } = draft
+    const taken = isPicking
       ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
       : undefined
-    const { userId, inDoubt = [] } = draft
+    const inDoubt = await this.#findPhotos(draft)
+    const photo = (await isThere(draft.photo)) ? draft.photo : undefined
     if (userId ? userId !== UserCenter.writerId() : UserCenter.isLogin()) return
     const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
-    const isSameRole = sameId(draft.roleId, model.currentRoleId)
+    const isSameRole = sameId(roleId, model.currentRoleId)
     runInAction(() => {
       if (draft.isKept) composer.prependToDraft(draft.text)
       else if ((isSameRole || hasSessionEnded) && !composer.inputText) composer.setInputText(draft.text)
+      if (taken && isSameRole) background(photoTurn.uploadSelectedChatPhoto(taken), 'prepare the photo')
+      else if (photo && (isSameRole || draft.isKept)) photoTurn.restorePhoto(photo)
       turn.askAbout(inDoubt)
       // Only the author's session could ask the server about these texts.
       if (hasSessionEnded) turn.returnUnheard()
       if (draft.isLeft || hasSessionEnded) composer.sessionEnded()
-      if (isSameRole && (photo || draft.showInputBar)) composer.openInputBar()
+      // After an expired session a photo is kept only beside a text, which tells whose it is.
+      if (hasSessionEnded && !composer.isLeft) photoTurn.clearChatPhoto()
+      if (isSameRole && (taken || draft.showInputBar)) composer.openInputBar()
     })
-    AppRestart.keepAnew()
-    // After an expired session a photo is kept only beside a text, which tells whose it is.
-    const isTheirs = !hasSessionEnded || composer.isLeft
-    if (photo && isSameRole && isTheirs) await photoTurn.uploadSelectedChatPhoto(photo)
+  }
+
+  /**
+   * Returns the messages in doubt without the photos that have arrived: the server can't be asked about them by id, but
+   * the chat history names them. Of a photo without its file only the words are left.
+   */
+  async #findPhotos({ inDoubt = [], roleId }: Draft): Promise<TextReply[]> {
+    const heard = inDoubt.some(isPhoto) ? await this.#heardPhotos(roleId) : []
+    const lost = inDoubt.filter(({ photo }) => !photo || !heard.includes(photo.uploaded.key))
+    return Promise.all(
+      lost.map(async reply => ((await isThere(reply.photo)) ? reply : { ...reply, photo: undefined })),
+    )
+  }
+
+  /** Returns the keys of the photos in the last rounds of the chat history. */
+  async #heardPhotos(roleId: Id): Promise<(string | undefined)[]> {
+    const userId = this.#chat.connection.getUserId()
+    if (!userId) return []
+    try {
+      const asked = askForRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
+      const { rounds } = await inTime(asked, LONGEST_SEARCH, () => new Error('The history doesn’t come'))
+      return rounds.flatMap(({ inputMediaList }) => inputMediaList ?? []).map(media => media?.key)
+    } catch (error) {
+      log.warn('nobody knows whether the photo has arrived', { error })
+      return []
+    }
   }
 }

@@ -1,13 +1,11 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { DeviceTextStatusFrame, TextState } from '../frames'
-import { isAbout, type TextReply } from './TextReply'
+import { isAbout, isPhoto, type TextReply } from './TextReply'
 
 /** Time-out for the server's answer to a question about a message. */
 const LONGEST_DOUBT = 5 * SECOND
 const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'succeeded']
-
-const isPhoto = ({ photo }: TextReply) => photo !== undefined
 
 interface LeftBehindHost {
   /** Asks the server for the message's state. False when the question wasn't sent. */
@@ -32,8 +30,8 @@ export class LeftBehind {
     this.#host = host
   }
 
-  get texts(): readonly TextReply[] {
-    return this.#replies.filter(reply => !isPhoto(reply))
+  get messages(): readonly TextReply[] {
+    return this.#replies
   }
 
   keep(...replies: TextReply[]) {

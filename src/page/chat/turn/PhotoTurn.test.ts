@@ -1,10 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
+import { files } from '../../../native/files/files'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import * as Toast from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
-import { choosePhoto } from '../testing/choosePhoto'
+import { choosePhoto, PHOTO } from '../testing/choosePhoto'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
 
@@ -220,4 +221,36 @@ test('when a session ends its photo waits beside the words, and nobody else find
   LoginCoordinator.onLoginSuccess({ token: 'another', userId: ACCOUNT + 1 })
   await passTime()
   expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto]).toEqual(['', null])
+})
+
+describe('after the system has ended the app', () => {
+  const heard = () => ({ resultList: [{ inputMediaList: [{ key: 'badge/photo.jpg' }] }] })
+  const look = { input: 'look\nand', photo: true }
+
+  test.each<[string, object, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
+    ['is in the input with its words', look, () => {}],
+    ['is in the input with its words, also if it had failed', look, () => passTime(30_000)],
+    [
+      'is gone if the server has it',
+      { input: 'and', photo: false },
+      ({ server }) => (server.answers.page = heard),
+    ],
+    ['leaves its words if its file is gone', { ...look, photo: false }, () => files.remove(PHOTO)],
+  ])('a photo without an answer %s', async (_case, found, meanwhile) => {
+    const { home } = await withPhoto()
+    await home.say('look')
+    home.chat.composer.setInputText('and')
+    await home.startAgain(async () => void (await meanwhile(home)))
+    await passTime(5000)
+    const { composer, photoTurn } = home.chat
+    expect({ input: composer.inputText, photo: photoTurn.isReady }).toEqual(found)
+  })
+
+  test('a photo that wasn’t sent yet is still beside its words', async () => {
+    const { home, server } = await withPhoto()
+    home.chat.composer.setInputText('look')
+    await home.startAgain()
+    expect(home.chat.photoTurn.isReady).toBe(true)
+    expect(server.asked('understandImage')).toHaveLength(1)
+  })
 })

@@ -33,9 +33,13 @@ interface UploadedChatPhoto {
   userId: Id
 }
 
-/** The photo on the phone, and its upload. */
-export interface ReadyPhoto {
+/** The photo on the phone, and its upload; null until it can be sent. */
+export interface DraftPhoto {
   selected: PickedPhoto
+  uploaded: UploadedChatPhoto | null
+}
+
+export interface ReadyPhoto extends DraftPhoto {
   uploaded: UploadedChatPhoto
 }
 
@@ -160,8 +164,8 @@ export class PhotoTurn {
     return isSent
   }
 
-  /** Puts an unanswered photo back beside the input, unless another one was selected meanwhile. */
-  restorePhoto({ selected, uploaded }: ReadyPhoto) {
+  /** Puts a photo back beside the input, unless another one was selected meanwhile. */
+  restorePhoto({ selected, uploaded }: DraftPhoto) {
     if (this.selectedChatPhoto) return
     this.selectedChatPhoto = selected
     this.uploadedChatPhoto = uploaded

@@ -72,6 +72,8 @@ export const nextAttempt = (failed: TextReply): TextReply => ({
   server: failed.server === 'unaware' ? 'unaware' : 'unsure',
 })
 
+export const isPhoto = ({ photo }: TextReply) => photo !== undefined
+
 /** A reply from the role may be the answer to this message. */
 export const mayBeAnswered = ({ server }: TextReply) => server === 'unsure' || server === 'answering'
 

@@ -19,6 +19,7 @@ import { type Outcome, type SendOptions, TextDelivery, type TextDeliveryHost } f
 import {
   firstAttempt,
   isAbout,
+  isPhoto,
   laterFrame,
   mayBeAnswered,
   nextAttempt,
@@ -349,21 +350,27 @@ export class TextTurn {
     this.#leftBehind.disconnected()
   }
 
-  /** Returns what `AppBreak` saves in case the app is ended: text for the input, and texts that the server may have. */
+  /**
+   * Returns what `AppBreak` saves in case the app is ended: text for the input, and messages that the server may have.
+   */
   unconfirmed(): { words: string; inDoubt: readonly TextReply[] } {
     const reply = this.#reply
     const where = reply && whereabouts(reply)
-    const { texts } = this.#leftBehind
-    const isInDoubt = where === 'inDoubt' && !reply?.photo
-    return {
-      words: where === 'unsaid' ? (reply?.value ?? '') : '',
-      inDoubt: isInDoubt && reply ? [...texts, reply] : texts,
-    }
+    const { messages } = this.#leftBehind
+    if (!reply || where === 'said') return { words: '', inDoubt: messages }
+    // Also a photo that has failed may have arrived.
+    return where === 'inDoubt' || reply.photo
+      ? { words: '', inDoubt: [...messages, reply] }
+      : { words: reply.value, inDoubt: messages }
   }
 
-  /** Asks the server about texts sent before the app was restarted. */
+  /**
+   * Takes messages that were sent before the app was restarted: asks the server about texts. Photos, which have no id to
+   * ask by, go back into the input.
+   */
   askAbout(inDoubt: readonly TextReply[]) {
-    this.#leftBehind.keep(...inDoubt)
+    for (const reply of inDoubt.filter(isPhoto).reverse()) this.#returnToInput(reply)
+    this.#leftBehind.keep(...inDoubt.filter(reply => !isPhoto(reply)))
   }
 
   /** The session ends: unanswered text goes back into the input. */

@@ -163,8 +163,6 @@ const EVENTS: Events = {
   'the server tells how it stands': (home, said, roll) => answerStatus(home, said, roll(TEXT_STATES)),
   'half a minute passes': () => passTime(31_000),
   'the phone ends the app that was put away': async (home, _said, roll) => {
-    // Photos have no id: after a restart the server can't be asked about them.
-    if (home.server.asked('understandImage').length) return
     await home.startAgain(async () => {
       if (roll([true, false])) home.server.drop()
       await passTime(roll([0, 2500, 31_000]))
