@@ -93,13 +93,13 @@ export class MyWorkPage extends basePage {
   )
 
   #button() {
-    const { marking, onDel, onCreate } = this.#vm
+    const { marking, selected, onDel, onCreate } = this.#vm
     return marking.isOn ? (
       <MainButton
         isDanger
         testID="works-delete"
         title={t('myWork.title.delete_selected_role')}
-        isDisabled={!marking.rows.length}
+        isDisabled={!selected.length}
         onPress={onDel}
       />
     ) : (

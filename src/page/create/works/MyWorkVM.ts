@@ -102,11 +102,18 @@ export class MyWorkVM {
     })
   }
 
+  /** Leaves out marked rows that the list has lost since: those of another tab stay until the new ones arrive. */
+  get selected(): readonly CharacterListItem[] {
+    return this.works.rows.filter(this.marking.has)
+  }
+
   async deleteSelected() {
-    const { rows } = this.marking
-    if (!rows.length) return
+    const { selected } = this
+    if (!selected.length) return
     await this.#loading.attempt(async () => {
-      await deleteWorks(rows)
+      await deleteWorks(selected)
+      // Reloading may fail.
+      this.works.change(rows => rows.filter(row => !this.marking.has(row)))
       this.marking.toggle()
       await this.works.reloadAll()
     })

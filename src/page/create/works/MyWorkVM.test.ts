@@ -1,0 +1,46 @@
+import { beforeEach, expect, test } from 'vitest'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { madeRole } from '../../../../sandbox/testing/madeRole'
+import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { MyWorkVM } from './MyWorkVM'
+
+const LIST = '/api/character/getSelfCharacterList'
+
+let story: EditorStory
+let page: MyWorkVM
+beforeEach(async () => {
+  story = await EditorStory.begin()
+  story.user.works = [
+    madeRole('Juniper', 1),
+    { ...madeRole('Sorrel', 2), out: undefined, isClosed: false, expert: { steps: {} } },
+  ]
+  page = new MyWorkVM()
+  const end = page.start()
+  await story.pass()
+  return end
+})
+
+const numbers = () => page.works.rows.map(({ characterNo }) => characterNo)
+
+test('a deleted role leaves the list, also if the list can’t be loaded anew', async () => {
+  page.marking.toggle()
+  page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U1')!)
+  story.sandbox.trouble.refuse(LIST, 500)
+  await page.deleteSelected()
+  expect(numbers()).toEqual(['U2'])
+})
+
+test('on a slow line, nothing is deleted that the open tab doesn’t show', async () => {
+  page.marking.toggle()
+  story.sandbox.trouble.latency = 2000
+  page.onTab(PublishStatus.Draft)
+  // The rows of the other tab are still there.
+  page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U1')!)
+  await story.pass(5000)
+  expect(numbers()).toEqual(['U2'])
+  page.onWork(page.works.rows[0]!)
+  const deleting = page.deleteSelected()
+  await story.pass(5000)
+  await deleting
+  expect(story.user.works!.map(({ characterNo }) => characterNo)).toEqual(['U1'])
+})
