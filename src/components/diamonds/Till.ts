@@ -33,10 +33,11 @@ export interface Order {
   send(): Promise<unknown>
   /**
    * Asks the server whether the thing was delivered. If it resolves with undefined, the diamond records decide.
+   * 'final' means delivered and no longer for sale: the order counts even if the wish has changed since.
    *
    * @param isAsWished whether the order being checked has the same `wish` as this one
    */
-  isThere?(isAsWished: boolean): Promise<boolean | undefined>
+  isThere?(isAsWished: boolean): Promise<boolean | 'final' | undefined>
   /** Called if the user has too few diamonds, to offer more. Without it the server's message is shown. */
   poor?(): void
   /** Handles other refusals; by default their message is shown. */
@@ -120,7 +121,7 @@ export class Till {
     if (earlier && hasCome) {
       await this.#settle(earlier)
       const isSoon = earlier.price === price && serverNow() < earlier.sentAt + SAME_ORDER_WITHIN
-      if (thing.isOnly || (isAsWished && (isSeen || isSoon))) return true
+      if (thing.isOnly || isSeen === 'final' || (isAsWished && (isSeen || isSoon))) return true
       throw new Notice(t('common.text.order_arrived'))
     }
     // The diamond records identify an order only by its price, so a second order at the same price has to wait.

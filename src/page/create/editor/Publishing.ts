@@ -130,7 +130,7 @@ export class Publishing {
     const { overlays, checks, drafts, portrait, prices } = this.#editor
     // Shows a late price on the button first, so that the user never pays an unseen one.
     if (prices.quickCreateFirstDiscountUsed === undefined) {
-      await overlays.covering(prices.reqQuickCreateFirstDiscountUsed)
+      await overlays.covering(prices.load)
       if (prices.quickCost) toastLong(t('common.text.price_arrived'))
       return
     }
@@ -228,12 +228,8 @@ export class Publishing {
         if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
       },
       send: () => model.forms[mode].save(() => this.#post(path, mode, body)),
-      isThere: async () => {
-        if (!(await this.findOut())) return
-        // A closed draft can't be submitted again.
-        thing.isOnly = true
-        return true
-      },
+      // A closed draft can't be submitted again.
+      isThere: async () => ((await this.findOut()) ? 'final' : undefined),
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else toastError(error)
