@@ -275,7 +275,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
       story,
       path: '/api/character/generateCharacterDetailImage',
       buy: () => detailImages.crop('portrait', picture),
-      isOffered: () => detailImages.roleDetailImage.appImageStatus === undefined,
+      isOffered: () => detailImages.roleDetailImage?.appImageStatus === undefined,
       isOneOfMany: true,
       async change() {
         picture = await story.picture('boat')

@@ -98,6 +98,12 @@ export class CreationSteps {
     scrollToTop()
   }
 
+  /** Opens any step, even one that the user hasn't reached yet. */
+  jumpTo(step: number) {
+    if (step === LAST_STEP && this.#editor.model.stepIndex !== step) this.#preparePublishing()
+    this.onStep(step)
+  }
+
   onPrevious() {
     this.onStep(this.#editor.model.stepIndex - 1)
   }

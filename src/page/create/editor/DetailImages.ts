@@ -43,7 +43,8 @@ const isRunning = (status?: DetailImageStatus) =>
 
 export class DetailImages {
   readonly #editor: DetailImagesHost
-  roleDetailImage: RoleDetailImage = {}
+  /** Undefined until the server has answered for the current outfit. */
+  roleDetailImage?: RoleDetailImage = undefined
   /** Number of the outfit selected in the sheet, but not confirmed; empty for none. */
   markedClothNo = ''
   /** Prompts typed by the user; they replace the form's defaults. */
@@ -100,7 +101,7 @@ export class DetailImages {
 
   setDetailImageCloth(clothNo: string) {
     if (clothNo !== this.clothNo) {
-      this.roleDetailImage = {}
+      this.roleDetailImage = undefined
       this.markedClothNo = ''
     }
     this.#editor.model.forms.expert.change({ clothNo })
@@ -133,7 +134,7 @@ export class DetailImages {
       signal,
     )
     runInAction(() => {
-      const { appImageStatus, avatarImageStatus } = this.roleDetailImage
+      const { appImageStatus, avatarImageStatus } = this.roleDetailImage ?? {}
       // A redrawn picture may get the same address, so that of an unfinished one isn't kept.
       const known = {
         ...this.roleDetailImage,
@@ -146,7 +147,7 @@ export class DetailImages {
   }
 
   isDone(type: DetailImageType): boolean {
-    const { appImageStatus, avatarImageStatus } = this.roleDetailImage
+    const { appImageStatus, avatarImageStatus } = this.roleDetailImage ?? {}
     return (type === 'portrait' ? appImageStatus : avatarImageStatus) === DetailImageStatus.Success
   }
 
@@ -232,7 +233,8 @@ export class DetailImages {
 
   /** Why the role can't be previewed or published with these pictures; undefined if it can. */
   get fault(): string | undefined {
-    const { appImageStatus, avatarImageStatus } = this.roleDetailImage
+    if (this.clothNo && !this.roleDetailImage) return t('common.text.loading')
+    const { appImageStatus, avatarImageStatus } = this.roleDetailImage ?? {}
     if (appImageStatus === undefined || avatarImageStatus === undefined)
       return t('roleCreate.toast.need_detail_first')
     for (const [type, status] of [

@@ -9,6 +9,7 @@ import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../.
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { errorWords, toast } from '../../../services/Toast'
+import type { CreationSteps } from './CreationSteps'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { QuickPortrait } from './QuickPortrait'
@@ -48,7 +49,7 @@ interface RoleDraftsHost {
   readonly voices: RoleVoices
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
-  scrollToTop(): void
+  readonly steps: Pick<CreationSteps, 'jumpTo'>
 }
 
 /** The server's drafts of an unfinished role, one for each mode. */
@@ -220,7 +221,7 @@ export class RoleDrafts {
 
   /** The server puts the fields' names into brackets: 「名字、作者说」. */
   markRefused(error: unknown) {
-    const { model, checks, scrollToTop } = this.#editor
+    const { model, checks, steps } = this.#editor
     const names = [...errorWords(error).matchAll(/「([^」]*)」/g)].flatMap(([, inside = '']) =>
       inside.split(/[、,，]/).map(name => name.trim()),
     )
@@ -234,8 +235,7 @@ export class RoleDrafts {
       ...Object.fromEntries(refused.map(({ field }) => [field.key, words])),
     }
     if (model.isQuickMode) return
-    model.stepIndex = Math.min(...refused.map(({ step }) => step))
     model.characterProfileExpanded = true
-    scrollToTop()
+    steps.jumpTo(Math.min(...refused.map(({ step }) => step)))
   }
 }

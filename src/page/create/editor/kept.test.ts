@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { dressedRole } from '../../../../sandbox/testing/madeRole'
-import { KeyedI18n } from '../../../i18n/KeyedI18n'
+import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -261,6 +261,28 @@ test.each([
   expect([again.model.status, again.model.answers.authorNote]).toEqual(['ready', 'Hello.'])
 })
 
+test('refused words that waited open the last step, which knows the role’s outfits and pictures', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  const { dialoguePortrait } = role.outfits[0]!
+  Object.assign(role.outfits[0]!, { portrait: dialoguePortrait, avatar: dialoguePortrait })
+  story.user.works = [role]
+  await story.edit(role)
+  story.type('authorNote', '#unsafe')
+  UserCenter.logout({ isExpired: true })
+  story.close()
+  UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
+  const { characterNo } = role
+  const { steps, model, outfits, detailImages } = await story.open({ characterNo })
+  story.sandbox.trouble.latency = 1000
+  void steps.onNext()
+  await story.pass(3000)
+  // As long as the pictures aren't known, nobody is asked to pay for new ones.
+  expect([model.stepIndex, detailImages.fault]).toEqual([3, 'Loading...'])
+  await story.pass(3000)
+  expect([outfits.selectedClothIds, detailImages.fault]).toEqual([['1'], undefined])
+})
+
 test('what was sent without an answer and taken back doesn’t return', async () => {
   const story = await EditorStory.begin()
   const { drafts } = await story.open()
@@ -290,6 +312,18 @@ test('a form that cannot be had is asked for again, and only who reads Chinese g
   story.sandbox.trouble.refuse('/api/character/appConfig', 500)
   await story.open()
   expect(story.field('name').label).toBe('名字')
+})
+
+test('who presses before the price could be loaded reads it, and pays with the next press', async () => {
+  const story = await EditorStory.begin()
+  for (const path of [
+    '/api/character/queryCharacterOperateConfigList',
+    '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed',
+  ])
+    story.sandbox.trouble.refuse(path, 500)
+  const { publishing, prices } = await story.open()
+  await publishing.publishQuickCharacter()
+  expect([prices.quickCost, story.toasts.at(-1)]).toEqual([60, t('common.text.price_arrived')])
 })
 
 test('a discount that another phone has used up leaves the button', async () => {

@@ -14,7 +14,8 @@ import type { FormFieldProps } from './FormField'
 export function DetailImageField({ field, editor }: FormFieldProps) {
   const { detailImages, overlays } = editor
   const { clothTitle, roleDetailImage } = detailImages
-  const { appImageStatus, avatarImageStatus, appImageUrl, avatarImageUrl } = roleDetailImage
+  const { appImageStatus, avatarImageStatus, appImageUrl, avatarImageUrl } = roleDetailImage ?? {}
+  const isLoading = !roleDetailImage
   const isKnown = appImageStatus !== undefined && avatarImageStatus !== undefined
   const change = (type: DetailImageType) => () => detailImages.onRegenerateDetailImage(type)
   return (
@@ -29,12 +30,14 @@ export function DetailImageField({ field, editor }: FormFieldProps) {
         <View style={styles.cards}>
           <DetailImage
             type="portrait"
+            isLoading={isLoading}
             status={appImageStatus}
             url={appImageUrl}
             onPress={change('portrait')}
           />
           <DetailImage
             type="avatar"
+            isLoading={isLoading}
             status={avatarImageStatus}
             url={avatarImageUrl}
             onPress={change('avatar')}
@@ -57,14 +60,16 @@ export function DetailImageField({ field, editor }: FormFieldProps) {
 
 interface DetailImageProps {
   type: DetailImageType
+  /** The status isn't known yet: the picture may already exist. */
+  isLoading: boolean
   status?: DetailImageStatus
   url?: string
   onPress(): void
 }
 
-function DetailImage({ type, status, url, onPress }: DetailImageProps) {
+function DetailImage({ type, isLoading, status, url, onPress }: DetailImageProps) {
   const label = t(`roleCreate.detail_image.label_${type}`)
-  const isNew = status === DetailImageStatus.None
+  const isNew = !isLoading && status === DetailImageStatus.None
   const isRunning = status === DetailImageStatus.Pending || status === DetailImageStatus.Handling
   const isOver =
     status === DetailImageStatus.Success ||
@@ -74,12 +79,8 @@ function DetailImage({ type, status, url, onPress }: DetailImageProps) {
     <View style={styles.card}>
       <View style={styles.area}>
         {isNew && <Small title={t('roleCreate.detail_image.btn_create')} label={label} onPress={onPress} />}
-        {isRunning && (
-          <>
-            <ActivityIndicator color={Palette.text} />
-            <Text style={styles.note}>{t('roleCreate.btn.generating')}</Text>
-          </>
-        )}
+        {(isLoading || isRunning) && <ActivityIndicator color={Palette.text} />}
+        {isRunning && <Text style={styles.note}>{t('roleCreate.btn.generating')}</Text>}
         {status === DetailImageStatus.Success && !!url && (
           <Image source={{ uri: url }} style={type === 'avatar' ? styles.avatar : styles.portrait} />
         )}
