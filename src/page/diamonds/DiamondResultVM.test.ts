@@ -5,6 +5,8 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
+import { UserCenter } from '../../services/account/UserCenter'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
@@ -65,6 +67,15 @@ test.each([
   // A late result of the payment app doesn't change a confirmed payment.
   hear({ payResult: 'cancel' })
   expect(order.orderStatus).toBe(2)
+  stop()
+})
+
+test('once a payment is confirmed, other screens show the new balance', async () => {
+  vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
+  answer = () => ({ payStatus: 2, diamondCnt: 160 })
+  const { stop } = await follow()
+  await pass(0)
+  expect(Wallet.diamonds).toBe(160)
   stop()
 })
 

@@ -10,6 +10,7 @@ import { isIOS } from '../../native/platform'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import type { ScreenName, Screens } from '../../navigation/Screens'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { handToPaymentApp, onPayment } from '../../services/recharge/handToPaymentApp'
 import { OrderStatus } from '../../services/recharge/OrderStatus'
 import { Payment } from '../../services/recharge/Payment'
@@ -175,7 +176,11 @@ export class DiamondResultVM {
     const status = KNOWN.find(known => known === Number(data?.payStatus))
     if (status === undefined || this.#life.isEnded) return false
     this.#payment.setServerStatus(status)
-    if (status === OrderStatus.PaySucceed) callbacks?.onPaySuccess?.()
+    if (status === OrderStatus.PaySucceed) {
+      // The page returns to a screen that may still show the old balance.
+      Wallet.refresh()
+      callbacks?.onPaySuccess?.()
+    }
     return true
   }
 
