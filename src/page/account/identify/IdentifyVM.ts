@@ -4,7 +4,7 @@ import { WayOut } from '../../../components/dialogs/WayOut'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import { isAndroid } from '../../../native/platform'
-import { requireUser } from '../../../services/account/askForUser'
+import { askForUser, requireUser } from '../../../services/account/askForUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -77,12 +77,8 @@ export class IdentifyVM {
       return toast(t(`${this.#words}.toast.this_service_is_only_available`))
     this.isSubmitting = true
     try {
-      const { data } = await ApiClient.doPostRequest('/api/user/userRealNameAuthentication', {
-        name,
-        idNumber,
-        documentType: RESIDENT_ID_CARD,
-      })
-      if (!data) return toast(t('identify.toast.authentication_failed_please_re_authenti'))
+      if (!(await submit(name, idNumber)))
+        return toast(t('identify.toast.authentication_failed_please_re_authenti'))
       toast(t(`${this.#words}.toast.authentication_is_successful_information`))
       appEvents.emit('REALNAME_CERTIFIED')
       this.#close()
@@ -108,6 +104,22 @@ export class IdentifyVM {
       if (this.isCertified || !this.idName) this.idName = String(user.realName ?? '')
       if (this.isCertified || !this.idNumber) this.idNumber = String(user.idNumber ?? '')
     })
+  }
+}
+
+/** Resolves with whether the user is verified now. After a lost response the user's record tells. */
+async function submit(name: string, idNumber: string): Promise<boolean> {
+  try {
+    const { data } = await ApiClient.doPostRequest('/api/user/userRealNameAuthentication', {
+      name,
+      idNumber,
+      documentType: RESIDENT_ID_CARD,
+    })
+    return Boolean(data)
+  } catch (error) {
+    const user = await askForUser(true)
+    if (IdCardUtil.isAdultCertified(user?.isCertified, user?.age)) return true
+    throw error
   }
 }
 
