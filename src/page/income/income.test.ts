@@ -115,6 +115,31 @@ test.each(stories(40))('whatever gets lost, ingots are converted once (story %i)
   expect(last).toMatchObject({ isPending: false, config: { availableIngot: 1500 } })
 })
 
+test('a quote refused for another phone’s conversion leads to the result of that one', async () => {
+  await earner()
+  const [page, other] = [new IngotConvertVM(), new IngotConvertVM()]
+  for (const phone of [page, other]) {
+    await phone.refresh()
+    phone.changeAmount('100')
+  }
+  await other.next()
+  await other.confirm()
+  await page.next()
+  await pass(SECOND)
+  expect(page).toMatchObject({ isPending: true, config: { activeOrderNo: expect.any(String) } })
+})
+
+test('conversion rules that failed to load can be loaded again', async () => {
+  let isOnline = false
+  await earner(() => (isOnline ? 'fair' : 'question lost'))
+  const page = new IngotConvertVM()
+  await page.refresh()
+  expect(page).toMatchObject({ isFailed: true, canNext: false })
+  isOnline = true
+  await page.refresh()
+  expect(page).toMatchObject({ isFailed: false, isReady: true, message: '' })
+})
+
 test.each([
   ['what is no JSON', '{'],
   ['a request without a number', '{}'],

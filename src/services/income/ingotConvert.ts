@@ -146,8 +146,8 @@ const codeOf = (failure: unknown) => (failure instanceof Refusal ? Number(failur
 
 export const isRefused = (failure: unknown) => REASONS[codeOf(failure)]?.isRefused === true
 export const isUnknownConversion = (failure: unknown) => codeOf(failure) === UNKNOWN_CONVERSION
-export const reasonOf = (failure: unknown) =>
-  FitStr(REASONS[codeOf(failure)]?.text ?? '结果尚未确认，请刷新查询')
+export const reasonOf = (failure: unknown, otherwise = '结果尚未确认，请刷新查询') =>
+  FitStr(REASONS[codeOf(failure)]?.text ?? otherwise)
 
 /** True for positive whole numbers up to `Number.MAX_SAFE_INTEGER`. */
 export const isCountable = (amount: string) =>

@@ -6,7 +6,9 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
 import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { LoadFailed } from '../../../components/LoadFailed'
 import { ListCard } from '../../../components/lists/ListCard'
+import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { SectionHeading } from '../../../components/lists/SectionHeading'
 import { TitledPage } from '../../../components/TitledPage'
 import { background } from '../../../core/background'
@@ -35,7 +37,7 @@ export class IngotConvertPage extends basePage {
   }
 
   _render() {
-    const { preview, isBusy, confirm, cancel, inputError, message } = this.#vm
+    const { preview, isBusy, isFailed, isPending, confirm, cancel, refresh, inputError, message } = this.#vm
     return (
       <TitledPage
         title={t('common.title.convert_to_diamonds')}
@@ -50,34 +52,47 @@ export class IngotConvertPage extends basePage {
           )
         }
       >
-        {({ insets }) => (
-          <>
-            <ScrollView
-              keyboardShouldPersistTaps="handled"
-              keyboardDismissMode="on-drag"
-              showsVerticalScrollIndicator={false}
-              style={styles.fill}
-              contentContainerStyle={styles.content}
-            >
-              {this.#rate()}
-              {this.#amount()}
-              <View accessibilityLiveRegion="polite">
-                {[inputError, message].filter(Boolean).map(text => (
-                  <Text key={text} style={styles.error}>
-                    {text}
-                  </Text>
-                ))}
-              </View>
-              {this.#receipt()}
-              {this.#rules()}
-            </ScrollView>
-            {this.#footer(insets.bottom)}
-            <KeyboardRoom />
-          </>
-        )}
+        {({ insets }) =>
+          // An open conversion can be looked up without the rules.
+          isFailed && !isPending ? (
+            <LoadFailed
+              factor={0.5}
+              reason={message}
+              onRetry={() => background(refresh(), 'load the rules of conversion')}
+            />
+          ) : (
+            <>
+              <ScrollView
+                keyboardShouldPersistTaps="handled"
+                keyboardDismissMode="on-drag"
+                showsVerticalScrollIndicator={false}
+                style={styles.fill}
+                contentContainerStyle={styles.content}
+              >
+                {this.#rate()}
+                {this.#amount()}
+                <View accessibilityLiveRegion="polite">
+                  {[inputError, message].filter(Boolean).map(text => (
+                    <Text key={text} style={styles.error}>
+                      {text}
+                    </Text>
+                  ))}
+                </View>
+                {this.#receipt()}
+                {this.#rules()}
+              </ScrollView>
+              {this.#footer(insets.bottom)}
+              <KeyboardRoom />
+            </>
+          )
+        }
       </TitledPage>
     )
   }
+
+  /** A default for a number that the rules lack. Nothing is known before they have loaded. */
+  #ruled = (value: number | string | undefined, otherwise: number) =>
+    Object.keys(this.#vm.config).length ? value || otherwise : NO_FIGURE
 
   #rate() {
     const { rateDenominator, rateNumerator } = this.#vm.config
@@ -85,7 +100,8 @@ export class IngotConvertPage extends basePage {
       <View style={styles.rate}>
         <Image source={ingotIcon} style={styles.icon} />
         <Text style={styles.quiet}>
-          {rateDenominator || 1} {t('common.text.ingots')} = {rateNumerator || 1} {t('common.text.diamonds')}
+          {this.#ruled(rateDenominator, 1)} {t('common.text.ingots')} = {this.#ruled(rateNumerator, 1)}{' '}
+          {t('common.text.diamonds')}
         </Text>
         <DiamondIcon />
       </View>
@@ -116,7 +132,7 @@ export class IngotConvertPage extends basePage {
         <View style={styles.below}>
           <Text style={[styles.quiet, styles.fill]}>
             {t('ingotConvert.text.amount_ingots_available', {
-              values: { amount: config.availableIngot || 0 },
+              values: { amount: this.#ruled(config.availableIngot, 0) },
             })}
           </Text>
           <DebounceButton
@@ -153,7 +169,9 @@ export class IngotConvertPage extends basePage {
 
   #rules() {
     const rules = [
-      t('ingotConvert.text.enter_a_whole_number_of', { values: { amount: this.#vm.config.minAmount || 1 } }),
+      t('ingotConvert.text.enter_a_whole_number_of', {
+        values: { amount: this.#ruled(this.#vm.config.minAmount, 1) },
+      }),
       t('ingotConvert.text.converted_diamonds_can_be_spent'),
       t('ingotConvert.text.successful_conversions_cannot_be_cancell'),
     ]

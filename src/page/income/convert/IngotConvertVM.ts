@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { openIfStillThere } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
 import { Latest, type Wait } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
@@ -31,6 +32,10 @@ export class IngotConvertVM {
   isBusy = false
   /** The conversion rules are loaded. */
   isReady = false
+  /** The rules couldn't be loaded. */
+  isFailed = false
+  /** A refusal suggests that the rules have changed, or that another conversion is open. */
+  #isOutdated = false
   /** The quote that the user has to confirm. */
   preview?: ConvertPreview = undefined
   /** The request that was sent, or is about to be. */
@@ -91,6 +96,8 @@ export class IngotConvertVM {
     return this.#run(
       async wait => {
         this.isReady = false
+        this.isFailed = false
+        this.message = ''
         this.preview = undefined
         const intent = await wait(loadIntent(this.#owner))
         const config = await wait(convertApi('config'))
@@ -101,7 +108,11 @@ export class IngotConvertVM {
           this.message = config.enabled ? '' : t('ingotConvert.text.conversion_is_currently_unavailable')
         })
       },
-      failure => this.#complain(reasonOf(failure)),
+      failure =>
+        runInAction(() => {
+          this.isFailed = true
+          this.message = reasonOf(failure, '加载失败，请重试')
+        }),
     )
   }
 
@@ -119,16 +130,13 @@ export class IngotConvertVM {
 
   async next() {
     if (!this.canNext) return
-    await this.#run(
-      async wait => {
-        this.message = ''
-        const preview = await wait(convertApi('preview', { ingotAmount: this.amount }))
-        runInAction(() => {
-          this.preview = preview
-        })
-      },
-      failure => toast(reasonOf(failure)),
-    )
+    await this.#run(async wait => {
+      this.message = ''
+      const preview = await wait(convertApi('preview', { ingotAmount: this.amount }))
+      runInAction(() => {
+        this.preview = preview
+      })
+    }, this.#tellRefusal)
   }
 
   cancel() {
@@ -178,7 +186,12 @@ export class IngotConvertVM {
       this.intent = undefined
       this.message = ''
     })
-    toast(reasonOf(answer.failure))
+    this.#tellRefusal(answer.failure)
+  }
+
+  #tellRefusal = (failure: unknown) => {
+    toast(reasonOf(failure, '请求失败，请稍后重试'))
+    this.#isOutdated = isRefused(failure)
   }
 
   #complain = (message: string) => {
@@ -209,6 +222,10 @@ export class IngotConvertVM {
       runInAction(() => {
         this.isBusy = false
       })
+    }
+    if (this.#isOutdated) {
+      this.#isOutdated = false
+      background(this.refresh(), 'load the rules of conversion')
     }
     return found
   }
