@@ -94,10 +94,10 @@ test('a real name, an identity, at last the deletion: who asks for it is signed 
   await app.getByText('申请注销账号').click()
   await app.getByTestId('send-code').click()
   await enterCode(phone, mobile)
-  await app
-    .getByTestId('AffirmPage')
-    .getByRole('checkbox')
-    .click({ position: { x: 8, y: 8 } })
+  const box = app.getByTestId('AffirmPage').getByRole('checkbox')
+  // Screen readers can't reach links inside a checkbox.
+  expect(await box.textContent()).toBe('')
+  await box.click()
   await app.getByTestId('next').click()
   await app
     .getByTestId(/^reason-/)

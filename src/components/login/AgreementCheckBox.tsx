@@ -51,14 +51,22 @@ export function AgreementCheckBox({
     onPress?.(!isChecked)
   }
   return (
+    // The row can be touched anywhere. Screen readers find the box alone: they can't reach links inside a checkbox.
     <TouchableOpacity
-      accessibilityRole="checkbox"
-      aria-checked={isChecked}
-      accessibilityLabel={text}
+      accessible={false}
+      focusable={false}
+      accessibilityRole="none"
       style={[styles.row, style]}
       onPress={toggle}
     >
-      <Image source={isChecked ? Res.icon.checked : Res.icon.unchecked} style={[styles.box, iconStyle]} />
+      <TouchableOpacity
+        accessibilityRole="checkbox"
+        aria-checked={isChecked}
+        accessibilityLabel={text}
+        onPress={toggle}
+      >
+        <Image source={isChecked ? Res.icon.checked : Res.icon.unchecked} style={[styles.box, iconStyle]} />
+      </TouchableOpacity>
       <Text style={[Typography.subLabel, styles.label, textStyle]}>
         {text}
         {!!highlightText && (
