@@ -6,8 +6,8 @@ const Original = original as typeof PhoneText
 type Props = ComponentProps<typeof PhoneText>
 type Line = TextLayoutEvent['nativeEvent']['lines'][number]
 
-/** As on phones, a text beside others doesn't shrink by itself. */
-const FIRM: TextStyle = { flexShrink: 0 }
+/** As on phones, a text beside others doesn't shrink by itself; one that may becomes narrower than its longest word. */
+const FIRM: TextStyle = { flexShrink: 0, minWidth: 0 }
 
 /** Limits a text without a width of its own to its parent's. */
 const INSIDE: TextStyle = { maxWidth: '100%' }
