@@ -153,7 +153,7 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
           <ConfirmDialog
             title={t('networkSetting.title.switch_network')}
             message={t('networkSetting.text.the_device_will_restart_after')}
-            loading={vm.switch.isRunning}
+            loading={vm.isConfirmed}
             onConfirm={vm.onAlertConfirm}
             onClose={vm.onAlertClose}
           />

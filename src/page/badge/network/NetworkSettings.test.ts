@@ -141,6 +141,18 @@ test('a badge without a network gets its order over Bluetooth; one that stays aw
   expect(opened.mock.lastCall![0]).toBe('BluetoothSearchPage')
 })
 
+test('the question about 4G waits for its answer, whatever becomes of a change that was left before', async () => {
+  const { page, soon } = await openPages()
+  page.onPressConnect('Harbour office', 'wrong', () => {})
+  page.clearCallback()
+  page.onPressNet('4G')
+  expect(page).toMatchObject({ showNetworkModal: true, isConfirmed: false })
+  await soon(() => expect(page.switch.isRunning).toBe(false))
+  expect(page.showNetworkModal).toBe(true)
+  page.onAlertConfirm()
+  await soon(() => expect(page).toMatchObject({ showNetworkModal: false, isWifiMode: false }))
+})
+
 test('who has left the page is led nowhere', async () => {
   const { page, end, soon, asked, words } = await openPages()
   const toRoot = vi.spyOn(Router, 'runPopToRootAction')

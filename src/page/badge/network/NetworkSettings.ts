@@ -45,6 +45,8 @@ export class NetworkSettings {
   isLooking = false
   /** The question before a badge switches to 4G. It stays open, with a spinner, until the switch has ended. */
   showNetworkModal = false
+  /** The answer was yes. Until then an earlier change may still be running. */
+  isConfirmed = false
   /** Name of the network in the question before it is forgotten; empty without one. */
   deleteValue = ''
   /** The user has closed the overlay, and the change goes on without it. */
@@ -155,6 +157,7 @@ export class NetworkSettings {
   onPressNet(mode: '4G' | 'WIFI') {
     if ((mode === 'WIFI') === this.isWifiMode) return
     if (mode === '4G' && this.connectionStatus !== '4G') {
+      this.isConfirmed = false
       this.showNetworkModal = true
       return
     }
@@ -163,6 +166,7 @@ export class NetworkSettings {
   }
 
   onAlertConfirm() {
+    this.isConfirmed = true
     this.isWaitLeft = false
     void this.switch.toMobile()
   }
@@ -235,7 +239,7 @@ export class NetworkSettings {
   }
 
   async switched(hasWorked: boolean, obstacle?: WifiObstacle) {
-    this.showNetworkModal = false
+    if (this.isConfirmed) this.showNetworkModal = false
     await this.reqNetworkStatus({ isAdopted: hasWorked })
     if (this.#life.isEnded) return
     // With a known obstacle the user can correct the entry at once: the Bluetooth link still stands.
