@@ -105,7 +105,7 @@ const StatusContent = observer(function StatusContent({ home }: PartProps) {
       return (
         <View style={styles.centred}>
           {!covers.isColdStartDrawn && covers.roleSwitch === 'gone' && (
-            <BlurredAvatarBackdrop avatarUrl={model.loadingRoleImageUrl} />
+            <BlurredAvatarBackdrop avatarUrl={model.loadingRoleImageUrl} behindUrl={covers.lastBackground} />
           )}
           <AiLoading />
         </View>
@@ -122,6 +122,7 @@ const StatusContent = observer(function StatusContent({ home }: PartProps) {
 /** Cover the screen until a role's scene is ready, at the app's start and on a role switch. */
 const Overlays = observer(function Overlays({ home }: PartProps) {
   const { model, covers } = home
+  const isChatting = model.chatStatus === ChatStatus.CHATTING
   return (
     <>
       {covers.roleSwitch !== 'gone' && (
@@ -129,11 +130,8 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
           key={`role-switch-${model.chosenRoleId || model.currentRoleId}`}
           avatarUrl={covers.isColdStartDrawn ? '' : model.loadingRoleImageUrl}
           title={home.chat.roles.switching.switchTitle}
-          sceneUrl={model.backgroundImage}
-          hasScene={
-            model.chatStatus === ChatStatus.CHATTING &&
-            Boolean(model.backgroundImage || home.chat.clips.cutScene.cgUrl)
-          }
+          sceneUrl={isChatting ? model.backgroundImage : covers.lastBackground}
+          hasScene={isChatting && Boolean(model.backgroundImage || home.chat.clips.cutScene.cgUrl)}
           isHiding={covers.roleSwitch === 'fading'}
           onGone={covers.roleSwitchGone}
         >

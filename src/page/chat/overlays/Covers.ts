@@ -41,6 +41,8 @@ export class Covers {
   readonly #screen: CoversHost
   coldStart: Cover
   roleSwitch: Cover = 'gone'
+  /** Address of the last background on screen: stays, out of focus, until the next role's picture has loaded. */
+  lastBackground = ''
   #patience = new Scope()
   #switchedAt = 0
 
@@ -70,6 +72,7 @@ export class Covers {
     const life = new Scope()
     life.own(() => this.#patience.end())
     this.#waitPatiently()
+    life.own(reaction(() => this.#screen.model.backgroundImage, this.keepBackground))
     life.own(
       reaction(
         () => this.situation,
@@ -81,6 +84,10 @@ export class Covers {
       ),
     )
     return life.end
+  }
+
+  keepBackground(address: string) {
+    if (address) this.lastBackground = address
   }
 
   followSwitch(now: Covers['situation'], before?: Covers['situation']) {
