@@ -121,9 +121,18 @@ test('a new customer gets the role that they chose, however long the phone takes
   choose(8)
   await passTime(60_000)
   expect(server.asked('activate')).toEqual([])
+  // To the server the phone is still the guest's.
+  server.ready(7)
+  await passTime()
+  expect(chat.model.currentRoleId).toBe(7)
+  const activation = Promise.withResolvers<void>()
+  server.answers.activate = () => activation.promise
   server.answers.authDeviceLoginEncrypt = theirs
   await passTime(15_000)
   expect(server.asked('activate')).toMatchObject([{ activateRoleId: 8 }])
+  expect(chat.model.currentRoleId).toBe('')
+  activation.resolve()
+  await passTime()
   expect(chat.model.currentRoleId).toBe(8)
   UserCenter.logout()
 })

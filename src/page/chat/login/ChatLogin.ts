@@ -31,6 +31,8 @@ interface ChatLoginHost {
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
     Pick<Roles, 'activateRoleById' | 'showNoRole' | 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>
+  /** The chat drops its role and scene. */
+  reset(): void
 }
 
 /** Sign-in and sign-out on the home screen: the login sheet, and what follows for device and role. */

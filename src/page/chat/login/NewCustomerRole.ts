@@ -6,6 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { Watch } from '../../../services/Watch'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 
 const log = createLog('NewCustomerRole')
@@ -18,6 +19,7 @@ const TRY_AGAIN_AFTER = 2 * SECOND
 const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
 interface NewCustomerRoleHost {
+  readonly model: Pick<ChatScreenModel, 'currentRoleId'>
   readonly connection: Pick<Connection, 'virtualDevice'>
   readonly roles: {
     /** Cancels any other choice of a role. */
@@ -27,6 +29,8 @@ interface NewCustomerRoleHost {
     /** False if the activation was cancelled or isn't possible. */
     activateRoleById(roleId: Id, signal?: AbortSignal): Promise<boolean>
   }
+  /** The chat drops its role and scene. */
+  reset(): void
 }
 
 /** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
@@ -58,6 +62,8 @@ export class NewCustomerRole {
   }
 
   async #activate(roleId: Id, userId: Id) {
+    // Until the phone was bound to the user, the server may have sent the guest's role again.
+    if (!sameId(this.#host.model.currentRoleId || roleId, roleId)) this.#host.reset()
     await this.#run.run(
       async (signal, wait) => {
         for (let tried = 1; tried <= TRIES; tried++) {
