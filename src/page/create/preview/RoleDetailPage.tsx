@@ -6,6 +6,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { NoRecord } from '../../../components/LoadFailed'
 import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
+import { TopHaze } from '../../../components/TopHaze'
 import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
 import { mapGenderI18n } from '../../../i18n/SourceTextI18n'
@@ -85,6 +86,7 @@ const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
         imageType="noHolder"
         style={styles.picture}
       />
+      <TopHaze />
       <LinearGradient colors={SHADE} locations={[0, 0.7, 1]} style={styles.haze} />
       <View style={styles.words}>
         <Text role="heading" style={styles.name}>

@@ -1,17 +1,12 @@
 import { StyleSheet, View } from 'react-native'
 import { SideFades } from '../../../components/SideFades'
+import { TopHaze } from '../../../components/TopHaze'
 import { WWImage } from '../../../components/WWImage'
 import { W } from '../../../look/LayoutScale'
-import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
-import { safeArea } from '../../../native/safeArea'
-import { LinearGradient } from '../../../native/views/LinearGradient'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { wordsBegin } from './wordsBegin'
-
-/** Keeps the status bar and the back arrow readable on light pictures. */
-const HAZE = [alpha(Palette.night, 0.6), alpha(Palette.night, 0.45), alpha(Palette.night, 0)]
 
 /** Width of the picture on wide windows, as a part of the room above the words: the whole face is visible. */
 const FACE = 0.85
@@ -34,7 +29,6 @@ interface PortraitProps {
 export function Portrait({ uri, color, width, height }: PortraitProps) {
   useLayoutScaleWidth()
   const shown = pictureWidth(width, height)
-  const bar = safeArea.getInsets().top + W(96)
   const picture = ImageUrlUtil.compressImage(uri, { w: 750 })
   return (
     <View pointerEvents="none" style={styles.box}>
@@ -48,7 +42,7 @@ export function Portrait({ uri, color, width, height }: PortraitProps) {
         />
         {shown < width && <SideFades color={color} />}
       </View>
-      <LinearGradient colors={HAZE} locations={[0, 0.45, 1]} style={[styles.haze, { height: bar * 2 }]} />
+      <TopHaze />
     </View>
   )
 }
@@ -56,7 +50,6 @@ export function Portrait({ uri, color, width, height }: PortraitProps) {
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     box: { position: 'absolute', left: 0, right: 0, top: 0, height: W(1300), overflow: 'hidden' },
-    haze: { position: 'absolute', left: 0, right: 0, top: 0 },
     frame: { height: '100%', alignSelf: 'center' },
     picture: { width: '100%', height: W(1300) },
   }),
