@@ -91,13 +91,17 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
 
   await choose('drama')
   await generate.getByText('60').waitFor()
+  // The order button is visible without scrolling.
+  const keys = (await app.locator('#keys').boundingBox())!
+  const button = (await generate.boundingBox())!
+  expect(button.y + button.height).toBeLessThan(keys.y)
   // On a small screen dragging a portrait to delete it covers the others; a mere tap must not delete.
   const face = app.getByTestId('portrait-1')
   await face.hover()
   const { x, y } = (await face.boundingBox())!
   await page.mouse.down()
   const words = (await app.getByText('拖到这里删除').boundingBox())!
-  expect(words.y + words.height).toBeLessThan((await app.locator('#keys').boundingBox())!.y)
+  expect(words.y + words.height).toBeLessThan(keys.y)
   await page.mouse.move(x + 30, y + 40)
   await page.mouse.up()
   await picture(phone, 'asking-3-drama')

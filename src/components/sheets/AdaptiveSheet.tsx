@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react'
-import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native'
+import type { ComponentProps, ReactNode } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { getLayoutScaleWidth } from '../../look/LayoutScale'
 import { SafeAreaLayout } from '../safeArea/SafeAreaLayout'
 import { useAndroidInsets } from '../safeArea/useAndroidInsets'
@@ -68,7 +68,7 @@ export function AdaptiveSheet({
 }
 
 /** Grows with its content, and scrolls once it has no more room. */
-export const SheetScroll = (props: ScrollViewProps) => (
+export const SheetScroll = (props: ComponentProps<typeof ScrollView>) => (
   <ScrollView
     bounces={false}
     overScrollMode="never"

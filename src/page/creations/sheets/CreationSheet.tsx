@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import type { ComponentRef, ReactNode, Ref } from 'react'
+import { type ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { CloseButton } from '../../../components/buttons/CloseButton'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -7,10 +7,11 @@ import { SheetScroll } from '../../../components/sheets/AdaptiveSheet'
 import { Sheet } from '../../../components/sheets/Sheet'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
-import { Palette } from '../../../look/Palette'
+import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { safeArea } from '../../../native/safeArea'
+import { LinearGradient } from '../../../native/views/LinearGradient'
 
 interface CreationSheetProps {
   isVisible: boolean
@@ -24,6 +25,9 @@ interface CreationSheetProps {
   over?: ReactNode
   /** Covers the whole screen, above the sheet. */
   overlay?: ReactNode
+  /** The order button. Stays below the scrolling content, so that it is visible on small screens, too. */
+  order?: ReactNode
+  scroll?: Ref<ComponentRef<typeof ScrollView>>
   testID: string
   children: ReactNode
 }
@@ -37,6 +41,8 @@ export function CreationSheet({
   isStill = false,
   over,
   overlay,
+  order,
+  scroll,
   testID,
   children,
 }: CreationSheetProps) {
@@ -57,6 +63,7 @@ export function CreationSheet({
     >
       {({ landscape, maxHeight }) => {
         const { top, bottom } = safeArea.getInsets()
+        const room = { paddingBottom: W(32) + (landscape ? 0 : bottom) }
         return (
           <View style={{ maxHeight: maxHeight - (landscape ? 0 : top + W(20)) }}>
             <View style={styles.head}>
@@ -72,11 +79,18 @@ export function CreationSheet({
               />
             </View>
             <SheetScroll
+              ref={scroll}
               scrollEnabled={!isStill}
-              contentContainerStyle={[styles.content, { paddingBottom: W(32) + (landscape ? 0 : bottom) }]}
+              contentContainerStyle={[styles.content, order ? styles.aboveOrder : room]}
             >
               {children}
             </SheetScroll>
+            {order && (
+              <View style={[styles.content, room]}>
+                <LinearGradient colors={FADE} style={styles.fade} />
+                {order}
+              </View>
+            )}
             {over}
           </View>
         )
@@ -132,6 +146,8 @@ export const ChoiceLabel = ({ children }: { children: string }) => (
   <Text style={styles.label}>{children}</Text>
 )
 
+const FADE = [alpha(Palette.card, 0), Palette.card]
+
 const styles = responsiveStyles(() =>
   StyleSheet.create({
     surface: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44), backgroundColor: Palette.card },
@@ -147,7 +163,9 @@ const styles = responsiveStyles(() =>
     close: { width: W(80), height: W(80), alignItems: 'center', justifyContent: 'center' },
     cross: { width: W(40), height: W(40), tintColor: Palette.textQuiet },
     content: { paddingHorizontal: W(42) },
-    order: { marginTop: W(36), rowGap: W(20) },
+    aboveOrder: { paddingBottom: W(24) },
+    fade: { position: 'absolute', left: 0, right: 0, top: -W(24), height: W(24), pointerEvents: 'none' },
+    order: { paddingTop: W(12), rowGap: W(20) },
     balance: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
     label: {
       marginTop: W(32),

@@ -23,6 +23,15 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
       isVisible={pictures.showRoleSelfieGenerateModal}
       title={t('chat.role_selfie.title')}
       isBusy={isBusy}
+      order={
+        <OrderButton
+          price={pictures.selfiePrice}
+          onRetry={creations.prices.generateDiamondCostLoading ? undefined : creations.askForPrices}
+          isBusy={isBusy}
+          balance={diamondsText()}
+          onPress={() => background(pictures.onGenerateRoleSelfie(), 'order a selfie')}
+        />
+      }
       onClose={pictures.closeRoleSelfieGenerateModal}
     >
       <Text style={styles.note}>{t('chat.role_selfie.description')}</Text>
@@ -46,13 +55,6 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
         </View>
       </View>
       <FilmLength creations={creations} isBusy={isBusy} />
-      <OrderButton
-        price={pictures.selfiePrice}
-        onRetry={creations.prices.generateDiamondCostLoading ? undefined : creations.askForPrices}
-        isBusy={isBusy}
-        balance={diamondsText()}
-        onPress={() => background(pictures.onGenerateRoleSelfie(), 'order a selfie')}
-      />
     </CreationSheet>
   )
 })
@@ -87,15 +89,24 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     picture: {
-      height: W(440),
+      aspectRatio: 666 / 440,
       marginTop: W(28),
       borderRadius: W(32),
       overflow: 'hidden',
       backgroundColor: Palette.well,
     },
     scene: { position: 'absolute', width: '100%', height: '100%' },
-    role: { position: 'absolute', left: -W(150), bottom: -W(260), width: W(740), height: W(740) },
-    words: { position: 'absolute', left: W(376), right: W(16), top: W(150), rowGap: W(8) },
+    // In parts of the picture, which is narrower in landscape.
+    role: { position: 'absolute', left: '-22%', bottom: '-59%', width: '111%', aspectRatio: 1 },
+    words: {
+      position: 'absolute',
+      left: '56%',
+      right: W(16),
+      top: 0,
+      bottom: 0,
+      justifyContent: 'center',
+      rowGap: W(8),
+    },
     heading: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
     caption: { fontSize: W(26), lineHeight: W(36), color: Palette.textSoft },
     length: { marginTop: W(36) },

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import { type ComponentRef, useRef } from 'react'
+import { ActivityIndicator, Image, type ScrollView, StyleSheet, View } from 'react-native'
 import clock from '../../../assets/chat/icon_clock.png'
 import waveform from '../../../assets/chat/icon_waveform.png'
 import arrow from '../../../assets/common/arrow.png'
@@ -27,11 +28,15 @@ interface Props {
 export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: Props) {
   const { shortDrama, studio } = creations
   const drag = usePhotoDrag(photoId => background(studio.onDeleteUserPhoto(photoId), 'delete a portrait'))
+  const scroll = useRef<ComponentRef<typeof ScrollView>>(null)
   const isBusy = shortDrama.shortDramaSubmitting
   const isKnown = shortDrama.shortDramaRoundCount !== null && !shortDrama.shortDramaPrecheckError
   const isUserSeen = shortDrama.shortDramaPerspective === 'standard'
   const order = async () => {
     if (await shortDrama.onGenerateShortDrama()) shortDrama.onShortDramaGenerateSuccess()
+    // Shows what is missing: on small screens voice and portraits are out of sight.
+    else if (isUserSeen && !(shortDrama.voices.shortDramaVoice && studio.selectedUserPhotoId))
+      scroll.current?.scrollToEnd()
   }
   return (
     <>
@@ -40,9 +45,21 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: 
         isVisible={shortDrama.showShortDramaModal}
         title={t('chat.short_drama.title')}
         isBusy={isBusy}
+        scroll={scroll}
         isStill={drag.lifted !== undefined}
         over={<DeleteBar drag={drag} />}
         overlay={<LiftedPhoto drag={drag} />}
+        order={
+          <OrderButton
+            price={creations.prices.shortDramaPrices[shortDrama.shortDramaDuration]}
+            isBusy={isBusy}
+            isDisabled={!isKnown || shortDrama.shortDramaPrecheckLoading}
+            balance={t('chat.short_drama.diamond_balance', {
+              values: { diamondBalance: Wallet.diamonds },
+            })}
+            onPress={() => background(order(), 'order a drama')}
+          />
+        }
         onClose={shortDrama.closeShortDramaModal}
       >
         <Lengths creations={creations} />
@@ -85,15 +102,6 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: 
             <PhotoStrip creations={creations} drag={drag} isBusy={isBusy} />
           </>
         )}
-        <OrderButton
-          price={creations.prices.shortDramaPrices[shortDrama.shortDramaDuration]}
-          isBusy={isBusy}
-          isDisabled={!isKnown || shortDrama.shortDramaPrecheckLoading}
-          balance={t('chat.short_drama.diamond_balance', {
-            values: { diamondBalance: Wallet.diamonds },
-          })}
-          onPress={() => background(order(), 'order a drama')}
-        />
       </CreationSheet>
       {shortDrama.showShortDramaVoicePicker && (
         <PickerSoundModal

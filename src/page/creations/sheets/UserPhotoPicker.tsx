@@ -21,19 +21,21 @@ export const UserPhotoPicker = observer(function UserPhotoPicker({ creations }: 
       isStill={drag.lifted !== undefined}
       over={<DeleteBar drag={drag} />}
       overlay={<LiftedPhoto drag={drag} />}
+      order={
+        <OrderButton
+          price={pictures.groupPhotoPrice}
+          onRetry={creations.prices.generateDiamondCostLoading ? undefined : creations.askForPrices}
+          isBusy={isBusy}
+          isDisabled={!studio.selectedUserPhotoId}
+          balance={diamondsText()}
+          onPress={() => background(pictures.onGenerateTogether(), 'order a picture together')}
+        />
+      }
       onClose={pictures.closeUserPhotoPicker}
     >
       <ChoiceLabel>{t('chat.short_drama.label.my_image')}</ChoiceLabel>
       <PhotoStrip creations={creations} drag={drag} isBusy={isBusy} />
       <FilmLength creations={creations} isBusy={isBusy} />
-      <OrderButton
-        price={pictures.groupPhotoPrice}
-        onRetry={creations.prices.generateDiamondCostLoading ? undefined : creations.askForPrices}
-        isBusy={isBusy}
-        isDisabled={!studio.selectedUserPhotoId}
-        balance={diamondsText()}
-        onPress={() => background(pictures.onGenerateTogether(), 'order a picture together')}
-      />
     </CreationSheet>
   )
 })
