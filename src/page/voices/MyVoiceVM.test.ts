@@ -42,4 +42,10 @@ test('the list follows voices that are being made, however it heard of them', as
   vm.onTab(Doing)
   await pass()
   expect(states()).toEqual([Doing])
+
+  // A deleted voice leaves the list, even if that can't be reloaded.
+  sandbox.trouble.refuse('/api/badge/cloneVoice/list', 500)
+  vm.marking.mark(vm.shown.rows[0]!)
+  await vm.deleteSelected()
+  expect(states()).toEqual([])
 })

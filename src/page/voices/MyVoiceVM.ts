@@ -131,6 +131,8 @@ export class MyVoiceVM {
     await this.#loading.attempt(async () => {
       await ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList })
       if (this.playedVoice && deleteIdList.includes(this.playedVoice.id)) this.onPlayEnd()
+      // Reloading may fail.
+      this.voices.change(voices => voices.filter(({ id }) => !deleteIdList.includes(id)))
       this.marking.toggle()
       background(this.load(), 'load the voices')
     })
