@@ -344,6 +344,22 @@ test.each([...SHOPS, 'App Store in China'] as const)(
   },
 )
 
+test.each([
+  ['/api/badge/diamond/diamondPackage/buy', 'before the payment shows its reason', 'Not today'],
+  [
+    '/api/badge/diamond/googlePlay/verify',
+    'after the payment doesn’t sound final',
+    '支付暂未完成，请稍后重试或查看钻石记录',
+  ],
+])('a refusal by %s %s', async (path, _what, message) => {
+  const { phone, buy, sandbox } = quietStory('Google Play', 'pay')
+  const said = vi.spyOn(nativeToast, 'show')
+  sandbox.trouble.refuse(path, 4711, 'Not today')
+  await buy()
+  expect(said.mock.calls[0]).toMatchObject([{ message }])
+  phone.end()
+})
+
 test('who has paid in Google Play and tries again, whatever they choose, pays once', async () => {
   const { phone, buy, pass, comeBack, boughtBy, sandbox, paid } = quietStory('Google Play', 'pay')
   const report = '/api/badge/diamond/googlePlay/verify'

@@ -192,7 +192,8 @@ export class PlayBilling {
 
     const purchase = await this.#present(order, userId)
     if (purchase.status === 'pending') return { status: 'pending', orderNo }
-    const verified = await this.verifyAndConsume(purchase)
+    // Paid: if the server refuses now, the purchase is verified again later.
+    const verified = await this.verifyAndConsume(purchase).catch(() => undefined)
     if (verified?.orderNo !== orderNo) throw failure('Google Play purchase order mismatch')
     return { status: 'purchased', orderNo }
   }

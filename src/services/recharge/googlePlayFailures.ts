@@ -1,3 +1,4 @@
+import { Refusal } from '../requests/ApiResponse'
 import { PACKAGE_CHANGED } from './diamondOrders'
 
 /** Code for an order that can't be continued. */
@@ -36,5 +37,7 @@ const MESSAGES: Record<string, string> = {
   BILLING_12: '无法连接谷歌支付，请检查网络后重试',
 }
 
+/** Refused orders, for which nothing was paid, have a message of the server. */
 export const googlePayErrorMessage = (error: unknown): string =>
-  MESSAGES[codeOf(error)] ?? '支付暂未完成，请稍后重试或查看钻石记录'
+  MESSAGES[codeOf(error)] ??
+  ((error instanceof Refusal && error.message) || '支付暂未完成，请稍后重试或查看钻石记录')
