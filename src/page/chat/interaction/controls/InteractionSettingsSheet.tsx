@@ -9,7 +9,7 @@ import { useDialog } from '../../../../components/dialogs/useDialog'
 import { Sheet } from '../../../../components/sheets/Sheet'
 import { SheetHandle } from '../../../../components/sheets/SheetHandle'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
-import { PIXEL, W } from '../../../../look/LayoutScale'
+import { bottomSapce, PIXEL, W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { HapticMode } from '../../../touch/haptics/hapticsProfile'
@@ -42,7 +42,7 @@ export const InteractionSettingsSheet = observer(function InteractionSettingsShe
       label={FitStr('互动设置')}
       testID="interaction-settings"
       backdropOpacity={0.12}
-      surfaceStyle={styles.surface}
+      surfaceStyle={[styles.surface, { paddingBottom: bottomSapce() }]}
       onDismiss={hideThen(onClose)}
     >
       <SheetHandle />
@@ -100,7 +100,6 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     surface: {
       paddingHorizontal: W(42),
-      paddingBottom: W(20),
       borderTopLeftRadius: W(40),
       borderTopRightRadius: W(40),
       backgroundColor: Palette.card,
