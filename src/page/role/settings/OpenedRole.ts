@@ -24,6 +24,8 @@ export class OpenedRole {
   readonly #userId = UserCenter.userId()
   detail: HomeRecord
   isLoading = true
+  /** The last request failed, and there is no older record: nothing is known of the outfits. */
+  isFailed = false
 
   constructor(opened: Screens['RoleSettingNewPage']) {
     const atHome: HomeRecord = Object(opened.roleData)
@@ -46,22 +48,27 @@ export class OpenedRole {
     return this.detail.name || this.detail.characterName
   }
 
-  /** Loading, and there is neither a name nor a picture to show. */
+  /** Loading for the first time, and there is neither a name nor a picture to show. */
   get isUnknown() {
     const { avatarImageUrl, avatar } = this.detail
-    return this.isLoading && !(this.name || avatarImageUrl || avatar)
+    return this.isLoading && !this.isFailed && !(this.name || avatarImageUrl || avatar)
   }
 
   get outfits() {
     return this.detail.imageList ?? []
   }
 
+  /** Can be repeated after a failure. */
   async load(): Promise<void> {
+    this.isLoading = true
     try {
       if (this.#characterNo) this.#show(await this.#ask())
     } catch (error) {
-      if (this.detail.imageList) log.warn('no newer word', { error })
-      else toastError(error)
+      if (this.detail.imageList) return log.warn('no newer word', { error })
+      toastError(error)
+      runInAction(() => {
+        this.isFailed = true
+      })
     } finally {
       runInAction(() => {
         this.isLoading = false
@@ -80,6 +87,7 @@ export class OpenedRole {
   #show(detail: CharacterDetail) {
     RoleSettingCache.setDetail(this.#userId, this.#characterNo, detail)
     runInAction(() => {
+      this.isFailed = false
       this.detail = { ...this.detail, ...detail }
     })
   }

@@ -14,6 +14,7 @@ import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -92,9 +93,21 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   }
 
   #outfits() {
-    const { outfits, isLoading } = this.#vm.role
+    const { role, load } = this.#vm
+    const { outfits, isLoading, isFailed } = role
     if (outfits.length) return <OutfitStrip outfits={outfits} unnamed={t('roleSettingNew.outfit.unnamed')} />
-    return isLoading ? <LoadingLine /> : <Text style={styles.quiet}>{t('roleSettingNew.empty.outfits')}</Text>
+    if (isLoading) return <LoadingLine />
+    if (!isFailed) return <Text style={styles.quiet}>{t('roleSettingNew.empty.outfits')}</Text>
+    return (
+      <Text
+        role="button"
+        testID="reload"
+        style={styles.retry}
+        onPress={() => background(load(), 'load the settings')}
+      >
+        {FitStr('加载失败，请重试')}
+      </Text>
+    )
   }
 
   #overlays() {
@@ -144,6 +157,8 @@ const styles = responsiveStyles(() =>
     content: { paddingHorizontal: W(42) },
     heading: { fontSize: W(32), lineHeight: W(46) },
     quiet: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+    // Tall enough to be tapped.
+    retry: { paddingVertical: W(24), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     place: { borderWidth: 0, backgroundColor: Palette.pane },
   }),
 )

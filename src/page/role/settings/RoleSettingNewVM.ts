@@ -11,6 +11,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
@@ -102,7 +103,8 @@ export class RoleSettingNewVM {
     const scope = new Scope()
     scope.own(this.badges.end)
     scope.own(this.wayOut.start())
-    background(this.#load(), 'load the settings')
+    scope.own(onceOnlineAgain(() => this.#isKnown || background(this.load(), 'load the settings')))
+    background(this.load(), 'load the settings')
     background(this.badges.fetchDeviceList(), 'load the badges')
     return scope.end
   }
@@ -135,7 +137,12 @@ export class RoleSettingNewVM {
 
   // Loading
 
-  async #load() {
+  get #isKnown() {
+    return !this.role.isFailed && this.identity.draft.isLoaded
+  }
+
+  /** Can be repeated after a failure: what the user has changed meanwhile stays. */
+  async load(): Promise<void> {
     const loaded = this.role.load()
     if (this.role.isNamedByRecord) await loaded
     this.#showKnown()

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { network } from '../../../native/network'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -16,6 +17,31 @@ test('reply options are there with their defaults when nobody knows what was cho
   const page = new RoleSettingVM(7)
   await page.load()
   expect([page.reply.isOffered, page.isPageLoading]).toEqual([true, false])
+})
+
+test('settings that were opened offline come once the phone is online, and leave alone what was typed', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
+  let isOnline = false
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => {
+    if (!isOnline) throw new NoAnswer()
+    const data = { roleSettingAggregated: true, hotWords: ['moth'], identityCard: { cognition: 'A sailor' } }
+    return { code: 0, data: { ...data, imageList: [{ clothName: 'Cape' }] } as never }
+  })
+  const watch = vi.spyOn(network, 'watch')
+  const page = new RoleSettingNewVM({ roleId: 11, characterNo: 'C11' })
+  const older = new RoleSettingVM(11)
+  const close = [page.start(), older.start()]
+  await vi.waitFor(() => expect([page.isSettingsLoading, older.isPageLoading]).toEqual([false, false]))
+  expect(page.role).toMatchObject({ isFailed: true, outfits: [] })
+  page.identity.form.onIdNameChange('Robin')
+  isOnline = true
+  for (const isConnected of [false, true])
+    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  await vi.waitFor(() => expect([page.words.text, older.words.text]).toEqual(['moth', 'moth']))
+  expect(page.role).toMatchObject({ isFailed: false, outfits: [{ clothName: 'Cape' }] })
+  expect(page.identity.form).toMatchObject({ idName: 'Robin', whoAmI: 'A sailor' })
+  for (const end of close) end()
 })
 
 test('what is changed while a slow line still loads the older settings stays', async () => {

@@ -4,8 +4,10 @@ import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { queryHotWords } from '../../../services/chat/HotWords'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
@@ -50,8 +52,12 @@ export class RoleSettingVM {
   }
 
   start() {
-    background(this.load(), 'load the settings')
-    return this.wayOut.start()
+    const scope = new Scope()
+    const load = () => background(this.load(), 'load the settings')
+    scope.own(this.wayOut.start())
+    scope.own(onceOnlineAgain(() => this.words.draft.isLoaded || load()))
+    load()
+    return scope.end
   }
 
   /** After a failure the defaults stay. */
