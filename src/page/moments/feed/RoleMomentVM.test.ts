@@ -1,7 +1,9 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { HOUR, MINUTE, SECOND } from '../../../core/time'
+import { network } from '../../../native/network'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import type { Moment } from './Moment'
 import { RoleMomentVM } from './RoleMomentVM'
 
@@ -91,6 +93,28 @@ test.each<[what: string, posts: () => Moment[], seen: object]>([
     end()
   },
 )
+
+test('who opened the feed offline reads the diary, and what the role does daily, once the phone is online', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
+  vi.mocked(ApiClient.doPostRequest).mockRejectedValue(new NoAnswer())
+  const watch = vi.spyOn(network, 'watch')
+  const { vm, end } = await open()
+  expect(vm).toMatchObject({ isDiaryLocked: true, living: { banner: { isOwned: false } } })
+  vi.mocked(ApiClient.doPostRequest).mockImplementation(async (url, params) => {
+    const roleId = '1'
+    const data = {
+      '/api/user/index': { roleList: [{ roleId, likingDegree: { currentLevel: 10 } }] },
+      '/api/badge/userProp/queryMyPropList': { rolePropGroups: [{ roleId, propList: [{ propType: 6 }] }] },
+    }[url]
+    return data ? { code: 0, data: data as never } : answer(url, params)
+  })
+  for (const isConnected of [false, true])
+    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(vm).toMatchObject({ isDiaryLocked: false, living: { banner: { isOwned: true } } })
+  end()
+})
 
 test('a deleted moment doesn’t return with an answer from before', async () => {
   const { vm, end } = await open()

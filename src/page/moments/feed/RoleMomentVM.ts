@@ -13,6 +13,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -107,8 +108,12 @@ export class RoleMomentVM {
     scope.own(this.redo.start())
     scope.own(this.lists.start())
     scope.own(autorun(this.#deleteOldFilms))
-    void this.#meet()
-    loadBanner()
+    const loadFacts = () => {
+      void this.#meet()
+      loadBanner()
+    }
+    scope.own(onceOnlineAgain(loadFacts))
+    loadFacts()
     return scope.end
   }
 

@@ -62,14 +62,15 @@ export class Frequency {
   }
 
   /**
-   * Loads the setting.
+   * Loads the setting. Can be repeated while it is unknown.
    * @param isOwned whether the user has the prop; without it daily posting is off
    */
   async load(isOwned: Promise<boolean>): Promise<void> {
+    this.isLoaded = false
     const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastError)) ?? undefined
     const isDynamic = (await isOwned) ? isOn : false
     runInAction(() => {
-      this.#choice.load(isDynamic)
+      if (this.isDynamic === undefined) this.#choice.load(isDynamic)
       this.isLoaded = true
     })
   }

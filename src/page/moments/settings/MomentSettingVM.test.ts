@@ -1,6 +1,7 @@
 import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../../core/time'
+import { network } from '../../../native/network'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { PropTypes } from '../../../services/props/PropTypes'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -73,6 +74,28 @@ test('what couldn’t be saved is shown as it was, and can be left then', async 
   expect(await leave()).toBe(false)
   expect(settings.presentation.choice.type).toBe(1)
   expect(await leave()).toBe(true)
+  stop()
+})
+
+test('settings that were opened offline come once the phone is online, and only once', async () => {
+  enabled = 1
+  failing = ['queryScheduleConfig', 'queryStoryCard', 'queryMyPropList', 'queryMomentPushSettings']
+  const watch = vi.spyOn(network, 'watch')
+  const { settings, stop } = await open()
+  const { presentation, frequency } = settings
+  expect([presentation.choice.type, frequency.isDynamic]).toEqual([undefined, undefined])
+  failing = []
+  const lineReturns = async () => {
+    for (const isConnected of [false, true])
+      for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+    await pass(0)
+  }
+  await lineReturns()
+  expect([presentation.choice.type, frequency.isDynamic]).toEqual([1, true])
+  void presentation.choose(2)
+  void frequency.choose(false)
+  await lineReturns()
+  expect([presentation.choice.type, frequency.isDynamic]).toEqual([2, false])
   stop()
 })
 

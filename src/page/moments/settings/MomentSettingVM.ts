@@ -12,6 +12,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { MomentPushSettings } from '../../../services/MomentPushSettings'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
@@ -81,11 +82,20 @@ export class MomentSettingVM {
     scope.own(push.start())
     scope.own(this.#watch.end)
     scope.own(this.#asking.cancel)
-    background(presentation.load(), 'load the presentation')
+    scope.own(onceOnlineAgain(this.#loadUnknown))
     background(frequency.loadTexts(), 'load the texts')
+    this.#loadUnknown()
+    return scope.end
+  }
+
+  /** Called when the page opens, and again once the phone is back online. */
+  #loadUnknown = () => {
+    const { presentation, frequency, props, push } = this
+    background(presentation.load(), 'load the presentation')
+    if (push.isFailed) background(push.refresh(), 'ask whether moments are announced')
+    if (frequency.isDynamic !== undefined) return
     const loaded = props.load()
     background(frequency.load(loaded.then(() => props.dynamicLife !== null)), 'load the frequency')
-    return scope.end
   }
 
   setVisible(isVisible: boolean) {

@@ -103,11 +103,14 @@ export class Presentation {
     return this.#choice.isSaving
   }
 
+  /** Loads the settings unless they are known: can be repeated after a failure. */
   async load(): Promise<void> {
+    if (this.#config) return
+    this.isLoaded = false
     background(this.#recall(), 'recall the presentation')
     try {
       const { data = {} } = await queryScheduleConfig(this.#roleId)
-      runInAction(() => this.#apply(data))
+      runInAction(() => this.#config ?? this.#apply(data))
     } catch (error) {
       if (isRefusal(error, SCHEDULE_BUSY)) toast(t('momentSetting.toast.load_failed'))
       else toastError(error)
@@ -124,7 +127,6 @@ export class Presentation {
   async choose(type: ScheduleType, length?: VideoSeconds) {
     if (!this.isLoaded) return
     if (!this.#config) {
-      this.isLoaded = false
       await this.load()
       if (!this.#config) return
     }
