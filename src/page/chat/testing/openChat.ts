@@ -49,7 +49,12 @@ export async function openChat() {
       chat = new ChatVM()
       chat.start()
       await passTime()
-      await chat.appBreak.restoreDraft()
+      let isRestored = false
+      void chat.appBreak.restoreDraft().then(() => {
+        isRestored = true
+      })
+      // A photo in doubt is looked up on the server, which may take its time.
+      while (!isRestored) await passTime(100)
     },
     async activate(roleId: Id) {
       server.activate(roleId)
