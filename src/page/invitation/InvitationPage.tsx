@@ -57,7 +57,7 @@ export class InvitationPage extends basePage {
                 {busy && !summary && <ActivityIndicator color={Palette.text} style={styles.loading} />}
                 {!!error && (
                   <View style={styles.failed}>
-                    <Text role="alert" style={[cardTexts.words, styles.reason]}>
+                    <Text role="alert" style={cardTexts.words}>
                       {error}
                     </Text>
                     <ArrowLink
@@ -145,8 +145,8 @@ const styles = responsiveStyles(() =>
     fox: { position: 'absolute', left: '44%', top: '12%', width: '66%', height: '47%' },
     content: { width: '100%', maxWidth: WIDEST, alignSelf: 'center', paddingHorizontal: 16, gap: W(24) },
     loading: { marginTop: W(200) },
-    failed: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    reason: { flexShrink: 1 },
+    // Beside the fox, where the rewards stand otherwise.
+    failed: { width: '50%', paddingTop: W(32), alignItems: 'flex-start', gap: W(20) },
     rewards: { width: '55%', minHeight: W(250), paddingTop: W(32) },
     // The header picture is larger on wide windows: the cards begin below the fox's face.
     higher: { minHeight: 260 },

@@ -103,7 +103,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
 
   /** Shown if the list is empty or failed to load: offers a retry, and a way out. */
   #nothing = () => (
-    <EmptyView type="role" factor={0.6}>
+    <EmptyView type="role" factor={0.6} tips={this.#vm.hasFailed ? FitStr('加载失败，请重试') : undefined}>
       <PillButton
         gradient
         debounce={0}

@@ -36,6 +36,8 @@ export class NewCustomerGiftVM {
   readonly #choosing = new Latest()
   loading = true
   submitting = false
+  /** The roles couldn't be loaded; an empty list alone is no failure. */
+  hasFailed = false
   roleList: GiftRole[] = []
   selectedRoleId: GiftRole['roleId'] = NO_ROLE
 
@@ -68,6 +70,7 @@ export class NewCustomerGiftVM {
 
   async fetchRoleList(): Promise<void> {
     this.loading = true
+    this.hasFailed = false
     const size = ImageUrlUtil.getCompressParams
     try {
       await this.#loading.run(
@@ -83,7 +86,10 @@ export class NewCustomerGiftVM {
       )
     } catch (error) {
       toastError(error)
-      runInAction(() => this.#offer([]))
+      runInAction(() => {
+        this.hasFailed = true
+        this.#offer([])
+      })
     }
   }
 
