@@ -17,10 +17,11 @@ import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { hearOfUnlocked } from '../../services/roles/hearOfUnlocked'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { toastError } from '../../services/Toast'
 import { type SquareAd, withAds } from './ads'
-import { audienceGender, EXAMPLES, hearOfUnlocked, publicRoles } from './publicRoles'
+import { audienceGender, EXAMPLES, publicRoles } from './publicRoles'
 
 const log = createLog('Square')
 

@@ -1,8 +1,6 @@
-import { appEvents } from '../../core/AppEvents'
-import { sameId } from '../../core/ids'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
-import { PAGE_SIZE, type PagedList } from '../../services/lists/PagedList'
+import { PAGE_SIZE } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import type { SquareRole } from './SquareVM'
@@ -42,11 +40,3 @@ export async function audienceGender(isSilent = false): Promise<string | undefin
   const user = await askForUser(isSilent)
   return user && String(user.audienceGender ?? '')
 }
-
-/** Marks a role as unlocked in these lists once it is unlocked elsewhere. Returns a function that stops it. */
-export const hearOfUnlocked = <Card extends object>(lists: () => Iterable<PagedList<Card>>) =>
-  appEvents.on('ROLE_UNLOCK_SUCCESS', ({ roleId }) => {
-    const mark = (card: Card) =>
-      'id' in card && sameId(card.id, roleId) ? { ...card, unLocked: true, currentRoleExpired: false } : card
-    for (const list of lists()) list.change(cards => cards.map(mark))
-  })

@@ -4,6 +4,7 @@ import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { hearOfUnlocked } from '../../../services/roles/hearOfUnlocked'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 interface HistoryRole extends CardRole {
@@ -31,8 +32,12 @@ export class RoleHistoryVM {
   })
 
   start = () => {
+    const stopListening = hearOfUnlocked(() => [this.list])
     void this.list.load()
-    return this.list.end
+    return () => {
+      stopListening()
+      this.list.end()
+    }
   }
 
   /** In China the real-name authentication comes first. */

@@ -6,8 +6,9 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import { PagedList } from '../../../services/lists/PagedList'
+import { hearOfUnlocked } from '../../../services/roles/hearOfUnlocked'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { audienceGender, EXAMPLES, hearOfUnlocked, publicRoles } from '../publicRoles'
+import { audienceGender, EXAMPLES, publicRoles } from '../publicRoles'
 import type { SquareRole } from '../SquareVM'
 
 const log = createLog('Search')
