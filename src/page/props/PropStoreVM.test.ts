@@ -44,6 +44,13 @@ test('who pulls the shop down reads why nobody counts their diamonds', async () 
   await vi.waitFor(() => expect(told.mock.calls).toMatchObject([[{ message: 'The till is shut' }]]))
 })
 
+test('before the phone has its virtual device, the shop isn’t shown as empty', async () => {
+  vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
+  const { list } = new PropStoreVM()
+  await list.load()
+  expect(list).toMatchObject({ isFailed: true, value: undefined })
+})
+
 test('pictures in the shop stay as they are when it is asked again', async () => {
   vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
   let signature = 0

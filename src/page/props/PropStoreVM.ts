@@ -9,6 +9,7 @@ import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ServerRecord } from '../../services/lists/ServerRecord'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { buyProp, listProps } from '../../services/props/propShop'
 import { instantOf, type PropItem } from '../../services/props/propUtil'
 import { serverNow } from '../../services/requests/serverNow'
@@ -49,8 +50,8 @@ const NOTHING = groupProps([])
 
 export class PropStoreVM {
   readonly list = new ServerRecord(async (): Promise<Shelves> => {
-    const found = UserCenter.isLogin() ? await listProps() : undefined
-    return found ? groupProps(keepAddresses(found.commonProps, this.shelves)) : this.shelves
+    if (!UserCenter.isLogin()) return NOTHING
+    return groupProps(keepAddresses((await listProps()).commonProps, this.shelves))
   })
   userInfo: UserInfo & { avatar?: string; name?: string } = {}
   selectedProp?: PropItem = undefined
@@ -70,12 +71,17 @@ export class PropStoreVM {
   }
 
   start() {
-    background(this.#reqUserInfo(), 'loading the user')
+    this.#loadOwner()
+    this.#life.own(onceOnlineAgain(this.#loadOwner))
     this.#life.own(this.#till.end)
     this.#life.own(this.list.start())
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
-    background(this.#count(), 'count the diamonds')
     return this.#life.end
+  }
+
+  #loadOwner = () => {
+    background(this.#reqUserInfo(), 'loading the user')
+    background(this.#count(), 'count the diamonds')
   }
 
   #askAgain = ({ monthlyCards }: Shelves) => {

@@ -1,5 +1,6 @@
 import { DeviceListService } from '../devices/DeviceListService'
 import { ApiClient } from '../requests/ApiClient'
+import { NoAnswer } from '../requests/ApiResponse'
 import type { PropItem } from './propUtil'
 
 /** Some props have `title` and `desc` instead of `propName` and `propDesc`. */
@@ -23,10 +24,10 @@ const propsOn = (shelf: PropShelf | undefined): PropItem[] =>
     propDesc: prop.propDesc || desc,
   }))
 
-/** Loads what the shop sells. Undefined until the session has set the phone's virtual device. */
-export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps: PropItem[] } | undefined> {
+/** Loads what the shop sells. Rejects until the session has set the phone's virtual device. */
+export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps: PropItem[] }> {
   const deviceSn = DeviceListService.getVirtualToySn()
-  if (!deviceSn) return
+  if (!deviceSn) throw new NoAnswer()
   const { data } = await ApiClient.doPostRequest<PropShopList>('/api/badge/prop/list', {
     deviceSn,
     params_encrypt: true,

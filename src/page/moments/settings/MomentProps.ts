@@ -37,9 +37,7 @@ export class MomentProps {
   readonly #host: MomentPropsHost
   readonly #till = new Till()
   readonly #own = new Latest()
-  readonly shop: ServerRecord<Awaited<ReturnType<typeof listProps>>> = new ServerRecord(
-    async () => (await listProps()) ?? this.shop.value,
-  )
+  readonly shop = new ServerRecord(listProps)
   /** The user's prop for daily posting; undefined while unknown, null if they have none. Only then it is on sale. */
   dynamicLife?: UserProp | null
   /** The prop whose purchase is to be confirmed. */
