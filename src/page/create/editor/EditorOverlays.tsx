@@ -105,7 +105,13 @@ const OpenOverlay = observer(function OpenOverlay({
         />
       )
     case 'preview':
-      return <MediaPreview show medias={[{ uri: overlay.url, supportType: 'image' }]} onBack={close} />
+      return (
+        <MediaPreview
+          show
+          medias={[{ uri: overlay.url, supportType: 'image', isOwn: true }]}
+          onBack={close}
+        />
+      )
     case 'persona':
       return <PersonaDialog editor={editor} />
     case 'outfit':
