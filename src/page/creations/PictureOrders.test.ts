@@ -1,9 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { utc } from '../../../sandbox/api/days'
+import { files } from '../../native/files/files'
+import { photoPicker } from '../../native/pictures/photoPicker'
 import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import * as Toast from '../../services/Toast'
+import { UploadService } from '../../services/uploads/UploadService'
+import { PHOTO } from '../chat/testing/choosePhoto'
 import { HomeStory } from '../chat/testing/HomeStory'
 import { ACCOUNT } from '../chat/testing/SilentServer'
 
@@ -103,6 +107,30 @@ test('portraits that come after their owner has signed out are dropped', async (
   await story.settle()
   expect(story.home.creations.studio.userPhotos).toEqual([])
   await opened
+})
+
+test('a portrait is added and deleted once, although both responses are lost', async () => {
+  const { studio } = story.home.creations
+  const told = vi.spyOn(Toast, 'toastError')
+  const photos = [{ photoId: 3, photoUrl: 'https://media/me' }]
+  story.server.answers.listUserPhotos = () => photos
+  await studio.loadUserPhotos()
+  story.server.answers.saveUserPhoto = () => {
+    photos.push({ photoId: 4, photoUrl: 'https://media/new' })
+    throw new NoAnswer()
+  }
+  await files.write(PHOTO, 'picture')
+  vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue({ path: PHOTO, width: 640, height: 640 })
+  vi.spyOn(UploadService, 'storeFile').mockResolvedValue('me.jpg')
+  await studio.onAddUserPhoto()
+  expect(studio).toMatchObject({ userPhotos: photos, selectedUserPhotoId: 4 })
+  story.server.answers.deleteUserPhoto = () => {
+    photos.pop()
+    throw new NoAnswer()
+  }
+  await studio.onDeleteUserPhoto(4)
+  expect(studio).toMatchObject({ userPhotos: [{ photoId: 3 }], selectedUserPhotoId: 3 })
+  expect(told).not.toHaveBeenCalled()
 })
 
 test('who has closed the chooser while the portraits load meets no sheet', async () => {

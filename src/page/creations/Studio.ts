@@ -14,7 +14,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS, MAX_CHAT_PHOTO_BYTES, SMALLEST_SIDE } from '../../services/chat/chatPhotoMessage'
 import { openSettingAlert } from '../../services/PermissionManager'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { isRefusal } from '../../services/requests/ApiResponse'
+import { isRefusal, NoAnswer } from '../../services/requests/ApiResponse'
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
@@ -130,19 +130,26 @@ export class Studio {
       const before = this.userPhotos
       const objectKey = await UploadService.storeFile(path, { randomId: UserCenter.userId() })
       if (!objectKey) throw new Error(t('chat.text.photo_upload_failed'))
-      const { data } = await ApiClient.doPostRequest<{ photoId?: Id }>('/api/user/saveUserPhoto', {
-        objectKey,
-        photoType: 1,
-        params_encrypt: true,
-      })
       const isNew = (photo: UserPhoto) => !before.some(({ photoId }) => sameId(photoId, photo.photoId))
-      await this.#refreshUserPhotos(photos => data?.photoId ?? photos.find(isNew)?.photoId)
+      const params = { objectKey, photoType: 1, params_encrypt: true }
+      const saved = await ApiClient.doPostRequest<{ photoId?: Id }>('/api/user/saveUserPhoto', params).catch(
+        async error => {
+          // Without a response the portrait may have been saved: a retry would save it twice.
+          const isSaved = error instanceof NoAnswer && (await this.listUserPhotos()).some(isNew)
+          if (!isSaved) throw error
+        },
+      )
+      await this.#refreshUserPhotos(photos => saved?.data?.photoId ?? photos.find(isNew)?.photoId)
     })
   }
 
   async onDeleteUserPhoto(photoId: Id): Promise<void> {
     await this.#work(async () => {
-      await ApiClient.doPostRequest('/api/user/deleteUserPhoto', { photoId, params_encrypt: true })
+      const params = { photoId, params_encrypt: true }
+      await ApiClient.doPostRequest('/api/user/deleteUserPhoto', params).catch(async error => {
+        // The portrait may have been deleted despite the error.
+        if ((await this.listUserPhotos()).some(photo => sameId(photo.photoId, photoId))) throw error
+      })
       await this.#refreshUserPhotos()
       toast(t('roleMoment.toast.delete_success'))
     })

@@ -129,7 +129,11 @@ export class MyVoiceVM {
     const deleteIdList = this.marking.rows.map(({ id }) => id)
     if (!deleteIdList.length) return
     await this.#loading.attempt(async () => {
-      await ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList })
+      await ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList }).catch(async error => {
+        // The voices may have been deleted despite the error.
+        const left = await askForOwnVoices()
+        if (!left || left.some(({ id }) => deleteIdList.includes(id))) throw error
+      })
       if (this.playedVoice && deleteIdList.includes(this.playedVoice.id)) this.onPlayEnd()
       // Reloading may fail.
       this.voices.change(voices => voices.filter(({ id }) => !deleteIdList.includes(id)))
