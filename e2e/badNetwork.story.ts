@@ -132,11 +132,22 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     await app.getByTestId(pageName).waitFor({ state: 'detached' })
   }
   // Fills the cache: the next time the screen shows the stored roles first.
+  const portraits = /\/portrait\./
+  await page.route(portraits, route => route.abort())
+  const lost = page.waitForEvent('requestfailed', request => portraits.test(request.url()))
   await openScreen(phone, 'SquarePage')
-  await app
+  await lost
+  await page.unroute(portraits)
+  const portrait = app
     .getByTestId(/^role-/)
     .first()
-    .waitFor()
+    .locator('[style*="/portrait."]')
+  await expect
+    .poll(async () => {
+      for (const _ of ['offline', 'online']) await page.locator('#offline').click()
+      return portrait.isVisible()
+    })
+    .toBe(true)
   await leave('SquarePage')
   trouble.latency = 300
 
