@@ -1,32 +1,26 @@
 import { runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { inTime } from '../../../core/inTime'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
-import { SECOND } from '../../../core/time'
 import { files } from '../../../native/files/files'
 import { storage } from '../../../native/files/storage'
 import { photoPicker } from '../../../native/pictures/photoPicker'
 import { isAndroid } from '../../../native/platform'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { askForRounds } from '../../../services/chat/ChatRound'
 import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
+import { findPhoto } from '../turn/findPhoto'
 import type { DraftPhoto, PhotoTurn } from '../turn/PhotoTurn'
-import { isPhoto, type TextReply } from '../turn/TextReply'
+import type { TextReply } from '../turn/TextReply'
 import type { TextTurn } from '../turn/TextTurn'
 import type { Composer } from './Composer'
 
 const log = createLog('AppBreak')
 
 const KEY = 'chat_photo_break'
-
-/** Time-out for the chat history, which tells whether a photo has arrived. */
-const LONGEST_SEARCH = 5 * SECOND
 
 /** An unsent draft, and the role it was written to. */
 interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
@@ -46,7 +40,6 @@ interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
 
 interface AppBreakHost {
   readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
   readonly composer: Pick<
     Composer,
     | 'inputText'
@@ -164,29 +157,15 @@ export class AppBreak {
     })
   }
 
-  /**
-   * Returns the messages in doubt without the photos that have arrived: the server can't be asked about them by id, but
-   * the chat history names them. Of a photo without its file only the words are left.
-   */
-  async #findPhotos({ inDoubt = [], roleId }: Draft): Promise<TextReply[]> {
-    const heard = inDoubt.some(isPhoto) ? await this.#heardPhotos(roleId) : []
-    const lost = inDoubt.filter(({ photo }) => !photo || !heard.includes(photo.uploaded.key))
-    return Promise.all(
-      lost.map(async reply => ((await isThere(reply.photo)) ? reply : { ...reply, photo: undefined })),
+  /** Returns the messages in doubt without the photos that have arrived. Of a photo without its file the words stay. */
+  async #findPhotos({ inDoubt = [], userId }: Draft): Promise<TextReply[]> {
+    const isTheirs = userId === UserCenter.userId()
+    const found = await Promise.all(
+      inDoubt.map(async reply => {
+        if (reply.photo && isTheirs && (await findPhoto(reply.photo))) return []
+        return (await isThere(reply.photo)) ? reply : { ...reply, photo: undefined }
+      }),
     )
-  }
-
-  /** Returns the keys of the photos in the last rounds of the chat history. */
-  async #heardPhotos(roleId: Id): Promise<(string | undefined)[]> {
-    const userId = this.#chat.connection.getUserId()
-    if (!userId) return []
-    try {
-      const asked = askForRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
-      const { rounds } = await inTime(asked, LONGEST_SEARCH, () => new Error('The history doesn’t come'))
-      return rounds.flatMap(({ inputMediaList }) => inputMediaList ?? []).map(media => media?.key)
-    } catch (error) {
-      log.warn('nobody knows whether the photo has arrived', { error })
-      return []
-    }
+    return found.flat()
   }
 }

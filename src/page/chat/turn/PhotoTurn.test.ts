@@ -43,6 +43,20 @@ test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
   expect(again).toEqual(first)
 })
 
+test('a retry shows the answer that got lost with the connection, instead of sending the photo again', async () => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  server.drop()
+  await passTime(2000)
+  server.answers.page = () => ({
+    resultList: [{ inputMediaList: [{ key: 'badge/photo.jpg' }], output: 'A lantern!' }],
+  })
+  void chat.turn.retrySendText()
+  await passTime()
+  expect(home.screen).toEqual({ shown: 'role: A lantern!' })
+  expect(server.sent('device_image_text')).toHaveLength(1)
+})
+
 test('who writes on after a photo that failed finds it in the input; one that the server heard is gone', async () => {
   const { home, server, chat } = await withPhoto()
   await home.say('look')

@@ -23,7 +23,7 @@ export interface TextReply {
   /** Starts at 1; a retry is a new record with the next number. */
   readonly attempt: number
   readonly value: string
-  /** With or without text. The server knows photos by no id, so a retry sends a new message. */
+  /** With or without text. The server knows photos by no id; `findPhoto` looks for them in the chat history. */
   readonly photo?: ReadyPhoto
   readonly buttonType: WsButtonType
   /** The chat model selected when the message was sent. */

@@ -11,6 +11,7 @@ import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
 import type { RoleSwitch } from '../roles/RoleSwitch'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from './Funnel'
+import { findPhoto } from './findPhoto'
 import { LeftBehind } from './LeftBehind'
 import type { PhotoTurn, ReadyPhoto } from './PhotoTurn'
 import type { Round } from './Round'
@@ -103,10 +104,24 @@ export class TextTurn {
   }
 
   async retrySendText(): Promise<boolean> {
-    if (this.#reply?.stage !== 'failed') return false
-    if (this.#chat.socket.isConnected) return this.#deliver(nextAttempt(this.#reply))
-    toast(t('roleMoment.redo.error.request_failed'))
-    return false
+    const reply = this.#reply
+    if (reply?.stage !== 'failed') return false
+    if (!this.#chat.socket.isConnected) {
+      toast(t('roleMoment.redo.error.request_failed'))
+      return false
+    }
+    return reply.photo ? this.#retryPhoto(reply, reply.photo) : this.#deliver(nextAttempt(reply))
+  }
+
+  /** The server would answer the photo a second time, so its answer is looked up first. */
+  async #retryPhoto(reply: TextReply, photo: ReadyPhoto): Promise<boolean> {
+    this.#setFailed(false)
+    this.#chat.thinking.begin()
+    const { output = '' } = (await findPhoto(photo)) ?? {}
+    if (this.#reply !== reply) return false
+    if (!output.trim()) return this.#deliver(nextAttempt(reply))
+    this.#answerSaved(reply, output)
+    return true
   }
 
   async #deliver(reply: TextReply, options: SendOptions = {}): Promise<boolean> {
