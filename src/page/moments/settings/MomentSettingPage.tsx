@@ -89,7 +89,6 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
     const { config, isDynamic, isLoaded } = frequency
     const read = (key: string, text: string) => tOr(`apollo.moment_setting.frequency.${key}`, FitStr(text))
     const isSold = props.dynamicLife === null
-    const until = expiryOf(props.dynamicLife)
     return (
       <SettingBox title={read('title', config.title)} note={read('subtitle', config.subtitle)}>
         <OptionCard
@@ -103,7 +102,8 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
           isSpecial
           testID="every-day"
           title={read('dynamic_title', config.dynamicTitle)}
-          note={[read('dynamic_subtitle', config.dynamicSubtitle), until].filter(Boolean).join('\n')}
+          aside={expiryOf(props.dynamicLife)}
+          note={read('dynamic_subtitle', config.dynamicSubtitle)}
           isChosen={isDynamic === true}
           onPress={isSold ? undefined : () => background(vm.liveDaily(), 'choose a frequency')}
           side={this.#dynamicSide(isLoaded, isSold)}

@@ -9,6 +9,8 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface OptionCardProps {
   title: string
+  /** Small text behind the title. */
+  aside?: string
   note?: string
   isChosen: boolean
   /** Draws the title in a gradient. */
@@ -25,6 +27,7 @@ interface OptionCardProps {
 /** A radio option with a title and a note. */
 export const OptionCard = ({
   title,
+  aside,
   note,
   isChosen,
   isSpecial = false,
@@ -38,24 +41,27 @@ export const OptionCard = ({
       <TouchableOpacity
         testID={testID}
         accessibilityRole="radio"
-        accessibilityLabel={[title, note].filter(Boolean).join(', ')}
+        accessibilityLabel={[title, aside, note].filter(Boolean).join(', ')}
         aria-checked={isChosen}
         disabled={!onPress}
         style={styles.words}
         onPress={onPress}
       >
-        {isSpecial ? (
-          <GradientText
-            ignoreWhenInActive={false}
-            colors={WARM}
-            start={LEFT}
-            end={RIGHT}
-            text={title}
-            textStyle={styles.title}
-          />
-        ) : (
-          <Text style={styles.title}>{title}</Text>
-        )}
+        <View style={styles.names}>
+          {isSpecial ? (
+            <GradientText
+              ignoreWhenInActive={false}
+              colors={WARM}
+              start={LEFT}
+              end={RIGHT}
+              text={title}
+              textStyle={styles.title}
+            />
+          ) : (
+            <Text style={styles.title}>{title}</Text>
+          )}
+          {!!aside && <Text style={styles.aside}>{aside}</Text>}
+        </View>
         {!side && !!note && <Text style={styles.note}>{note}</Text>}
       </TouchableOpacity>
       {side ?? (
@@ -87,7 +93,9 @@ const styles = responsiveStyles(() =>
     chosen: { borderColor: Palette.chosen, backgroundColor: alpha(Palette.accent, 0.26) },
     line: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
     words: { flex: 1, alignItems: 'flex-start' },
+    names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: W(12) },
     title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+    aside: { fontSize: W(22), lineHeight: W(32), color: Palette.textQuiet },
     note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
     below: { marginTop: W(8) },
     mark: {
