@@ -17,9 +17,9 @@ import bigPlaceholderPicture from '../assets/common/placeholder_big.png'
 import aiLogo from '../assets/tolvi/icon_logo.png'
 import { diskImages } from '../native/pictures/diskImages'
 import { isIOS } from '../native/platform'
-import { onceOnlineAgain } from '../services/onceOnlineAgain'
 import { aiLogoPlace, type Size } from './aiLogoPlace'
 import { DebounceButton, type DebounceButtonProps } from './buttons/DebounceButton'
+import { useNewAttempt } from './useNewAttempt'
 
 const SIDE = 40
 const BOX_COLOR = '#F2F3F5'
@@ -94,10 +94,7 @@ export const WWImage = memo(function WWImage({
     wasLoaded: false,
   })
   const { state, wasLoaded } = seen.key === key ? seen : { state: 'loading', wasLoaded: false }
-  // Platforms don't repeat a failed download: a new view does.
-  const [attempt, setAttempt] = useState(0)
-  const hasFailed = state === 'failed'
-  useEffect(() => (hasFailed ? onceOnlineAgain(() => setAttempt(last => last + 1)) : undefined), [hasFailed])
+  const attempt = useNewAttempt(state === 'failed')
   const [natural, setNatural] = useState(UNKNOWN)
   const [measured, setMeasured] = useState(UNKNOWN)
 

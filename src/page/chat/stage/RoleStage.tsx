@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import { useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
+import { useNewAttempt } from '../../../components/useNewAttempt'
 import { SideMaskVideoView } from '../../../native/media/SideMaskVideoView'
 import { isAndroid } from '../../../native/platform'
 import type { SeenView } from '../../touch/measureInWindow'
@@ -19,6 +21,8 @@ export function RoleStage({ home }: { home: HomeScreen }) {
 
 const Background = observer(function Background({ home }: { home: HomeScreen }) {
   const { model, measures, cameras, composerRoom } = home
+  const [hasFailed, setFailed] = useState(false)
+  const attempt = useNewAttempt(hasFailed)
   if (!model.backgroundImage) return null
   const { width, height, longSide } = measures
   const isPinned = isAndroid && measures.isLandscape
@@ -31,9 +35,12 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
   return (
     <Animated.View style={[styles.layer, square, composerRoom.shift.background]}>
       <Animated.Image
+        key={attempt}
         source={{ uri: model.backgroundImage }}
         resizeMode="cover"
         fadeDuration={0}
+        onLoad={() => setFailed(false)}
+        onError={() => setFailed(true)}
         style={[StyleSheet.absoluteFill, cameras.role.background]}
       />
     </Animated.View>

@@ -1,0 +1,12 @@
+import { useEffect, useState } from 'react'
+import { onceOnlineAgain } from '../services/onceOnlineAgain'
+
+/**
+ * Returns a key for a remote picture that changes when the phone is back online after a failure. Platforms don't repeat
+ * a failed download, but a new view starts one.
+ */
+export function useNewAttempt(hasFailed: boolean): number {
+  const [attempt, setAttempt] = useState(0)
+  useEffect(() => (hasFailed ? onceOnlineAgain(() => setAttempt(last => last + 1)) : undefined), [hasFailed])
+  return attempt
+}
