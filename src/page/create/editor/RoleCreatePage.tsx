@@ -158,10 +158,9 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     )
 
   #content() {
-    const { model, load } = this.#editor
+    const { model, open } = this.#editor
     // Placed low, so that the toast above doesn't cover the message.
-    if (model.status === 'failed')
-      return <LoadFailed factor={1} reason={model.reason} onRetry={() => void load()} />
+    if (model.status === 'failed') return <LoadFailed factor={1} reason={model.reason} onRetry={open} />
     return (
       <FormScroll ref={this.#scroll} room={this.state.room} contentContainerStyle={styles.form}>
         {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}

@@ -78,9 +78,7 @@ export class RoleCreateVM {
   }
 
   start = () => {
-    background(this.load(), 'open the editor')
-    this.voices.load()
-    this.prices.load()
+    this.open()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
     const close = this.wayOut.start()
     const stop = reaction(
@@ -97,6 +95,13 @@ export class RoleCreateVM {
       this.prices.end()
       this.overlays.end()
     }
+  }
+
+  /** Loads everything; also called for a retry. */
+  open = () => {
+    background(this.load(), 'open the editor')
+    this.voices.load()
+    void this.prices.load()
   }
 
   /**

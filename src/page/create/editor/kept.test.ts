@@ -326,6 +326,23 @@ test('who presses before the price could be loaded reads it, and pays with the n
   expect([prices.quickCost, story.toasts.at(-1)]).toEqual([60, t('common.text.price_arrived')])
 })
 
+test('who retries after the network was away finds the draft’s voice and the price, too', async () => {
+  const story = await EditorStory.begin()
+  const { voices, drafts, model } = await story.open()
+  cropPictures()
+  await story.editor.portrait.crop(await story.picture('bees'))
+  voices.setSound(voices.soundList[1]!)
+  await drafts.save()
+  const { trouble } = story.sandbox
+  trouble.busy(true)
+  const again = await story.open({ characterNo: model.characterNo })
+  trouble.busy(false)
+  expect(again.model.status).toBe('failed')
+  again.open()
+  await story.pass()
+  expect([again.voices.current?.title, again.prices.quickCost]).toEqual([voices.soundList[1]!.title, 60])
+})
+
 test('a discount that another phone has used up leaves the button', async () => {
   const story = await EditorStory.begin()
   const { prices } = await story.open()
