@@ -1,10 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
 import { LoadingManager } from '../../components/LoadingManager'
+import { background } from '../../core/background'
 import { askForUser } from '../../services/account/askForUser'
 import { endSession } from '../../services/account/endSession'
 import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 
 /** The signed-in user's record from the server, and signing out. */
@@ -15,6 +17,11 @@ export class Account {
 
   constructor() {
     makeAutoObservable(this, { userInfo: observableRef }, { autoBind: true })
+  }
+
+  /** Loads the record once the phone is online, if the screen was opened without a connection. */
+  start() {
+    return onceOnlineAgain(() => this.isKnown || background(this.fetchUserInfo(), 'load the account'))
   }
 
   /** False until the server has answered once. */

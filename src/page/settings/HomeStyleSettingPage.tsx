@@ -14,12 +14,7 @@ export class HomeStyleSettingPage extends basePage {
   static override pageName = 'HomeStyleSettingPage'
   static override options = { eventTitle: '首页样式设置' }
 
-  readonly #vm = new HomeStyleSettingVM()
-
-  override componentDidMount() {
-    super.componentDidMount()
-    background(this.#vm.load(), 'load the home’s style')
-  }
+  readonly #vm = this.runs(new HomeStyleSettingVM())
 
   _render() {
     const { overview, enableGyroscope, setShowSchedule, setEnableGyroscope } = this.#vm

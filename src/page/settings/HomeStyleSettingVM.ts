@@ -1,8 +1,10 @@
 import { makeAutoObservable } from 'mobx'
+import { background } from '../../core/background'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../services/devices/DccDeviceApi'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { SavedChoice } from '../../services/saved/SavedChoice'
 import { toastError } from '../../services/Toast'
 
@@ -19,6 +21,12 @@ export class HomeStyleSettingVM {
     makeAutoObservable(this, { overview: false }, { autoBind: true })
   }
 
+  start() {
+    const load = () => this.overview.isUnclear && background(this.load(), 'load the home’s style')
+    load()
+    return onceOnlineAgain(load)
+  }
+
   get enableGyroscope() {
     return HomeStyleStore.enableGyroscope
   }
@@ -31,7 +39,7 @@ export class HomeStyleSettingVM {
     const device = await DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
       withConfig: true,
     })
-    if (isCurrent()) this.overview.load(device?.scheduleOverviewSwitch === 'open')
+    if (device && isCurrent()) this.overview.load(device.scheduleOverviewSwitch === 'open')
   }
 
   async setShowSchedule(isShown: boolean): Promise<void> {

@@ -25,6 +25,10 @@ export class SystemSettingPage extends basePage {
   readonly #vm = new SystemSettingVM()
   readonly #titleTaps = new TapCounter(5)
 
+  override start() {
+    return this.#vm.account.start()
+  }
+
   override componentDidAppear() {
     super.componentDidAppear()
     this.#vm.appeared()

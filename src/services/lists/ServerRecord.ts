@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
+import { onceOnlineAgain } from '../onceOnlineAgain'
 import { errorWords, toastError } from '../Toast'
 
 interface ServerRecordOptions {
@@ -69,10 +70,14 @@ export class ServerRecord<Value> {
     return this.load()
   }
 
-  /** Loads the value when a screen opens. Returns `end`. */
+  /** Loads the value when a screen opens, and again once the phone is online if that has failed. */
   start() {
     void this.load()
-    return this.end
+    const stop = onceOnlineAgain(() => this.isFailed && void this.load())
+    return () => {
+      stop()
+      this.end()
+    }
   }
 
   /** Cancels the request when the screen closes. */

@@ -6,6 +6,7 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { askForUser } from '../../../services/account/askForUser'
 import { changeContact, checkCode, sendCode } from '../../../services/account/codes'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
@@ -47,8 +48,11 @@ export class EmailAccountVM {
   }
 
   start() {
-    background(this.fetchEmail(), 'load the address')
+    const load = () => this.currentEmail || background(this.fetchEmail(), 'load the address')
+    load()
+    const stop = onceOnlineAgain(load)
     return () => {
+      stop()
       this.#work.cancel()
       this.emailCaptcha.dispose()
     }

@@ -26,6 +26,10 @@ export class AccountInfoPage extends basePage {
 
   readonly #vm = new AccountInfoVM()
 
+  override start() {
+    return this.#vm.account.start()
+  }
+
   override componentDidAppear() {
     super.componentDidAppear()
     background(this.#vm.account.fetchUserInfo(), 'load the account')

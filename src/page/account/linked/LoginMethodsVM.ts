@@ -1,10 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { authorizationFailed } from '../../../components/login/authorizeProvider'
 import { showGlobalFacebookLogin } from '../../../config/MarketConfig'
+import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
 import { askForUser } from '../../../services/account/askForUser'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
@@ -29,7 +31,9 @@ export class LoginMethodsVM {
   }
 
   start() {
+    const stop = onceOnlineAgain(() => background(this.fetch(), 'load the ways to sign in'))
     return () => {
+      stop()
       this.#loading.cancel()
       this.#linking.cancel()
     }

@@ -7,6 +7,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { askForUser } from '../../../services/account/askForUser'
 import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 
 /** Verifies a phone number by a code, to change to it or before the account is deleted. */
@@ -27,8 +28,14 @@ export class VerifyVM {
   }
 
   start() {
-    if (this.isDeletion) background(this.fetchUserInfo(), 'load the number')
-    return this.#work.cancel
+    if (!this.isDeletion) return this.#work.cancel
+    const load = () => this.account || background(this.fetchUserInfo(), 'load the number')
+    load()
+    const stop = onceOnlineAgain(load)
+    return () => {
+      stop()
+      this.#work.cancel()
+    }
   }
 
   get isDeletion() {

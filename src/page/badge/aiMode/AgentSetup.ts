@@ -5,6 +5,7 @@ import { clipboard } from '../../../native/clipboard'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../../services/devices/DccDeviceApi'
 import { nameOfDevice } from '../../../services/devices/DeviceListService'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
@@ -44,6 +45,11 @@ export class AgentSetup {
     this.#toySn = toySn
     this.#deviceName = deviceName
     makeAutoObservable(this, { config: observableRef }, { autoBind: true })
+  }
+
+  start() {
+    this.load()
+    return onceOnlineAgain(this.load)
   }
 
   /** Requests what is missing and not in flight. */

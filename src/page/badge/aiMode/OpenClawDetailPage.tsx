@@ -21,12 +21,7 @@ export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> 
   static override pageName = 'OpenClawDetailPage'
   static override options = { eventTitle: '接入OpenClaw' }
 
-  readonly #vm = new AgentSetup(this.props)
-
-  override componentDidMount() {
-    super.componentDidMount()
-    this.#vm.load()
-  }
+  readonly #vm = this.runs(new AgentSetup(this.props))
 
   _render() {
     const { badge, deviceName, onTestConnection } = this.#vm

@@ -1,0 +1,86 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openDevices } from '../../simulator/badge/testing/openDevices'
+import { network } from '../native/network'
+import { DeviceListService } from '../services/devices/DeviceListService'
+import { Account } from './account/Account'
+import { EmailAccountVM } from './account/email/EmailAccountVM'
+import { IdentitySelectVM } from './account/identity/IdentitySelectVM'
+import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
+import { VerifyVM } from './account/mobile/VerifyVM'
+import { AgentSetup } from './badge/aiMode/AgentSetup'
+import { BadgeSettings } from './badge/settings/BadgeSettings'
+import { HomeStyleSettingVM } from './settings/HomeStyleSettingVM'
+import { PermissionSettingVM } from './settings/PermissionSettingVM'
+
+const EMAIL = 'ada@home.example'
+
+interface Store {
+  start(): () => void
+}
+
+/** Creates a store, and reads from it what only the server knows. */
+const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
+  account() {
+    const account = new Account()
+    void account.fetchUserInfo()
+    return [account, () => account.isKnown]
+  },
+  'the address to verify'() {
+    const form = new EmailAccountVM({ mode: 'delUser' }, { leave() {}, deleteAccount() {} })
+    return [form, () => form.email]
+  },
+  'the number to verify'() {
+    const form = new VerifyVM({ sendType: 'delUser' }, () => {})
+    return [form, () => form.account]
+  },
+  'linked accounts'() {
+    const methods = new LoginMethodsVM()
+    void methods.fetch()
+    return [methods, () => methods.email]
+  },
+  identity() {
+    const choice = new IdentitySelectVM()
+    return [choice, () => choice.selected]
+  },
+  'the home’s style'() {
+    const style = new HomeStyleSettingVM()
+    return [style, () => style.overview.value]
+  },
+  notifications() {
+    const permissions = new PermissionSettingVM()
+    permissions.appeared()
+    return [permissions, () => permissions.moments.isOn]
+  },
+  'a badge'(toySn) {
+    const settings = new BadgeSettings({ toySn, close() {} })
+    return [settings, () => settings.badge.serialNumber]
+  },
+  'a badge’s agent'(toySn) {
+    const setup = new AgentSetup({ toySn })
+    return [setup, () => setup.command('mac')]
+  },
+}
+
+test.each(Object.entries(stores))(
+  'a screen opened offline is filled once the phone is online: %s',
+  async (_name, open) => {
+    const { badge, person, sandbox, soon } = await openDevices()
+    Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
+    const { device } = badge({}, true)
+    const phone = sandbox.newPhone('app:1')
+    phone.showsSchedule = true
+    DeviceListService.setVirtualDevice({ toySn: phone.toySn })
+    onTestFinished(() => DeviceListService.setVirtualDevice(null))
+    const watched = vi.spyOn(network, 'watch')
+    const online = globalThis.fetch
+    vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Network request failed')))
+    const [store, known] = open(device.toySn)
+    onTestFinished(store.start())
+    await vi.advanceTimersByTimeAsync(100)
+    expect(known()).toBeFalsy()
+    vi.stubGlobal('fetch', online)
+    for (const isConnected of [false, true])
+      for (const [tell] of watched.mock.calls) tell({ isConnected, type: 'wifi' })
+    await soon(() => expect(known()).toBeTruthy())
+  },
+)
