@@ -7,6 +7,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { Marking } from '../../../services/lists/Marking'
 import { PAGE_SIZE, PagedList } from '../../../services/lists/PagedList'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks, type CharacterListItem, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -111,7 +112,11 @@ export class MyWorkVM {
     const { selected } = this
     if (!selected.length) return
     await this.#loading.attempt(async () => {
-      await deleteWorks(selected)
+      await deleteWorks(selected).catch(error => {
+        // The server may have deleted them.
+        if (error instanceof NoAnswer) background(this.works.loadQuietly(), 'see what is deleted')
+        throw error
+      })
       // Reloading may fail.
       this.works.change(rows => rows.filter(row => !this.marking.has(row)))
       this.marking.toggle()
