@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import {
+  Animated,
   Image,
   type ImageSourcePropType,
   type StyleProp,
@@ -35,8 +36,12 @@ interface PageBackgroundProps {
   showMeteor?: boolean
   showTopRightLight?: boolean
   showGiftBox?: boolean
+  /** Scroll offset of the content, in points. The gift box fades while text moves over it. */
+  scrolled?: Animated.Value
   children?: ReactNode
 }
+
+const FADING = { inputRange: [0, 40], outputRange: [1, 0], extrapolate: 'clamp' } as const
 
 const Cover = ({ source }: { source: ImageSourcePropType }) => (
   <Image source={source} resizeMode="cover" style={styles.cover} />
@@ -53,6 +58,7 @@ export function PageBackground({
   showMeteor = false,
   showTopRightLight = false,
   showGiftBox = false,
+  scrolled,
   children,
 }: PageBackgroundProps) {
   useLayoutScaleWidth()
@@ -72,10 +78,10 @@ export function PageBackground({
         {showMeteor && <Image source={meteor} style={styles.meteor} />}
         {showTopRightLight && <Image source={glow} style={styles.glow} />}
         {showGiftBox && (
-          <View style={styles.giftBox}>
+          <Animated.View style={[styles.giftBox, { opacity: scrolled?.interpolate(FADING) }]}>
             <Image source={giftGlow} resizeMode="contain" style={styles.cover} />
             <Image source={gift} resizeMode="contain" style={styles.gift} />
-          </View>
+          </Animated.View>
         )}
       </View>
       {safeArea && isIOS ? <SafeArea style={styles.content}>{children}</SafeArea> : children}

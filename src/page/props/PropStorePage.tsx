@@ -1,4 +1,4 @@
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import { Animated, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { DiamondIcon } from '../../components/DiamondIcon'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
@@ -27,6 +27,7 @@ export class PropStorePage extends basePage {
   static override options = { eventTitle: '道具商城' }
 
   readonly #vm = this.runs(new PropStoreVM())
+  readonly #scrolled = new Animated.Value(0)
 
   override componentDidReappear() {
     super.componentDidReappear()
@@ -39,7 +40,7 @@ export class PropStorePage extends basePage {
       <TitledPage
         title={t('propStore.title.items')}
         action={t('common.title.my_props')}
-        ground={{ showTopRightLight: true, showGiftBox: true }}
+        ground={{ showTopRightLight: true, showGiftBox: true, scrolled: this.#scrolled }}
         onAction={() => Router.gotoPage('MyPropsPage')}
         over={
           <>
@@ -57,6 +58,8 @@ export class PropStorePage extends basePage {
         {({ insets }) => (
           <ScrollView
             showsVerticalScrollIndicator={false}
+            scrollEventThrottle={16}
+            onScroll={({ nativeEvent }) => this.#scrolled.setValue(nativeEvent.contentOffset.y)}
             contentContainerStyle={[styles.content, { paddingBottom: W(60) + insets.bottom }]}
             refreshControl={
               <RefreshControl {...REFRESH_SIGN} refreshing={vm.list.isRefreshing} onRefresh={vm.onRefresh} />
