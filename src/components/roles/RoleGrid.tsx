@@ -1,10 +1,11 @@
-import type { ReactElement, ReactNode } from 'react'
+import { type ReactElement, type ReactNode, useEffect } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { safeArea } from '../../native/safeArea'
 import type { PagedList } from '../../services/lists/PagedList'
+import { renewExpired } from '../../services/values/renewExpired'
 import { PagedRows } from '../lists/PagedRows'
 import { type CardSize, GAP, getRoleGridColumnCount, roleCardSize, SIDE } from './roleGrid'
 
@@ -33,6 +34,7 @@ export function RoleGrid<Row>({
   empty,
 }: RoleGridProps<Row>) {
   useLayoutScaleWidth()
+  useEffect(() => renewExpired(() => list.rows, list.reloadAll), [list])
   const window = useWindowDimensions()
   const { top, bottom } = safeArea.getInsets()
   // Uses the height of the whole screen, not of the list, so that all grids have the same number of columns.

@@ -17,6 +17,7 @@ import {
   roleIdOf,
 } from '../../../services/roles/CharacterDetail'
 import { toast, toastError } from '../../../services/Toast'
+import { renewExpired } from '../../../services/values/renewExpired'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import { RolePoster } from '../poster/RolePoster'
 import { ChatStart } from './ChatStart'
@@ -101,6 +102,8 @@ export class RoleDetailNewVM implements RoleDetailHost {
         if (sameId(roleId, this.roleId)) background(this.reqDetail(), 'load the role again')
       }),
     )
+    scope.own(renewExpired(() => this.detailData, this.reqDetail))
+    scope.own(renewExpired(() => this.schedule, this.#loadSchedule))
     // The poster carries the user's invite code: it closes when another user signs in.
     if (MarketConfig.isGlobal)
       for (const event of ['login_success', 'logout_success'] as const)
@@ -185,7 +188,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     toastError('请求失败，请稍后重试')
   }
 
-  async #loadSchedule() {
+  #loadSchedule = async () => {
     const path = '/api/badge/roleScheduleLibrary/getScheduleVideo'
     const schedule = await ApiClient.commonPost<Schedule>(path, { roleId: this.roleId })
     if (schedule)
