@@ -217,5 +217,5 @@ test('an answer that was overtaken doesn’t change the balance', () => {
   const [older, newer] = [Wallet.asking(), Wallet.asking()]
   newer(70)
   older(100)
-  expect(Wallet.diamonds).toBe(70)
+  expect(Wallet.balance).toBe(70)
 })

@@ -51,12 +51,12 @@ test('the drawer opens with what it showed last, to the same user', async () => 
   const close = first.start()
   await pass(1)
   expect(first).toMatchObject(shown)
-  expect(Wallet.diamonds).toBe(12)
+  expect(Wallet.balance).toBe(12)
   close()
   expect(new SidePanelVM()).toMatchObject({ ...shown, userInfo: { name: 'Ada' } })
   UserCenter.didLogin({ userId: 2 }, 'bob-1')
   expect(new SidePanelVM()).toMatchObject({ yuanbaoCnt: undefined, monthlyCard: undefined })
-  expect(Wallet.diamonds).toBe(0)
+  expect(Wallet.balance).toBeUndefined()
 })
 
 test('whoever opens the drawer without a network reads their balances once there is one', async () => {
@@ -73,7 +73,7 @@ test('whoever opens the drawer without a network reads their balances once there
   answers = { 'diamond/show': { diamondCnt: 12 }, 'ingot/show': { totalIngotCnt: 7 } }
   for (const tell of [...listeners]) tell({ isConnected: true, type: 'wifi' })
   await pass(1)
-  expect([Wallet.diamonds, vm.yuanbaoCnt]).toEqual([12, 7])
+  expect([Wallet.balance, vm.yuanbaoCnt]).toEqual([12, 7])
   close()
 })
 
@@ -84,7 +84,11 @@ test('nobody sees what was asked for somebody else', async () => {
   vm.start()
   UserCenter.didLogin({ userId: 4 }, 'mallory-1')
   await pass(1)
-  expect([vm.yuanbaoCnt, new SidePanelVM().yuanbaoCnt, Wallet.diamonds]).toEqual([undefined, undefined, 0])
+  expect([vm.yuanbaoCnt, new SidePanelVM().yuanbaoCnt, Wallet.balance]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ])
 })
 
 test('in China a line tells what is left of free chatting, as long as there is a role', async () => {

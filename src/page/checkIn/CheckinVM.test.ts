@@ -79,7 +79,7 @@ test('a reward whose answer gets lost is told and counted, and isn’t offered a
   const said = vi.spyOn(nativeToast, 'show')
   await checkinVM.claimToday()
   await story.settle()
-  expect([Wallet.diamonds, checkinVM.canClaimToday, checkinVM.claiming]).toEqual([25, false, false])
+  expect([Wallet.balance, checkinVM.canClaimToday, checkinVM.claiming]).toEqual([25, false, false])
   const message = t('chat.toast.check_in_successful_you_got', { values: { amount: 20 } })
   expect(said.mock.calls).toMatchObject([[{ message }]])
 })

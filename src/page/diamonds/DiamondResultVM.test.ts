@@ -75,7 +75,7 @@ test('once a payment is confirmed, other screens show the new balance', async ()
   answer = () => ({ payStatus: 2, diamondCnt: 160 })
   const { stop } = await follow()
   await pass(0)
-  expect(Wallet.diamonds).toBe(160)
+  expect(Wallet.balance).toBe(160)
   stop()
 })
 

@@ -216,11 +216,11 @@ const SHOPS = ['Google Play', 'App Store', 'App Store, newer'] as const
 test.each(SHOPS)('who stays on the diamond page sees what a parent agrees to later: %s', async kind => {
   const { phone, buy, comeBack } = quietStory(kind, 'later')
   await buy()
-  const before = Wallet.diamonds
+  const before = Wallet.balance!
   await phone.approve()
   // StoreKit 1 reports an approval only when the app becomes active.
   await comeBack()
-  expect(Wallet.diamonds).toBeGreaterThan(before)
+  expect(Wallet.balance).toBeGreaterThan(before)
   phone.end()
 })
 

@@ -12,15 +12,11 @@ class DiamondWallet {
   known = { owner: '', diamonds: 0 }
 
   constructor() {
-    // Not computed values: MobX can't observe which user is signed in, so they would go stale.
-    makeAutoObservable(this, { known: observableRef, diamonds: false, balance: false }, { autoBind: true })
+    // Not a computed value: MobX can't observe which user is signed in, so it would go stale.
+    makeAutoObservable(this, { known: observableRef, balance: false }, { autoBind: true })
   }
 
-  get diamonds(): number {
-    return this.balance ?? 0
-  }
-
-  /** The balance for display; undefined until the server has answered. */
+  /** Undefined until the server has answered. */
   get balance(): number | undefined {
     return this.known.owner === UserCenter.userId() ? this.known.diamonds : undefined
   }

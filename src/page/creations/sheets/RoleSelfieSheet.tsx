@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { Image, StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
+import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -61,7 +62,7 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
 
 export const diamondsText = () =>
   t('chat.user_photo_picker.diamond_balance', {
-    values: { diamondBalance: Wallet.diamonds },
+    values: { diamondBalance: Wallet.balance ?? NO_FIGURE },
   })
 
 /** Slider for the length of the role's films, on which the price depends. */

@@ -6,6 +6,7 @@ import waveform from '../../../assets/chat/icon_waveform.png'
 import arrow from '../../../assets/common/arrow.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { PickerSoundModal } from '../../../components/voices/PickerSoundModal'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -55,7 +56,7 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: 
             isBusy={isBusy}
             isDisabled={!isKnown || shortDrama.shortDramaPrecheckLoading}
             balance={t('chat.short_drama.diamond_balance', {
-              values: { diamondBalance: Wallet.diamonds },
+              values: { diamondBalance: Wallet.balance ?? NO_FIGURE },
             })}
             onPress={() => background(order(), 'order a drama')}
           />

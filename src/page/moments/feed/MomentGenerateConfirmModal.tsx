@@ -12,6 +12,7 @@ import {
 } from '../../../components/dialogs/DialogParts'
 import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { useDialog } from '../../../components/dialogs/useDialog'
+import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -66,7 +67,7 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
         />
       </DialogButtons>
       <Text style={styles.balance}>
-        {t('home.moment_generate.diamond_balance', { values: { diamondCount: Wallet.diamonds } })}
+        {t('home.moment_generate.diamond_balance', { values: { diamondCount: Wallet.balance ?? NO_FIGURE } })}
       </Text>
     </ModalCard>
   )
