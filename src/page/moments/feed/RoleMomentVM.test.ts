@@ -127,6 +127,22 @@ test('a deleted moment doesn’t return with an answer from before', async () =>
   end()
 })
 
+test('a moment is gone though the answer to its deletion was lost', async () => {
+  const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
+  vi.mocked(ApiClient.doPostRequest).mockImplementation(async (url, params) => {
+    const reply = await answer(url, params)
+    if (url.endsWith('deleteMoment')) throw new NoAnswer()
+    return reply
+  })
+  const { vm, end } = await open()
+  vm.openMedia(vm.lists.find(3)!, 0)
+  vm.askToDelete(vm.lists.find(3))
+  vm.alert.onAlertConfirm()
+  await vi.advanceTimersByTimeAsync(SECOND)
+  expect([vm.lists.moments.rows.map(({ id }) => id), vm.preview]).toEqual([[2, 1], undefined])
+  end()
+})
+
 test('who had a moment made anew that is gone by now reads the time line to its end, and no further', async () => {
   const { vm, end } = await open()
   latency = 10

@@ -15,7 +15,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal } from '../../../services/requests/ApiResponse'
+import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
@@ -217,7 +217,12 @@ export class RoleMomentVM {
   async #delete(moment: Moment) {
     const { roleId } = this
     await this.#loading.attempt(async () => {
-      await deleteMoment({ roleId, libraryId: moment.libraryId!, momentType: isDrama(moment) ? 2 : 1 })
+      const deleted = { roleId, libraryId: moment.libraryId!, momentType: isDrama(moment) ? 2 : 1 }
+      await deleteMoment(deleted).catch(async error => {
+        // The response was lost: the list tells whether the moment is gone.
+        const isRead = error instanceof NoAnswer && (await this.lists.moments.reloadAll())
+        if (!isRead || this.latest(moment)) throw error
+      })
       this.closePreview()
     })
   }
