@@ -101,9 +101,18 @@ test('a real name, an identity, at last the deletion: who asks for it is signed 
   await app.getByTestId('next').click()
   await app
     .getByTestId(/^reason-/)
-    .first()
+    .last()
     .click()
+  const reason = app.getByTestId('other-reason')
+  await reason.fill('No time')
+  // Nothing covers the field while the keyboard is up.
+  const isInSight = (field: Element) => {
+    const { left, bottom } = field.getBoundingClientRect()
+    return field.contains(document.elementFromPoint(left + 20, bottom - 10))
+  }
+  await expect.poll(() => reason.evaluate(isInSight)).toBe(true)
   await picture(phone, 'delete-account')
+  await reason.press('Enter')
   await app.getByTestId('delete-account').click()
   await expect.poll(() => person.leavesAt).toBeGreaterThan(Date.now())
   await app.getByTestId('AffirmPage').waitFor({ state: 'detached' })

@@ -4,7 +4,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
 import { EmptyView } from '../../../components/EmptyView'
 import { DarkField } from '../../../components/inputs/DarkField'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
 import { listContent } from '../../../components/lists/listContent'
@@ -108,57 +108,54 @@ export class AffirmPage extends basePage {
   #reasons(bottom: number) {
     const vm = this.#vm
     return (
-      <>
-        <Docked
-          inset={bottom}
-          dock={
-            <MainButton
-              testID="delete-account"
-              title={t('affirm.btn.confirm_cancellation')}
-              isDisabled={vm.affirmDisable && !vm.submitting}
-              isBusy={vm.submitting}
-              onPress={() => background(vm.affirm(), 'ask for the deletion')}
-            />
-          }
-        >
-          {room => (
-            <ScrollView
-              keyboardShouldPersistTaps="handled"
-              contentContainerStyle={[listContent(), { paddingBottom: room }]}
-            >
-              <View>
-                <SectionHeading isRequired title={t('affirm.title.select_logout_reason')} />
-                <ListCard>
-                  {vm.reasonList.map(({ code, desc = '' }, index) => (
-                    <ListRow
-                      key={code}
-                      testID={`reason-${code}`}
-                      title={desc}
-                      isArrowless
-                      isSelected={index === vm.current}
-                      mark={index === vm.reasonList.length - 1 ? this.#fold(index) : undefined}
-                      onPress={() => vm.choose(index)}
-                    />
-                  ))}
-                </ListCard>
-              </View>
-              {vm.current >= 0 && vm.isOther && (
-                <DarkField
-                  testID="other-reason"
-                  multiline
-                  label={t('affirm.placeholder.please_describe_the_reasons_in')}
-                  isLabelHidden
-                  placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
-                  value={vm.other}
-                  onChangeText={vm.write}
-                  onBlur={vm.written}
-                />
-              )}
-            </ScrollView>
-          )}
-        </Docked>
-        <KeyboardRoom />
-      </>
+      <Docked
+        inset={bottom}
+        dock={
+          <MainButton
+            testID="delete-account"
+            title={t('affirm.btn.confirm_cancellation')}
+            isDisabled={vm.affirmDisable && !vm.submitting}
+            isBusy={vm.submitting}
+            onPress={() => background(vm.affirm(), 'ask for the deletion')}
+          />
+        }
+      >
+        {room => (
+          <FormScroll room={room} contentContainerStyle={listContent()}>
+            <View>
+              <SectionHeading isRequired title={t('affirm.title.select_logout_reason')} />
+              <ListCard>
+                {vm.reasonList.map(({ code, desc = '' }, index) => (
+                  <ListRow
+                    key={code}
+                    testID={`reason-${code}`}
+                    title={desc}
+                    isArrowless
+                    isSelected={index === vm.current}
+                    mark={index === vm.reasonList.length - 1 ? this.#fold(index) : undefined}
+                    onPress={() => vm.choose(index)}
+                  />
+                ))}
+              </ListCard>
+            </View>
+            {vm.current >= 0 && vm.isOther && (
+              <DarkField
+                testID="other-reason"
+                multiline
+                // Return closes the keyboard, which covers the main button.
+                submitBehavior="blurAndSubmit"
+                returnKeyType="done"
+                label={t('affirm.placeholder.please_describe_the_reasons_in')}
+                isLabelHidden
+                placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
+                value={vm.other}
+                onChangeText={vm.write}
+                onBlur={vm.written}
+              />
+            )}
+          </FormScroll>
+        )}
+      </Docked>
     )
   }
 }

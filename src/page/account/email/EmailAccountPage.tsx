@@ -1,8 +1,9 @@
-import { Keyboard, Pressable, ScrollView } from 'react-native'
+import { Keyboard, Pressable } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
 import { DarkField } from '../../../components/inputs/DarkField'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { EmailCaptchaModal } from '../../../components/login/EmailCaptchaModal'
 import { VCodeInput } from '../../../components/login/VCodeInput'
 import { TitledPage } from '../../../components/TitledPage'
@@ -43,7 +44,7 @@ export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
         over={<EmailCaptchaModal challenge={vm.emailCaptcha} />}
       >
         {({ contentWidth }) => (
-          <ScrollView keyboardShouldPersistTaps="handled">
+          <FormScroll>
             <Pressable accessible={false} style={styles.content} onPress={Keyboard.dismiss}>
               {vm.codeSent ? this.#code(contentWidth) : this.#address()}
               {!!vm.error && (
@@ -52,7 +53,7 @@ export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
                 </Text>
               )}
             </Pressable>
-          </ScrollView>
+          </FormScroll>
         )}
       </TitledPage>
     )

@@ -1,6 +1,7 @@
-import { Keyboard, Pressable, ScrollView } from 'react-native'
+import { Keyboard, Pressable } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { MobileInput } from '../../../components/login/PillInput'
 import { VCodeInput } from '../../../components/login/VCodeInput'
 import { TitledPage } from '../../../components/TitledPage'
@@ -43,7 +44,7 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
     return (
       <TitledPage title={vm.title} bar={{ backPress: this.#back }}>
         {({ contentWidth }) => (
-          <ScrollView keyboardShouldPersistTaps="handled">
+          <FormScroll>
             <Pressable accessible={false} style={styles.content} onPress={Keyboard.dismiss}>
               {vm.isCodeSent ? (
                 <>
@@ -88,7 +89,7 @@ export class VerifyPage extends basePage<Screens['VerifyPage']> {
                 </>
               )}
             </Pressable>
-          </ScrollView>
+          </FormScroll>
         )}
       </TitledPage>
     )
