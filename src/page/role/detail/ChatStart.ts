@@ -1,4 +1,5 @@
 import { appEvents } from '../../../core/AppEvents'
+import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
@@ -28,9 +29,16 @@ export class ChatStart {
     if (ownership === Ready) return this.#goHome(false)
     if (ownership !== Unlocked && ownership !== Bound) return
     await loading.attempt(() =>
-      this.#starting.run(async (_signal, wait) => {
-        if (ownership === Unlocked && !(await wait(this.#bind()))) return
-        if (await wait(this.#activate())) this.#goHome(true)
+      this.#starting.run(async (signal, wait) => {
+        let isActive = false
+        try {
+          if (ownership === Unlocked && !(await wait(this.#bind()))) return
+          isActive = await wait(this.#activate())
+        } finally {
+          // The role may have expired since its page was loaded: then the page offers to unlock it again.
+          if (!isActive && !signal.aborted) background(this.#page.reqDetail(), 'load the role as it is now')
+        }
+        if (isActive) this.#goHome(true)
       }),
     )
   }

@@ -1,0 +1,28 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ApiClient } from '../../../services/requests/ApiClient'
+import { Refusal } from '../../../services/requests/ApiResponse'
+import { offerOf } from './offerOf'
+import { RoleDetailNewVM } from './RoleDetailNewVM'
+
+test.each([
+  ['not yet on the phone', 2],
+  ['on the phone', 3],
+])('a role %s whose time ended while its page was open is to be unlocked again', async (_case, type) => {
+  onTestFinished(() => void vi.restoreAllMocks())
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue('phone')
+  vi.spyOn(DeviceListService, 'getVirtualUserToyId').mockReturnValue('1')
+  let currentRoleExpired = false
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (currentRoleExpired && /bindRole|activate/.test(path))
+      throw new Refusal({ code: 2103, message: 'It has ended' })
+    return { code: 0, data: { alreadyHaveType: type, currentRoleExpired } as never }
+  })
+  const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
+  await page.reqDetail()
+  expect(offerOf(page.detailData)).toBe('chat')
+  currentRoleExpired = true
+  await page.chat.onStartChat()
+  await vi.waitFor(() => expect(offerOf(page.detailData)).toBe('unlock'))
+})
