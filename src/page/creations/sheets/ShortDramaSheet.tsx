@@ -189,7 +189,9 @@ const Lengths = observer(function Lengths({ creations }: Props) {
 const VoiceRow = observer(function VoiceRow({ creations }: Props) {
   const { shortDrama } = creations
   const voice = shortDrama.voices.shortDramaVoice
-  const name = voice?.title ?? t('chat.short_drama.voice.placeholder')
+  const name = voice
+    ? voice.title || t('myVoice.title.not_named_yet')
+    : t('chat.short_drama.voice.placeholder')
   const action = FitStr(voice ? '更换' : '选择')
   return (
     <DebounceButton
