@@ -37,7 +37,7 @@ export class IngotConvertPage extends basePage {
   }
 
   _render() {
-    const { preview, isBusy, isFailed, isPending, confirm, cancel, refresh, inputError, message } = this.#vm
+    const { preview, isBusy, isFailed, isPending, confirm, cancel, refresh, message } = this.#vm
     return (
       <TitledPage
         title={t('common.title.convert_to_diamonds')}
@@ -72,11 +72,7 @@ export class IngotConvertPage extends basePage {
                 {this.#rate()}
                 {this.#amount()}
                 <View accessibilityLiveRegion="polite">
-                  {[inputError, message].filter(Boolean).map(text => (
-                    <Text key={text} style={styles.error}>
-                      {text}
-                    </Text>
-                  ))}
+                  {!!message && <Text style={styles.error}>{message}</Text>}
                 </View>
                 {this.#receipt()}
                 {this.#rules()}
@@ -188,7 +184,7 @@ export class IngotConvertPage extends basePage {
   }
 
   #footer(bottom: number) {
-    const { isPending, isBusy, canNext, next, continuePending } = this.#vm
+    const { isPending, isBusy, canNext, inputError, next, continuePending } = this.#vm
     const press = () => {
       Keyboard.dismiss()
       if (isPending) continuePending()
@@ -196,10 +192,12 @@ export class IngotConvertPage extends basePage {
     }
     return (
       <View style={[styles.footer, { paddingBottom: Math.max(bottom, 20) }]}>
-        <Text style={styles.hint}>
-          {isPending
-            ? t('ingotConvert.text.a_conversion_is_processing_check')
-            : t('ingotConvert.text.confirm_the_amount_to_continue')}
+        {/* Below the amount, the keyboard of a small phone would hide an error. */}
+        <Text accessibilityLiveRegion="polite" style={[styles.hint, !!inputError && styles.wrong]}>
+          {inputError ||
+            (isPending
+              ? t('ingotConvert.text.a_conversion_is_processing_check')
+              : t('ingotConvert.text.confirm_the_amount_to_continue'))}
         </Text>
         <MainButton
           testID="ingot-convert-next"
@@ -259,5 +257,6 @@ const styles = responsiveStyles(() =>
       textAlign: 'center',
       color: Palette.textQuiet,
     },
+    wrong: { color: Palette.danger },
   }),
 )
