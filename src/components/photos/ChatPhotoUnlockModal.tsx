@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import { Animated, Image, StyleSheet, View } from 'react-native'
+import { Animated, StyleSheet, View } from 'react-native'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -11,6 +11,7 @@ import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import type { ScreenName } from '../../navigation/Screens'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
+import { RemoteImage } from '../basic/RemoteImage'
 import { Text } from '../basic/Text'
 import { CloseButton } from '../buttons/CloseButton'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -84,7 +85,7 @@ const Photo = observer(function Photo({
                 style={StyleSheet.absoluteFill}
                 onPress={() => setZoomed(true)}
               >
-                <Image source={{ uri: photo.hdUrl }} style={styles.picture} />
+                <RemoteImage source={{ uri: photo.hdUrl }} style={styles.picture} />
               </DebounceButton>
             )}
             <Veil isLifted={isClear}>

@@ -5,13 +5,18 @@ import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { isIOS } from '../../native/platform'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
+import { RemoteImage } from '../basic/RemoteImage'
 import { PhotoPrice } from './PhotoPrice'
 
 /** Blurred preview of a locked photo, with its price. */
 export const LockedPhoto = ({ photo, style }: { photo: ChatPhoto; style?: StyleProp<ImageStyle> }) => (
   <>
     {photo.blurUrl !== '' && (
-      <Image source={{ uri: photo.blurUrl }} blurRadius={isIOS ? 2 : 1} style={[styles.picture, style]} />
+      <RemoteImage
+        source={{ uri: photo.blurUrl }}
+        blurRadius={isIOS ? 2 : 1}
+        style={[styles.picture, style]}
+      />
     )}
     <View style={styles.words}>
       <View style={styles.disc}>

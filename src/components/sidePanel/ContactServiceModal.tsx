@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { Image, Linking, StyleSheet, View } from 'react-native'
+import { Image, Linking, StyleSheet, useWindowDimensions, View } from 'react-native'
 import closeIcon from '../../assets/common/icon_close.png'
 import { settings } from '../../config/settings'
 import type { Id } from '../../core/ids'
@@ -14,6 +14,7 @@ import { isAndroid } from '../../native/platform'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { fetchHomeNotification } from '../../services/homeNotification'
 import { toast } from '../../services/Toast'
+import { RemoteImage } from '../basic/RemoteImage'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { GradientButton } from '../buttons/GradientButton'
@@ -55,9 +56,13 @@ export function mailToService({ orderNo, userId, email, mobile }: Writer): strin
 export const ContactServiceModal = ({ isVisible, ...sheet }: ContactServiceModalProps) =>
   isVisible ? <ContactSheet {...sheet} /> : null
 
+/** Height of the card with its longest text, in design units. The picture leaves it this room on low screens. */
+const CARD = 625
+
 function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'isVisible'>) {
   const sheet = useRef<BaseModalHandle>(null)
   const [imageUrl, setImageUrl] = useState('')
+  const { height } = useWindowDimensions()
   useEffect(() => {
     const asking = new Latest()
     asking
@@ -87,7 +92,7 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
     >
       {!!imageUrl && (
         <DebounceButton accessibilityLabel={t('common.title.cancel')} style={styles.picture} onPress={close}>
-          <Image source={{ uri: imageUrl }} resizeMode="contain" style={styles.code} />
+          <RemoteImage source={{ uri: imageUrl }} resizeMode="contain" style={styles.code} />
         </DebounceButton>
       )}
       <View style={styles.card}>

@@ -3,6 +3,7 @@ import { useCallback, useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import back from '../../assets/common/icon_return.png'
 import { AIContentWatermark } from '../../components/AIContentWatermark'
+import { RemoteImage } from '../../components/basic/RemoteImage'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { EmptyView } from '../../components/EmptyView'
@@ -37,7 +38,7 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
     return (
       <View style={styles.screen}>
         {!!backgroundImage && (
-          <Image
+          <RemoteImage
             source={{ uri: pictureAddress(backgroundImage) }}
             blurRadius={2}
             fadeDuration={0}
@@ -60,7 +61,7 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
               <View style={styles.head}>
                 <View style={styles.ring}>
                   {!!avatarUrl && (
-                    <Image
+                    <RemoteImage
                       source={{ uri: ImageUrlUtil.compressImage(avatarUrl, { w: 120 }) }}
                       style={styles.avatar}
                     />

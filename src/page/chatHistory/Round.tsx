@@ -1,5 +1,6 @@
 import { memo } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
+import { RemoteImage } from '../../components/basic/RemoteImage'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
@@ -83,7 +84,7 @@ function UserWords({ round, onOpen }: Pick<RoundProps, 'round' | 'onOpen'>) {
           onPress={() => onOpen(pictures, index)}
           onLongPress={() => copy(text)}
         >
-          <Image source={{ uri: url }} resizeMethod="resize" style={styles.picture} />
+          <RemoteImage source={{ uri: url }} resizeMethod="resize" style={styles.picture} />
         </DebounceButton>
       ))}
       {text !== '' && <Text style={[styles.words, styles.caption]}>{text}</Text>}
@@ -126,7 +127,7 @@ function OfferedPhoto({ photo, onOpen, onOffer }: Omit<RoundProps, 'round' | 'ti
       onPress={() => (isClear ? open() : onOffer(photo))}
     >
       {isClear ? (
-        <Image source={{ uri: photo.hdUrl }} style={styles.picture} />
+        <RemoteImage source={{ uri: photo.hdUrl }} style={styles.picture} />
       ) : (
         <LockedPhoto photo={photo} />
       )}

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native'
 import closeIcon from '../../../assets/common/modal_close.png'
+import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -41,7 +42,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
             background(sharing.share('save', { supportType: 'image', uri }), 'save the code')
           }
         >
-          <Image
+          <RemoteImage
             source={{ uri }}
             accessibilityLabel={t('fanGroupModal.text.group_qr_code')}
             resizeMode="contain"

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { GradientButton } from '../../../components/buttons/GradientButton'
@@ -41,7 +42,7 @@ export const DrawingCard = observer(function DrawingCard({
             style={styles.picture}
             onPress={open}
           >
-            <Image source={{ uri: url }} resizeMode="contain" style={styles.picture} />
+            <RemoteImage source={{ uri: url }} resizeMode="contain" style={styles.picture} />
           </DebounceButton>
         ) : isBeingDrawn(task) ? (
           <>

@@ -1,4 +1,5 @@
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { RemoteImage } from '../../../../components/basic/RemoteImage'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { t } from '../../../../i18n/KeyedI18n'
@@ -82,7 +83,7 @@ function DetailImage({ type, isLoading, status, url, onPress }: DetailImageProps
         {(isLoading || isRunning) && <ActivityIndicator color={Palette.text} />}
         {isRunning && <Text style={styles.note}>{t('roleCreate.btn.generating')}</Text>}
         {status === DetailImageStatus.Success && !!url && (
-          <Image source={{ uri: url }} style={type === 'avatar' ? styles.avatar : styles.portrait} />
+          <RemoteImage source={{ uri: url }} style={type === 'avatar' ? styles.avatar : styles.portrait} />
         )}
         {status === DetailImageStatus.Failed && (
           <Text style={styles.note}>{t('roleCreate.detail_image.state_failed')}</Text>

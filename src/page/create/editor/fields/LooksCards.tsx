@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
 import add from '../../../../assets/create/add.png'
 import help from '../../../../assets/create/help.png'
+import { RemoteImage } from '../../../../components/basic/RemoteImage'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { FormSection } from '../../../../components/FormSection'
@@ -87,7 +88,7 @@ const Outfit = ({ cloth, name, onPress }: OutfitProps) => {
             <Text style={styles.note}>{unbroken(t('roleCreate.clothes.generating'))}</Text>
           </>
         ) : (
-          !!url && <Image source={{ uri: url }} resizeMode="contain" style={styles.drawing} />
+          !!url && <RemoteImage source={{ uri: url }} resizeMode="contain" style={styles.drawing} />
         )}
       </View>
       <Text numberOfLines={1} style={styles.name}>

@@ -3,6 +3,7 @@ import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-n
 import marked from '../../../../assets/common/sel44.png'
 import unmarked from '../../../../assets/common/unsel44.png'
 import help from '../../../../assets/create/help.png'
+import { RemoteImage } from '../../../../components/basic/RemoteImage'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../../../components/DiamondIcon'
@@ -141,7 +142,7 @@ const Outfit = observer(function Outfit({ cloth, editor }: OutfitProps) {
     >
       <View style={styles.picture}>
         {url ? (
-          <Image source={{ uri: url }} resizeMode="contain" style={styles.drawing} />
+          <RemoteImage source={{ uri: url }} resizeMode="contain" style={styles.drawing} />
         ) : (
           <Text style={styles.small}>{t('roleCreate.settlement.empty_image')}</Text>
         )}

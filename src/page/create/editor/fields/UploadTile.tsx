@@ -1,6 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native'
 import placeholder from '../../../../assets/create/portrait_placeholder.png'
 import upload from '../../../../assets/create/upload.png'
+import { RemoteImage } from '../../../../components/basic/RemoteImage'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { W } from '../../../../look/LayoutScale'
@@ -26,7 +27,7 @@ export const UploadTile = ({ label, isLabelHidden = false, url, onPress, testID 
     style={styles.tile}
     onPress={onPress}
   >
-    <Image source={url ? { uri: url } : placeholder} resizeMode="contain" style={styles.picture} />
+    <RemoteImage source={url ? { uri: url } : placeholder} resizeMode="contain" style={styles.picture} />
     {!url && (
       <View style={styles.words}>
         <Image source={upload} style={styles.icon} />
