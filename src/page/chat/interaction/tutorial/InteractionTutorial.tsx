@@ -36,7 +36,7 @@ const TILES: [id: string, picture: ImageSourcePropType, title: string, descripti
 ]
 
 /** From this width on, all four gestures fit side by side. */
-const WIDE = 650
+const WIDE = 600
 /**
  * Greatest width as a multiple of the window's height: in a wider card the texts under the pictures would be cut off.
  */
