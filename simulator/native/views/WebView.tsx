@@ -40,6 +40,11 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
     setGone(false)
     show(({ load }) => ({ pages: next, load: load + 1 }))
   }
+  /** As on phones, a failed load has ended, too. */
+  const fail = () => {
+    setFailed(true)
+    tell.current.onLoadEnd()
+  }
   useImperativeHandle(ref, () => ({
     goBack: () => pages.length > 1 && open(pages.slice(0, -1)),
     reload: () => open(pages),
@@ -65,7 +70,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
   useLayoutEffect(() => {
     const page = pageWindow()
     if (!page) return
-    if (!navigator.onLine) return setFailed(true)
+    if (!navigator.onLine) return fail()
     // The initial empty window is kept for the page if that has the same origin.
     page.ReactNativeWebView = {
       postMessage(data) {
@@ -96,7 +101,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
     } catch {
       const { host } = new URL(address, location.href)
       // For an address of the same origin this error means that the browser shows its own error page.
-      if (host === location.host) return setFailed(true)
+      if (host === location.host) return fail()
       tell.current.onNavigation({ ...state, title: host })
     }
     tell.current.onLoadEnd()
