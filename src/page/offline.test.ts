@@ -9,8 +9,12 @@ import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { VerifyVM } from './account/mobile/VerifyVM'
 import { AgentSetup } from './badge/aiMode/AgentSetup'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
+import { InvitationVM } from './invitation/InvitationVM'
+import { NewCustomerGiftVM } from './newCustomerGift/NewCustomerGiftVM'
+import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
 import { HomeStyleSettingVM } from './settings/HomeStyleSettingVM'
 import { PermissionSettingVM } from './settings/PermissionSettingVM'
+import { SquareVM } from './square/SquareVM'
 
 const EMAIL = 'ada@home.example'
 
@@ -58,6 +62,22 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   'a badge’s agent'(toySn) {
     const setup = new AgentSetup({ toySn })
     return [setup, () => setup.command('mac')]
+  },
+  'a role’s page'() {
+    const role = new RoleDetailNewVM({ characterNo: 'C101', roleId: 101 }, () => {})
+    return [role, () => role.isLoaded]
+  },
+  'the square'() {
+    const square = new SquareVM()
+    return [square, () => square.curSecondCategory]
+  },
+  invitations() {
+    const centre = new InvitationVM()
+    return [centre, () => centre.summary]
+  },
+  'the welcome gift'() {
+    const gift = new NewCustomerGiftVM({}, () => {})
+    return [gift, () => gift.roleList[0]]
   },
 }
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Image, Pressable, StyleSheet } from 'react-native'
 import aiLogo from '../../assets/tolvi/icon_logo.png'
 import { background } from '../../core/background'
@@ -10,6 +10,7 @@ import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { VideoFacts } from '../../native/media/LocalVideo'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { toastError } from '../../services/Toast'
 import { aiLogoPlace } from '../aiLogoPlace'
 import { Text } from '../basic/Text'
@@ -106,6 +107,9 @@ function Item({
       setFailed(false)
     }
   }, [isActive])
+
+  const again = useEffectEvent(() => background(load(uri), 'load a video'))
+  useEffect(() => (hasFailed ? onceOnlineAgain(() => again()) : undefined), [hasFailed])
 
   const size = { width, height }
   return (

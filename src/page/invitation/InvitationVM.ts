@@ -8,6 +8,7 @@ import {
   type Inviter,
 } from '../../services/campaigns/InvitationCentre'
 import { isInviteCode } from '../../services/campaigns/InviteCode'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { errorWords } from '../../services/Toast'
@@ -41,7 +42,11 @@ export class InvitationVM {
 
   start() {
     void this.load()
-    return this.#request.cancel
+    const stop = onceOnlineAgain(() => this.error && void this.load())
+    return () => {
+      stop()
+      this.#request.cancel()
+    }
   }
 
   /** Loads the first page, or appends the next one. */

@@ -8,6 +8,7 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { toastError } from '../../services/Toast'
 
 /** State of the full-screen page: the video's local file and the close button. */
@@ -43,7 +44,11 @@ export class MediaFullScreenVM {
   /** Downloads the video; returns a function that cancels. */
   start() {
     if (this.isVideo) void this.#load()
-    return () => this.#loading.cancel()
+    const stop = onceOnlineAgain(() => this.hasFailed && void this.#load())
+    return () => {
+      stop()
+      this.#loading.cancel()
+    }
   }
 
   toggleClose() {
@@ -72,6 +77,9 @@ export class MediaFullScreenVM {
   }
 
   async #load() {
+    runInAction(() => {
+      this.hasFailed = false
+    })
     try {
       await this.#loading.run(
         () => ensureCachedPreviewVideoFile(this.#props.mediaUri ?? ''),

@@ -6,6 +6,7 @@ import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { askForHome } from '../../services/roles/askForHome'
 import { toast, toastError } from '../../services/Toast'
@@ -50,7 +51,9 @@ export class NewCustomerGiftVM {
 
   start() {
     void this.fetchRoleList()
+    const stop = onceOnlineAgain(() => this.hasFailed && void this.fetchRoleList())
     return () => {
+      stop()
       this.#loading.cancel()
       this.#choosing.cancel()
     }

@@ -16,6 +16,7 @@ import { Router } from '../../navigation/Router'
 import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { hearOfUnlocked } from '../../services/roles/hearOfUnlocked'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
@@ -100,6 +101,7 @@ export class SquareVM {
     )
     life.own(hearOfUnlocked(() => this.lists.values()))
     life.own(this.#forget)
+    life.own(onceOnlineAgain(() => this.isFailed && background(this.load(), 'load the square')))
     background(this.load(), 'load the square')
     return life.end
   }

@@ -9,6 +9,7 @@ import { sameId } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import {
   type CharacterDetail,
@@ -108,7 +109,9 @@ export class RoleDetailNewVM implements RoleDetailHost {
     if (MarketConfig.isGlobal)
       for (const event of ['login_success', 'logout_success'] as const)
         scope.own(appEvents.on(event, this.share.close))
-    background(this.reqDetail(), 'load the role')
+    const load = () => background(this.reqDetail(), 'load the role')
+    scope.own(onceOnlineAgain(() => this.isLoaded || load()))
+    load()
     background(this.share.findChannels(), 'look where the role can be shared')
     return scope.end
   }
