@@ -72,6 +72,15 @@ test('a new role is covered until its scene comes; before that no tap leads to a
   expect(story.screen.role).toBe(3)
 })
 
+test('the last background stays behind the cover of a role whose picture isn’t known yet', async () => {
+  await story.talkingTo(1)
+  follow()
+  const { backgroundImage } = story.home.model
+  await story.bind(2)
+  expect(story.home.model.backgroundImage).toBe('')
+  expect(covers.lastBackground).toBe(backgroundImage)
+})
+
 test('the cover goes also when the server stops pushing scenes while the phone looks for a stored one', async () => {
   await story.talkingTo(1)
   follow()

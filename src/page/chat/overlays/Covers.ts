@@ -72,7 +72,9 @@ export class Covers {
     const life = new Scope()
     life.own(() => this.#patience.end())
     this.#waitPatiently()
-    life.own(reaction(() => this.#screen.model.backgroundImage, this.keepBackground))
+    life.own(
+      reaction(() => this.#screen.model.backgroundImage, this.keepBackground, { fireImmediately: true }),
+    )
     life.own(
       reaction(
         () => this.situation,
