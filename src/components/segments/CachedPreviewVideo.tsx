@@ -5,8 +5,7 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { SCREEN_HEIGHT, SCREEN_WIDTH, W } from '../../look/LayoutScale'
-import { overScene } from '../../look/overScene'
-import { Palette } from '../../look/Palette'
+import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { VideoFacts } from '../../native/media/LocalVideo'
@@ -161,14 +160,18 @@ const texts = responsiveStyles(() =>
   StyleSheet.create({
     failed: {
       position: 'absolute',
-      left: 0,
-      right: 0,
+      alignSelf: 'center',
       top: '50%',
       marginTop: W(48),
-      textAlign: 'center',
+      paddingHorizontal: W(28),
+      paddingVertical: W(14),
+      borderRadius: W(34),
+      overflow: 'hidden',
       fontSize: W(28),
+      lineHeight: W(40),
       color: Palette.text,
-      ...overScene(),
+      // Readable on any cover.
+      backgroundColor: alpha(Palette.night, 0.7),
     },
   }),
 )
