@@ -57,7 +57,7 @@ export const ContactServiceModal = ({ isVisible, ...sheet }: ContactServiceModal
   isVisible ? <ContactSheet {...sheet} /> : null
 
 /** Height of the card with its longest text, in design units. The picture leaves it this room on low screens. */
-const CARD = 625
+const CARD = 650
 
 function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'isVisible'>) {
   const sheet = useRef<BaseModalHandle>(null)
@@ -92,7 +92,11 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
     >
       {!!imageUrl && (
         <DebounceButton accessibilityLabel={t('common.title.cancel')} style={styles.picture} onPress={close}>
-          <RemoteImage source={{ uri: imageUrl }} resizeMode="contain" style={styles.code} />
+          <RemoteImage
+            source={{ uri: imageUrl }}
+            resizeMode="contain"
+            style={[styles.code, { maxHeight: Math.max(W(CARD) / 2, height - W(CARD)) }]}
+          />
         </DebounceButton>
       )}
       <View style={styles.card}>
