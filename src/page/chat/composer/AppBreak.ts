@@ -1,9 +1,7 @@
 import { runInAction } from 'mobx'
-import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
-import { files } from '../../../native/files/files'
 import { storage } from '../../../native/files/storage'
 import { photoPicker } from '../../../native/pictures/photoPicker'
 import { isAndroid } from '../../../native/platform'
@@ -12,7 +10,6 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import { findPhoto } from '../turn/findPhoto'
 import type { DraftPhoto, PhotoTurn } from '../turn/PhotoTurn'
 import type { TextReply } from '../turn/TextReply'
 import type { TextTurn } from '../turn/TextTurn'
@@ -57,10 +54,6 @@ interface AppBreakHost {
     'uploadSelectedChatPhoto' | 'restorePhoto' | 'clearChatPhoto' | 'selectedChatPhoto' | 'uploadedChatPhoto'
   >
 }
-
-/** Photos of the phone's library have no path; other files are deleted after an hour, or by the system. */
-const isThere = async (photo?: DraftPhoto) =>
-  photo !== undefined && (!photo.selected.path || (await files.stat(photo.selected.path)) !== undefined)
 
 /**
  * Restores the draft after the system has ended the app in the background (process death). Android with little memory
@@ -122,50 +115,34 @@ export class AppBreak {
 
   /** Restores the draft of the previous run. Called once a role is active. */
   async restoreDraft(): Promise<void> {
+    const { composer, photoTurn, model, turn } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
-    if (draft) await this.#restore(draft)
     this.#isRestored = true
     if (!draft) return
-    await this.resume()
-    AppRestart.keepAnew()
-  }
-
-  async #restore(draft: Draft): Promise<void> {
-    const { composer, photoTurn, model, turn } = this.#chat
+    await storage.removeItem(KEY)
     // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.
-    const { userId, roleId, isPicking = true } = draft
+    const { isPicking = true } = draft
     const taken = isPicking
       ? await photoPicker.takeWaiting('chat', CHAT_PHOTO_OPTIONS).catch(toastError)
       : undefined
-    const inDoubt = await this.#findPhotos(draft)
-    const photo = (await isThere(draft.photo)) ? draft.photo : undefined
+    const { userId, photo, inDoubt = [] } = draft
     if (userId ? userId !== UserCenter.writerId() : UserCenter.isLogin()) return
     const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
-    const isSameRole = sameId(roleId, model.currentRoleId)
+    const isSameRole = sameId(draft.roleId, model.currentRoleId)
     runInAction(() => {
       if (draft.isKept) composer.prependToDraft(draft.text)
       else if ((isSameRole || hasSessionEnded) && !composer.inputText) composer.setInputText(draft.text)
-      if (taken && isSameRole) background(photoTurn.uploadSelectedChatPhoto(taken), 'prepare the photo')
-      else if (photo && (isSameRole || draft.isKept)) photoTurn.restorePhoto(photo)
+      if (photo && !taken && (isSameRole || draft.isKept)) photoTurn.restorePhoto(photo)
       turn.askAbout(inDoubt)
-      // Only the author's session could ask the server about these texts.
+      // Only the author's session could ask the server about these messages.
       if (hasSessionEnded) turn.returnUnheard()
       if (draft.isLeft || hasSessionEnded) composer.sessionEnded()
-      // After an expired session a photo is kept only beside a text, which tells whose it is.
-      if (hasSessionEnded && !composer.isLeft) photoTurn.clearChatPhoto()
       if (isSameRole && (taken || draft.showInputBar)) composer.openInputBar()
     })
-  }
-
-  /** Returns the messages in doubt without the photos that have arrived. Of a photo without its file the words stay. */
-  async #findPhotos({ inDoubt = [], userId }: Draft): Promise<TextReply[]> {
-    const isTheirs = userId === UserCenter.userId()
-    const found = await Promise.all(
-      inDoubt.map(async reply => {
-        if (reply.photo && isTheirs && (await findPhoto(reply.photo))) return []
-        return (await isThere(reply.photo)) ? reply : { ...reply, photo: undefined }
-      }),
-    )
-    return found.flat()
+    AppRestart.keepAnew()
+    // After an expired session a photo is kept only beside a text, which tells whose it is.
+    const isTheirs = !hasSessionEnded || composer.isLeft
+    if (!isTheirs) photoTurn.clearChatPhoto()
+    else if (taken && isSameRole) await photoTurn.uploadSelectedChatPhoto(taken)
   }
 }

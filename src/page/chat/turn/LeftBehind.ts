@@ -1,14 +1,17 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { DeviceTextStatusFrame, TextState } from '../frames'
-import { isAbout, isPhoto, type TextReply } from './TextReply'
+import { isAbout, type TextReply } from './TextReply'
 
 /** Time-out for the server's answer to a question about a message. */
 const LONGEST_DOUBT = 5 * SECOND
 const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'succeeded']
 
+/** A photo that was sent on the current connection. */
+const isUnderWay = ({ photo, stage }: TextReply) => photo !== undefined && stage === 'sent'
+
 interface LeftBehindHost {
-  /** Asks the server for the message's state. False when the question wasn't sent. */
+  /** Asks the server what became of the message. False when the question wasn't sent. */
   requestState(reply: TextReply): boolean
   /** Milliseconds since the epoch, of the server's last frame. */
   lastFrameAt(): number
@@ -40,7 +43,7 @@ export class LeftBehind {
   }
 
   #ask() {
-    const isAnswerDue = this.#replies.map(reply => isPhoto(reply) || this.#host.requestState(reply))
+    const isAnswerDue = this.#replies.map(reply => isUnderWay(reply) || this.#host.requestState(reply))
     if (isAnswerDue.includes(true)) this.#wait(Date.now())
   }
 
@@ -60,24 +63,30 @@ export class LeftBehind {
     if (!TAKEN.includes(frame.state)) this.#restore(replies)
   }
 
+  /** The chat history has told whether a photo has arrived. */
+  onPhoto(photo: TextReply, hasArrived: boolean) {
+    const replies = this.#take(reply => reply === photo)
+    if (!hasArrived) this.#restore(replies)
+  }
+
   /**
    * The server has begun a new session, or understood later speech. A socket delivers in order, so photos sent before
-   * have arrived. Texts may not have been asked about while offline: they are now.
+   * have arrived. What couldn't be asked about while offline is asked about now.
    */
   serverMovedOn() {
-    this.#take(isPhoto)
+    this.#take(isUnderWay)
     this.#ask()
   }
 
-  /** Photos go back into the input at once: they have no id by which the next connection could ask. */
+  /** Photos under way may be lost. They wait for the next connection, like texts. */
   disconnected() {
     this.#doubt.clear()
-    this.#restore(this.#take(isPhoto))
+    for (const reply of this.#replies) reply.stage = 'failed'
   }
 
   /** The user has sent the same words again: the earlier message is dropped. */
   saidAgain(words: string) {
-    this.#take(reply => reply.value === words && !isPhoto(reply))
+    this.#take(reply => reply.value === words && !reply.photo)
   }
 
   /** Puts all messages back into the input without waiting for the server. */

@@ -43,14 +43,28 @@ test.each<[string, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
   expect(again).toEqual(first)
 })
 
+/** The chat history with the photo, which has arrived. */
+const history = () => ({
+  resultList: [{ inputMediaList: [{ key: 'badge/photo.jpg' }], output: 'A lantern!' }],
+})
+
+test('who goes on after a photo has arrived, but not its answer, doesn’t find it in the input', async () => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  server.drop()
+  await passTime(2000)
+  server.answers.page = history
+  await home.say('isn’t it nice?')
+  expect(home.screen).toEqual({ shown: 'you: isn’t it nice?', thinking: true })
+  expect(chat.photoTurn.selectedChatPhoto).toBeNull()
+})
+
 test('a retry shows the answer that got lost with the connection, instead of sending the photo again', async () => {
   const { home, server, chat } = await withPhoto()
   await home.say('look')
   server.drop()
   await passTime(2000)
-  server.answers.page = () => ({
-    resultList: [{ inputMediaList: [{ key: 'badge/photo.jpg' }], output: 'A lantern!' }],
-  })
+  server.answers.page = history
   void chat.turn.retrySendText()
   await passTime()
   expect(home.screen).toEqual({ shown: 'role: A lantern!' })
@@ -238,7 +252,6 @@ test('when a session ends its photo waits beside the words, and nobody else find
 })
 
 describe('after the system has ended the app', () => {
-  const heard = () => ({ resultList: [{ inputMediaList: [{ key: 'badge/photo.jpg' }] }] })
   const look = { input: 'look\nand', photo: true }
 
   test.each<[string, object, (home: Awaited<ReturnType<typeof openChat>>) => unknown]>([
@@ -247,7 +260,7 @@ describe('after the system has ended the app', () => {
     [
       'is gone if the server has it',
       { input: 'and', photo: false },
-      ({ server }) => (server.answers.page = heard),
+      ({ server }) => (server.answers.page = history),
     ],
     ['leaves its words if its file is gone', { ...look, photo: false }, () => files.remove(PHOTO)],
   ])('a photo without an answer %s', async (_case, found, meanwhile) => {

@@ -1,8 +1,13 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
+import { inTime } from '../../../core/inTime'
 import { Latest } from '../../../core/Latest'
+import { createLog } from '../../../core/log'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
+import { files } from '../../../native/files/files'
+import { askForRounds, type ChatRound } from '../../../services/chat/ChatRound'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -11,6 +16,10 @@ import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from './Funnel'
 import type { TextSession } from './TextSession'
 import { checkChatToken } from './tokenExpiryCheck'
+
+const log = createLog('PhotoTurn')
+
+const LONGEST_SEARCH = 5 * SECOND
 
 /** A picture from the album or the camera. */
 export interface PickedPhoto {
@@ -169,7 +178,30 @@ export class PhotoTurn {
     if (this.selectedChatPhoto) return
     this.selectedChatPhoto = selected
     this.uploadedChatPhoto = uploaded
-    if (this.#model.currentRoleId) background(this.prepareAnew(), 'prepare the photo anew')
+    background(this.#checkRestored(), 'check the restored photo')
+  }
+
+  /** Photos of the phone's library have no path. Other files are deleted after an hour, or by the system. */
+  async #checkRestored() {
+    const photo = this.selectedChatPhoto
+    const isGone = photo?.path && !(await files.stat(photo.path))
+    if (isGone && this.selectedChatPhoto === photo) this.clearChatPhoto()
+    else if (this.#model.currentRoleId) await this.prepareAnew()
+  }
+
+  /**
+   * Looks for a sent photo in the chat history, which names the files of photos: the server can't be asked about them by
+   * id. Resolves with the photo's round; undefined if it isn't there, or if the history can't be loaded.
+   */
+  async findRound({ uploaded: { key, roleId, userId } }: ReadyPhoto): Promise<ChatRound | undefined> {
+    if (!sameId(userId, this.#chat.connection.getUserId())) return
+    try {
+      const asked = askForRounds({ userId, roleId, pageNum: 1, pageSize: 5 })
+      const { rounds } = await inTime(asked, LONGEST_SEARCH, () => new Error('The history doesn’t come'))
+      return rounds.find(({ inputMediaList }) => inputMediaList?.some(media => media?.key === key))
+    } catch (error) {
+      log.warn('nobody knows whether the photo has arrived', { error })
+    }
   }
 
   end() {

@@ -23,7 +23,7 @@ export interface TextReply {
   /** Starts at 1; a retry is a new record with the next number. */
   readonly attempt: number
   readonly value: string
-  /** With or without text. The server knows photos by no id; `findPhoto` looks for them in the chat history. */
+  /** With or without text. The server knows photos by no id, but names them in the chat history. */
   readonly photo?: ReadyPhoto
   readonly buttonType: WsButtonType
   /** The chat model selected when the message was sent. */
@@ -72,18 +72,16 @@ export const nextAttempt = (failed: TextReply): TextReply => ({
   server: failed.server === 'unaware' ? 'unaware' : 'unsure',
 })
 
-export const isPhoto = ({ photo }: TextReply) => photo !== undefined
-
 /** A reply from the role may be the answer to this message. */
 export const mayBeAnswered = ({ server }: TextReply) => server === 'unsure' || server === 'answering'
 
 /**
  * Where a message belongs when its answer is no longer awaited: "unsaid" goes back into the input, "said" stays with
- * the server, "inDoubt" is asked about. Photos have no id to ask by: a sent one is in doubt, a failed one is unsaid.
+ * the server, "inDoubt" is asked about.
  */
-export function whereabouts({ isTyped, photo, server, stage, hasBegun }: TextReply) {
+export function whereabouts({ isTyped, server, hasBegun }: TextReply) {
   if (!isTyped || server === 'answering') return 'said'
-  if (photo ? stage !== 'sent' : server !== 'unsure') return 'unsaid'
+  if (server !== 'unsure') return 'unsaid'
   return hasBegun ? 'said' : 'inDoubt'
 }
 

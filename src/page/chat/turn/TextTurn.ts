@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
 import { createLog, shortId } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
@@ -11,7 +12,6 @@ import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
 import type { RoleSwitch } from '../roles/RoleSwitch'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { Funnel } from './Funnel'
-import { findPhoto } from './findPhoto'
 import { LeftBehind } from './LeftBehind'
 import type { PhotoTurn, ReadyPhoto } from './PhotoTurn'
 import type { Round } from './Round'
@@ -20,7 +20,6 @@ import { type Outcome, type SendOptions, TextDelivery, type TextDeliveryHost } f
 import {
   firstAttempt,
   isAbout,
-  isPhoto,
   laterFrame,
   mayBeAnswered,
   nextAttempt,
@@ -42,7 +41,7 @@ interface TextTurnHost extends TextDeliveryHost {
   readonly thinking: Pick<Thinking, 'begin' | 'dispatched' | 'stop'>
   readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'removeUserWords'>
   readonly composer: Pick<Composer, 'restoreIfEmpty' | 'prependToDraft' | 'removeSent'>
-  readonly photoTurn: Pick<PhotoTurn, 'clearChatPhoto' | 'restorePhoto'>
+  readonly photoTurn: Pick<PhotoTurn, 'clearChatPhoto' | 'restorePhoto' | 'findRound'>
   readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed' | 'target'> }
   readonly trial: { reqRemainDialogCount(): void }
   readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
@@ -117,7 +116,7 @@ export class TextTurn {
   async #retryPhoto(reply: TextReply, photo: ReadyPhoto): Promise<boolean> {
     this.#setFailed(false)
     this.#chat.thinking.begin()
-    const { output = '' } = (await findPhoto(photo)) ?? {}
+    const { output = '' } = (await this.#chat.photoTurn.findRound(photo)) ?? {}
     if (this.#reply !== reply) return false
     if (!output.trim()) return this.#deliver(nextAttempt(reply))
     this.#answerSaved(reply, output)
@@ -159,7 +158,15 @@ export class TextTurn {
   }
 
   #requestState(reply: TextReply): boolean {
-    return this.#chat.socket.sendJson(laterFrame(reply, this.#chat.model.sessionId, 'status'))
+    const { socket, model } = this.#chat
+    if (!reply.photo) return socket.sendJson(laterFrame(reply, model.sessionId, 'status'))
+    if (socket.isConnected) background(this.#lookFor(reply, reply.photo), 'look for a photo')
+    return socket.isConnected
+  }
+
+  async #lookFor(reply: TextReply, photo: ReadyPhoto) {
+    const round = await this.#chat.photoTurn.findRound(photo)
+    runInAction(() => this.#leftBehind.onPhoto(reply, round !== undefined))
   }
 
   // Frames from the server
@@ -373,19 +380,14 @@ export class TextTurn {
     const where = reply && whereabouts(reply)
     const { messages } = this.#leftBehind
     if (!reply || where === 'said') return { words: '', inDoubt: messages }
-    // Also a photo that has failed may have arrived.
     return where === 'inDoubt' || reply.photo
       ? { words: '', inDoubt: [...messages, reply] }
       : { words: reply.value, inDoubt: messages }
   }
 
-  /**
-   * Takes messages that were sent before the app was restarted: asks the server about texts. Photos, which have no id to
-   * ask by, go back into the input.
-   */
+  /** Asks the server about messages sent before the app was restarted. */
   askAbout(inDoubt: readonly TextReply[]) {
-    for (const reply of inDoubt.filter(isPhoto).reverse()) this.#returnToInput(reply)
-    this.#leftBehind.keep(...inDoubt.filter(reply => !isPhoto(reply)))
+    this.#leftBehind.keep(...inDoubt.map(reply => ({ ...reply, stage: 'failed' as const })))
   }
 
   /** The session ends: unanswered text goes back into the input. */
