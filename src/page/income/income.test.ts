@@ -129,6 +129,20 @@ test('a quote refused for another phone’s conversion leads to the result of th
   expect(page).toMatchObject({ isPending: true, config: { activeOrderNo: expect.any(String) } })
 })
 
+test('a finished conversion isn’t called unconfirmed when the phone is offline', async () => {
+  await earner(() => 'question lost')
+  const said = vi.spyOn(nativeToast, 'show')
+  const page = new IngotConvertDetailVM({
+    orderNo: 'C1',
+    initialDetail: { orderNo: 'C1', status: 'SUCCESS' },
+  })
+  onTestFinished(page.start())
+  page.appeared()
+  await pass(SECOND)
+  expect(page).toMatchObject({ state: 'credited', message: '' })
+  expect(said).not.toHaveBeenCalled()
+})
+
 test('conversion rules that failed to load can be loaded again', async () => {
   let isOnline = false
   await earner(() => (isOnline ? 'fair' : 'question lost'))

@@ -150,15 +150,24 @@ export class IngotConvertDetailVM {
         this.#isCurrent,
       )
     } catch (failure) {
-      runInAction(() => {
-        this.message = reasonOf(failure)
-      })
-      // In the state `unknown` the page itself shows the message.
-      if (isLoud && this.state !== 'unknown') toast(this.message)
+      // A final outcome can't change: the message would contradict it.
+      if (this.isOpen || this.isRefused) this.#tell(this.#reasonOf(failure), isLoud)
     }
     runInAction(() => {
       this.isBusy = false
     })
+  }
+
+  /** A conversion from the history may have ended long ago: before it has loaded, it isn't called unconfirmed. */
+  #reasonOf = (failure: unknown) =>
+    this.isResult || this.state !== 'unknown' ? reasonOf(failure) : reasonOf(failure, '加载失败，请重试')
+
+  #tell(message: string, isLoud: boolean) {
+    runInAction(() => {
+      this.message = message
+    })
+    // In the state `unknown` the page itself shows the message.
+    if (isLoud && this.state !== 'unknown') toast(message)
   }
 
   async #read(wait: Wait) {
