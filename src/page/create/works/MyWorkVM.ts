@@ -103,7 +103,7 @@ export class MyWorkVM {
     })
   }
 
-  /** Leaves out marked rows that the list has lost since: those of another tab stay until the new ones arrive. */
+  /** The marked rows that are still in the list: while a tab loads, rows of the previous one can be marked. */
   get selected(): readonly CharacterListItem[] {
     return this.works.rows.filter(this.marking.has)
   }
