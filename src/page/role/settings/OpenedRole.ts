@@ -6,6 +6,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { type CharacterDetail, fetchRoleSettings, roleIdOf } from '../../../services/roles/CharacterDetail'
 import { toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
+import { keepAddresses } from '../../../services/values/signedAnew'
 import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
 
 const log = createLog('OpenedRole')
@@ -81,7 +82,7 @@ export class OpenedRole {
       expressionShowSize: ImageUrlUtil.getCompressParams(220) || undefined,
       shareImageSize: ImageUrlUtil.getCompressParams(132) || undefined,
     })
-    return { ...detail, imageList: detail.imageList ?? [] }
+    return keepAddresses({ ...detail, imageList: detail.imageList ?? [] }, this.detail)
   }
 
   #show(detail: CharacterDetail) {

@@ -45,7 +45,7 @@ export const RoleHead = observer(function RoleHead({ vm }: { vm: RoleSettingNewV
           </Text>
         )}
       </View>
-      <Intimacy degree={likingDegree} />
+      {likingDegree && <Intimacy degree={likingDegree} />}
     </View>
   )
 })

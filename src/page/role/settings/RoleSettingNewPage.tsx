@@ -14,7 +14,6 @@ import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -31,6 +30,7 @@ import {
   LoadingLine,
   ReplyCard,
   ResetCard,
+  RetryLine,
   SHOWN_LINES,
   VoiceCorrectionCard,
 } from './SettingCards'
@@ -62,7 +62,11 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
                 <PartTitle title={t('roleSettingNew.section.outfits')} textStyle={styles.heading} />
                 {this.#outfits()}
                 <PartTitle title={t('roleSettingNew.section.dialogue')} textStyle={styles.heading} />
-                <IdentityCard identity={vm.identity} isPending={vm.isIdentityPending} />
+                <IdentityCard
+                  identity={vm.identity}
+                  isPending={vm.isIdentityPending}
+                  onRetry={vm.isIdentityUnknown ? this.#retry : undefined}
+                />
                 <ReplyCard reply={vm.reply} />
                 <LanguageCard languages={vm.languages} />
                 <VoiceCorrectionCard
@@ -80,6 +84,8 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
     )
   }
 
+  #retry = () => background(this.#vm.load(), 'load the settings')
+
   #place() {
     return (
       <PillButton
@@ -93,21 +99,11 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
   }
 
   #outfits() {
-    const { role, load } = this.#vm
-    const { outfits, isLoading, isFailed } = role
+    const { outfits, isLoading, isFailed } = this.#vm.role
     if (outfits.length) return <OutfitStrip outfits={outfits} unnamed={t('roleSettingNew.outfit.unnamed')} />
     if (isLoading) return <LoadingLine />
-    if (!isFailed) return <Text style={styles.quiet}>{t('roleSettingNew.empty.outfits')}</Text>
-    return (
-      <Text
-        role="button"
-        testID="reload"
-        style={styles.retry}
-        onPress={() => background(load(), 'load the settings')}
-      >
-        {FitStr('加载失败，请重试')}
-      </Text>
-    )
+    if (isFailed) return <RetryLine onPress={this.#retry} />
+    return <Text style={styles.quiet}>{t('roleSettingNew.empty.outfits')}</Text>
   }
 
   #overlays() {
@@ -157,8 +153,6 @@ const styles = responsiveStyles(() =>
     content: { paddingHorizontal: W(42) },
     heading: { fontSize: W(32), lineHeight: W(46) },
     quiet: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    // Tall enough to be tapped.
-    retry: { paddingVertical: W(24), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     place: { borderWidth: 0, backgroundColor: Palette.pane },
   }),
 )

@@ -51,7 +51,8 @@ export class RoleSettingNewVM {
   readonly badges: HomeBadges
   readonly #userId = UserCenter.userId()
   #resets = 0
-  likingDegree: LikingDegree
+  /** Undefined until the home screen or the server has told it. */
+  likingDegree?: LikingDegree
   isSettingsLoading = true
 
   constructor(props: Screens['RoleSettingNewPage']) {
@@ -80,7 +81,7 @@ export class RoleSettingNewVM {
     })
     this.languages = new DialogueLanguages(this.role, keep)
     this.badges = badgesFor(this.role)
-    this.likingDegree = this.role.detail.likingDegree ?? {}
+    this.likingDegree = this.role.detail.likingDegree
     makeAutoObservable(
       this,
       {
@@ -123,6 +124,11 @@ export class RoleSettingNewVM {
     return this.isSettingsLoading && !this.identity.draft.isLoaded
   }
 
+  /** Loading has failed: the server may have a card. */
+  get isIdentityUnknown() {
+    return Boolean(this.roleId) && !this.isSettingsLoading && !this.identity.draft.isLoaded
+  }
+
   get isVoiceCorrectionPending() {
     return this.isSettingsLoading && !this.words.draft.isLoaded
   }
@@ -143,6 +149,8 @@ export class RoleSettingNewVM {
 
   /** Can be repeated after a failure: what the user has changed meanwhile stays. */
   async load(): Promise<void> {
+    // A card that is being filled in stays usable.
+    if (!this.identity.draft.isChanged) this.isSettingsLoading = true
     const loaded = this.role.load()
     if (this.role.isNamedByRecord) await loaded
     this.#showKnown()
@@ -232,7 +240,7 @@ export class RoleSettingNewVM {
         if (isAnswer || 'supportedLanguages' in settings) takeLanguages(settings)
         if (identityCard && isCardCurrent()) this.identity.take(identityCard)
         if (hotWords && areWordsCurrent()) this.words.take(hotWords)
-        if (likingDegree) this.likingDegree = likingDegree
+        if (likingDegree || isAnswer) this.likingDegree = likingDegree ?? this.likingDegree ?? {}
         if (isAnswer) this.#remember(settings)
       })
   }

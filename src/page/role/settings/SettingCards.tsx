@@ -29,13 +29,20 @@ export const SHOWN_LINES = 4
 interface IdentityCardProps {
   identity: IdentitySettings
   isPending: boolean
+  /** Given after a failed load: the fields are empty, though the server may have a card. */
+  onRetry?: () => void
 }
 
-export const IdentityCard = observer(function IdentityCard({ identity, isPending }: IdentityCardProps) {
+export const IdentityCard = observer(function IdentityCard({
+  identity,
+  isPending,
+  onRetry,
+}: IdentityCardProps) {
   const { form } = identity
   return (
     <AskCard isPending={isPending}>
       {isPending && <LoadingLine />}
+      {onRetry && <RetryLine onPress={onRetry} />}
       <AskField title={t('roleSettingNew.field.my_name')} note={t('roleSettingNew.field.my_name_sub')}>
         <NameField
           testID="my-name"
@@ -76,6 +83,15 @@ export function LoadingLine() {
       <ActivityIndicator size="small" color={Palette.text} />
       <Text style={styles.loadingText}>{t('common.text.loading')}</Text>
     </View>
+  )
+}
+
+export function RetryLine({ onPress }: { onPress: () => void }) {
+  useLayoutScaleWidth()
+  return (
+    <Text role="button" testID="retry" style={styles.retry} onPress={() => onPress()}>
+      {FitStr('加载失败，请重试')}
+    </Text>
   )
 }
 
@@ -206,6 +222,8 @@ const styles = responsiveStyles(() =>
     genders: { width: '100%', marginTop: W(20) },
     loading: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
     loadingText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+    // Tall enough to be tapped.
+    retry: { paddingVertical: W(24), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
     resetButton: { borderWidth: 0, paddingHorizontal: W(32), backgroundColor: Palette.pane },
   }),
 )
