@@ -2,6 +2,8 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { appEvents } from '../../../core/AppEvents'
+import { inTime } from '../../../core/inTime'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { isAndroid } from '../../../native/platform'
 import { askForUser, requireUser } from '../../../services/account/askForUser'
@@ -14,6 +16,9 @@ import { toast, toastError } from '../../../services/Toast'
 import { TextCheckUtil } from '../../../services/values/TextCheckUtil'
 
 const LONGEST = 200
+
+/** Time limit for the user's record after a failure; the button is busy meanwhile. */
+const CHECK_TIMEOUT = 5 * SECOND
 
 /** The only document type that the server accepts. */
 const RESIDENT_ID_CARD = 0
@@ -117,7 +122,7 @@ async function submit(name: string, idNumber: string): Promise<boolean> {
     })
     return Boolean(data)
   } catch (error) {
-    const user = await askForUser(true)
+    const user = await inTime(askForUser(true), CHECK_TIMEOUT, () => error as Error)
     if (IdCardUtil.isAdultCertified(user?.isCertified, user?.age)) return true
     throw error
   }
