@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { openChat, passTime } from '../testing/openChat'
 
 test('the last words are shown to go on from, but never over others', async () => {
@@ -13,17 +14,21 @@ test('the last words are shown to go on from, but never over others', async () =
 })
 
 test.each([
-  ['stands there whole once the connection is back', 'Once upon a time there was a fox.'],
-  ['that the server didn’t keep stays as it is', 'Good evening.'],
-])('an answer that the network broke off %s', async (_case, kept) => {
+  { name: 'stands there whole once the connection is back', kept: 'Once upon a time there was a fox.' },
+  { name: 'stands there whole if the first request fails', kept: 'Once upon a time it rained.', fails: 1 },
+  { name: 'that the server didn’t keep stays as it is', kept: 'Good evening.' },
+])('an answer that the network broke off $name', async ({ kept, fails = 0 }) => {
   const { chat, server, say } = await openChat()
   await say('Tell me a story')
   const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
   server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
-  server.answers.page = () => ({ resultList: [{ output: kept }] })
+  server.answers.page = () => {
+    if (server.asked('page').length <= fails) throw new NoAnswer()
+    return { resultList: [{ output: kept }] }
+  }
   server.drop()
   expect(chat.round).toMatchObject({ messageText: 'Once upon a time', ttsReplyEnded: false })
-  await passTime(2000)
+  await passTime(2000 + fails * 5000)
   const messageText = kept.startsWith('Once') ? kept : 'Once upon a time'
   expect(chat.round).toMatchObject({ messageText, ttsReplyEnded: true })
 })

@@ -1,12 +1,18 @@
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
 import { askForRounds } from '../../../services/chat/ChatRound'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
 import type { Round } from './Round'
 
 const log = createLog('LastWords')
+
+/** A connection that is just back may fail again. */
+const TRIES = 3
+const TRY_AGAIN_AFTER = 5 * SECOND
 
 interface LastWordsHost {
   readonly model: ChatScreenModel
@@ -20,6 +26,7 @@ const isWritten = (text: unknown): text is string => typeof text === 'string' &&
 export class LastWords {
   readonly #chat: LastWordsHost
   readonly #asking = new Latest()
+  readonly #retries = new Scope()
 
   constructor(chat: LastWordsHost) {
     this.#chat = chat
@@ -37,11 +44,14 @@ export class LastWords {
   /** After a reconnect: replaces a reply that the lost connection had cut off with its full text. */
   async connected(): Promise<void> {
     const { round } = this.#chat
-    if (!round.isCutOff) return
-    await this.#ask(
-      () => round.isCutOff,
-      text => (text?.startsWith(round.messageText.trim()) ? round.showSavedReply(text) : round.endReply()),
-    )
+    this.#retries.clear()
+    for (let tried = 1; round.isCutOff && tried <= TRIES; tried++) {
+      await this.#ask(
+        () => round.isCutOff,
+        text => (text?.startsWith(round.messageText.trim()) ? round.showSavedReply(text) : round.endReply()),
+      )
+      if (round.isCutOff) await this.#retries.pause(TRY_AGAIN_AFTER)
+    }
   }
 
   async #ask(isMeant: () => boolean, show: (text: string | undefined) => void): Promise<void> {
@@ -61,6 +71,7 @@ export class LastWords {
   }
 
   end() {
+    this.#retries.end()
     this.#asking.cancel()
   }
 }
