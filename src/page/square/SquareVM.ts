@@ -21,6 +21,7 @@ import { ApiClient } from '../../services/requests/ApiClient'
 import { hearOfUnlocked } from '../../services/roles/hearOfUnlocked'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { toastError } from '../../services/Toast'
+import { keepAddresses } from '../../services/values/signedAnew'
 import { type SquareAd, withAds } from './ads'
 import { audienceGender, EXAMPLES, publicRoles } from './publicRoles'
 
@@ -194,15 +195,16 @@ export class SquareVM {
     const known = this.lists.get(key)
     if (known) return known
     const { sortBy } = this
-    const list = new PagedList<SquareCard>({
+    const list: PagedList<SquareCard> = new PagedList({
       ask: async page => {
         // The first page also reloads the advertisements: pulling down refreshes them.
         const ads = page === 1 && this.#loadAds()
-        const roles = await publicRoles(page, {
+        const wanted = {
           sortBy,
           audienceGender: this.audienceGender,
           ...(Number(category.id) !== EVERYBODY && { categoryList: [category.name] }),
-        })
+        }
+        const roles = keepAddresses(await publicRoles(page, wanted), list.rows)
         if (!ads) return roles
         await ads
         return withAds(roles, this.#ads, category.name)

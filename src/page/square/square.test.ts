@@ -108,6 +108,20 @@ test('roles don’t wait for advertisements that don’t come, and an unlocked o
   expect(square.listOf(square.secondCategories[0]!)?.rows).toMatchObject([{ id: 1, unLocked: true }])
 })
 
+test('cards that the phone has kept don’t load their pictures again when the server signs them anew', async () => {
+  const { server } = openSquare()
+  const visit = async (signature: string) => {
+    const appImageUrl = `https://media/1.webp?Expires=${Date.now()}&Signature=${signature}`
+    server.roles = [Object.assign({ id: 1, characterNo: 'C1' }, { appImageUrl })]
+    const square = new SquareVM()
+    await square.load()
+    await vi.waitFor(async () => expect(await storage.getAllKeys()).toHaveLength(2))
+    return square.listOf(square.secondCategories[0]!)?.rows
+  }
+  await visit('a')
+  expect(await visit('b')).toMatchObject([{ appImageUrl: expect.stringContaining('Signature=a') }])
+})
+
 test('the phone keeps the first roles for the person who saw them, and for nobody else', async () => {
   const { server, user, shown } = openSquare()
   await new SquareVM().load()
