@@ -33,10 +33,16 @@ export const ShortDramaSheet = observer(function ShortDramaSheet({ creations }: 
   const isBusy = shortDrama.shortDramaSubmitting
   const isKnown = shortDrama.shortDramaRoundCount !== null && !shortDrama.shortDramaPrecheckError
   const isUserSeen = shortDrama.shortDramaPerspective === 'standard'
+  const hasEnoughRounds =
+    (shortDrama.shortDramaRoundCount ?? 0) >= ROUNDS_A_MINUTE * shortDrama.shortDramaDuration
   const order = async () => {
     if (await shortDrama.onGenerateShortDrama()) shortDrama.onShortDramaGenerateSuccess()
     // Shows what is missing: on small screens voice and portraits are out of sight.
-    else if (isUserSeen && !(shortDrama.voices.shortDramaVoice && studio.selectedUserPhotoId))
+    else if (
+      hasEnoughRounds &&
+      isUserSeen &&
+      !(shortDrama.voices.shortDramaVoice && studio.selectedUserPhotoId)
+    )
       scroll.current?.scrollToEnd()
   }
   return (
