@@ -3,6 +3,8 @@ import { openDevices } from '../../simulator/badge/testing/openDevices'
 import { network } from '../native/network'
 import { DeviceListService } from '../services/devices/DeviceListService'
 import { Account } from './account/Account'
+import { AffirmVM } from './account/deletion/AffirmVM'
+import { deletionProof } from './account/deletion/deletionProof'
 import { EmailAccountVM } from './account/email/EmailAccountVM'
 import { IdentitySelectVM } from './account/identity/IdentitySelectVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
@@ -36,6 +38,11 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   'the number to verify'() {
     const form = new VerifyVM({ sendType: 'delUser' }, () => {})
     return [form, () => form.account]
+  },
+  'the reasons for a deletion'() {
+    deletionProof.grant()
+    const deletion = new AffirmVM()
+    return [deletion, () => deletion.reasonList.length]
   },
   'linked accounts'() {
     const methods = new LoginMethodsVM()

@@ -6,6 +6,7 @@ import { Latest } from '../../../core/Latest'
 import { endSession } from '../../../services/account/endSession'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
@@ -37,9 +38,17 @@ export class AffirmVM {
   }
 
   start() {
-    if (this.proof) background(this.fetchReasonList(), 'load the reasons')
-    return this.#requests.cancel
+    if (!this.proof) return this.#requests.cancel
+    this.#loadReasons()
+    const stop = onceOnlineAgain(this.#loadReasons)
+    return () => {
+      stop()
+      this.#requests.cancel()
+    }
   }
+
+  /** Retries a failed load: the proof is used up, so reopening the page would need another verification code. */
+  #loadReasons = () => this.reasonList.length || background(this.fetchReasonList(), 'load the reasons')
 
   /** The last reason is "other"; it needs a text. */
   get isOther() {
@@ -68,8 +77,7 @@ export class AffirmVM {
 
   goNext() {
     this.step = 'reasons'
-    // Retries a failed load: the proof is used up, so reopening the page would need another verification code.
-    if (!this.reasonList.length) background(this.fetchReasonList(), 'load the reasons')
+    this.#loadReasons()
   }
 
   /** Goes back one step. Returns true if the page itself should close. */

@@ -61,6 +61,7 @@ export class LoginMethodsPage extends basePage {
   #row = (provider: Provider) => {
     const { loading, authorizing, connected, connect } = this.#vm
     const isLinked = connected[provider] === true
+    const isUnknown = loading && connected[provider] === undefined
     return (
       <ListRow
         key={provider}
@@ -73,7 +74,9 @@ export class LoginMethodsPage extends basePage {
             color={provider === 'facebook' ? FACEBOOK_BLUE : Palette.text}
           />
         }
-        value={t(isLinked ? 'loginMethods.btn.connected' : 'loginMethods.btn.connect')}
+        value={
+          isUnknown ? undefined : t(isLinked ? 'loginMethods.btn.connected' : 'loginMethods.btn.connect')
+        }
         isArrowless={isLinked}
         isDisabled={loading || authorizing}
         onPress={isLinked ? undefined : () => background(connect(provider), 'link an account')}
