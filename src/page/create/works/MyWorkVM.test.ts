@@ -36,7 +36,7 @@ test('a deletion whose answer gets lost shows in the list', async () => {
   story.sandbox.trouble.nextRequest('/api/character/batchDeleteCharacter', 'unanswered')
   void page.deleteSelected()
   await story.pass(60_000)
-  expect([numbers(), page.selected]).toEqual([['U2'], []])
+  expect([numbers(), page.marking.isOn, story.toasts]).toEqual([['U2'], false, []])
 })
 
 test('on a slow line, nothing is deleted that the open tab doesn’t show', async () => {

@@ -112,10 +112,10 @@ export class MyWorkVM {
     const { selected } = this
     if (!selected.length) return
     await this.#loading.attempt(async () => {
-      await deleteWorks(selected).catch(error => {
-        // The server may have deleted them.
-        if (error instanceof NoAnswer) background(this.works.loadQuietly(), 'see what is deleted')
-        throw error
+      await deleteWorks(selected).catch(async error => {
+        // The response was lost: the list tells whether the roles are gone.
+        const isRead = error instanceof NoAnswer && (await this.works.reloadAll())
+        if (!isRead || this.selected.length) throw error
       })
       // Reloading may fail.
       this.works.change(rows => rows.filter(row => !this.marking.has(row)))
