@@ -11,6 +11,8 @@ import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { VerifyVM } from './account/mobile/VerifyVM'
 import { AgentSetup } from './badge/aiMode/AgentSetup'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
+import { MyDiamondVM } from './diamonds/MyDiamondVM'
+import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { InvitationVM } from './invitation/InvitationVM'
 import { NewCustomerGiftVM } from './newCustomerGift/NewCustomerGiftVM'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
@@ -69,6 +71,15 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   'a badge’s agent'(toySn) {
     const setup = new AgentSetup({ toySn })
     return [setup, () => setup.command('mac')]
+  },
+  diamonds() {
+    const shop = new MyDiamondVM({})
+    return [shop, () => shop.model.packagesList.length]
+  },
+  'the conversion of ingots'() {
+    const conversion = new IngotConvertVM()
+    void conversion.refresh()
+    return [conversion, () => conversion.isReady]
   },
   'a role’s page'() {
     const role = new RoleDetailNewVM({ characterNo: 'C101', roleId: 101 }, () => {})

@@ -25,11 +25,7 @@ import { IngotConvertVM } from './IngotConvertVM'
 export class IngotConvertPage extends basePage {
   static override pageName = 'IngotConvertPage'
 
-  readonly #vm = new IngotConvertVM()
-
-  override start() {
-    return this.#vm.end
-  }
+  readonly #vm = this.runs(new IngotConvertVM())
 
   override componentDidAppear() {
     super.componentDidAppear()

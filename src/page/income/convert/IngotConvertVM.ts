@@ -20,6 +20,7 @@ import {
   reasonOf,
   saveIntent,
 } from '../../../services/income/ingotConvert'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { toast } from '../../../services/Toast'
 import { outcomeOf } from './outcome'
 
@@ -87,6 +88,15 @@ export class IngotConvertVM {
       return t('ingotConvert.text.amount_exceeds_the_per_conversion')
     if (Number(amount) < Number(config.minAmount)) return t('ingotConvert.text.enter_a_positive_whole_number')
     return ''
+  }
+
+  /** The screen loads the rules at each appearance; here only what has failed offline. */
+  start() {
+    const stop = onceOnlineAgain(() => this.isFailed && background(this.refresh(), 'load the rules'))
+    return () => {
+      stop()
+      this.end()
+    }
   }
 
   end = () => this.#step.cancel()
