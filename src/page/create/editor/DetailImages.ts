@@ -7,6 +7,7 @@ import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { Router } from '../../../navigation/Router'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
@@ -43,7 +44,7 @@ const isRunning = (status?: DetailImageStatus) =>
 
 export class DetailImages {
   readonly #editor: DetailImagesHost
-  /** Undefined until the server has answered for the current outfit. */
+  /** Undefined until the server has responded for the current outfit; empty if it has refused. */
   roleDetailImage?: RoleDetailImage = undefined
   /** Number of the outfit selected in the sheet, but not confirmed; empty for none. */
   markedClothNo = ''
@@ -119,7 +120,14 @@ export class DetailImages {
 
   /** Polls until both pictures are generated. */
   follow() {
-    this.#editor.watch.follow('detail images', this.ask).catch(toastError)
+    this.#editor.watch.follow('detail images', this.ask).catch(error => {
+      // A server that refuses to tell must not keep the user from ordering pictures.
+      if (error instanceof Refusal)
+        runInAction(() => {
+          this.roleDetailImage ??= {}
+        })
+      toastError(error)
+    })
   }
 
   /** Resolves with true once no picture is being generated. */
