@@ -57,7 +57,7 @@ export class FullBodyPicture {
       {
         scene: 'appearance_refer_image',
         appearanceImageType: AppearanceImageType.FullBody,
-        ...addressee(this.#model),
+        ...(await addressee(this.#model)),
       },
       'roleCreate.toast.fullbody_upload_failed',
     )

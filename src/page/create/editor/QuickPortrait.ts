@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { cutOut } from '../../../modals/cropPicture'
 import { chooseCrop } from '../../../modals/PictureCropModal'
@@ -9,9 +10,12 @@ import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { serverNow } from '../../../services/requests/serverNow'
 import { fileName, refusalOf } from '../../../services/roles/handInPicture'
-import { ImageUploadStatus } from '../../../services/roles/RoleCreateEnums'
+import { ImageUploadStatus, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { askForWorks } from '../../../services/roles/works'
 import { toastError } from '../../../services/Toast'
+import { utcInstant } from '../../../services/values/DateUtil'
 import { choosePicture } from './choosePicture'
 import type { Overlays } from './Overlays'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
@@ -34,8 +38,23 @@ export const locationOf = (round: Rectangle, { width, height }: PictureFile) => 
 })
 
 /** Returns the parameter for an existing role, or for a new one on this phone. */
-export const addressee = ({ characterNo }: RoleCreateModel) =>
-  characterNo ? { characterNo } : { toySn: DeviceListService.getVirtualToySn() }
+export async function addressee(model: RoleCreateModel) {
+  const { firstPictureAt } = model
+  if (!model.characterNo && firstPictureAt) {
+    // The response to the first picture got lost, but its role may exist: a second one would be created.
+    const query = { pageNum: 1, pageSize: 1, publishStatus: PublishStatus.Draft }
+    const [newest] = await askForWorks(query).catch(() => [])
+    if (newest && !newest.characterName && utcInstant(newest.modifyTime) >= firstPictureAt)
+      runInAction(() => {
+        model.characterNo = newest.characterNo
+      })
+  }
+  const { characterNo } = model
+  if (characterNo) return { characterNo }
+  // The server's times have no milliseconds.
+  model.firstPictureAt ??= serverNow() - SECOND
+  return { toySn: DeviceListService.getVirtualToySn() }
+}
 
 const PURPOSE = 'role quick portrait'
 
@@ -103,7 +122,7 @@ export class QuickPortrait {
       fileName: fileName(filePath),
       filePath,
       location: locationOf(round, portrait),
-      ...addressee(this.#model),
+      ...(await addressee(this.#model)),
     })
     const { status = ImageUploadStatus.SUCCESS, originDialogueClothingImageUrl, imageUrl, fileUrl } = data
     const refusal = refusalOf(status, 'roleCreate.toast.image_upload_failed_status')

@@ -36,6 +36,8 @@ export const inJson = (answers?: Answers): Answers | undefined =>
 export class RoleCreateModel {
   /** Empty until the first picture is uploaded, which creates the role. */
   characterNo: string
+  /** When this editor first sent a picture to create the role, by the server's clock in milliseconds. */
+  firstPictureAt?: number
   creationMode: CreationMode
   /** `failed`: the saved drafts are unknown, so nothing may be saved over them. */
   status: 'loading' | 'ready' | 'failed' = 'loading'
@@ -64,6 +66,7 @@ export class RoleCreateModel {
     this.characterNo = characterNo
     this.creationMode = wanted === 'expert' || (!wanted && characterNo) ? 'expert' : 'quick'
     makeAutoObservable(this, {
+      firstPictureAt: false,
       form: observableRef,
       forms: false,
       inputErrors: observableRef,

@@ -283,6 +283,47 @@ test('refused words that waited open the last step, which knows the role’s out
   expect([outfits.selectedClothIds, detailImages.fault]).toEqual([['1'], undefined])
 })
 
+test.each([
+  ['quick', 'unanswered', '/api/character/uploadQuickCharacterFile'],
+  ['quick', 'lost', '/api/character/uploadQuickCharacterFile'],
+  ['expert', 'unanswered', '/api/character/uploadSelfCharacterPicture'],
+] as const)(
+  '%s: a first picture that was %s is sent again, and makes one role',
+  async (createMode, mishap, path) => {
+    const story = await EditorStory.begin()
+    // An older draft without a name, which must keep its picture.
+    const other = { ...dressedRole(), out: undefined, isClosed: false, expert: { steps: {} } }
+    story.user.works = [other]
+    const { portrait, fullBody, model } = await story.open({ createMode })
+    cropPictures()
+    const send = async (name: string) => {
+      const picture = await story.picture(name)
+      const sending = createMode === 'quick' ? portrait.crop(picture) : fullBody.upload(picture)
+      const isSent = sending.then(
+        () => true,
+        () => false,
+      )
+      await story.pass(60_000)
+      return isSent
+    }
+    story.sandbox.trouble.nextRequest(path, mishap)
+    expect([await send('bees'), await send('boat')]).toEqual([false, true])
+    expect(story.user.works!.map(({ characterNo }) => characterNo)).toEqual([
+      other.characterNo,
+      model.characterNo,
+    ])
+  },
+)
+
+test('new pictures can be ordered though the server refuses to tell of earlier ones', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  story.sandbox.trouble.refuse('/api/character/queryCharacterClothImage', 10505)
+  const { detailImages } = await story.edit(role)
+  expect(detailImages.fault).toBe(t('roleCreate.toast.need_detail_first'))
+})
+
 test('what was sent without an answer and taken back doesn’t return', async () => {
   const story = await EditorStory.begin()
   const { drafts } = await story.open()
