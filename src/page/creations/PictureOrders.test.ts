@@ -109,6 +109,13 @@ test('portraits that come after their owner has signed out are dropped', async (
   await opened
 })
 
+/** The phone's photos contain a portrait, which can be uploaded. */
+async function pickPortrait() {
+  await files.write(PHOTO, 'picture')
+  vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue({ path: PHOTO, width: 640, height: 640 })
+  vi.spyOn(UploadService, 'storeFile').mockResolvedValue('me.jpg')
+}
+
 test('a portrait is added and deleted once, although both responses are lost', async () => {
   const { studio } = story.home.creations
   const told = vi.spyOn(Toast, 'toastError')
@@ -119,15 +126,43 @@ test('a portrait is added and deleted once, although both responses are lost', a
     photos.push({ photoId: 4, photoUrl: 'https://media/new' })
     throw new NoAnswer()
   }
-  await files.write(PHOTO, 'picture')
-  vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue({ path: PHOTO, width: 640, height: 640 })
-  vi.spyOn(UploadService, 'storeFile').mockResolvedValue('me.jpg')
+  await pickPortrait()
   await studio.onAddUserPhoto()
   expect(studio).toMatchObject({ userPhotos: photos, selectedUserPhotoId: 4 })
   story.server.answers.deleteUserPhoto = () => {
     photos.pop()
     throw new NoAnswer()
   }
+  await studio.onDeleteUserPhoto(4)
+  expect(studio).toMatchObject({ userPhotos: [{ photoId: 3 }], selectedUserPhotoId: 3 })
+  expect(told).not.toHaveBeenCalled()
+
+  // Portraits that haven't loaded yet aren't mistaken for the new one, whose saving fails.
+  studio.updateUserPhotos([])
+  story.server.answers.saveUserPhoto = () => {
+    throw new NoAnswer()
+  }
+  expect(await studio.onAddUserPhoto()).toBe(false)
+})
+
+test('a portrait is added and deleted once, although the list can’t be loaded afterwards', async () => {
+  const { studio } = story.home.creations
+  const told = vi.spyOn(Toast, 'toastError')
+  const answerAndGoDown = (answer: unknown) => () => {
+    story.server.answers.listUserPhotos = () => {
+      throw new NoAnswer()
+    }
+    return answer
+  }
+  story.server.answers.listUserPhotos = () => [{ photoId: 3, photoUrl: 'https://media/me' }]
+  story.server.answers.saveUserPhoto = answerAndGoDown({ photoId: 4 })
+  story.server.answers.deleteUserPhoto = answerAndGoDown({})
+  await pickPortrait()
+  expect(await studio.onAddUserPhoto()).toBe(true)
+  expect(studio).toMatchObject({
+    userPhotos: [{ photoId: 3 }, { photoUrl: `file://${PHOTO}` }],
+    selectedUserPhotoId: 4,
+  })
   await studio.onDeleteUserPhoto(4)
   expect(studio).toMatchObject({ userPhotos: [{ photoId: 3 }], selectedUserPhotoId: 3 })
   expect(told).not.toHaveBeenCalled()

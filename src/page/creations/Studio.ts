@@ -7,6 +7,7 @@ import { type Id, sameId } from '../../core/ids'
 import { createLog } from '../../core/log'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
+import { fileAddress } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
 import { photoPicker } from '../../native/pictures/photoPicker'
 import { Router } from '../../navigation/Router'
@@ -115,10 +116,20 @@ export class Studio {
     return this.#work(() => this.#refreshUserPhotos())
   }
 
-  /** Ignores an answer that arrives after a change of accounts. */
-  async #refreshUserPhotos(choose: (photos: UserPhoto[]) => Id | undefined = () => undefined) {
+  /**
+   * Ignores an answer that arrives after a change of accounts.
+   *
+   * @param expected the portraits after a change that the server has confirmed, shown if loading them fails
+   */
+  async #refreshUserPhotos(
+    expected?: UserPhoto[],
+    choose: (photos: UserPhoto[]) => Id | undefined = () => undefined,
+  ) {
     const token = UserCenter.authToken()
-    const photos = await this.listUserPhotos()
+    const photos = await this.listUserPhotos().catch(error => {
+      if (!expected) throw error
+      return expected
+    })
     if (UserCenter.authToken() === token) this.updateUserPhotos(photos, choose(photos))
   }
 
@@ -127,7 +138,8 @@ export class Studio {
     const path = await pickPortrait().catch(toastError)
     if (!path) return false
     return this.#work(async () => {
-      const before = this.userPhotos
+      // Portraits on the screen may be missing after a failure, and would count as new.
+      const before = await this.listUserPhotos()
       const objectKey = await UploadService.storeFile(path, { randomId: UserCenter.userId() })
       if (!objectKey) throw new Error(t('chat.text.photo_upload_failed'))
       const isNew = (photo: UserPhoto) => !before.some(({ photoId }) => sameId(photoId, photo.photoId))
@@ -139,7 +151,11 @@ export class Studio {
           if (!isSaved) throw error
         },
       )
-      await this.#refreshUserPhotos(photos => saved?.data?.photoId ?? photos.find(isNew)?.photoId)
+      const photoId = saved?.data?.photoId
+      await this.#refreshUserPhotos(
+        photoId ? [...before, { photoId, photoUrl: fileAddress(path) }] : undefined,
+        photos => photoId ?? photos.find(isNew)?.photoId,
+      )
     })
   }
 
@@ -150,7 +166,7 @@ export class Studio {
         // The portrait may have been deleted despite the error.
         if ((await this.listUserPhotos()).some(photo => sameId(photo.photoId, photoId))) throw error
       })
-      await this.#refreshUserPhotos()
+      await this.#refreshUserPhotos(this.userPhotos.filter(photo => !sameId(photo.photoId, photoId)))
       toast(t('roleMoment.toast.delete_success'))
     })
   }

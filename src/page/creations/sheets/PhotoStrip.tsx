@@ -5,6 +5,7 @@ import add from '../../../assets/chat/icon_add.png'
 import bin from '../../../assets/chat/icon_delete.png'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
+import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { background } from '../../../core/background'
@@ -96,7 +97,7 @@ function Portrait({ photo, place, isChosen, isBusy, drag, onPress }: PortraitPro
       onLongPress={event => background(drag.lift(photo, tile.current!, event), 'lift a portrait')}
       onPressOut={drag.letGo}
     >
-      <Image source={{ uri: photo.photoUrl }} resizeMode="cover" style={[styles.photo, hidden]} />
+      <RemoteImage source={{ uri: photo.photoUrl }} resizeMode="cover" style={[styles.photo, hidden]} />
       <Image source={isChosen ? marked : unmarked} style={[styles.mark, hidden]} />
     </DebounceButton>
   )
