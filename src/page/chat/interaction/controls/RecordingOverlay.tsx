@@ -8,6 +8,7 @@ import { W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { useLessMotion } from '../../../../look/useLessMotion'
+import { safeArea } from '../../../../native/safeArea'
 
 interface RecordingOverlayProps {
   /** The finger has slid away: releasing it discards the recording. */
@@ -29,7 +30,7 @@ export function RecordingOverlay({ isCancelZone }: RecordingOverlayProps) {
   return (
     <Animated.View testID="interaction-recording" style={[styles.overlay, { opacity }]}>
       <Image source={isCancelZone ? cancelling : listening} resizeMode="stretch" style={styles.ground} />
-      <View style={styles.content}>
+      <View style={[styles.content, { paddingBottom: Math.max(W(72), safeArea.getInsets().bottom + W(8)) }]}>
         <Text aria-live="polite" style={[styles.hint, { color }]}>
           {t(isCancelZone ? 'chat.recording.release_cancel' : 'chat.recording.release_send')}
         </Text>
@@ -75,7 +76,7 @@ const styles = responsiveStyles(() =>
   StyleSheet.create({
     overlay: { ...StyleSheet.absoluteFill, zIndex: 5, justifyContent: 'flex-end', pointerEvents: 'none' },
     ground: { position: 'absolute', left: 0, bottom: 0, width: '100%', height: W(750) },
-    content: { paddingBottom: W(72), alignItems: 'center' },
+    content: { alignItems: 'center' },
     hint: { fontSize: W(24), lineHeight: W(36), textAlign: 'center' },
     wave: {
       height: W(56),
