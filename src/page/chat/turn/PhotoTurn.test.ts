@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { describe, expect, test, vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
 import { files } from '../../../native/files/files'
@@ -84,6 +85,18 @@ test('who writes on after a photo that failed finds it in the input; one that th
   await chat.sendEntry.onSendSuggestion('Hello?')
   expect(home.screen).toEqual({ shown: 'you: Hello?', thinking: true, input: 'and this' })
   expect(chat.photoTurn.isReady).toBe(true)
+})
+
+test('a photo that the server heard isn’t offered again after the next one', async () => {
+  const { home, server, chat } = await withPhoto()
+  await home.say('look')
+  await choosePhoto(chat, server)
+  await home.say('and this')
+  await passTime(1000)
+  server.say({ type: 'emoji' })
+  await passTime(5000)
+  expect(home.screen).toEqual({ shown: 'you: and this', thinking: true })
+  expect(chat.photoTurn.selectedChatPhoto).toBeNull()
 })
 
 test('a photo without an answer goes with its words to the next role, and is prepared for her', async () => {
@@ -233,6 +246,18 @@ test('a photo is prepared for whoever has the phone, also if they sign in while 
   expect(server.mistaken).toEqual([])
   UserCenter.logout()
   await passTime()
+})
+
+test('a photo that is chosen before the phone has its guest is prepared for them', async () => {
+  const { chat, server } = await openChat()
+  const { virtualDevice } = chat.connection
+  runInAction(() => {
+    virtualDevice.boundUserId = null
+  })
+  const choosing = choosePhoto(chat, server)
+  await virtualDevice.updateVirtualDevice()
+  await choosing
+  expect(chat.photoTurn).toMatchObject({ isReady: true, chatPhotoUploading: false })
 })
 
 test('when a session ends its photo waits beside the words, and nobody else finds them', async () => {

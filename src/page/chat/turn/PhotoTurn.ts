@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { inTime } from '../../../core/inTime'
@@ -81,7 +81,8 @@ export class PhotoTurn {
   constructor(chat: PhotoTurnHost) {
     this.#chat = chat
     this.#model = chat.model
-    makeAutoObservable(this, {}, { autoBind: true })
+    // By reference: uploads compare the selected photo with their own.
+    makeAutoObservable(this, { selectedChatPhoto: observableRef }, { autoBind: true })
   }
 
   /** True if the upload belongs to the current role and user. */

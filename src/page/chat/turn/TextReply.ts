@@ -11,7 +11,7 @@ import type { SaidBy } from './reportChatSendDispatched'
  * | --------- | ------------------------------------- | ----------- | --------------------- |
  * | unaware   | never sent, or "missing", "denied"    | sends it    | back into the input   |
  * | unsure    | sent                                  | asks for it | the server is asked   |
- * | answering | "started"                             | asks for it | nothing to do         |
+ * | answering | "started", or "hello" after a photo   | asks for it | nothing to do         |
  * | refusing  | "failed", "rejected", "unavailable"   | asks for it | back into the input   |
  */
 type Server = 'unaware' | 'unsure' | 'answering' | 'refusing'

@@ -329,6 +329,8 @@ export class TextTurn {
 
   /** The server has begun a new session or understood later speech: it is done with earlier messages. */
   serverMovedOn() {
+    // A socket delivers in order, so a photo sent before has arrived.
+    if (this.#reply?.photo && this.#reply.stage === 'sent') this.#reply.server = 'answering'
     this.#leftBehind.serverMovedOn()
   }
 
