@@ -8,3 +8,12 @@ export function onceOnlineAgain(run: () => void): () => void {
     wasOffline = !isConnected
   })
 }
+
+/**
+ * Loads what a screen needs: now, and again each time the phone is back online. `load` skips what is known. Returns the
+ * function that stops this.
+ */
+export function loadOnline(load: () => void): () => void {
+  load()
+  return onceOnlineAgain(load)
+}

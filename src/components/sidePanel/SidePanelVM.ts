@@ -10,7 +10,7 @@ import { type CampaignCopy, fetchDiscordConfig } from '../../services/campaigns/
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ingotSummary } from '../../services/income/ingotSummary'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { loadOnline } from '../../services/onceOnlineAgain'
 import { listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -75,8 +75,7 @@ export class SidePanelVM implements PanelFacts {
   start() {
     this.#life = new Scope()
     Wallet.refresh()
-    this.#loadFacts()
-    this.#life.own(onceOnlineAgain(this.#loadFacts))
+    this.#life.own(loadOnline(this.#loadFacts))
     if (!MarketConfig.isGlobal) {
       void this.fetchChatTips()
       this.#life.every(NEXT_TIPS_AFTER, this.fetchChatTips)

@@ -8,7 +8,7 @@ import {
   type Inviter,
 } from '../../services/campaigns/InvitationCentre'
 import { isInviteCode } from '../../services/campaigns/InviteCode'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { loadOnline } from '../../services/onceOnlineAgain'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { errorWords } from '../../services/Toast'
@@ -41,8 +41,7 @@ export class InvitationVM {
   }
 
   start() {
-    void this.load()
-    const stop = onceOnlineAgain(() => this.error && void this.load())
+    const stop = loadOnline(() => this.summary || void this.load())
     return () => {
       stop()
       this.#request.cancel()

@@ -9,7 +9,7 @@ import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ServerRecord } from '../../services/lists/ServerRecord'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { loadOnline } from '../../services/onceOnlineAgain'
 import { buyProp, listProps } from '../../services/props/propShop'
 import { instantOf, type PropItem } from '../../services/props/propUtil'
 import { serverNow } from '../../services/requests/serverNow'
@@ -71,17 +71,14 @@ export class PropStoreVM {
   }
 
   start() {
-    this.#loadOwner()
-    this.#life.own(onceOnlineAgain(this.#loadOwner))
+    background(this.#count(), 'count the diamonds')
+    this.#life.own(
+      loadOnline(() => this.userInfo.name || background(this.#reqUserInfo(), 'loading the user')),
+    )
     this.#life.own(this.#till.end)
     this.#life.own(this.list.start())
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
     return this.#life.end
-  }
-
-  #loadOwner = () => {
-    background(this.#reqUserInfo(), 'loading the user')
-    background(this.#count(), 'count the diamonds')
   }
 
   #askAgain = ({ monthlyCards }: Shelves) => {

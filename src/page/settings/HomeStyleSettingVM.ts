@@ -4,7 +4,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../services/devices/DccDeviceApi'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { loadOnline } from '../../services/onceOnlineAgain'
 import { SavedChoice } from '../../services/saved/SavedChoice'
 import { toastError } from '../../services/Toast'
 
@@ -22,9 +22,7 @@ export class HomeStyleSettingVM {
   }
 
   start() {
-    const load = () => this.overview.isUnclear && background(this.load(), 'load the home’s style')
-    load()
-    return onceOnlineAgain(load)
+    return loadOnline(() => this.overview.isUnclear && background(this.load(), 'load the home’s style'))
   }
 
   get enableGyroscope() {

@@ -9,7 +9,7 @@ class DiamondWallet {
   #questions = 0
   #answered = 0
   #isWatching = false
-  known = { owner: '', diamonds: 0 }
+  known: { owner: string; diamonds?: number } = { owner: '' }
 
   constructor() {
     // Not a computed value: MobX can't observe which user is signed in, so it would go stale.
@@ -37,17 +37,17 @@ class DiamondWallet {
     }
   }
 
-  /** Loads the balance. After a failure the last known number stays. */
+  /** Loads the balance, after a failure again once the phone is online. Until then the last known number stays. */
   async count(): Promise<void> {
+    if (!this.#isWatching) onceOnlineAgain(this.refresh)
+    this.#isWatching = true
     const tell = this.asking()
     const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')
     tell(data?.diamondCnt)
   }
 
-  /** Loads the balance in the background; without a network, once the phone is online again. */
+  /** Loads the balance in the background. */
   refresh() {
-    if (!this.#isWatching) onceOnlineAgain(this.refresh)
-    this.#isWatching = true
     if (UserCenter.isLogin()) background(this.count(), 'count the diamonds')
   }
 }

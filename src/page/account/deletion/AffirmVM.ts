@@ -6,7 +6,7 @@ import { Latest } from '../../../core/Latest'
 import { endSession } from '../../../services/account/endSession'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
@@ -39,8 +39,7 @@ export class AffirmVM {
 
   start() {
     if (!this.proof) return this.#requests.cancel
-    this.#loadReasons()
-    const stop = onceOnlineAgain(this.#loadReasons)
+    const stop = loadOnline(this.#loadReasons)
     return () => {
       stop()
       this.#requests.cancel()

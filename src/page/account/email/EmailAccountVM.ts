@@ -6,7 +6,7 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { askForUser } from '../../../services/account/askForUser'
 import { changeContact, checkCode, sendCode } from '../../../services/account/codes'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
@@ -48,9 +48,7 @@ export class EmailAccountVM {
   }
 
   start() {
-    const load = () => this.currentEmail || background(this.fetchEmail(), 'load the address')
-    load()
-    const stop = onceOnlineAgain(load)
+    const stop = loadOnline(() => this.currentEmail || background(this.fetchEmail(), 'load the address'))
     return () => {
       stop()
       this.#work.cancel()

@@ -61,7 +61,7 @@ export class LoginMethodsPage extends basePage {
   #row = (provider: Provider) => {
     const { loading, authorizing, connected, connect } = this.#vm
     const isLinked = connected[provider] === true
-    const isUnknown = loading && connected[provider] === undefined
+    const isUnknown = connected[provider] === undefined
     return (
       <ListRow
         key={provider}

@@ -45,7 +45,7 @@ export class LoginMethodsVM {
       await this.#loading.run(async (_signal, wait) => {
         const user = await wait(askForUser())
         runInAction(() => {
-          this.email = String(user?.email ?? '')
+          if (user) this.email = String(user.email ?? '')
         })
         for (const provider of this.providers) {
           const status = await wait(accountsOf(provider).status())

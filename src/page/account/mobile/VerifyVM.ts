@@ -7,7 +7,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { askForUser } from '../../../services/account/askForUser'
 import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 
 /** Verifies a phone number by a code, to change to it or before the account is deleted. */
@@ -29,9 +29,7 @@ export class VerifyVM {
 
   start() {
     if (!this.isDeletion) return this.#work.cancel
-    const load = () => this.account || background(this.fetchUserInfo(), 'load the number')
-    load()
-    const stop = onceOnlineAgain(load)
+    const stop = loadOnline(() => this.account || background(this.fetchUserInfo(), 'load the number'))
     return () => {
       stop()
       this.#work.cancel()

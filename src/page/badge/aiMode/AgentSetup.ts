@@ -5,7 +5,7 @@ import { clipboard } from '../../../native/clipboard'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../../services/devices/DccDeviceApi'
 import { nameOfDevice } from '../../../services/devices/DeviceListService'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
@@ -48,8 +48,7 @@ export class AgentSetup {
   }
 
   start() {
-    this.load()
-    return onceOnlineAgain(this.load)
+    return loadOnline(this.load)
   }
 
   /** Requests what is missing and not in flight. */

@@ -12,7 +12,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { MomentPushSettings } from '../../../services/MomentPushSettings'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
@@ -82,9 +82,8 @@ export class MomentSettingVM {
     scope.own(push.start())
     scope.own(this.#watch.end)
     scope.own(this.#asking.cancel)
-    scope.own(onceOnlineAgain(this.#loadUnknown))
     background(frequency.loadTexts(), 'load the texts')
-    this.#loadUnknown()
+    scope.own(loadOnline(this.#loadUnknown))
     return scope.end
   }
 

@@ -9,7 +9,7 @@ import { sameId } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import {
   type CharacterDetail,
@@ -109,9 +109,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     if (MarketConfig.isGlobal)
       for (const event of ['login_success', 'logout_success'] as const)
         scope.own(appEvents.on(event, this.share.close))
-    const load = () => background(this.reqDetail(), 'load the role')
-    scope.own(onceOnlineAgain(() => this.isLoaded || load()))
-    load()
+    scope.own(loadOnline(() => this.isLoaded || background(this.reqDetail(), 'load the role')))
     background(this.share.findChannels(), 'look where the role can be shared')
     return scope.end
   }

@@ -9,7 +9,7 @@ import { t, tOr } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { activateOnPhone } from '../../../services/roles/activateRole'
 import {
   type CharacterDetail,
@@ -77,10 +77,9 @@ export class IdsVM {
     this.#life.own(this.poster.close)
     this.#life.own(this.wayOut.start())
     background(this.#loadConfigs(), 'load the texts of the identity card')
-    const load = () => background(this.load(), 'load the identity card')
     this.#life.own(this.#role.end)
-    this.#life.own(onceOnlineAgain(() => (this.#role.value && this.form.draft.isLoaded) || load()))
-    load()
+    const isKnown = () => this.#role.value !== undefined && this.form.draft.isLoaded
+    this.#life.own(loadOnline(() => isKnown() || background(this.load(), 'load the identity card')))
     if (this.isUnlock) {
       this.poster.showEmpty()
       background(this.poster.findChannels(), 'look where the role can be shared')

@@ -11,7 +11,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
@@ -104,8 +104,7 @@ export class RoleSettingNewVM {
     const scope = new Scope()
     scope.own(this.badges.end)
     scope.own(this.wayOut.start())
-    scope.own(onceOnlineAgain(() => this.#isKnown || background(this.load(), 'load the settings')))
-    background(this.load(), 'load the settings')
+    scope.own(loadOnline(() => this.#isKnown || background(this.load(), 'load the settings')))
     background(this.badges.fetchDeviceList(), 'load the badges')
     return scope.end
   }

@@ -7,7 +7,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { queryHotWords } from '../../../services/chat/HotWords'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
@@ -53,10 +53,8 @@ export class RoleSettingVM {
 
   start() {
     const scope = new Scope()
-    const load = () => background(this.load(), 'load the settings')
     scope.own(this.wayOut.start())
-    scope.own(onceOnlineAgain(() => this.words.draft.isLoaded || load()))
-    load()
+    scope.own(loadOnline(() => this.words.draft.isLoaded || background(this.load(), 'load the settings')))
     return scope.end
   }
 
