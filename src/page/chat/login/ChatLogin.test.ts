@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { Router } from '../../../navigation/Router'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -134,6 +135,22 @@ test('a new customer gets the role that they chose, however long the phone takes
   activation.resolve()
   await passTime()
   expect(chat.model.currentRoleId).toBe(8)
+  UserCenter.logout()
+})
+
+test('a customer whose new role can’t be activated gets the one from before', async () => {
+  const { chat, server, enter } = await openShop()
+  const choose = await enter(12)
+  server.activate(7)
+  await passTime(3000)
+  const activate = server.answers.activate!
+  server.answers.activate = params => {
+    if (params.activateRoleId === 8) throw new NoAnswer()
+    return activate(params)
+  }
+  choose(8)
+  await passTime(10_000)
+  expect(chat.model.currentRoleId).toBe(7)
   UserCenter.logout()
 })
 

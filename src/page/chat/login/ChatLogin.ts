@@ -29,7 +29,7 @@ interface ChatLoginHost {
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
   readonly badges: Pick<HomeBadges, 'fetchDeviceList'>
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
-    Pick<Roles, 'activateRoleById' | 'showNoRole' | 'stopChoosing'>
+    Pick<Roles, 'activateRoleById' | 'noneActive' | 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>
   /** The chat drops its role and scene. */
   reset(): void

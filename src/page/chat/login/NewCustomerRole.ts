@@ -25,7 +25,8 @@ interface NewCustomerRoleHost {
     /** Cancels any other choice of a role. */
     stopChoosing(): void
     updateRoleList(): Promise<unknown>
-    showNoRole(): void
+    /** Shows that no role is active, and chooses one after five seconds. */
+    noneActive(): void
     /** False if the activation was cancelled or isn't possible. */
     activateRoleById(roleId: Id, signal?: AbortSignal): Promise<boolean>
   }
@@ -75,7 +76,7 @@ export class NewCustomerRole {
       isActive => {
         this.pendingRoleId = undefined
         if (isActive) this.#onActivated()
-        else this.#host.roles.showNoRole()
+        else if (!this.#host.model.currentRoleId) this.#host.roles.noneActive()
       },
       () => UserCenter.isLogin() && sameId(UserCenter.userId(), userId),
     )
