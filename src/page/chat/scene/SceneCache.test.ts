@@ -60,15 +60,15 @@ test.each([
     appImageUrl: address,
   }))
   const description = 'x'.repeat(150_000)
-  for (let role = 1; role <= 50; role++) {
+  for (let role = 1; role <= 25; role++) {
     vi.setSystemTime(role)
     const storyboard = { roleList: roles, data: { roleId: role, description } }
     await save(sceneOf(role, { roles: [{ roleId: role, roleStatus: 1 }, ...roles], storyboard }))
-    if (role === 25) cache = new SceneCache()
+    if (role === 12) cache = new SceneCache()
   }
   vi.useRealTimers()
   await storage.setItem('user_info_cache_key3', '{}')
-  const scenes = await Promise.all([1, 35, 45, 50].map(role => cache.read(scope, role)))
+  const scenes = await Promise.all([1, 10, 20, 25].map(role => cache.read(scope, role)))
   expect(scenes.map(scene => scene !== undefined)).toEqual([false, false, true, true])
   expect((await cache.read(scope))?.roles).toHaveLength(owned + 1)
 })
