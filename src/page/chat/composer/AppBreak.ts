@@ -129,10 +129,11 @@ export class AppBreak {
     if (userId ? userId !== UserCenter.writerId() : UserCenter.isLogin()) return
     const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
     const isSameRole = sameId(draft.roleId, model.currentRoleId)
+    const isWanted = isSameRole || hasSessionEnded
     runInAction(() => {
       if (draft.isKept) composer.prependToDraft(draft.text)
-      else if ((isSameRole || hasSessionEnded) && !composer.inputText) composer.setInputText(draft.text)
-      if (photo && !taken && (isSameRole || draft.isKept)) photoTurn.restorePhoto(photo)
+      else if (isWanted && !composer.inputText) composer.setInputText(draft.text)
+      if (photo && !taken && (isWanted || draft.isKept)) photoTurn.restorePhoto(photo)
       turn.askAbout(inDoubt)
       // Only the author's session could ask the server about these messages.
       if (hasSessionEnded) turn.returnUnheard()

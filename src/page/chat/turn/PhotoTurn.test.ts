@@ -305,4 +305,19 @@ describe('after the system has ended the app', () => {
     expect(home.chat.photoTurn.isReady).toBe(true)
     expect(server.asked('understandImage')).toHaveLength(1)
   })
+
+  test('a photo stays beside its words if the session has ended, too, whoever is the guest’s role', async () => {
+    const home = await openChat()
+    LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+    await passTime()
+    await home.activate(8)
+    await choosePhoto(home.chat, home.server)
+    home.chat.composer.setInputText('look')
+    await home.startAgain(async () => {
+      UserCenter.logout({ isExpired: true })
+      await home.activate(7)
+    })
+    const { composer, photoTurn } = home.chat
+    expect([composer.inputText, photoTurn.selectedChatPhoto === null]).toEqual(['look', false])
+  })
 })
