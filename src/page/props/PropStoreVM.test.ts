@@ -1,7 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { MINUTE, SECOND } from '../../core/time'
 import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
+import { DeviceListService } from '../../services/devices/DeviceListService'
 import * as shop from '../../services/props/propShop'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
@@ -44,11 +45,15 @@ test('who pulls the shop down reads why nobody counts their diamonds', async () 
   await vi.waitFor(() => expect(told.mock.calls).toMatchObject([[{ message: 'The till is shut' }]]))
 })
 
-test('before the phone has its virtual device, the shop isn’t shown as empty', async () => {
+test('before the phone has its virtual device, the shop isn’t shown as empty; afterwards it fills', async () => {
   vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
-  const { list } = new PropStoreVM()
-  await list.load()
-  expect(list).toMatchObject({ isFailed: true, value: undefined })
+  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
+  const store = new PropStoreVM()
+  onTestFinished(store.start())
+  await vi.waitFor(() => expect(store.list).toMatchObject({ isFailed: true, value: undefined }))
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  onTestFinished(() => DeviceListService.setVirtualDevice(null))
+  await vi.waitFor(() => expect(store.list.value).toBeDefined())
 })
 
 test('pictures in the shop stay as they are when it is asked again', async () => {

@@ -7,6 +7,7 @@ import { Scope } from '../../core/Scope'
 import { MINUTE, SECOND } from '../../core/time'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
+import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { loadOnline } from '../../services/onceOnlineAgain'
@@ -49,10 +50,13 @@ type Shelves = ReturnType<typeof groupProps>
 const NOTHING = groupProps([])
 
 export class PropStoreVM {
-  readonly list = new ServerRecord(async (): Promise<Shelves> => {
-    if (!UserCenter.isLogin()) return NOTHING
-    return groupProps(keepAddresses((await listProps()).commonProps, this.shelves))
-  })
+  readonly list = new ServerRecord(
+    async (): Promise<Shelves> => {
+      if (!UserCenter.isLogin()) return NOTHING
+      return groupProps(keepAddresses((await listProps()).commonProps, this.shelves))
+    },
+    { isReasonShown: true },
+  )
   userInfo: UserInfo & { avatar?: string; name?: string } = {}
   selectedProp?: PropItem = undefined
   showConfirmModal = false
@@ -77,6 +81,9 @@ export class PropStoreVM {
     )
     this.#life.own(this.#till.end)
     this.#life.own(this.list.start())
+    // After a start without a network, the virtual device is set only once the session has connected.
+    const reload = () => this.list.isFailed && void this.list.load()
+    this.#life.own(reaction(DeviceListService.getVirtualToySn, reload))
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
     return this.#life.end
   }

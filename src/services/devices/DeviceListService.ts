@@ -1,3 +1,4 @@
+import { observable, runInAction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../requests/ApiClient'
@@ -60,7 +61,7 @@ const NO_DEVICE: VirtualDevice = {
 /** The user's devices, which are requested anew each time, and the record of the phone's own one. */
 export class UserDevices {
   readonly #api: Pick<typeof ApiClient, 'doPostRequest'>
-  #virtualDevice = NO_DEVICE
+  readonly #virtualDevice = observable.box(NO_DEVICE, { deep: false })
 
   constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
     this.#api = api
@@ -81,7 +82,7 @@ export class UserDevices {
 
   /** Replaces the whole record after each authentication; missing fields return to their defaults. */
   setVirtualDevice(device?: Partial<{ [Field in keyof VirtualDevice]: VirtualDevice[Field] | null }> | null) {
-    this.#virtualDevice = {
+    const known = {
       clientId: device?.clientId ?? '',
       toySn: device?.toySn ?? '',
       macId: device?.macId ?? '',
@@ -90,11 +91,12 @@ export class UserDevices {
       userToyId: device?.userToyId ?? '',
       defaultRoleId: device?.defaultRoleId ?? null,
     }
+    runInAction(() => this.#virtualDevice.set(known))
   }
 
-  getVirtualDevice = (): Readonly<VirtualDevice> => this.#virtualDevice
-  getVirtualToySn = (): string => this.#virtualDevice.toySn
-  getVirtualUserToyId = (): number | string => this.#virtualDevice.userToyId
+  getVirtualDevice = (): Readonly<VirtualDevice> => this.#virtualDevice.get()
+  getVirtualToySn = (): string => this.#virtualDevice.get().toySn
+  getVirtualUserToyId = (): number | string => this.#virtualDevice.get().userToyId
 }
 
 export const DeviceListService = new UserDevices(ApiClient)
