@@ -14,7 +14,13 @@ import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
 import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
-import { diamondsFor, loadIntent } from '../../services/income/ingotConvert'
+import {
+  clearIntent,
+  currentOwner,
+  diamondsFor,
+  loadIntent,
+  saveIntent,
+} from '../../services/income/ingotConvert'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { failureOf, NoAnswer } from '../../services/requests/ApiResponse'
@@ -152,6 +158,17 @@ test('conversion rules that failed to load can be loaded again', async () => {
   isOnline = true
   await page.refresh()
   expect(page).toMatchObject({ isFailed: false, isReady: true, message: '' })
+})
+
+test('without the rules it is still known whether a conversion is open', async () => {
+  await earner(() => 'question lost')
+  await saveIntent(currentOwner(), { requestNo: 'ic_0123456789abcdef', quoteToken: 'a'.repeat(32) })
+  const page = new IngotConvertVM()
+  await page.refresh()
+  expect(page).toMatchObject({ isFailed: true, isPending: true })
+  await clearIntent(currentOwner())
+  await page.refresh()
+  expect(page).toMatchObject({ isFailed: true, isPending: false })
 })
 
 test.each([

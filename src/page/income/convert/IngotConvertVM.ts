@@ -110,9 +110,11 @@ export class IngotConvertVM {
         this.message = ''
         this.preview = undefined
         const intent = await wait(loadIntent(this.#owner))
-        const config = await wait(convertApi('config'))
         runInAction(() => {
           this.intent = intent
+        })
+        const config = await wait(convertApi('config'))
+        runInAction(() => {
           this.config = config
           this.isReady = true
           this.message = config.enabled ? '' : t('ingotConvert.text.conversion_is_currently_unavailable')
