@@ -30,6 +30,6 @@ export const countryName = ({ countryCode }: Country) =>
 export const currencyName = ({ currency }: Country) =>
   CURRENCIES[currency] ? `${FitStr(CURRENCIES[currency])} · ${currency}` : currency
 
-/** "Australia · AUD". */
+/** "Australia · AUD", with the last word, the dot and the code on one line. */
 export const countryLabel = (country: Country | undefined) =>
-  country ? `${countryName(country)} · ${country.currency}` : ''
+  country ? `${countryName(country)}\u00a0·\u00a0${country.currency}` : ''
