@@ -10,6 +10,7 @@ import { IdentitySelectVM } from './account/identity/IdentitySelectVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { VerifyVM } from './account/mobile/VerifyVM'
 import { AgentSetup } from './badge/aiMode/AgentSetup'
+import { NetworkSettings } from './badge/network/NetworkSettings'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
 import { MyDiamondVM } from './diamonds/MyDiamondVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
@@ -67,6 +68,10 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   'a badge'(toySn) {
     const settings = new BadgeSettings({ toySn, close() {} })
     return [settings, () => settings.badge.serialNumber]
+  },
+  'a badge’s network'(toySn) {
+    const settings = new NetworkSettings({ toySn })
+    return [settings, () => settings.record.value]
   },
   'a badge’s agent'(toySn) {
     const setup = new AgentSetup({ toySn })

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { locale } from '../../native/locale'
+import { network } from '../../native/network'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { localDayText } from '../../services/values/DateUtil'
@@ -29,6 +30,30 @@ test('an inviter whose answer was lost is there all the same', async () => {
   expect([centre.inviter, vm.bindingError]).toEqual([undefined, '请输入8位邀请码'])
   expect(await vm.bindInviter(' abcd1234 ')).toBe(false)
   await vi.waitFor(() => expect(vm.summary?.inviter).toEqual({ inviteCode: 'ABCD1234' }))
+})
+
+test('invited people who are listed stay when the next ones fail offline, and the phone is online again', async () => {
+  const pages = [
+    { people: [{ userId: 1 }], nextCursor: 1 },
+    { people: [{ userId: 2 }], nextCursor: 2 },
+  ]
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, { beforeId = 0 } = {}) => {
+    const data = pages[Number(beforeId)]
+    if (!data) throw new NoAnswer()
+    return { code: 0, data } as never
+  })
+  const watched = vi.spyOn(network, 'watch')
+  onTestFinished(() => void vi.restoreAllMocks())
+  const vm = new InvitationVM()
+  onTestFinished(vm.start())
+  for (const count of [1, 2, 2]) {
+    await vi.waitFor(() => expect(vm.busy).toBe(false))
+    expect(vm.summary?.people).toHaveLength(count)
+    await vm.load(true)
+  }
+  for (const isConnected of [false, true]) watched.mock.lastCall![0]({ isConnected, type: 'wifi' })
+  await vi.waitFor(() => expect(vm.busy).toBe(false))
+  expect(vm.summary?.people).toHaveLength(2)
 })
 
 test.each([

@@ -31,7 +31,8 @@ export class LoginMethodsVM {
   }
 
   start() {
-    const stop = onceOnlineAgain(() => background(this.fetch(), 'load the ways to sign in'))
+    const isKnown = () => this.email !== '' && this.providers.every(provider => provider in this.connected)
+    const stop = onceOnlineAgain(() => isKnown() || background(this.fetch(), 'load the ways to sign in'))
     return () => {
       stop()
       this.#loading.cancel()

@@ -11,6 +11,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/DccDeviceApi'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { PermissionManager } from '../../../services/PermissionManager'
 import { toast, toastError } from '../../../services/Toast'
 import { orderWifi } from '../bluetooth/nearbyWifi'
@@ -67,7 +68,7 @@ export class NetworkSettings {
     this.#life.own(() => this.#props.disconnect?.())
     this.#life.own(this.switch.start())
     this.#life.own(this.record.end)
-    this.retry()
+    this.#life.own(loadOnline(() => this.record.value ?? this.retry()))
     return this.#life.end
   }
 
