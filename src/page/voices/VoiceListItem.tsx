@@ -95,7 +95,7 @@ const styles = responsiveStyles(() =>
       minHeight: W(140),
       padding: W(28),
       // The state may be long, and stands above the name.
-      paddingTop: W(40),
+      paddingTop: W(52),
       borderRadius: W(24),
       overflow: 'hidden',
       justifyContent: 'center',
