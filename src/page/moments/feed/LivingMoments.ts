@@ -32,6 +32,8 @@ export class LivingMoments {
   readonly #roleId: string
   readonly #asking = new Latest()
   banner?: Banner
+  /** The server has answered since the feed opened. */
+  isKnown = false
 
   constructor(roleId: string) {
     this.#roleId = roleId
@@ -58,6 +60,7 @@ export class LivingMoments {
         },
         banner => {
           this.banner = banner
+          this.isKnown = true
           shown.set(this.#key, banner)
         },
       )

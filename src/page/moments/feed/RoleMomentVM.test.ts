@@ -1,5 +1,6 @@
 import { configure } from 'mobx'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import { HOUR, MINUTE, SECOND } from '../../../core/time'
 import { network } from '../../../native/network'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -109,10 +110,16 @@ test('who opened the feed offline reads the diary, and what the role does daily,
     }[url]
     return data ? { code: 0, data: data as never } : answer(url, params)
   })
-  for (const isConnected of [false, true])
-    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
-  await vi.advanceTimersByTimeAsync(0)
+  const reconnect = async () => {
+    for (const isConnected of [false, true])
+      for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await reconnect()
   expect(vm).toMatchObject({ isDiaryLocked: false, living: { banner: { isOwned: true } } })
+  vi.mocked(ApiClient.doPostRequest).mockClear()
+  await reconnect()
+  expect(ApiClient.doPostRequest).not.toHaveBeenCalled()
   end()
 })
 
@@ -135,11 +142,14 @@ test('a moment is gone though the answer to its deletion was lost', async () => 
     return reply
   })
   const { vm, end } = await open()
+  const heard = vi.fn()
+  onTestFinished(appEvents.on('MOMENT_DELETED', heard))
   vm.openMedia(vm.lists.find(3)!, 0)
   vm.askToDelete(vm.lists.find(3))
   vm.alert.onAlertConfirm()
   await vi.advanceTimersByTimeAsync(SECOND)
   expect([vm.lists.moments.rows.map(({ id }) => id), vm.preview]).toEqual([[2, 1], undefined])
+  expect(heard).toHaveBeenCalledWith(expect.objectContaining({ libraryId: 3 }))
   end()
 })
 

@@ -13,9 +13,9 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
+import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toast } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
@@ -57,6 +57,7 @@ export class RoleMomentVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
   readonly #meeting = new Latest()
+  #isMet = false
   readonly alert = new ScreenAlert('RoleMomentPage')
   readonly lists: MomentLists
   readonly living: LivingMoments
@@ -108,12 +109,12 @@ export class RoleMomentVM {
     scope.own(this.redo.start())
     scope.own(this.lists.start())
     scope.own(autorun(this.#deleteOldFilms))
-    const loadFacts = () => {
-      void this.#meet()
-      loadBanner()
-    }
-    scope.own(onceOnlineAgain(loadFacts))
-    loadFacts()
+    scope.own(
+      loadOnline(() => {
+        if (!this.#isMet) void this.#meet()
+        if (!this.living.isKnown) loadBanner()
+      }),
+    )
     return scope.end
   }
 
@@ -218,11 +219,7 @@ export class RoleMomentVM {
     const { roleId } = this
     await this.#loading.attempt(async () => {
       const deleted = { roleId, libraryId: moment.libraryId!, momentType: isDrama(moment) ? 2 : 1 }
-      await deleteMoment(deleted).catch(async error => {
-        // The response was lost: the list tells whether the moment is gone.
-        const isRead = error instanceof NoAnswer && (await this.lists.moments.reloadAll())
-        if (!isRead || this.latest(moment)) throw error
-      })
+      await deleteMoment(deleted, async () => (await this.lists.moments.reloadAll()) && !this.latest(moment))
       this.closePreview()
     })
   }
@@ -239,6 +236,7 @@ export class RoleMomentVM {
     const asked = this.#meeting.run(
       () => ApiClient.doPostRequest<{ roleList?: RoleInfo[] }>('/api/user/index', { toySn: this.deviceSn }),
       ({ data }) => {
+        this.#isMet = true
         const role = data?.roleList?.find(({ roleId }) => String(roleId) === this.roleId)
         if (!role) return
         this.isDiaryLocked = (role.likingDegree?.currentLevel ?? 0) < DIARY_LEVEL
