@@ -27,6 +27,7 @@ export type AppEventPayloads = {
   OriginCodePushSyncStatusChanged: [{ status: string }]
 
   ROLE_UNLOCK_SUCCESS: [{ roleId: Id }]
+  ROLE_DELETED: [{ characterNo: string }]
   ROLE_BIND_STATE_CHANGED: [roleId: Id]
   START_CHAT_WITH_ROLE: [{ roleId: Id; characterName?: string; activated: boolean }]
   ChatPhotoUnlocked: [{ photoId?: Id; hdUrl?: string } | undefined]

@@ -18,7 +18,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { hearOfUnlocked } from '../../services/roles/hearOfUnlocked'
+import { hearOfRoles } from '../../services/roles/hearOfRoles'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { toastError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
@@ -100,7 +100,7 @@ export class SquareVM {
         background(this.load(), 'load the square')
       }),
     )
-    life.own(hearOfUnlocked(() => this.lists.values()))
+    life.own(hearOfRoles(() => this.lists.values()))
     life.own(this.#forget)
     life.own(onceOnlineAgain(() => this.isFailed && background(this.load(), 'load the square')))
     background(this.load(), 'load the square')

@@ -97,7 +97,7 @@ test('nobody reads that they aren’t certified before somebody has said so', as
   expect([...seen, square.identified]).toEqual([undefined, false, true])
 })
 
-test('roles don’t wait for advertisements that don’t come, and an unlocked one is marked at once', async () => {
+test('roles don’t wait for advertisements that don’t come; an unlocked one is marked at once, a deleted one gone', async () => {
   const { shown } = openSquare()
   const configuration = vi.spyOn(RemoteConfigCache, 'requestConfigs').mockReturnValue(new Promise(() => {}))
   const square = new SquareVM()
@@ -106,6 +106,8 @@ test('roles don’t wait for advertisements that don’t come, and an unlocked o
   expect(configuration).toHaveBeenCalled()
   appEvents.emit('ROLE_UNLOCK_SUCCESS', { roleId: '1' })
   expect(square.listOf(square.secondCategories[0]!)?.rows).toMatchObject([{ id: 1, unLocked: true }])
+  appEvents.emit('ROLE_DELETED', { characterNo: 'C1' })
+  expect(shown(square)).toEqual([])
 })
 
 test('cards that the phone has kept don’t load their pictures again when the server signs them anew', async () => {

@@ -4,7 +4,7 @@ import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { hearOfUnlocked } from '../../../services/roles/hearOfUnlocked'
+import { hearOfRoles } from '../../../services/roles/hearOfRoles'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 interface HistoryRole extends CardRole {
@@ -32,7 +32,7 @@ export class RoleHistoryVM {
   })
 
   start = () => {
-    const stopListening = hearOfUnlocked(() => [this.list])
+    const stopListening = hearOfRoles(() => [this.list])
     void this.list.load()
     return () => {
       stopListening()

@@ -6,7 +6,7 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
 import { PagedList } from '../../../services/lists/PagedList'
-import { hearOfUnlocked } from '../../../services/roles/hearOfUnlocked'
+import { hearOfRoles } from '../../../services/roles/hearOfRoles'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { audienceGender, EXAMPLES, publicRoles } from '../publicRoles'
 import type { SquareRole } from '../SquareVM'
@@ -40,7 +40,7 @@ export class CharacterSearchVM {
   start() {
     background(this.#loadHistory(), 'load the searches')
     background(this.#loadConfiguration(), 'load the hint')
-    const stopListening = hearOfUnlocked(() => [this.results])
+    const stopListening = hearOfRoles(() => [this.results])
     return () => {
       stopListening()
       this.results.end()
