@@ -1,5 +1,6 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, reaction } from 'mobx'
 import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../services/devices/DccDeviceApi'
 import { DeviceListService } from '../../services/devices/DeviceListService'
@@ -22,7 +23,12 @@ export class HomeStyleSettingVM {
   }
 
   start() {
-    return loadOnline(() => this.overview.isUnclear && background(this.load(), 'load the home’s style'))
+    const load = () => this.overview.isUnclear && background(this.load(), 'load the home’s style')
+    const scope = new Scope()
+    scope.own(loadOnline(load))
+    // After a start without a network, the virtual device is set only once the session has connected.
+    scope.own(reaction(DeviceListService.getVirtualToySn, load))
+    return scope.end
   }
 
   get enableGyroscope() {
