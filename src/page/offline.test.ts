@@ -112,7 +112,6 @@ test.each(Object.entries(stores))(
     const { device } = badge({}, true)
     const phone = sandbox.newPhone('app:1')
     phone.showsSchedule = true
-    DeviceListService.setVirtualDevice({ toySn: phone.toySn })
     onTestFinished(() => DeviceListService.setVirtualDevice(null))
     const watched = vi.spyOn(network, 'watch')
     const online = globalThis.fetch
@@ -124,6 +123,8 @@ test.each(Object.entries(stores))(
     vi.stubGlobal('fetch', online)
     for (const isConnected of [false, true])
       for (const [tell] of watched.mock.calls) tell({ isConnected, type: 'wifi' })
+    // The session sets the phone's own device only once it has connected.
+    DeviceListService.setVirtualDevice({ toySn: phone.toySn })
     await soon(() => expect(known()).toBeTruthy())
   },
 )
