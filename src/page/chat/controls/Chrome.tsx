@@ -73,8 +73,11 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
 })
 
 /** Dark gradients behind text. They don't fade with the controls, which would change the brightness of the scene. */
-const Shades = observer(function Shades({ home: { model, measures, composer, layout } }: ChromeProps) {
+const Shades = observer(function Shades({ home }: ChromeProps) {
+  const { model, measures, composer, layout, covers } = home
   const isChatting = model.chatStatus === ChatStatus.CHATTING
+  // Mounted after the cover's first frame, they would visibly darken it.
+  if (covers.coldStart === 'shown') return null
   return (
     <>
       {!composer.showInputBar && !measures.isVoiceOnly && (

@@ -43,6 +43,21 @@ test('the first start is covered until the role is there', async () => {
 })
 
 test.each([
+  ['once its background has loaded', () => covers.backgroundLoaded()],
+  ['after half a second at most', () => story.pass(SECOND / 2)],
+])('a start with a stored scene is uncovered %s', async (_case, wait) => {
+  await story.talkingTo(1, { receipt: 'one' })
+  await story.close()
+  await story.open()
+  follow()
+  await story.ready(1)
+  await story.confirm(1, 'one')
+  expect(covers.isColdStartDrawn).toBe(true)
+  await wait()
+  expect(covers.isColdStartDrawn).toBe(false)
+})
+
+test.each([
   ['in China the cover gives way after half a minute', false],
   ['elsewhere the connection itself gives up', true],
 ])('a scene that never comes: %s', async (_case, isGlobal) => {

@@ -19,6 +19,9 @@ const log = createLog('ChatPage')
  */
 const LONGEST_COLD_START = 30 * SECOND
 
+/** Longest time that a cold start covers a stored scene whose background is still loading. */
+const BACKGROUND_LOADS = SECOND / 2
+
 /** A fading cover reports when it is gone. */
 type Cover = 'gone' | 'shown' | 'fading'
 
@@ -111,7 +114,10 @@ export class Covers {
     const { INITIALIZING, NO_ROLE, ROLE_EXPIRED } = ChatStatus
     if (now.hasScene) {
       this.#patience.end()
-      this.coldStart = 'gone'
+      if (this.coldStart === 'shown' && this.#screen.model.backgroundImage) {
+        this.#patience = new Scope()
+        this.#patience.after(BACKGROUND_LOADS, this.coldStartGone)
+      } else this.coldStart = 'gone'
     } else if (now.isLoading && (!before?.isLoading || before.hasScene)) {
       this.coldStart = 'shown'
       this.#waitPatiently()
@@ -133,6 +139,11 @@ export class Covers {
     if (this.coldStart !== 'shown') return
     log.warn('the first scene takes too long; the cover goes')
     this.coldStart = 'gone'
+  }
+
+  /** Uncovers a stored scene, which would be black before this. The cover of a first scene fades instead. */
+  backgroundLoaded() {
+    if (this.situation.hasScene) this.coldStart = 'gone'
   }
 
   coldStartGone() {

@@ -20,7 +20,7 @@ export function RoleStage({ home }: { home: HomeScreen }) {
 }
 
 const Background = observer(function Background({ home }: { home: HomeScreen }) {
-  const { model, measures, cameras, composerRoom } = home
+  const { model, measures, cameras, composerRoom, covers } = home
   const [hasFailed, setFailed] = useState(false)
   const attempt = useNewAttempt(hasFailed)
   if (!model.backgroundImage) return null
@@ -39,7 +39,10 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
         source={{ uri: model.backgroundImage }}
         resizeMode="cover"
         fadeDuration={0}
-        onLoad={() => setFailed(false)}
+        onLoad={() => {
+          setFailed(false)
+          covers.backgroundLoaded()
+        }}
         onError={() => setFailed(true)}
         style={[StyleSheet.absoluteFill, cameras.role.background]}
       />
