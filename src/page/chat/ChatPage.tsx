@@ -122,6 +122,7 @@ const StatusContent = observer(function StatusContent({ home }: PartProps) {
 /** Cover the screen until a role's scene is ready, at the app's start and on a role switch. */
 const Overlays = observer(function Overlays({ home }: PartProps) {
   const { model, covers } = home
+  const { playing, cutScene } = home.chat.clips
   const isChatting = model.chatStatus === ChatStatus.CHATTING
   return (
     <>
@@ -131,7 +132,8 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
           avatarUrl={covers.isColdStartDrawn ? '' : model.loadingRoleImageUrl}
           title={home.chat.roles.switching.switchTitle}
           sceneUrl={isChatting ? model.backgroundImage : covers.lastBackground}
-          hasScene={isChatting && Boolean(model.backgroundImage || home.chat.clips.cutScene.cgUrl)}
+          hasScene={isChatting && Boolean(model.backgroundImage || cutScene.cgUrl)}
+          isRoleDrawn={playing.canPresentOutfitIdle || cutScene.cgUrl !== ''}
           isHiding={covers.roleSwitch === 'fading'}
           onGone={covers.roleSwitchGone}
         >

@@ -15,6 +15,8 @@ interface RoleSwitchOverlayProps {
   sceneUrl: string
   /** A scene is visible behind the overlay. */
   hasScene: boolean
+  /** The new role is on screen, not only her background. */
+  isRoleDrawn: boolean
   isHiding: boolean
   onGone(): void
   children: ReactNode
@@ -22,6 +24,8 @@ interface RoleSwitchOverlayProps {
 
 const APPEARS = 120
 const LEAVING = { duration: 340, easing: Easing.inOut(Easing.quad), stays: 160 }
+/** Before the new role's clip starts, the previous role is still in front of the new background. */
+const WAITING = { ...LEAVING, stays: 800 }
 
 /** Covers a role switch: blurs the scene beneath, or shows the new role's picture out of focus. */
 export function RoleSwitchOverlay({
@@ -29,11 +33,15 @@ export function RoleSwitchOverlay({
   title,
   sceneUrl,
   hasScene,
+  isRoleDrawn,
   isHiding,
   onGone,
   children,
 }: RoleSwitchOverlayProps) {
-  const leaving = useFadeOut(isHiding, onGone, LEAVING)
+  // Kept, since the fade must not pause between two clips.
+  const [canLeave, setCanLeave] = useState(false)
+  if (isHiding && isRoleDrawn && !canLeave) setCanLeave(true)
+  const leaving = useFadeOut(isHiding, onGone, canLeave ? LEAVING : WAITING)
   const [coming] = useState(() => new Animated.Value(0))
   useEffect(() => {
     Animated.timing(coming, {
