@@ -81,7 +81,6 @@ export class PropStoreVM {
     )
     this.#life.own(this.#till.end)
     this.#life.own(this.list.start())
-    // After a start without a network, the virtual device is set only once the session has connected.
     const reload = () => this.list.isFailed && void this.list.load()
     this.#life.own(reaction(DeviceListService.getVirtualToySn, reload))
     this.#life.own(reaction(() => this.shelves, this.#askAgain))

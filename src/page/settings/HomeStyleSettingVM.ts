@@ -26,7 +26,6 @@ export class HomeStyleSettingVM {
     const load = () => this.overview.isUnclear && background(this.load(), 'load the home’s style')
     const scope = new Scope()
     scope.own(loadOnline(load))
-    // After a start without a network, the virtual device is set only once the session has connected.
     scope.own(reaction(DeviceListService.getVirtualToySn, load))
     return scope.end
   }

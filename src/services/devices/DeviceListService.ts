@@ -95,6 +95,7 @@ export class UserDevices {
   }
 
   getVirtualDevice = (): Readonly<VirtualDevice> => this.#virtualDevice.get()
+  /** Observable: after a start without a network it is set only once the session has connected. */
   getVirtualToySn = (): string => this.#virtualDevice.get().toySn
   getVirtualUserToyId = (): number | string => this.#virtualDevice.get().userToyId
 }

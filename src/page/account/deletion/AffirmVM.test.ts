@@ -1,17 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { Sandbox } from '../../../../sandbox/Sandbox'
-import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
+import { expect, test, vi } from 'vitest'
+import type { Sandbox } from '../../../../sandbox/Sandbox'
+import { signedIn } from '../../../../sandbox/testing/signedIn'
 import { appEvents } from '../../../core/AppEvents'
-import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { AffirmVM } from './AffirmVM'
 import { deletionProof } from './deletionProof'
-
-afterEach(() => {
-  vi.unstubAllGlobals()
-  vi.restoreAllMocks()
-})
 
 const PATH = '/api/user/delReq'
 
@@ -24,13 +17,7 @@ test.each<[string, (sandbox: Sandbox) => void, asked: boolean, signedIn: boolean
 ])(
   'whoever asks for their account’s deletion knows whether it was heard: %s',
   async (_case, happen, isAsked, isIn, back) => {
-    for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
-    const told = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
-    const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
-    vi.stubGlobal('fetch', sandbox.fetch)
-    await ServiceManager.init()
-    const person = sandbox.welcome({ isGuest: false, proof: 'proof' })
-    UserCenter.didLogin({ userId: person.id }, sandbox.records.startSession(person))
+    const { sandbox, person, told } = await signedIn({ proof: 'proof' })
     deletionProof.grant('proof')
     const page = new AffirmVM()
     await page.fetchReasonList()
