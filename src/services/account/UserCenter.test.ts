@@ -73,6 +73,20 @@ test.each([
   expect(await storage.getItem(hers)).toBe(left)
 })
 
+test('still the same user: after an expired session only once they have signed in again', async () => {
+  const { session } = await start()
+  const isGuest = session.since()
+  session.didLogin({ userId: 7 }, 'token-1')
+  const isAnn = session.since()
+  expect([isGuest(), isAnn()]).toEqual([false, true])
+  session.logout({ isExpired: true })
+  expect([isGuest(), isAnn()]).toEqual([true, false])
+  session.didLogin({ userId: '7' }, 'token-2')
+  expect([isGuest(), isAnn()]).toEqual([false, true])
+  session.didLogin({ userId: 8 }, 'token-3')
+  expect([isGuest(), isAnn()]).toEqual([false, false])
+})
+
 test.each<[string, () => Promise<unknown> | unknown]>([
   ['storage that fails', () => vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('disk'))],
   ['a cut-off record', () => storage.setItem('user_info_cache_key3', '{"token":"tok')],

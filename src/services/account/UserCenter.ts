@@ -83,6 +83,13 @@ export class UserSession implements LanguageSyncHost {
   writerId = (): string => this.userId() || this.#expired
   isLogin = (): boolean => this.#token !== ''
   isNotLogin = (): boolean => this.#token === ''
+
+  /** Returns a function that tells whether the user is the same as now, also after signing in again. */
+  since(): () => boolean {
+    const userId = this.userId()
+    return () => this.userId() === userId
+  }
+
   /** Drafts of open forms, which outlive a session that the server ends. */
   readonly waitingWords = new WaitingWords({
     isLogin: this.isLogin,
