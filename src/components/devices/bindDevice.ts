@@ -42,7 +42,6 @@ const bindings = new Map<string, Latest>()
  * false if the user has signed out meanwhile, or has scanned the device again.
  */
 export function bindDevice(toySn: string): Promise<boolean> {
-  const userId = UserCenter.userId()
   const binding = bindings.get(toySn) ?? new Latest()
   bindings.set(toySn, binding)
   return binding.run(
@@ -61,6 +60,6 @@ export function bindDevice(toySn: string): Promise<boolean> {
       throw new Error(isKnown ? t('scanModal.text.binding_failed') : '绑定状态异常')
     },
     () => appEvents.emit('EVENT_TOLVI_BIND', { toySn }),
-    () => UserCenter.userId() === userId,
+    UserCenter.since(),
   )
 }

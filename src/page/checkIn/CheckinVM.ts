@@ -65,9 +65,9 @@ export class CheckinVM {
     await this.#refresh().catch(error => log.warn('no word of the check-in', { error }))
     const today = this.status?.today
     const userId = UserCenter.userId()
+    const isSameUser = UserCenter.since()
     if (!this.showEntry || !today || !userId || (await hasShownAutoPopup(userId, today))) return
-    // The account may have changed meanwhile.
-    if (UserCenter.userId() !== userId) return
+    if (!isSameUser()) return
     this.#stopWaiting()
     this.#stopWaiting = when(this.#isSceneFree, () => background(this.#open(), 'open the check-in'))
   }

@@ -157,9 +157,9 @@ export class PictureOrders {
   async #order(price: number, photoId?: Id): Promise<boolean> {
     const { model } = this.#chat
     const { currentRoleId } = model
-    const token = UserCenter.authToken()
+    const isSameUser = UserCenter.since()
     const isOrdered = (await this.tier.flush()) && (await this.#owner.studio.reqSelfie(price, photoId))
-    return isOrdered && UserCenter.authToken() === token && sameId(model.currentRoleId, currentRoleId)
+    return isOrdered && isSameUser() && sameId(model.currentRoleId, currentRoleId)
   }
 
   #ordered(kind: 'selfie' | 'groupPhoto') {

@@ -138,7 +138,7 @@ export class MyDiamondVM implements CheckoutHost {
     }
     if (!model.canRecharge || model.isPaying || this.life.isEnded) return
     if (model.channel === 'china') return this.#rechargeInChina(one)
-    if (!this.#isSameUser) return toast(t('myDiamond.toast.please_reopen_the_recharge_page'))
+    if (!this.isSameUser()) return toast(t('myDiamond.toast.please_reopen_the_recharge_page'))
     if (!model.usesStorePayment) return this.quoted.prepare(one)
     const isGoogle = model.channel === 'google_play'
     const method = isGoogle ? 'google' : 'apple'
@@ -189,12 +189,10 @@ export class MyDiamondVM implements CheckoutHost {
     return this.#hasNews ? undefined : buy()
   }
 
-  get #isSameUser() {
-    return this.world.session.userId() === this.userId
-  }
+  isSameUser = () => this.world.session.userId() === this.userId
 
   mustBeSameUser = () => {
-    if (this.life.isEnded || !this.#isSameUser)
+    if (this.life.isEnded || !this.isSameUser())
       throw new Error(t('myDiamond.toast.please_reopen_the_recharge_page'))
   }
 

@@ -10,7 +10,7 @@ import type { CheckoutHost } from './checkout/CheckoutHost'
 import { storePriceOf } from './priceTexts'
 
 /** What this part may use of `MyDiamondVM`. */
-interface PackageLoaderHost extends Pick<CheckoutHost, 'world' | 'model' | 'userId' | 'life'> {
+interface PackageLoaderHost extends Pick<CheckoutHost, 'world' | 'model' | 'life'> {
   readonly storePrices: { load(): Promise<void>; cancel(): void }
   /** Discards a quote for packages that are being reloaded. */
   forgetQuote(): void

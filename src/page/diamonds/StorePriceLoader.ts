@@ -27,10 +27,10 @@ async function attachAppleProducts(
 
 /** Loads the prices of App Store or Google Play. Shows cached ones until the store has answered. */
 export class StorePriceLoader {
-  readonly #host: Pick<CheckoutHost, 'world' | 'model' | 'userId'>
+  readonly #host: Pick<CheckoutHost, 'world' | 'model' | 'isSameUser'>
   readonly #request = new Latest()
 
-  constructor(host: Pick<CheckoutHost, 'world' | 'model' | 'userId'>) {
+  constructor(host: Pick<CheckoutHost, 'world' | 'model' | 'isSameUser'>) {
     this.#host = host
   }
 
@@ -40,7 +40,7 @@ export class StorePriceLoader {
   start = () => this.#host.world.prices.observePriceSession(this.onPriceSessionChange)
 
   load = async () => {
-    const { world, model, userId } = this.#host
+    const { world, model, isSameUser } = this.#host
     const shop = model.channel === 'apple_iap' || model.channel === 'google_play' ? model.channel : undefined
     if (!shop || model.loading || !model.packagesList.length) return
     // The App Store doesn't answer apps in the background.
@@ -64,7 +64,7 @@ export class StorePriceLoader {
           const prices = packages.flatMap(one => storePriceOf(one, shop) ?? [])
           session?.set(shop, new Map(prices.map(price => [price.productId, price])))
         },
-        () => world.session.userId() === userId,
+        isSameUser,
       )
     } catch {
       this.#show(model.packagesList.map(one => withStorePrice(one, shop)))
@@ -74,11 +74,11 @@ export class StorePriceLoader {
 
   /** Reloads the prices: while the app was away, the store's country may have changed. */
   onPriceSessionChange = (isActive: boolean) => {
-    const { world, model, userId } = this.#host
+    const { model, isSameUser } = this.#host
     if (!model.usesStorePayment) return
     this.cancel()
     this.#show(model.packagesList.map(({ appleProduct: _apple, googleProduct: _google, ...one }) => one))
-    if (isActive && !model.loading && world.session.userId() === userId) void this.load()
+    if (isActive && !model.loading && isSameUser()) void this.load()
   }
 
   #show(packages: readonly DiamondPackage[]) {

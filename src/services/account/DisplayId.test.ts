@@ -9,7 +9,6 @@ function signedIn() {
     token: 'one',
     user: { userId: 7 } as { userId?: number; displayId?: string },
     isLogin: () => session.token !== '',
-    authToken: () => session.token,
     userInfo: () => session.user,
     updateUserInfo(user: object) {
       session.user = user
@@ -39,7 +38,7 @@ test.each([
   const { session, id, stop, answer } = signedIn()
   session.token = token
   session.user = {}
-  if (!token) appEvents.emit('logout_success')
+  appEvents.emit(token ? 'USER_INFO_UPDATED' : 'logout_success')
   await answer('D7')
   expect([id.text, session.user]).toEqual(['', {}])
   stop()

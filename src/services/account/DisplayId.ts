@@ -8,7 +8,7 @@ import { UserCenter } from './UserCenter'
 /** The signed-in user's public id. Requested from the server if the login reply lacked it. */
 export class DisplayId {
   text = ''
-  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'authToken' | 'userInfo' | 'updateUserInfo'>
+  readonly #session: Pick<typeof UserCenter, 'isLogin' | 'userInfo' | 'updateUserInfo'>
   readonly #ask: typeof askForUser
   readonly #answer = new Latest()
 
@@ -30,7 +30,6 @@ export class DisplayId {
 
   refresh() {
     const session = this.#session
-    const token = session.authToken()
     this.#answer.cancel()
     this.text = session.isLogin() ? String(session.userInfo().displayId ?? '') : ''
     if (this.text || !session.isLogin()) return
@@ -40,7 +39,6 @@ export class DisplayId {
       user => {
         if (user?.displayId) session.updateUserInfo({ ...session.userInfo(), displayId: user.displayId })
       },
-      () => session.authToken() === token,
     )
   }
 }

@@ -5,21 +5,18 @@ import { UserCenter } from '../../../services/account/UserCenter'
  * one.
  */
 class DeletionProof {
-  #userId = ''
-  #token = ''
+  #granted?: { token: string; isSameUser(): boolean }
 
   /** @param token the server's answer to the code; China has none. */
   grant(token = '') {
-    this.#userId = UserCenter.userId()
-    this.#token = token
+    this.#granted = { token, isSameUser: UserCenter.since() }
   }
 
   /** Returns the proof and deletes it. Undefined without one for the signed-in user. */
   take(): { token: string } | undefined {
-    const isOwn = this.#userId !== '' && this.#userId === UserCenter.userId()
-    const token = this.#token
-    this.#userId = this.#token = ''
-    return isOwn ? { token } : undefined
+    const granted = this.#granted
+    this.#granted = undefined
+    return granted?.isSameUser() ? granted : undefined
   }
 }
 

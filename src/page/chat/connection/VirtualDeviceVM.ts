@@ -51,7 +51,7 @@ export class VirtualDeviceVM {
       signal,
     )
     if (signal?.aborted) throw new Error('Device authentication cancelled')
-    // The user has signed in or out meanwhile: the reply describes the device of the previous user.
+    // The user has signed in or out meanwhile: the reply describes the binding of the previous session.
     if (UserCenter.authToken() !== token) return this.ensureVirtualDevice(signal)
     const device = reply.data ?? {}
     DeviceListService.setVirtualDevice({ ...device, clientId })
@@ -97,10 +97,8 @@ export class VirtualDeviceVM {
 
   /** The server binds the device a moment after the login, so its state is fetched up to twice. */
   async ensureVirtualDeviceForCurrentUser(): Promise<void> {
-    const userId = UserCenter.userId()
     for (let tries = 2; tries > 0; tries--) {
-      const isSameUser = UserCenter.isLogin() && UserCenter.userId() === userId
-      if (!isSameUser || (this.bound && this.isReadyFor(userId))) return
+      if (UserCenter.isNotLogin() || (this.bound && this.isReadyFor(UserCenter.userId()))) return
       await this.updateVirtualDevice()
     }
   }

@@ -41,9 +41,9 @@ export class RoleShareVM {
     const characterNo = role?.characterNo
     if (!MarketConfig.isGlobal || !characterNo || this.poster) return
     if (isPrivate(role)) return this.#refuse(characterNo)
-    const token = UserCenter.authToken()
+    const isSameUser = UserCenter.since()
     const isWanted = () =>
-      UserCenter.authToken() === token &&
+      isSameUser() &&
       this.#model.currentRole?.characterNo === characterNo &&
       sameId(this.#model.currentRole.roleId, role.roleId)
     const ask = () =>

@@ -193,13 +193,13 @@ export class AppleCheckout {
   }
 
   #showOutcome(outcome: ReportOutcome, orderNo: string) {
-    const { world, life, userId, fetchDiamondData, showResult } = this.#host
+    const { life, isSameUser, fetchDiamondData, showResult } = this.#host
     if (life.isEnded) return
     background(fetchDiamondData({ silent: true }), 'loading the packages')
     if (outcome === 'REJECTED') toast(t('myDiamond.toast.payment_verification_failed_contact'))
     else if (outcome === 'RETRY') toast(t('myDiamond.toast.payment_processing_may_be_delayed'))
     // The result page can't show another user's order. `MyDiamondVM` reports the success instead.
-    else if (world.session.userId() === userId) showResult({ orderNo, payType: 'applePay' })
+    else if (isSameUser()) showResult({ orderNo, payType: 'applePay' })
   }
 
   #track(result: FunnelFields['result']) {

@@ -13,6 +13,7 @@ export interface CheckoutHost {
   readonly life: Scope
   /** The user who opened the page. Purchases for anyone else are refused. */
   readonly userId: string
+  isSameUser(): boolean
   /** Runs one purchase at a time, under a blocking spinner. Shows its failure. */
   checkOut(work: () => Promise<unknown>): Promise<void>
   /**
