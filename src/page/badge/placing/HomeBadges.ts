@@ -39,6 +39,8 @@ export class HomeBadges {
   sheet: { hide(whenGone: () => void): void } | null = null
   showDeviceSelector = false
   deviceList: UserToyDevice[] = []
+  /** `deviceList` has been loaded for the current user. */
+  isKnown = false
   selectedDevice: UserToyDevice | null = null
   deviceSelectorSubmitting = false
   showScanModal = false
@@ -67,12 +69,17 @@ export class HomeBadges {
       this.#show([])
       return
     }
-    const loaded = this.#list.run(() => DeviceListService.getTolviList(), this.#show, UserCenter.isLogin)
+    const loaded = this.#list.run(
+      () => DeviceListService.getTolviList(),
+      devices => this.#show(devices, true),
+      UserCenter.since(),
+    )
     await loaded.catch(error => log.warn('badges not loaded', { error }))
   }
 
-  #show = (devices: UserToyDevice[]) => {
+  #show(devices: UserToyDevice[], isKnown = false) {
     this.deviceList = devices
+    this.isKnown = isKnown
   }
 
   // Putting the role on a badge

@@ -112,7 +112,7 @@ export class VirtualDeviceVM {
         if (!phone) throw new Error('The phone is not among the devices')
         DeviceStore.setDevicesList([phone], { targetToySn: this.toySn })
       },
-      UserCenter.isLogin,
+      UserCenter.since(),
     )
     await synchronised.catch(error => {
       log.warn('devices not synchronised', { error })

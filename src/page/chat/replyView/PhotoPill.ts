@@ -51,7 +51,7 @@ export class PhotoPill {
   async fetchPendingChatPhotoForCurrentRole(): Promise<void> {
     const { currentRoleId } = this.#model
     if (!currentRoleId || UserCenter.isNotLogin()) return
-    const userId = UserCenter.userId()
+    const isSameUser = UserCenter.since()
     const phone = this.#phone
     ChatPhotoService.setActiveChatPhotoDeviceSn(this.#chat.connection.getToySn())
     try {
@@ -62,7 +62,7 @@ export class PhotoPill {
           return photo
         },
         photo => this.#offer(photo ?? null),
-        () => sameId(this.#model.currentRoleId, currentRoleId) && UserCenter.userId() === userId,
+        () => sameId(this.#model.currentRoleId, currentRoleId) && isSameUser(),
       )
     } catch (error) {
       log.warn('no word on a photo', { error })

@@ -47,11 +47,11 @@ export class Handshake {
   #moment = new Scope()
   #stopWaiting?: () => void
 
-  /** Returns a function that tells whether scene and session are still the same as now. */
+  /** Returns a function that tells whether scene and user are still the same as now. */
   since(): () => boolean {
     const moment = this.#moment
-    const token = UserCenter.authToken()
-    return () => !moment.isEnded && UserCenter.authToken() === token
+    const isSameUser = UserCenter.since()
+    return () => !moment.isEnded && isSameUser()
   }
 
   // Frames from the server

@@ -89,11 +89,11 @@ export class SendEntry {
   async #isAllowed(words: string): Promise<boolean> {
     const { model, roles } = this.#chat
     const role = model.currentRoleId
-    const token = UserCenter.authToken()
+    const isSameUser = UserCenter.since()
     if (!(await checkChatToken(model))) return false
     if (words && !(await this.checkContentModeration(words))) return false
     await roles.switching.untilNamed()
-    return role !== '' && sameId(model.currentRoleId, role) && UserCenter.authToken() === token
+    return role !== '' && sameId(model.currentRoleId, role) && isSameUser()
   }
 
   /** Speech isn't sent by `onSendMessage`, but blocks other messages in the same way. */
