@@ -64,9 +64,8 @@ export class CheckinVM {
     if (this.visible) return
     await this.#refresh().catch(error => log.warn('no word of the check-in', { error }))
     const today = this.status?.today
-    const userId = UserCenter.userId()
     const isSameUser = UserCenter.since()
-    if (!this.showEntry || !today || !userId || (await hasShownAutoPopup(userId, today))) return
+    if (!this.showEntry || !today || (await hasShownAutoPopup(UserCenter.userId(), today))) return
     if (!isSameUser()) return
     this.#stopWaiting()
     this.#stopWaiting = when(this.#isSceneFree, () => background(this.#open(), 'open the check-in'))
