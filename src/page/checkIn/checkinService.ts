@@ -1,6 +1,6 @@
 import { storage } from '../../native/files/storage'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { NoAnswer } from '../../services/requests/ApiResponse'
+import { confirmed } from '../../services/requests/confirmed'
 
 export interface CheckinDay {
   /** From 1 to 7. */
@@ -33,17 +33,15 @@ const ask = async <Data extends object>(path: string) =>
 
 export const fetchCheckinStatus = () => ask<CheckinStatus>('/api/badge/checkin/status')
 
-/** Claims today's reward. If the answer is lost, the status tells whether the claim arrived. */
+/** Claims today's reward. */
 export async function claimCheckinReward(): Promise<CheckinClaimResult> {
-  try {
-    return await ask<CheckinClaimResult>('/api/badge/checkin/claim')
-  } catch (error) {
-    if (!(error instanceof NoAnswer)) throw error
-    const status = await fetchCheckinStatus().catch(() => undefined)
-    const today = status?.days?.find(({ day }) => day === status.currentDay)
-    if (today?.status !== 'claimed') throw error
-    return { success: true, status }
+  let status: CheckinStatus = {}
+  const isClaimed = async () => {
+    status = await fetchCheckinStatus()
+    return status.days?.some(({ day, status: state }) => day === status.currentDay && state === 'claimed')
   }
+  const claim = await confirmed(ask<CheckinClaimResult>('/api/badge/checkin/claim'), isClaimed)
+  return claim ?? { success: true, status }
 }
 
 const popupStorageKey = (userId: string, day: string) => `checkin_auto_popup_${userId}_${day}` as const

@@ -16,6 +16,7 @@ import { CHAT_PHOTO_OPTIONS, MAX_CHAT_PHOTO_BYTES, SMALLEST_SIDE } from '../../s
 import { openSettingAlert } from '../../services/PermissionManager'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../services/requests/ApiResponse'
+import { confirmed } from '../../services/requests/confirmed'
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
@@ -125,12 +126,12 @@ export class Studio {
     expected?: UserPhoto[],
     choose: (photos: UserPhoto[]) => Id | undefined = () => undefined,
   ) {
-    const token = UserCenter.authToken()
+    const isSameUser = UserCenter.since()
     const photos = await this.listUserPhotos().catch(error => {
       if (!expected) throw error
       return expected
     })
-    if (UserCenter.authToken() === token) this.updateUserPhotos(photos, choose(photos))
+    if (isSameUser()) this.updateUserPhotos(photos, choose(photos))
   }
 
   /** Adds a portrait from the phone's photos; resolves with whether one was added. */
@@ -162,11 +163,11 @@ export class Studio {
   async onDeleteUserPhoto(photoId: Id): Promise<void> {
     await this.#work(async () => {
       const params = { photoId, params_encrypt: true }
-      await ApiClient.doPostRequest('/api/user/deleteUserPhoto', params).catch(async error => {
-        // The portrait may have been deleted despite the error.
-        if ((await this.listUserPhotos()).some(photo => sameId(photo.photoId, photoId))) throw error
-      })
-      await this.#refreshUserPhotos(this.userPhotos.filter(photo => !sameId(photo.photoId, photoId)))
+      const isOther = (photo: UserPhoto) => !sameId(photo.photoId, photoId)
+      await confirmed(ApiClient.doPostRequest('/api/user/deleteUserPhoto', params), async () =>
+        (await this.listUserPhotos()).every(isOther),
+      )
+      await this.#refreshUserPhotos(this.userPhotos.filter(isOther))
       toast(t('roleMoment.toast.delete_success'))
     })
   }

@@ -278,13 +278,3 @@ test('an account that is bound isn’t bound anew by who is quicker than the ser
   await withdrawal.onWithdrawPress()
   expect(withdrawal.preview).toMatchObject({ cents: 1000 })
 })
-
-test('an account is bound although the answer was lost', async () => {
-  const { income } = await earner(path => (path.endsWith('/bindWithdrawAccount') ? 'answer lost' : 'fair'))
-  const said = vi.spyOn(nativeToast, 'show')
-  const page = new WithdrawMethodVM({ onSelect() {} }, () => {})
-  onTestFinished(page.start())
-  await page.onWechat()
-  await vi.waitFor(() => expect(page.accounts.value?.wechat).toBeDefined())
-  expect([income.wechat !== undefined, page.selected, said.mock.calls.length]).toEqual([true, 'wechat', 1])
-})

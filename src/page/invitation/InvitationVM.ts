@@ -10,7 +10,7 @@ import {
 import { isInviteCode } from '../../services/campaigns/InviteCode'
 import { loadOnline } from '../../services/onceOnlineAgain'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { NoAnswer } from '../../services/requests/ApiResponse'
+import { confirmed } from '../../services/requests/confirmed'
 import { errorWords } from '../../services/Toast'
 
 export type Summary = InvitationCentre & { people: InvitedPerson[] }
@@ -103,17 +103,22 @@ export class InvitationVM {
     try {
       return await this.#request.run(
         async () => {
-          const { data, message } = await ApiClient.doPostRequest<Inviter>('/api/invitation/bindInviter', {
-            params_encrypt: true,
-            inviteCode,
-          })
+          const params = { params_encrypt: true, inviteCode }
+          const reply = await confirmed(
+            ApiClient.doPostRequest<Inviter>('/api/invitation/bindInviter', params),
+            async () => (await askForInvitations()).data?.inviter?.inviteCode === inviteCode,
+          )
+          if (!reply) return
+          const { data, message } = reply
           if (data?.inviteCode !== inviteCode || !Number.isInteger(data.reward)) throw new Error(message)
           return data
         },
         inviter => {
+          this.binding = false
+          // Without the reply the reward is unknown.
+          if (!inviter) return void this.load()
           const earned = (Number(this.summary?.earned) || 0) + inviter.reward!
           this.summary = { ...this.summary!, inviter, earned }
-          this.binding = false
         },
       )
     } catch (error) {
@@ -121,8 +126,6 @@ export class InvitationVM {
         this.binding = false
         this.bindingError = errorWords(error, '绑定失败，请重试')
       })
-      // The response was lost: the server may have linked them.
-      if (error instanceof NoAnswer) void this.load()
       return false
     }
   }

@@ -28,7 +28,7 @@ test('an inviter whose answer was lost is there all the same', async () => {
   await vm.load()
   expect(await vm.bindInviter('abc')).toBe(false)
   expect([centre.inviter, vm.bindingError]).toEqual([undefined, '请输入8位邀请码'])
-  expect(await vm.bindInviter(' abcd1234 ')).toBe(false)
+  expect(await vm.bindInviter(' abcd1234 ')).toBe(true)
   await vi.waitFor(() => expect(vm.summary?.inviter).toEqual({ inviteCode: 'ABCD1234' }))
 })
 

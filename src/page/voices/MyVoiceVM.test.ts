@@ -48,13 +48,4 @@ test('the list follows voices that are being made, however it heard of them', as
   vm.marking.mark(vm.shown.rows[0]!)
   await vm.deleteSelected()
   expect(states()).toEqual([])
-
-  // The response to a deletion is lost.
-  vm.onTab(Success)
-  await pass()
-  toasts.length = 0
-  vm.marking.mark(vm.shown.rows[0]!)
-  sandbox.trouble.nextRequest('/api/badge/cloneVoice/delete', 'garbled')
-  await vm.deleteSelected()
-  expect([states(), vm.marking.isOn, toasts]).toEqual([[Success], false, []])
 })

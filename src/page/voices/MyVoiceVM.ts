@@ -9,6 +9,7 @@ import { Router } from '../../navigation/Router'
 import { Marking } from '../../services/lists/Marking'
 import { type ListInPages, PagedList } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { confirmed } from '../../services/requests/confirmed'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
 import { askForOwnVoices, type CloneVoice } from '../../services/voices/Voice'
 import { Watch } from '../../services/Watch'
@@ -129,11 +130,9 @@ export class MyVoiceVM {
     const deleteIdList = this.marking.rows.map(({ id }) => id)
     if (!deleteIdList.length) return
     await this.#loading.attempt(async () => {
-      await ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList }).catch(async error => {
-        // The voices may have been deleted despite the error.
-        const left = await askForOwnVoices()
-        if (!left || left.some(({ id }) => deleteIdList.includes(id))) throw error
-      })
+      await confirmed(ApiClient.doPostRequest('/api/badge/cloneVoice/delete', { deleteIdList }), async () =>
+        (await askForOwnVoices())?.every(({ id }) => !deleteIdList.includes(id)),
+      )
       if (this.playedVoice && deleteIdList.includes(this.playedVoice.id)) this.onPlayEnd()
       // Reloading may fail.
       this.voices.change(voices => voices.filter(({ id }) => !deleteIdList.includes(id)))

@@ -1,9 +1,10 @@
 import { ApiClient } from '../requests/ApiClient'
-import { failureOf, NoAnswer } from '../requests/ApiResponse'
+import { failureOf } from '../requests/ApiResponse'
+import { confirmed } from '../requests/confirmed'
 import { ResponseCode } from '../requests/ResponseCode'
 import { normalizeEmail } from '../signIn/emailAddress'
 import { CommonUtil } from '../values/CommonUtil'
-import { askForUser } from './askForUser'
+import { requireUser } from './askForUser'
 
 /** Recipient and purpose of a verification code. */
 interface CodeOrder {
@@ -46,21 +47,14 @@ export async function proveMobile(order: CodeOrder & { code: string }): Promise<
   return reply.data ?? {}
 }
 
-/**
- * Verifies a new address or number, which changes the account at once. If the answer is lost, the user's record tells
- * whether the change took effect.
- */
+/** Verifies a new address or number, which changes the account at once. */
 export async function changeContact(order: CodeOrder & { code: string }): Promise<object> {
-  try {
-    return await (order.authType === 'mobile' ? proveMobile : checkCode)(order)
-  } catch (error) {
-    if (!(error instanceof NoAnswer)) throw error
-    const user = await askForUser(true)
-    const isChanged =
-      order.authType === 'email'
-        ? normalizeEmail(String(user?.email ?? '')) === order.emailOrMobile
-        : CommonUtil.formatMobile(user?.mobile) === CommonUtil.formatMobile(order.emailOrMobile)
-    if (!isChanged) throw error
-    return {}
+  const { emailOrMobile, authType } = order
+  const isChanged = async () => {
+    const { email, mobile } = await requireUser()
+    return authType === 'email'
+      ? normalizeEmail(String(email ?? '')) === emailOrMobile
+      : CommonUtil.formatMobile(mobile) === CommonUtil.formatMobile(emailOrMobile)
   }
+  return (await confirmed((authType === 'mobile' ? proveMobile : checkCode)(order), isChanged)) ?? {}
 }

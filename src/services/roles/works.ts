@@ -1,5 +1,8 @@
+import { PAGE_SIZE } from '../lists/PagedList'
 import { ApiClient } from '../requests/ApiClient'
+import { confirmed } from '../requests/confirmed'
 import { ImageUrlUtil } from '../values/ImageUrlUtil'
+import { PublishStatus } from './RoleCreateEnums'
 
 /** One of the user's own roles in a list. */
 export interface CharacterListItem {
@@ -36,8 +39,24 @@ export async function askForWorks(query: {
   return data?.resultList ?? []
 }
 
+type Work = Pick<CharacterListItem, 'characterNo' | 'publishStatus'>
+
 /** Deletes roles. A published role and its draft count as two works. */
-export const deleteWorks = (works: readonly Pick<CharacterListItem, 'characterNo' | 'publishStatus'>[]) =>
-  ApiClient.doPostRequest('/api/character/batchDeleteCharacter', {
-    characterDeleteDetails: works.map(({ characterNo, publishStatus: status }) => ({ characterNo, status })),
-  })
+export async function deleteWorks(works: readonly Work[]) {
+  const characterDeleteDetails = works.map(({ characterNo, publishStatus: status }) => ({
+    characterNo,
+    status,
+  }))
+  // A published role changes its status while an update is in the making.
+  const keyOf = ({ characterNo, publishStatus }: Work) =>
+    `${characterNo}:${publishStatus === PublishStatus.Draft}`
+  const keys = works.map(keyOf)
+  const areGone = async (pageNum = 1): Promise<boolean> => {
+    const page = await askForWorks({ pageNum, pageSize: PAGE_SIZE })
+    return !page.some(work => keys.includes(keyOf(work))) && (page.length < PAGE_SIZE || areGone(pageNum + 1))
+  }
+  await confirmed(
+    ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails }),
+    () => areGone(),
+  )
+}

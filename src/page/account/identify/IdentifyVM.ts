@@ -2,23 +2,19 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { appEvents } from '../../../core/AppEvents'
-import { inTime } from '../../../core/inTime'
-import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { isAndroid } from '../../../native/platform'
-import { askForUser, requireUser } from '../../../services/account/askForUser'
+import { requireUser } from '../../../services/account/askForUser'
 import { IdCardUtil } from '../../../services/account/IdCardUtil'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { confirmed } from '../../../services/requests/confirmed'
 import { serverNow } from '../../../services/requests/serverNow'
 import type { UserInfo } from '../../../services/saved/LocalCacheStore'
 import { toast, toastError } from '../../../services/Toast'
 import { TextCheckUtil } from '../../../services/values/TextCheckUtil'
 
 const LONGEST = 200
-
-/** Time limit for the user's record after a failure; the button is busy meanwhile. */
-const CHECK_TIMEOUT = 5 * SECOND
 
 /** The only document type that the server accepts. */
 const RESIDENT_ID_CARD = 0
@@ -112,20 +108,17 @@ export class IdentifyVM {
   }
 }
 
-/** Resolves with whether the user is verified now. After a lost response the user's record tells. */
+/** Resolves with whether the user is verified now. */
 async function submit(name: string, idNumber: string): Promise<boolean> {
-  try {
-    const { data } = await ApiClient.doPostRequest('/api/user/userRealNameAuthentication', {
-      name,
-      idNumber,
-      documentType: RESIDENT_ID_CARD,
-    })
-    return Boolean(data)
-  } catch (error) {
-    const user = await inTime(askForUser(true), CHECK_TIMEOUT, () => error as Error)
-    if (IdCardUtil.isAdultCertified(user?.isCertified, user?.age)) return true
-    throw error
-  }
+  const params = { name, idNumber, documentType: RESIDENT_ID_CARD }
+  const reply = await confirmed(
+    ApiClient.doPostRequest('/api/user/userRealNameAuthentication', params),
+    async () => {
+      const { isCertified, age } = await requireUser()
+      return IdCardUtil.isAdultCertified(isCertified, age)
+    },
+  )
+  return !reply || Boolean(reply.data)
 }
 
 /** Only Android cuts while typing; on iOS that would disturb an input method that is still composing. */

@@ -7,7 +7,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
 import { askForUser } from '../../../services/account/askForUser'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { confirmed } from '../../../services/requests/confirmed'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
 import { toast, toastError } from '../../../services/Toast'
@@ -65,15 +65,12 @@ export class LoginMethodsVM {
     try {
       await this.#linking.run(
         (_signal, wait) =>
-          linkProvider(provider, wait).catch(async error => {
-            if (!(error instanceof NoAnswer)) throw error
-            // The server may have linked the account although its answer got lost.
-            const status = await wait(accountsOf(provider).status())
-            if (!status[`${provider}Connected`]) throw error
-            return status
-          }),
+          confirmed(
+            linkProvider(provider, wait),
+            async () => (await accountsOf(provider).status())[`${provider}Connected`] === true,
+          ),
         status => {
-          if (status[`${provider}Connected`] !== true)
+          if (status && status[`${provider}Connected`] !== true)
             throw new Error(t('loginMethods.text.could_not_link_the_account'))
           this.#set(provider, true)
           toast(t('loginMethods.toast.account_linked'))

@@ -76,12 +76,8 @@ test('of two quick changes the newest counts; a refusal goes back to what the se
   expect(page.overview.value).toBe(false)
 })
 
-test.each([
-  ['', false],
-  [', also when the answer is lost', true],
-])('a badge that is given away asks first, forgets its role, and is left%s', async (_case, isLost) => {
-  const { page, badge, device, soon, close, sandbox } = await openSettings()
-  if (isLost) sandbox.trouble.nextRequest('/api/user/userToyDevice/unbind', 'garbled')
+test('a badge that is given away asks first, forgets its role, and is left', async () => {
+  const { page, badge, device, soon, close } = await openSettings()
   const unbound = vi.fn()
   onTestFinished(appEvents.on('EVENT_TOLVI_UNBIND', unbound))
   await page.onUnbindDevice()

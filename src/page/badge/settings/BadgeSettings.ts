@@ -18,6 +18,7 @@ import {
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { confirmed } from '../../../services/requests/confirmed'
 import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
@@ -230,21 +231,18 @@ export class BadgeSettings {
 
   async #unbind(userToyId: number | string) {
     try {
-      await ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true })
+      await confirmed(
+        ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true }),
+        async () =>
+          (await DeviceListService.getDevices()).every(device => !sameId(device.userToyId, userToyId)),
+      )
     } catch (error) {
-      // The server may have unbound the device although its answer was lost, now or at an earlier attempt.
-      if (await this.#isOurs(userToyId)) return toastError(error, NO_REASON)
+      return toastError(error, NO_REASON)
     }
     toast(t('chat.toast.operation_success'))
     // Before the event: this page would reload a device that isn't the user's any more.
     this.#life.clear()
     appEvents.emit('EVENT_TOLVI_UNBIND')
     this.#life.after(LEAVE_AFTER, this.#close)
-  }
-
-  /** Whether the device still belongs to the user. Also true if the list can't be loaded. */
-  async #isOurs(userToyId: number | string) {
-    const devices = await DeviceListService.getDevices().catch(() => undefined)
-    return !devices || devices.some(device => sameId(device.userToyId, userToyId))
   }
 }

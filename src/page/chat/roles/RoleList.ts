@@ -4,6 +4,7 @@ import { type Id, sameId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { fieldsOf, NoAnswer } from '../../../services/requests/ApiResponse'
+import { confirmed } from '../../../services/requests/confirmed'
 import { askForHome } from '../../../services/roles/askForHome'
 import { toast, toastError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -82,11 +83,11 @@ export class RoleList {
 
   async updateRoleList(userId: Id | null, failed: (error: unknown) => void = toastError): Promise<void> {
     if (UserCenter.isNotLogin() && !userId) return
-    const token = UserCenter.authToken()
+    const isSameUser = UserCenter.since()
     const ticket = this.takeTicket()
     try {
       const roles = await this.getGuestRoleList(userId)
-      if (UserCenter.authToken() === token) this.commit(roles, ticket)
+      if (isSameUser()) this.commit(roles, ticket)
     } catch (error) {
       failed(error)
     }
@@ -128,16 +129,17 @@ export class RoleList {
   /** Removes a role from the home screen; the chat history stays. */
   async removeRole(roleId: Id): Promise<void> {
     if (!this.canRemoveRole(roleId)) return
-    const token = UserCenter.authToken()
-    const isWanted = () => UserCenter.authToken() === token && !sameId(this.#model.currentRoleId, roleId)
+    const isSameUser = UserCenter.since()
+    const isWanted = () => isSameUser() && !sameId(this.#model.currentRoleId, roleId)
     this.removing.add(String(roleId))
     try {
-      const reply = await ApiClient.doPostRequest<{ success?: boolean }>('/api/user/hideHomeRole', {
-        userId: UserCenter.userId(),
-        roleId,
-        guest: false,
-      })
-      if (fieldsOf(reply).success === false) throw reply
+      const userId = UserCenter.userId()
+      const params = { userId, roleId, guest: false }
+      const reply = await confirmed(
+        ApiClient.doPostRequest<{ success?: boolean }>('/api/user/hideHomeRole', params),
+        async () => (await this.getGuestRoleList(userId)).every(role => !sameId(role.roleId, roleId)),
+      )
+      if (reply && fieldsOf(reply).success === false) throw reply
       if (!isWanted()) return
       runInAction(() => this.commit(this.#model.roleList.filter(role => !sameId(role.roleId, roleId))))
       toast('删除成功')

@@ -3,6 +3,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { confirmed } from '../../../services/requests/confirmed'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { AppearanceImageType } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
@@ -10,6 +11,7 @@ import { choosePicture } from './choosePicture'
 import type { Overlays } from './Overlays'
 import { addressee } from './QuickPortrait'
 import type { RoleCreateModel } from './RoleCreateModel'
+import { fullBodyOf, queryExpertDraft } from './RoleDrafts'
 import type { RoleOutfits } from './RoleOutfits'
 
 const PURPOSE = 'role full body'
@@ -75,7 +77,10 @@ export class FullBodyPicture {
     this.#overlays.close()
     try {
       await this.#overlays.covering(() =>
-        ApiClient.doPostRequest('/api/character/deleteCharacterAppearanceImage', params),
+        confirmed(
+          ApiClient.doPostRequest('/api/character/deleteCharacterAppearanceImage', params),
+          async () => !fullBodyOf((await queryExpertDraft(characterNo)) ?? {}),
+        ),
       )
       runInAction(() => {
         this.#model.fullBodyImageUrl = ''

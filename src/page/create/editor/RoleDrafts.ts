@@ -29,7 +29,7 @@ interface RoleRecord {
 }
 
 /** Resolves with undefined if the role has no expert draft. Rejects if the draft is damaged. */
-async function queryExpertDraft(characterNo: string): Promise<RoleRecord | undefined> {
+export async function queryExpertDraft(characterNo: string): Promise<RoleRecord | undefined> {
   try {
     const question = { characterNo, characterType: 1 }
     const path = '/api/character/getSelfCharacterDetail'
@@ -41,6 +41,11 @@ async function queryExpertDraft(characterNo: string): Promise<RoleRecord | undef
     if (!isRefusal(error, NO_EXPERT_DRAFT)) throw error
   }
 }
+
+/** Returns the address of the full-body picture. */
+export const fullBodyOf = ({ characterFileList = [] }: RoleRecord) =>
+  characterFileList.find(({ appearanceImageType }) => appearanceImageType === AppearanceImageType.FullBody)
+    ?.fileUrl
 
 interface RoleDraftsHost {
   readonly model: RoleCreateModel
@@ -93,16 +98,13 @@ export class RoleDrafts {
 
   #takeRecord(record: RoleRecord) {
     const { model, checks } = this.#editor
-    const { characterFileList, publishStatus, operatorSource } = record
+    const { publishStatus, operatorSource } = record
     model.hasExpertDraft = Object.keys(record).length > 0
     model.publishStatus = publishStatus ?? PublishStatus.All
     model.operatorSource = operatorSource ?? OperatorSource.Unknown
     // Copied and published roles already have outfits, which quick mode doesn't support.
     if (operatorSource !== OperatorSource.Create) model.creationMode = 'expert'
-    const picture = characterFileList?.find(
-      ({ appearanceImageType }) => appearanceImageType === AppearanceImageType.FullBody,
-    )
-    if (picture?.fileUrl) model.fullBodyImageUrl = picture.fileUrl
+    model.fullBodyImageUrl = fullBodyOf(record) || model.fullBodyImageUrl
     this.#mergeExpert(record)
     checks.updateInputErrors()
   }

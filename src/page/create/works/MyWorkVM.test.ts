@@ -30,15 +30,6 @@ test('a deleted role leaves the list, also if the list can’t be loaded anew', 
   expect(numbers()).toEqual(['U2'])
 })
 
-test('a deletion whose answer gets lost shows in the list', async () => {
-  page.marking.toggle()
-  page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U1')!)
-  story.sandbox.trouble.nextRequest('/api/character/batchDeleteCharacter', 'unanswered')
-  void page.deleteSelected()
-  await story.pass(60_000)
-  expect([numbers(), page.marking.isOn, story.toasts]).toEqual([['U2'], false, []])
-})
-
 test('on a slow line, nothing is deleted that the open tab doesn’t show', async () => {
   page.marking.toggle()
   story.sandbox.trouble.latency = 2000

@@ -7,7 +7,6 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { Marking } from '../../../services/lists/Marking'
 import { PAGE_SIZE, PagedList } from '../../../services/lists/PagedList'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks, type CharacterListItem, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -112,11 +111,7 @@ export class MyWorkVM {
     const { selected } = this
     if (!selected.length) return
     await this.#loading.attempt(async () => {
-      await deleteWorks(selected).catch(async error => {
-        // The response was lost: the list tells whether the roles are gone.
-        const isRead = error instanceof NoAnswer && (await this.works.reloadAll())
-        if (!isRead || this.selected.length) throw error
-      })
+      await deleteWorks(selected)
       // Reloading may fail.
       this.works.change(rows => rows.filter(row => !this.marking.has(row)))
       this.marking.toggle()

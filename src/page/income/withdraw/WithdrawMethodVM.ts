@@ -8,7 +8,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { confirmed } from '../../../services/requests/confirmed'
 import { toast } from '../../../services/Toast'
 import { isMethod, METHODS, type Method, withdrawAccounts } from './methods'
 
@@ -79,16 +79,14 @@ export class WithdrawMethodVM {
   async #hear({ errCode, code, message }: WechatAuthResult) {
     if (errCode === CANCELLED) return toast(t('withdrawMethod.toast.user_cancels_authorization'))
     if (errCode !== 0 || !code) return toast(message || '微信授权失败')
-    const hadOne = this.accounts.value?.wechat !== undefined
+    const before = this.accounts.value?.wechat?.nickname
     await this.#loading.attempt(async () => {
       const params = { accountType: METHODS.wechat.type, code }
-      const failure = await ApiClient.doPostRequest('/api/withdraw/bindWithdrawAccount', params).then(
-        () => undefined,
-        (error: unknown) => error,
+      await confirmed(
+        ApiClient.doPostRequest('/api/withdraw/bindWithdrawAccount', params),
+        async () => (await withdrawAccounts()).wechat?.nickname !== before,
       )
-      if (!failure || failure instanceof NoAnswer) await this.accounts.load()
-      // Without a response the account may have been bound anyway.
-      if (failure && (hadOne || !this.accounts.value?.wechat)) throw failure
+      await this.accounts.load()
       toast(t('withdrawMethod.toast.wechat_binding_successful'))
     })
   }

@@ -46,15 +46,6 @@ test.each([
   },
 )
 
-test('an outfit that was deleted without an answer is gone', async () => {
-  const { story, work, page, close } = await dressing()
-  story.sandbox.trouble.nextRequest('/api/character/deleteClothing', 'unanswered')
-  page.onDeleteCloth()
-  page.alert.onAlertConfirm()
-  await story.pass(MINUTE)
-  expect([work.outfits, close.mock.calls.length, story.toasts]).toEqual([[], 1, ['Successfully deleted']])
-})
-
 test('only a text that was changed here is written over what another phone has saved', async () => {
   const { work, outfit, page, close } = await dressing()
   Object.assign(outfit, { name: 'Blue apron', scene: 'At sea' })

@@ -12,6 +12,7 @@ import type { Screens } from '../../../navigation/Screens'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { confirmed } from '../../../services/requests/confirmed'
 import { ClothingTag, OperatorSource } from '../../../services/roles/RoleCreateEnums'
 import { FilledForm } from '../../../services/saved/FilledForm'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -288,11 +289,9 @@ export class CostumeCreateVM {
     const { characterNo, clothNo } = this
     try {
       await this.covering(() =>
-        ApiClient.doPostRequest('/api/character/deleteClothing', { characterNo, clothNo }).catch(
-          // The outfit may have been deleted despite the error.
-          async error => {
-            if (await this.#find()) throw error
-          },
+        confirmed(
+          ApiClient.doPostRequest('/api/character/deleteClothing', { characterNo, clothNo }),
+          async () => !(await this.#find()),
         ),
       )
       toast(t('roleMoment.toast.delete_success'))

@@ -1,0 +1,240 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { inviteCode } from '../../sandbox/api/invitation'
+import { EditorStory } from '../../sandbox/testing/EditorStory'
+import { madeRole } from '../../sandbox/testing/madeRole'
+import { SECOND } from '../core/time'
+import { changeContact, sendCode } from '../services/account/codes'
+import { GoogleSignIn } from '../services/signIn/providerSignIn'
+import { toastError } from '../services/Toast'
+import { IdentifyVM } from './account/identify/IdentifyVM'
+import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
+import { BadgeSettings } from './badge/settings/BadgeSettings'
+import type { ChatScreenModel } from './chat/ChatScreenModel'
+import { RoleList } from './chat/roles/RoleList'
+import { CheckinVM } from './checkIn/CheckinVM'
+import { MyWorkVM } from './create/works/MyWorkVM'
+import type { CreationsHost } from './creations/CreationsHost'
+import { Studio } from './creations/Studio'
+import { WithdrawMethodVM } from './income/withdraw/WithdrawMethodVM'
+import { InvitationVM } from './invitation/InvitationVM'
+import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
+import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
+import { MyVoiceVM } from './voices/MyVoiceVM'
+
+interface Deed {
+  /** Path of the request that does it. */
+  path: string
+  /** Everything that the user does for it. */
+  act(): unknown
+  /** The app shows that it is done. */
+  isDone(): boolean
+  /** Where the user reads why it failed, unless in toasts. */
+  reason?(): string
+}
+
+/** Begins a role with a full-body picture and an outfit. */
+async function begunRole(story: EditorStory) {
+  const editor = await story.open({ createMode: 'expert' })
+  await editor.fullBody.upload(await story.picture('whole'))
+  return { editor, work: story.user.works![0]! }
+}
+
+const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
+  'own roles are deleted'({ user }) {
+    user.works = [madeRole()]
+    const page = new MyWorkVM()
+    onTestFinished(page.start())
+    return {
+      path: '/api/character/batchDeleteCharacter',
+      act() {
+        if (!page.marking.isOn) page.marking.toggle()
+        if (!page.selected.length) page.marking.mark(page.works.rows[0]!)
+        return page.deleteSelected()
+      },
+      isDone: () => page.works.rows.length === 0,
+    }
+  },
+  'an own role is deleted on its page'({ user }) {
+    user.works = [madeRole()]
+    const leave = vi.fn()
+    const page = new RoleDetailNewVM({ characterNo: 'U9000', roleId: 9000 }, leave)
+    return {
+      path: '/api/character/batchDeleteCharacter',
+      act() {
+        page.own.onDelete()
+        page.alert.onAlertConfirm()
+      },
+      isDone: () => leave.mock.calls.length > 0,
+    }
+  },
+  'a voice is deleted'({ user }) {
+    const voice = { id: 1, title: '', description: '', likeness: 'calm', isFailed: false, readyAt: 0 }
+    user.voices = [voice]
+    const page = new MyVoiceVM()
+    onTestFinished(page.start())
+    page.appear()
+    return {
+      path: '/api/badge/cloneVoice/delete',
+      act() {
+        if (!page.marking.rows.length) page.marking.mark(page.shown.rows[0]!)
+        return page.deleteSelected()
+      },
+      isDone: () => page.shown.rows.length === 0,
+    }
+  },
+  async 'a portrait is deleted'({ user }) {
+    user.photos.push({ id: 7, key: 'me.jpg' })
+    const studio = new Studio({} as CreationsHost)
+    await studio.loadUserPhotos()
+    return {
+      path: '/api/user/deleteUserPhoto',
+      act: () => studio.onDeleteUserPhoto(7),
+      isDone: () => studio.userPhotos.length === 0,
+    }
+  },
+  async 'a full-body picture is deleted'(story) {
+    const { editor } = await begunRole(story)
+    return {
+      path: '/api/character/deleteCharacterAppearanceImage',
+      act: editor.fullBody.onDeleteImage,
+      isDone: () => editor.model.fullBodyImageUrl === '',
+    }
+  },
+  async 'an outfit is deleted'(story) {
+    const { work } = await begunRole(story)
+    const close = vi.fn()
+    const page = new CostumeCreateVM({ ...work, clothNo: work.outfits[0]!.clothNo }, close)
+    onTestFinished(page.start())
+    return {
+      path: '/api/character/deleteClothing',
+      act() {
+        page.onDeleteCloth()
+        page.alert.onAlertConfirm()
+      },
+      isDone: () => close.mock.calls.length > 0,
+    }
+  },
+  'a role is taken off the home screen'({ sandbox, user }) {
+    const [active, removed] = sandbox.cast.atHome(user)
+    const roleList = [active!, removed!].map(({ id }) => ({ roleId: id }))
+    const list = new RoleList({ roleList, currentRoleId: active!.id } as unknown as ChatScreenModel)
+    list.onToggleRolePanelExpanded()
+    list.startEditing()
+    return {
+      path: '/api/user/hideHomeRole',
+      act: () => list.removeRole(removed!.id),
+      isDone: () => !list.canRemoveRole(removed!.id),
+    }
+  },
+  'a badge is unbound'({ sandbox, user }) {
+    const device = Object.assign(sandbox.badges.make(), { owner: user.id, isBound: true })
+    const close = vi.fn()
+    const page = new BadgeSettings({ toySn: device.toySn, close })
+    onTestFinished(page.start())
+    return {
+      path: '/api/user/userToyDevice/unbind',
+      async act() {
+        await page.onUnbindDevice()
+        page.alert.onAlertConfirm()
+      },
+      isDone: () => close.mock.calls.length > 0,
+    }
+  },
+  'a real name is verified'() {
+    const close = vi.fn()
+    const form = new IdentifyVM(close)
+    form.onIdNameChange('王小明')
+    form.onIdNumberChange('110101199003070018')
+    return {
+      path: '/api/user/userRealNameAuthentication',
+      act: form.onSave,
+      isDone: () => close.mock.calls.length > 0,
+    }
+  },
+  async 'a phone number is changed'({ sandbox, user }) {
+    user.mobile = '+8613800000000'
+    const order = { emailOrMobile: '+8613912345678', authType: 'mobile', sendType: 'changeMobile' } as const
+    await sendCode(order)
+    const { code } = sandbox.codes.valid.at(-1)!
+    const changed = vi.fn()
+    return {
+      path: '/api/user/checkCode',
+      act: () => changeContact({ ...order, code }).then(changed, toastError),
+      isDone: () => changed.mock.calls.length > 0,
+    }
+  },
+  'an account of Google is linked'({ sandbox }) {
+    vi.spyOn(GoogleSignIn, 'signIn').mockImplementation(async ({ nonce }) =>
+      sandbox.providers.signIn('google', nonce, 'ada@example.com'),
+    )
+    const page = new LoginMethodsVM()
+    onTestFinished(page.start())
+    return {
+      path: '/api/user/google/connect',
+      act: () => page.connect('google'),
+      isDone: () => page.connected.google === true,
+    }
+  },
+  'an account of WeChat is linked'() {
+    const page = new WithdrawMethodVM({ onSelect() {} }, () => {})
+    onTestFinished(page.start())
+    return {
+      path: '/api/withdraw/bindWithdrawAccount',
+      act: page.bind,
+      isDone: () => page.accounts.value?.wechat !== undefined,
+    }
+  },
+  async 'today’s reward is claimed'() {
+    const checkin = new CheckinVM(() => true)
+    onTestFinished(checkin.end)
+    await checkin.homeEntered()
+    return {
+      path: '/api/badge/checkin/claim',
+      act: checkin.claimToday,
+      isDone: () => !checkin.canClaimToday,
+    }
+  },
+  async 'an inviter is named'({ sandbox }) {
+    const page = new InvitationVM()
+    await page.load()
+    const inviter = sandbox.welcome({ isGuest: false })
+    return {
+      path: '/api/invitation/bindInviter',
+      act: () => page.bindInviter(inviteCode(inviter)),
+      isDone: () => page.summary?.inviter !== undefined,
+      reason: () => page.bindingError,
+    }
+  },
+}
+
+const REASON = 'That can’t be done.'
+
+test.each(Object.entries(deeds))('%s once, whatever gets lost', async (_deed, begin) => {
+  const story = await EditorStory.begin()
+  const { trouble, fetch } = story.sandbox
+  const { path, act, isDone, reason = () => story.toasts.join() } = await begin(story)
+  await story.pass(SECOND)
+  const isDoneNow = async () => {
+    story.toasts.length = 0
+    void act()
+    await story.pass(SECOND)
+    return isDone()
+  }
+  trouble.refuse(path, 4711, REASON)
+  expect([await isDoneNow(), reason()]).toEqual([false, REASON])
+  trouble.nextRequest(path, 'lost')
+  expect(await isDoneNow()).toBe(false)
+
+  // The response is lost, and the server too busy to tell whether it was done.
+  vi.stubGlobal('fetch', (url: string, request: RequestInit) =>
+    fetch(url, request).finally(() => trouble.busy(new URL(url).pathname === path)),
+  )
+  trouble.nextRequest(path, 'unanswered')
+  expect([await isDoneNow(), reason()]).toEqual([false, expect.not.stringContaining('Busy')])
+
+  // The next attempt is refused, because it was done.
+  vi.stubGlobal('fetch', fetch)
+  trouble.busy(false)
+  trouble.refuse(path, 4711, REASON)
+  expect([await isDoneNow(), reason()]).toEqual([true, expect.not.stringContaining(REASON)])
+})
