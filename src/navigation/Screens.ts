@@ -168,6 +168,7 @@ export const SCREENS = {
     objectKeyCipher?: string
     roleName?: string
     deleteMomentParams?: { roleId: Id; libraryId: Id; momentType: number }
+    isMomentGone?: () => Promise<boolean>
   }>('url', 'coverUri', 'momentText', 'objectKeyCipher', 'roleName'),
 
   MyDiamondPage: opens<{ fromPage?: string }>('fromPage'),

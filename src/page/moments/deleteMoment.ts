@@ -2,20 +2,18 @@ import { appEvents } from '../../core/AppEvents'
 import type { Id } from '../../core/ids'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { NoAnswer } from '../../services/requests/ApiResponse'
+import { confirmed } from '../../services/requests/confirmed'
 import { toast } from '../../services/Toast'
 
 /**
  * Deletes a moment on the server and emits `MOMENT_DELETED`, so that every list drops it.
- * @param isGone finds out whether the moment was deleted, if the response was lost
+ * @param isGone asks the server whether the moment was deleted
  */
 export async function deleteMoment(
   moment: { roleId: Id; libraryId: Id; momentType: number },
-  isGone: () => Promise<boolean> = async () => false,
+  isGone: () => Promise<boolean>,
 ) {
-  await ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', moment).catch(async error => {
-    if (!(error instanceof NoAnswer && (await isGone()))) throw error
-  })
+  await confirmed(ApiClient.doPostRequest('/api/userRoleSchedule/deleteMoment', moment), isGone)
   appEvents.emit('MOMENT_DELETED', moment)
   toast(t('roleMoment.toast.delete_success'))
 }

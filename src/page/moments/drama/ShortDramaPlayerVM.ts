@@ -187,10 +187,10 @@ export class ShortDramaPlayerVM {
   }
 
   async #delete() {
-    const deleted = this.#props.deleteMomentParams
+    const { deleteMomentParams: deleted, isMomentGone = async () => false } = this.#props
     if (!deleted) return
     await this.#loading.attempt(async () => {
-      await deleteMoment(deleted)
+      await deleteMoment(deleted, isMomentGone)
       this.#host.leave()
     })
   }
