@@ -28,6 +28,8 @@ export interface HomeRole {
   privateStatus?: number
 }
 
+export const isExpired = (role: Pick<HomeRole, 'roleStatus'> | undefined) => Number(role?.roleStatus) === 2
+
 export interface Animation {
   /** Address of the clip. */
   anim?: string

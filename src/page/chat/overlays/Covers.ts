@@ -9,7 +9,7 @@ import { toast } from '../../../services/Toast'
 import { ChatStatus, ROLE_SWITCH_COOLDOWN_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
-import type { HomeRole } from '../frames'
+import { type HomeRole, isExpired } from '../frames'
 
 const log = createLog('ChatPage')
 
@@ -160,7 +160,7 @@ export class Covers {
     if (chat.roles.list.isRolePanelEditing || model.scenePreview) return false
     const role = model.roleList.find(one => sameId(one.roleId, roleId))
     if (!role) return false
-    if (role.roleStatus === 2) {
+    if (isExpired(role)) {
       chat.roles.onExpiredRolePress(role)
       return false
     }

@@ -9,7 +9,7 @@ import { W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
-import type { HomeRole } from '../frames'
+import { type HomeRole, isExpired } from '../frames'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
 import { CachedRoleAvatar } from './CachedRoleAvatar'
 
@@ -57,7 +57,7 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
   const rotate = wiggle.interpolate({ inputRange: [-1, 1], outputRange: tilt })
   const name = getRoleDisplayName(role)
   const canRemove = isEditing && !isCurrent
-  const badge = role.roleStatus === 2 ? t('chat.text.expired') : ''
+  const badge = isExpired(role) ? t('chat.text.expired') : ''
   return (
     <Animated.View
       style={[

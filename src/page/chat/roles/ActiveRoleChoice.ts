@@ -7,7 +7,7 @@ import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import type { HomeRole } from '../frames'
+import { type HomeRole, isExpired } from '../frames'
 import { readLastActiveRole } from './lastActiveRole'
 import type { Roles } from './Roles'
 
@@ -86,8 +86,7 @@ export class ActiveRoleChoice {
     const ticket = list.takeTicket()
     const loaded = await wait(list.getGuestRoleList(userId, signal))
     // The list may have changed during the request.
-    const usable = () =>
-      (list.canCommit(ticket) ? loaded : model.roleList).filter(role => Number(role.roleStatus) !== 2)
+    const usable = () => (list.canCommit(ticket) ? loaded : model.roleList).filter(role => !isExpired(role))
     const last = await wait(readLastActiveRole())
     if (usable().length && !virtualDevice.isReadyFor(userId)) {
       await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())

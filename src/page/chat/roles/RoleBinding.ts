@@ -3,6 +3,7 @@ import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import { isExpired } from '../frames'
 import type { NewCustomerRole } from '../login/NewCustomerRole'
 import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
@@ -95,6 +96,6 @@ export class RoleBinding {
     const role = this.#chat.model.roleList.find(one => sameId(one.roleId, roleId))
     if (!role) return ensureActiveRole()
     await saveLastActiveRole(roleId)
-    if (role.roleStatus === 2) handleRoleExpired(role)
+    if (isExpired(role)) handleRoleExpired(role)
   }
 }

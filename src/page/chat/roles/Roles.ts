@@ -11,7 +11,7 @@ import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { Connection } from '../connection/Connection'
-import type { HomeRole } from '../frames'
+import { type HomeRole, isExpired } from '../frames'
 import type { Scene } from '../scene/Scene'
 import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
 import { saveLastActiveRole } from './lastActiveRole'
@@ -210,7 +210,7 @@ export class Roles {
   /** The expired role on the home screen was bought. */
   onRoleUnlockSuccess({ roleId }: { roleId: Id }) {
     const { currentRole: role } = this.#chat.model
-    if (role && Number(role.roleStatus) === 2 && sameId(role.roleId, roleId))
+    if (role && isExpired(role) && sameId(role.roleId, roleId))
       background(this.activateRoleById(role.roleId), 'activate the unlocked role')
   }
 

@@ -9,7 +9,7 @@ import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
-import type { ReadyNewFrame, Storyboard } from '../frames'
+import { isExpired, type ReadyNewFrame, type Storyboard } from '../frames'
 import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
 import type { Roles } from '../roles/Roles'
@@ -148,7 +148,7 @@ export class ReadyIntake {
       return roles.ensureActiveRole()
     }
     background(roles.saveLastActiveRole(roleId), 'remember the role')
-    if (Number(role.roleStatus) === 2) return this.#showExpired()
+    if (isExpired(role)) return this.#showExpired()
     this.#leaveDeadEnd()
     if (isPush) {
       this.#expectPush(roleId)

@@ -10,7 +10,7 @@ import { mediaHost } from '../../../native/media/mediaHost'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
 import type { PreparedCg } from '../clips/CutScene'
 import type { PlayableAnimation, PreparedCalmClip } from '../clips/storyboardClips'
-import type { HomeRole, Storyboard } from '../frames'
+import { type HomeRole, isExpired, type Storyboard } from '../frames'
 
 const log = createLog('SceneCache')
 
@@ -105,7 +105,7 @@ export class SceneCache {
       if (version !== 1 || !owner || !Array.isArray(roles)) return miss('unreadable')
       if (roleId && !sameId(owner, roleId)) return miss('of another role')
       const role = roles.find(one => sameId(one.roleId, owner))
-      if (!role || role.roleStatus === 2) return miss('role gone or expired')
+      if (!role || isExpired(role)) return miss('role gone or expired')
       const isStart = !roleId
       const [all, background, calm, cg] = await Promise.all([
         isStart ? this.#readRoles(scope) : [],

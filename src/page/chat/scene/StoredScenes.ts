@@ -6,7 +6,7 @@ import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
-import type { SceneCheckedFrame, Storyboard } from '../frames'
+import { isExpired, type SceneCheckedFrame, type Storyboard } from '../frames'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
@@ -180,7 +180,7 @@ export class StoredScenes {
   #isUsable({ ownerId, storyboard }: CompleteScene) {
     const role = this.#model.currentRole
     const owner = ownerId ?? storyboard.sceneUserId
-    return role && role.roleStatus !== 2 && sameId(owner, this.#chat.connection.getUserId())
+    return role && !isExpired(role) && sameId(owner, this.#chat.connection.getUserId())
   }
 
   /** No stored scene is on screen any more; cancels reading one. */

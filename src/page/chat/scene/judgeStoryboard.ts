@@ -1,7 +1,7 @@
 import { type Id, sameId } from '../../../core/ids'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Storyboard } from '../frames'
+import { isExpired, type Storyboard } from '../frames'
 import type { Handshake } from './Handshake'
 
 /** The state of the home when a storyboard arrives. */
@@ -69,7 +69,7 @@ function judgePushed(
 
   const role = roleList.find(one => sameId(one.roleId, roleId))
   if (!role) return { next: 'leaveRole', status: ChatStatus.NO_ROLE }
-  if (role.roleStatus === 2) return { next: 'leaveRole', status: ChatStatus.ROLE_EXPIRED }
+  if (isExpired(role)) return { next: 'leaveRole', status: ChatStatus.ROLE_EXPIRED }
 
   const isOnScreen =
     model.chatStatus === ChatStatus.CHATTING &&

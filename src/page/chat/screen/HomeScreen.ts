@@ -10,6 +10,7 @@ import { Router } from '../../../navigation/Router'
 import type { ChatVM } from '../ChatVM'
 import { ComposerRoom, type ComposerRoomHost } from '../composer/ComposerRoom'
 import { HomeMenu, type HomeMenuHost } from '../controls/HomeMenu'
+import { isExpired } from '../frames'
 import { InteractionMode, type InteractionModeHost } from '../interaction/InteractionMode'
 import { Covers, type CoversHost } from '../overlays/Covers'
 import { Typewriter } from '../replyView/Typewriter'
@@ -172,7 +173,7 @@ export class HomeScreen
   withRole = (act: () => void) => {
     const { isLoggedIn, currentRole } = this.model
     if (!isLoggedIn) this.login()
-    else if (currentRole?.roleStatus === 2) this.chat.roles.handleRoleExpired(currentRole)
+    else if (currentRole && isExpired(currentRole)) this.chat.roles.handleRoleExpired(currentRole)
     else act()
   }
 
