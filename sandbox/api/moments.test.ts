@@ -26,7 +26,7 @@ async function follow(language = 'en-US') {
   const phone = new Phone(sandbox, { language })
   phone.token = sandbox.records.startSession(person)
   const ask = async (path: string, params: object = {}, options = {}) =>
-    (await phone.ask(path, { roleId: ROLE, ...params }, options)).data
+    (await phone.ask(path, { roleId: ROLE, deviceSn: 'VAPP1', ...params }, options)).data
   const feed = async (lastId?: number) =>
     (await ask('/api/userRoleSchedule/timelineV2', { lastId, pageSize: 10 })).momentList
   return { sandbox, person, ask, feed }

@@ -137,6 +137,7 @@ function record(call: Call, role: Role, post: Post) {
 
 /** Returns the page of posts after the one with the id `lastId`. */
 function page(call: Call, hasPictures: boolean) {
+  call.text('deviceSn')
   const role = call.role()
   const posts = postingOf(call, role).posts.filter(({ level }) => !hasPictures || level > 1)
   const last = call.optional('lastId')
@@ -179,6 +180,7 @@ export const moments: Routes = {
     return { unreadCount: postingOf(call).posts.filter(({ id }) => id > last).length }
   },
   '/api/userRoleSchedule/upgradeSchedule': call => {
+    call.text('deviceSn')
     const post = postOf(call)
     const target = call.number('targetType')
     if (post.drama || post.isTemplate || post.work || target !== post.level + 1)

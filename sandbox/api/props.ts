@@ -51,10 +51,13 @@ const heldCards = ({ user, view }: Call) =>
 
 /** Requests about props: the shop, what the user owns, and what was used. */
 export const props: Routes = {
-  '/api/badge/prop/list': sealed(call => ({
-    commonProps: { propItemDTOList: [...chatGoods(call.view), ...momentPacks(call.view)] },
-    roleProps: { propItemDTOList: livingMoments(call.view) },
-  })),
+  '/api/badge/prop/list': sealed(call => {
+    call.text('deviceSn')
+    return {
+      commonProps: { propItemDTOList: [...chatGoods(call.view), ...momentPacks(call.view)] },
+      roleProps: { propItemDTOList: livingMoments(call.view) },
+    }
+  }),
   '/api/badge/prop/buy': sealed(buy),
   '/api/badge/userProp/queryMyPropList': call => {
     const { commonPropGroups, rolePropGroups } = heldForMoments(call.sandbox, call.user, call.view)

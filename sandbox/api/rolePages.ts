@@ -193,6 +193,7 @@ const hotWordsOf = (call: Call, role: Role, tie: Tie | undefined) => {
 }
 
 function settings(call: Call) {
+  call.text('toySn')
   const role = call.role()
   const person = call.anybody
   const tie = person.ties?.[role.id]
@@ -220,6 +221,7 @@ function settings(call: Call) {
 }
 
 function saveSettings(call: Call) {
+  call.text('toySn')
   const tie = tieOf(call.anybody, call.role())
   const { replySetting, dialogueTextLanguage, dialogueVoiceLanguage } = call.body
   const wishes: Wishes =
@@ -272,6 +274,7 @@ export function card({ user, view, sandbox }: Call, role: Role) {
 
 /** Returns the roles that the user has unlocked or talked with, the latest first. */
 function history(call: Call) {
+  call.text('toySn')
   const { user } = call
   const { cast } = call.sandbox
   const lastTalk = (role: Role) => user.rounds.findLastIndex(round => round.role === role.id)

@@ -60,9 +60,10 @@ test('a role that was reset knows nothing of its owner', async () => {
   await listen(phone)
   phone.say('It was a long day.')
   await listen(phone)
-  const role = { toySn: phone.device.toySn, roleId: 1001 }
-  const moments = async () =>
-    (await phone.ask('/api/userRoleSchedule/timelineV2', { ...role, pageSize: 5 })).data.momentList
+  const { toySn } = phone.device
+  const role = { toySn, roleId: 1001 }
+  const ofRole = { roleId: 1001, deviceSn: toySn, pageSize: 5 }
+  const moments = async () => (await phone.ask('/api/userRoleSchedule/timelineV2', ofRole)).data.momentList
   expect(await moments()).toHaveLength(5)
   await phone.ask('/api/user/resetRole', role, { sealed: true })
   expect(await listen(phone)).toEqual(FIRST)

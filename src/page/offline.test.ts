@@ -16,7 +16,10 @@ import { MyDiamondVM } from './diamonds/MyDiamondVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { InvitationVM } from './invitation/InvitationVM'
 import { NewCustomerGiftVM } from './newCustomerGift/NewCustomerGiftVM'
+import { MomentSettingVM } from './moments/settings/MomentSettingVM'
+import { RoleMomentVM } from './moments/feed/RoleMomentVM'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
+import { RoleSettingNewVM } from './role/settings/RoleSettingNewVM'
 import { HomeStyleSettingVM } from './settings/HomeStyleSettingVM'
 import { PermissionSettingVM } from './settings/PermissionSettingVM'
 import { SquareVM } from './square/SquareVM'
@@ -89,6 +92,18 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   'a role’s page'() {
     const role = new RoleDetailNewVM({ characterNo: 'C101', roleId: 101 }, () => {})
     return [role, () => role.isLoaded]
+  },
+  'a role’s settings'() {
+    const settings = new RoleSettingNewVM({ characterNo: 'C101', roleId: 101 })
+    return [settings, () => settings.reply.isOffered && settings.identity.draft.isLoaded]
+  },
+  'a role’s moments'() {
+    const feed = new RoleMomentVM({ roleId: '101', toySn: '' }, () => {})
+    return [feed, () => feed.roleName]
+  },
+  'the settings of moments'() {
+    const settings = new MomentSettingVM(101)
+    return [settings, () => settings.props.dynamicLifeOnSale && settings.frequency.isDynamic !== undefined]
   },
   'the square'() {
     const square = new SquareVM()

@@ -1,12 +1,29 @@
+import { when } from 'mobx'
+import { SECOND } from '../core/time'
 import { network } from '../native/network'
+import { DeviceListService } from './devices/DeviceListService'
 
-/** Runs the callback each time the phone is back online. Returns the function that stops this. */
+/** Longest wait for the phone's own device, which the server may refuse: most screens load without it. */
+const PATIENCE = 5 * SECOND
+
+/**
+ * Runs the callback each time the phone is back online. After a start without a network it first waits until the
+ * session has set the phone's own device. Returns the function that stops this.
+ */
 export function onceOnlineAgain(run: () => void): () => void {
   let wasOffline = false
-  return network.watch(({ isConnected }) => {
-    if (isConnected && wasOffline) run()
+  let stopWaiting = () => {}
+  const stop = network.watch(({ isConnected }) => {
+    if (isConnected && !wasOffline) return
     wasOffline = !isConnected
+    stopWaiting()
+    if (isConnected)
+      stopWaiting = when(DeviceListService.isPhoneKnown, run, { timeout: PATIENCE, onError: run })
   })
+  return () => {
+    stop()
+    stopWaiting()
+  }
 }
 
 /**

@@ -45,12 +45,13 @@ test('who pulls the shop down reads why nobody counts their diamonds', async () 
   await vi.waitFor(() => expect(told.mock.calls).toMatchObject([[{ message: 'The till is shut' }]]))
 })
 
-test('before the phone has its virtual device, the shop isn’t shown as empty; afterwards it fills', async () => {
+test('a shop that a link opens while the app starts loads until the phone has its device, and fills then', async () => {
   vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
   vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
   const store = new PropStoreVM()
   onTestFinished(store.start())
-  await vi.waitFor(() => expect(store.list).toMatchObject({ isFailed: true, value: undefined }))
+  await new Promise(setImmediate)
+  expect(store.list).toMatchObject({ isUnknown: true, isLoading: true })
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
   onTestFinished(() => DeviceListService.setVirtualDevice(null))
   await vi.waitFor(() => expect(store.list.value).toBeDefined())

@@ -7,7 +7,6 @@ import { Scope } from '../../core/Scope'
 import { MINUTE, SECOND } from '../../core/time'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
-import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { loadOnline } from '../../services/onceOnlineAgain'
@@ -81,8 +80,6 @@ export class PropStoreVM {
     )
     this.#life.own(this.#till.end)
     this.#life.own(this.list.start())
-    const reload = () => this.list.isFailed && void this.list.load()
-    this.#life.own(reaction(DeviceListService.getVirtualToySn, reload))
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
     return this.#life.end
   }

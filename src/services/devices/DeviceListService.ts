@@ -95,8 +95,9 @@ export class UserDevices {
   }
 
   getVirtualDevice = (): Readonly<VirtualDevice> => this.#virtualDevice.get()
-  /** Observable: after a start without a network it is set only once the session has connected. */
+  /** Empty after a start until the session has set it: requests that need it use `ownToySn`. */
   getVirtualToySn = (): string => this.#virtualDevice.get().toySn
+  isPhoneKnown = (): boolean => this.getVirtualToySn() !== ''
   getVirtualUserToyId = (): number | string => this.#virtualDevice.get().userToyId
 }
 

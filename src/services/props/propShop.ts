@@ -1,6 +1,5 @@
-import { DeviceListService } from '../devices/DeviceListService'
+import { ownToySn } from '../devices/ownToySn'
 import { ApiClient } from '../requests/ApiClient'
-import { NoAnswer } from '../requests/ApiResponse'
 import type { PropItem } from './propUtil'
 
 /** Some props have `title` and `desc` instead of `propName` and `propDesc`. */
@@ -24,23 +23,24 @@ const propsOn = (shelf: PropShelf | undefined): PropItem[] =>
     propDesc: prop.propDesc || desc,
   }))
 
-/** Loads what the shop sells. Rejects until the session has set the phone's virtual device. */
+/** Loads what the shop sells. */
 export async function listProps(): Promise<{ commonProps: PropItem[]; roleProps: PropItem[] }> {
-  const deviceSn = DeviceListService.getVirtualToySn()
-  if (!deviceSn) throw new NoAnswer()
   const { data } = await ApiClient.doPostRequest<PropShopList>('/api/badge/prop/list', {
-    deviceSn,
+    deviceSn: await ownToySn(),
     params_encrypt: true,
   })
   return { commonProps: propsOn(data?.commonProps), roleProps: propsOn(data?.roleProps) }
 }
 
 /** Buys a prop for diamonds, at the price shown. Props for a single role need `roleId`. */
-export const buyProp = ({ propId, price }: { propId?: unknown; price?: unknown }, roleId?: string | number) =>
+export const buyProp = async (
+  { propId, price }: { propId?: unknown; price?: unknown },
+  roleId?: string | number,
+) =>
   ApiClient.doPostRequest('/api/badge/prop/buy', {
     propId,
     price,
-    deviceSn: DeviceListService.getVirtualToySn(),
+    deviceSn: await ownToySn(),
     ...(roleId !== undefined && { roleId }),
     params_encrypt: true,
   })

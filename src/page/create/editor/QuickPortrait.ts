@@ -7,7 +7,7 @@ import { chooseCrop } from '../../../modals/PictureCropModal'
 import { fileAddress } from '../../../native/files/fileAddress'
 import type { Rectangle } from '../../../native/pictures/cutPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import { uploadPicture, waitingPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { serverNow } from '../../../services/requests/serverNow'
@@ -53,7 +53,7 @@ export async function addressee(model: RoleCreateModel) {
   if (characterNo) return { characterNo }
   // The server's times have no milliseconds.
   model.firstPictureAt ??= serverNow() - SECOND
-  return { toySn: DeviceListService.getVirtualToySn() }
+  return { toySn: await ownToySn() }
 }
 
 const PURPOSE = 'role quick portrait'

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { isRecord } from '../../../core/isRecord'
 import { Latest } from '../../../core/Latest'
 import { tOr } from '../../../i18n/KeyedI18n'
@@ -65,7 +65,9 @@ export class LivingMoments {
         },
       )
     } catch (error) {
-      this.#showDefault()
+      runInAction(() => {
+        this.banner ??= bannerOf(false, false, TEXTS)
+      })
       toastError(error)
       throw error
     }
@@ -73,10 +75,6 @@ export class LivingMoments {
 
   end() {
     this.#asking.cancel()
-  }
-
-  #showDefault() {
-    this.banner ??= bannerOf(false, false, TEXTS)
   }
 }
 

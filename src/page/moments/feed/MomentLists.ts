@@ -14,7 +14,7 @@ import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { hasExpired, keepAddresses } from '../../../services/values/signedAnew'
 import { WhileSeen } from '../WhileSeen'
-import { inAlbum, type Moment, mediaOf, mergeAvailableMoments } from './Moment'
+import { inAlbum, type Moment, mediaOf, mergeAvailableMoments, onTimeline } from './Moment'
 import { today } from './momentTime'
 
 const log = createLog('MomentLists')
@@ -37,7 +37,7 @@ interface DiaryEntry {
 
 interface MomentListsOptions {
   roleId: string
-  deviceSn: string
+  deviceSn(): Promise<string>
 }
 
 /** A role's moments, as a time line and as an album, and its diary. */
@@ -140,6 +140,16 @@ export class MomentLists {
     if (!isRead) throw new Error('the moments changed meanwhile')
   }
 
+  /** Asks the server whether a moment of the shown list was deleted. */
+  async isGone(moment: Moment): Promise<boolean> {
+    const { moments: list } = this
+    const isIt = (other: Moment) => onTimeline(other) === onTimeline(moment)
+    // Reads down to the moment or, if it is missing, to the first one below its place.
+    const below = list.rows.slice(list.rows.findIndex(isIt) + 1).map(({ id }) => id)
+    const isMissing = (rows: readonly Moment[]) => !rows.some(row => isIt(row) || below.includes(row.id))
+    return !(await this.#readDown(list, async page => page, isMissing)).some(isIt)
+  }
+
   /** Loads page after page while `isMissing` returns true. */
   async #readDown(list: PagedList<Moment>, wait: Wait, isMissing: (rows: readonly Moment[]) => boolean) {
     const rows: Moment[] = []
@@ -180,7 +190,8 @@ export class MomentLists {
   }
 
   async #ask(isAlbum: boolean, lastId: number | null = null): Promise<Moment[]> {
-    const { roleId, deviceSn } = this.#options
+    const { roleId } = this.#options
+    const deviceSn = await this.#options.deviceSn()
     const sizeType = ImageUrlUtil.getCompressParams(300)
     const url = `/api/userRoleSchedule/${isAlbum ? 'timelineAlbum' : 'timelineV2'}`
     const { data } = await ApiClient.doPostRequest<Moment[] | { momentList?: Moment[] }>(url, {

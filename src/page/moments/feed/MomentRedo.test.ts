@@ -41,7 +41,7 @@ const MOMENT: Moment = { id: 1, libraryId: 7, type: 2, currentLevel: 2 }
 
 async function watch(known = MOMENT) {
   const reread = vi.fn(async () => {})
-  const redo = new MomentRedo({ roleId: '1', deviceSn: '', reread, latest: () => known })
+  const redo = new MomentRedo({ roleId: '1', deviceSn: async () => 'VAPP1', reread, latest: () => known })
   const stop = redo.start()
   redo.setVisible(true)
   await pass(0)

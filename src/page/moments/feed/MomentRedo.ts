@@ -23,7 +23,7 @@ const FORGET_AFTER = 10 * MINUTE
 
 interface MomentRedoHost {
   readonly roleId: string
-  readonly deviceSn: string
+  deviceSn(): Promise<string>
   /** Reloads these moments. */
   reread(libraryIds: readonly string[]): Promise<void>
   /** Returns the latest version of a moment. */
@@ -133,7 +133,7 @@ export class MomentRedo {
           const moment = this.#host.latest(target) ?? target
           const { data } = await ApiClient.doPostRequest<RedoPrice>(
             '/api/userRoleSchedule/redoMomentPrice',
-            this.#order(moment),
+            await wait(this.#order(moment)),
           )
           if (!isPriceOf(moment, data)) throw new Error(t('roleMoment.redo.error.price_load_failed'))
           return { moment, price: data }
@@ -163,7 +163,7 @@ export class MomentRedo {
       send: async () => {
         const { data } = await ApiClient.doPostRequest(
           '/api/userRoleSchedule/redoMoment',
-          this.#order(target),
+          await this.#order(target),
         )
         if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
       },
@@ -179,9 +179,8 @@ export class MomentRedo {
     return true
   }
 
-  #order({ libraryId, currentLevel }: Moment) {
-    const { roleId, deviceSn } = this.#host
-    return { roleId, libraryId, currentLevel, deviceSn: deviceSn || undefined }
+  async #order({ libraryId, currentLevel }: Moment) {
+    return { roleId: this.#host.roleId, libraryId, currentLevel, deviceSn: await this.#host.deviceSn() }
   }
 
   #accepted(id: string) {

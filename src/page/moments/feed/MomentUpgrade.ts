@@ -9,7 +9,7 @@ import { canUpgradeMoment, type Moment, MomentLevel } from './Moment'
 
 interface MomentUpgradeHost {
   readonly roleId: string
-  readonly deviceSn: string
+  deviceSn(): Promise<string>
   /** Called once the server has accepted the order. */
   upgradeOrdered(moment: Moment): void
 }
@@ -68,12 +68,14 @@ export class MomentUpgrade {
     this.close()
     // The server charges for the stored length, so a pending change is saved first.
     if (!target || (isFilm && !(await this.tier.flush()))) return
-    const { roleId, deviceSn } = this.#host
+    const { roleId } = this.#host
     const { libraryId, upgradeTargetLevel: targetType } = target
-    const order = { roleId, deviceSn, libraryId, targetType }
     const isOrdered = await this.#till.spend(THINGS.raisedMoment(libraryId, targetType), {
       price,
-      send: () => ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order),
+      send: async () => {
+        const order = { roleId, deviceSn: await this.#host.deviceSn(), libraryId, targetType }
+        await ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order)
+      },
     })
     if (isOrdered) this.#host.upgradeOrdered(target)
   }

@@ -3,12 +3,14 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { HOUR, MINUTE, SECOND } from '../../../core/time'
 import { network } from '../../../native/network'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import type { Moment } from './Moment'
 import { RoleMomentVM } from './RoleMomentVM'
 
 configure({ enforceActions: 'always' })
+DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 
 /**
  * The fake server's moments, newest first, and its latency in milliseconds. A page begins with the record that is asked

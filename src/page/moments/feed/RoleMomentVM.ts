@@ -12,7 +12,7 @@ import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
@@ -52,7 +52,7 @@ interface RoleInfo {
 /** A role's moments and diary, and all actions on them. */
 export class RoleMomentVM {
   readonly roleId: string
-  readonly deviceSn: string
+  readonly #toySn?: string
   readonly #leave: () => void
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
@@ -72,7 +72,7 @@ export class RoleMomentVM {
   constructor({ roleId, toySn, roleName }: Partial<Screens['RoleMomentPage']>, leave: () => void) {
     this.#leave = leave
     this.roleId = roleId ? String(roleId) : ''
-    this.deviceSn = toySn || DeviceListService.getVirtualToySn()
+    this.#toySn = toySn
     this.roleName = roleName ?? ''
     this.lists = new MomentLists(this)
     this.living = new LivingMoments(this.roleId)
@@ -92,6 +92,9 @@ export class RoleMomentVM {
       return previewMedia(now, media, this.roleName)
     })
   }
+
+  /** Serial number of the device whose moments are shown: the phone's own, unless the screen was opened with another. */
+  deviceSn = async () => this.#toySn || ownToySn()
 
   start() {
     const scope = this.#life
@@ -202,6 +205,7 @@ export class RoleMomentVM {
       objectKeyCipher: media?.objectKeyCipher,
       roleName: this.roleName,
       deleteMomentParams: libraryId ? { roleId: this.roleId, libraryId, momentType: 2 } : undefined,
+      isMomentGone: () => this.lists.isGone(moment),
     })
   }
 
@@ -219,7 +223,7 @@ export class RoleMomentVM {
     const { roleId } = this
     await this.#loading.attempt(async () => {
       const deleted = { roleId, libraryId: moment.libraryId!, momentType: isDrama(moment) ? 2 : 1 }
-      await deleteMoment(deleted, async () => (await this.lists.moments.reloadAll()) && !this.latest(moment))
+      await deleteMoment(deleted, () => this.lists.isGone(moment))
       this.closePreview()
     })
   }
@@ -234,7 +238,10 @@ export class RoleMomentVM {
   /** Loads the role's name and affinity level. */
   async #meet() {
     const asked = this.#meeting.run(
-      () => ApiClient.doPostRequest<{ roleList?: RoleInfo[] }>('/api/user/index', { toySn: this.deviceSn }),
+      async () =>
+        ApiClient.doPostRequest<{ roleList?: RoleInfo[] }>('/api/user/index', {
+          toySn: await this.deviceSn(),
+        }),
       ({ data }) => {
         this.#isMet = true
         const role = data?.roleList?.find(({ roleId }) => String(roleId) === this.roleId)

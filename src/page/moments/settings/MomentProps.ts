@@ -57,6 +57,10 @@ export class MomentProps {
     )
   }
 
+  get isKnown() {
+    return this.shop.value !== undefined && this.dynamicLife !== undefined
+  }
+
   get dynamicLifeOnSale(): PropItem | undefined {
     const { roleProps = [] } = this.shop.value ?? {}
     const props = roleProps.filter(({ propType }) => propType === PropTypes.DYNAMIC_LIFE)

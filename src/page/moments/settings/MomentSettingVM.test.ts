@@ -3,10 +3,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../../core/time'
 import { network } from '../../../native/network'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PropTypes } from '../../../services/props/PropTypes'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { MomentSettingVM } from './MomentSettingVM'
+
+DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 
 configure({ enforceActions: 'always' })
 

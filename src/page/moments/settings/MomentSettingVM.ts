@@ -92,8 +92,8 @@ export class MomentSettingVM {
     const { presentation, frequency, props, push } = this
     background(presentation.load(), 'load the presentation')
     if (push.isFailed) background(push.refresh(), 'ask whether moments are announced')
+    const loaded = props.isKnown ? Promise.resolve() : props.load()
     if (frequency.isDynamic !== undefined) return
-    const loaded = props.load()
     background(frequency.load(loaded.then(() => props.dynamicLife !== null)), 'load the frequency')
   }
 

@@ -1,7 +1,7 @@
 import { ifCertified } from '../../../components/ifCertified'
 import type { CardRole } from '../../../components/roles/RoleCard'
 import { Router } from '../../../navigation/Router'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import { PagedList } from '../../../services/lists/PagedList'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { hearOfRoles } from '../../../services/roles/hearOfRoles'
@@ -19,7 +19,7 @@ export class RoleHistoryVM {
   readonly list = new PagedList<HistoryRole>({
     ask: async () => {
       const { data } = await ApiClient.doPostRequest<{ roleList?: HistoryRole[] }>('/api/user/historyRole', {
-        toySn: DeviceListService.getVirtualToySn(),
+        toySn: await ownToySn(),
         pageNum: 1,
         pageSize: ALL,
         avatarImageSizeType: ImageUrlUtil.getCompressParams(100),

@@ -3,10 +3,13 @@ import { t } from '../../../i18n/KeyedI18n'
 import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { IdsVM } from './IdsVM'
+
+DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 
 afterEach(() => vi.restoreAllMocks())
 

@@ -3,7 +3,7 @@ import { AsyncLock } from '../../../core/AsyncLock'
 import type { Id, OfRole } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { BracketTtsTypes, type ReplyConfigs, ReplyTypes } from '../../../services/roles/replyConfigs'
 import { SavedChoice } from '../../../services/saved/SavedChoice'
@@ -16,17 +16,16 @@ export interface ReplySettingsRecord {
 }
 
 /** Settings belong to the phone's virtual device, also while the role is on a badge. */
-const whose = (roleId: Id) => ({
-  userId: UserCenter.userId(),
-  toySn: DeviceListService.getVirtualToySn(),
-  roleId,
-})
+const whose = async (roleId: Id) => ({ userId: UserCenter.userId(), toySn: await ownToySn(), roleId })
 
-export const queryReplySettings = <Settings extends ReplySettingsRecord>(roleId: Id, wishes: object = {}) =>
-  ApiClient.doPostRequest<Settings>('/api/user/queryReplySettings', { ...whose(roleId), ...wishes })
+export const queryReplySettings = async <Settings extends ReplySettingsRecord>(
+  roleId: Id,
+  wishes: object = {},
+) =>
+  ApiClient.doPostRequest<Settings>('/api/user/queryReplySettings', { ...(await whose(roleId)), ...wishes })
 
-export const postReplySettings = (roleId: Id, changes: object) =>
-  ApiClient.doPostRequest('/api/user/replySettings', { ...whose(roleId), ...changes })
+export const postReplySettings = async (roleId: Id, changes: object) =>
+  ApiClient.doPostRequest('/api/user/replySettings', { ...(await whose(roleId)), ...changes })
 
 interface Wishes {
   replyType: number

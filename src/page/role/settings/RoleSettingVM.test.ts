@@ -1,12 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { network } from '../../../native/network'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { IdsVM } from '../identity/IdsVM'
 import { RoleSettingNewVM } from './RoleSettingNewVM'
 import { RoleSettingVM } from './RoleSettingVM'
+
+DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 
 afterEach(() => void vi.restoreAllMocks())
 

@@ -2,7 +2,7 @@ import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { LoadingManager } from '../../../components/LoadingManager'
 import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast } from '../../../services/Toast'
 import { newTexts, type SettingTexts } from './settingTexts'
@@ -19,7 +19,7 @@ interface ResetHost {
 async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost) {
   await loading.attempt(async () => {
     await ApiClient.doPostRequest('/api/user/resetRole', {
-      toySn: DeviceListService.getVirtualToySn(),
+      toySn: await ownToySn(),
       roleId,
       params_encrypt: true,
     })

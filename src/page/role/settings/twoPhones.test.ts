@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { IdsVM } from '../identity/IdsVM'
@@ -9,6 +10,7 @@ import { queryReplySettings } from './ReplySettings'
 import { RoleSettingCache } from './RoleSettingCache'
 import { RoleSettingNewVM } from './RoleSettingNewVM'
 
+DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 const role = { roleId: tinyWorld.roles[0]!.id, characterNo: `C${tinyWorld.roles[0]!.id}` }
 
 /** Loads the card, words and reply settings that the server has stored. */

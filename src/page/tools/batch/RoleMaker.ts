@@ -1,7 +1,7 @@
 import { BaseConfig } from '../../../config/BaseConfig'
 import { BuildFlags } from '../../../config/BuildFlags'
 import { isRecord } from '../../../core/isRecord'
-import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import {
   type DrawingKind,
@@ -108,7 +108,7 @@ export class RoleMaker {
     const details = {
       scene: 'appearance_refer_image',
       appearanceImageType: AppearanceImageType.FullBody,
-      toySn: DeviceListService.getVirtualToySn() ?? '',
+      toySn: await ownToySn(),
     }
     const { characterNo } = await this.#media.show(key, details, [
       '参考图含敏感信息被拦截',

@@ -1,4 +1,5 @@
 import { isRecord } from '../../../core/isRecord'
+import type { OperationPrices } from '../../../services/CharacterOperateConfig'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { type Answers, chosenValue, writeCards } from '../../../services/roles/form/answers'
 import { lengthFault, missingFault, numberFault } from '../../../services/roles/form/faults'
@@ -10,13 +11,7 @@ import {
   type RoleForm,
   type RoleFormField,
 } from '../../../services/roles/form/RoleForm'
-import {
-  filmOptions,
-  NO_FILMS,
-  type OperationPrices,
-  settle,
-  usualFilms,
-} from '../../../services/roles/form/settlement'
+import { filmOptions, NO_FILMS, settle, usualFilms } from '../../../services/roles/form/settlement'
 
 /** Configuration shared by all roles of a batch. */
 export interface BatchSetup {

@@ -1,0 +1,26 @@
+import { when } from 'mobx'
+import { SECOND } from '../../core/time'
+import { network } from '../../native/network'
+import { NoAnswer } from '../requests/ApiResponse'
+import { DeviceListService } from './DeviceListService'
+
+const TIME_OUT = 15 * SECOND
+
+/**
+ * Serial number of the phone's own device, for requests that need it. Right after a start it waits until the session
+ * has set the device. Rejects while the phone is offline, and if the server gives it none.
+ */
+export async function ownToySn(): Promise<string> {
+  const { isPhoneKnown, getVirtualToySn } = DeviceListService
+  if (isPhoneKnown()) return getVirtualToySn()
+  const offline = new AbortController()
+  const stop = network.watch(({ isConnected }) => isConnected || offline.abort())
+  try {
+    await when(isPhoneKnown, { timeout: TIME_OUT, signal: offline.signal })
+    return getVirtualToySn()
+  } catch {
+    throw new NoAnswer()
+  } finally {
+    stop()
+  }
+}
