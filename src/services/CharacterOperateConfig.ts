@@ -17,16 +17,16 @@ export const CharacterOperateConfig = {
   },
 }
 
-/** Diamonds by operation. Undefined until the server has answered. */
-export type OperationPrices = Readonly<Record<string, number>> | undefined
+/** Prices in diamonds by operation. A missing operation is free. */
+export type OperationPrices = Readonly<Record<string, number>>
 
-/** Returns 0 for an operation that isn't listed, and undefined until the prices are loaded. */
-export const priceIn = (prices: OperationPrices, operation: string): number | undefined =>
+/** Returns undefined until the prices are loaded. */
+export const priceIn = (prices: OperationPrices | undefined, operation: string): number | undefined =>
   prices && (prices[operation] ?? 0)
 
 /** Prices for a screen that shows them. An empty list from the server keeps the earlier prices. */
 export function operationPrices(options?: ConstructorParameters<typeof ServerRecord>[1]) {
-  const prices: ServerRecord<OperationPrices> = new ServerRecord(async () => {
+  const prices: ServerRecord<OperationPrices | undefined> = new ServerRecord(async () => {
     const list = await CharacterOperateConfig.requestConfigs()
     return list.length
       ? Object.fromEntries(list.map(({ key, diamondValue }) => [key, diamondValue]))

@@ -25,7 +25,7 @@ export interface TryOnRequest {
   /** Price in diamonds, used while `prices` has none. */
   diamondValue?: number
   /** Current prices; they may change while the screen is open. */
-  prices?: ServerRecord<OperationPrices>
+  prices?: ServerRecord<OperationPrices | undefined>
   /** Called when the user has accepted the picture. */
   onUploaded?(picture: { imageUrl: string; sourceImageUrl: string }): void
   /** Called when the user has ordered an improved picture instead. */

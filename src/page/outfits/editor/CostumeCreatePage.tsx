@@ -17,6 +17,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
 import { priceIn } from '../../../services/CharacterOperateConfig'
+import { OUTFIT_OPERATION } from '../../../services/roles/form/settlement'
 import { CostumeCreateVM } from './CostumeCreateVM'
 import { DrawingCard } from './DrawingCard'
 import { EditorSheets } from './EditorSheets'
@@ -60,7 +61,7 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
                   {t('costumeCreate.text.warm_reminder_when_creating_a').trim()}{' '}
                   <DiamondIcon style={styles.diamond} />{' '}
                   <Text style={styles.price}>
-                    {priceIn(vm.drawings.prices.value, 'costume_creation') ?? NO_FIGURE}
+                    {priceIn(vm.drawings.prices.value, OUTFIT_OPERATION) ?? NO_FIGURE}
                   </Text>{' '}
                   {t('costumeCreate.text.cost_of_creation').trim()}
                 </Text>

@@ -1,12 +1,10 @@
+import type { OperationPrices } from '../../CharacterOperateConfig'
 import type { CharacterCloth } from '../../outfits/CharacterCloth'
 import { ClothingTag } from '../RoleCreateEnums'
 import type { CgVideoOption, RoleForm } from './RoleForm'
 
 export const NO_FILMS = 'zero_cg_video'
 export const OUTFIT_OPERATION = 'costume_creation'
-
-/** Prices in diamonds by operation. A missing operation is free. */
-export type OperationPrices = Readonly<Record<string, number>>
 
 /** Returns how many videos can be ordered with a new role, with their prices. */
 export function filmOptions(form?: Pick<RoleForm, 'publishSettings'>): CgVideoOption[] {
