@@ -10,6 +10,7 @@ import { Scope } from '../../core/Scope'
 import { AppRestart } from '../../services/AppRestart'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { toast } from '../../services/Toast'
 import { HomeBadges } from '../badge/placing/HomeBadges'
 import { CheckinVM } from '../checkIn/CheckinVM'
@@ -161,10 +162,8 @@ export class ChatVM {
     this.scene.start()
     this.gameplay.start()
     this.talk.start()
-    this.#loadBadges()
-    this.#loadInvitation()
     background(this.login.start(), 'start the login')
-    background(this.chatModelVM.load(), 'load the chat models')
+    this.#load()
     this.#connect()
     return this.end
   })
@@ -177,7 +176,7 @@ export class ChatVM {
     own(appEvents.on('session_expired', this.#sessionExpired))
     own(appEvents.on('person_left', this.#writerLeft))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
-    own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#loadInvitation))
+    own(onceOnlineAgain(() => this.#load()))
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
@@ -197,8 +196,8 @@ export class ChatVM {
     )
     own(
       reaction(
-        () => this.model.isLoggedIn && ['chatting', 'roleExpired'].includes(this.model.chatStatus),
-        isHome => isHome && this.#lookAtCheckin(),
+        () => this.#isAtHome,
+        () => this.#lookAtCheckin(),
       ),
     )
     own(
@@ -221,11 +220,35 @@ export class ChatVM {
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')
 
-  #lookAtCheckin = () => background(this.checkinVM.homeEntered(), 'look at the check-in')
+  /**
+   * Loads what the home lacks: at the start, after a sign-in, when the app returns, and when the phone is online again.
+   * `wasAway` also loads what may have changed while the app was in the background.
+   */
+  #load({ wasAway = false } = {}) {
+    const { login, chatModelVM, badges, fanGroupGuideVM, prompts, gameplay } = this
+    background(login.checkNewCustomerGift(), 'look for a gift')
+    if (!chatModelVM.info) background(chatModelVM.load(), 'load the chat models')
+    if (!badges.isKnown) this.#loadBadges()
+    if (!fanGroupGuideVM.isKnown) background(fanGroupGuideVM.load(), 'load the invitation')
+    this.#lookAtCheckin(wasAway)
+    // The home screen loads these two whenever it appears.
+    if (!this.isHomeVisible()) return
+    if (wasAway || !prompts.isCounted) background(prompts.fetchMomentUnreadCount(), 'count the moments')
+    if (wasAway || !gameplay.isKnown) gameplay.refresh()
+  }
 
   #loadBadges = () => background(this.badges.fetchDeviceList(), 'load the badges')
 
-  #loadInvitation = () => background(this.fanGroupGuideVM.load(), 'load the invitation')
+  /** A signed-in user sees a role, or that it has expired. */
+  get #isAtHome() {
+    const { isLoggedIn, chatStatus } = this.model
+    return isLoggedIn && (chatStatus === 'chatting' || chatStatus === 'roleExpired')
+  }
+
+  #lookAtCheckin(wasAway = false) {
+    const isWanted = this.#isAtHome && (wasAway || !this.checkinVM.status)
+    if (isWanted) background(this.checkinVM.homeEntered(), 'look at the check-in')
+  }
 
   #connect = () => background(this.connection.initializeVirtualDeviceAndConnect(), 'connect')
 
@@ -278,23 +301,20 @@ export class ChatVM {
     if (!this.#wasInBackground) return
     this.#wasInBackground = false
     background(this.prompts.push.foreground(), 'look at the settings')
-    this.#lookAtCheckin()
-    if (!this.isHomeVisible()) return
-    background(this.prompts.fetchMomentUnreadCount(), 'count the moments')
-    this.gameplay.refresh()
+    this.#load({ wasAway: true })
   }
 
   #signedIn = action(() => {
     const wasGuest = !this.model.isLoggedIn
     this.login.signedIn()
     this.chatModelVM.reset()
-    background(this.chatModelVM.load(), 'load the chat models')
     this.photoPill.reset()
     // A guest may have signed in to send a message: it stays in the input, even if another role becomes active.
     if (wasGuest && this.composer.isKept) this.#talksTo = ''
     this.roleShareVM.reset()
     this.roles.signedIn(wasGuest)
     if (wasGuest && (this.model.currentRoleId || this.model.chosenRoleId)) this.reset()
+    this.#load()
   })
 
   /**

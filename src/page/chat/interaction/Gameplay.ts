@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, reaction } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
@@ -12,6 +11,7 @@ import { reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { Connection } from '../connection/Connection'
+import { isExpired } from '../frames'
 import type { Layout } from '../screen/Layout'
 import type { AffinityAward } from './controls/affinity'
 
@@ -60,6 +60,8 @@ export class Gameplay {
   affinityAward: (AffinityAward & { userId: Id; roleId: Id }) | null = null
   /** True if the outfit requested last can be touched. */
   wasOffered = false
+  /** The last request was answered. */
+  isKnown = true
 
   constructor(chat: GameplayHost) {
     this.#chat = chat
@@ -89,7 +91,7 @@ export class Gameplay {
   /** User, role, character and outfit as one text; null when nothing can be touched. */
   get currentOutfitScope(): string | null {
     const { isLoggedIn, chatStatus, currentRole, currentRoleId, currentStoryboardClothId } = this.#model
-    const canBe = isLoggedIn && chatStatus === 'chatting' && currentRole?.roleStatus !== 2
+    const canBe = isLoggedIn && chatStatus === 'chatting' && !isExpired(currentRole)
     if (!canBe || !currentRole?.characterNo || !currentStoryboardClothId) return null
     const user = this.#chat.connection.getUserId()
     return user
@@ -98,11 +100,6 @@ export class Gameplay {
   }
 
   start() {
-    this.#life.own(
-      appEvents.on('COMMON_NET_FIRSTCONNECTED', () => {
-        if (!this.outfitGameplay) this.refresh()
-      }),
-    )
     this.#life.own(
       reaction(
         () => this.currentOutfitScope,
@@ -129,8 +126,9 @@ export class Gameplay {
       ({ pack, reason }) => {
         const slot_count = pack?.slots.length ?? 0
         reportOutfitInteraction(currentRoleId, cloth, 'config_availability', { reason, slot_count })
+        this.isKnown = reason !== 'unavailable'
         // A failed request keeps the old pack: an interaction that has begun goes on.
-        if (reason !== 'unavailable') {
+        if (this.isKnown) {
           this.#requestId += 1
           this.outfitGameplay = pack && { scope, pack, requestId: this.#requestId }
         }

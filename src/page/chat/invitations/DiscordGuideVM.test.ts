@@ -2,8 +2,11 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { HOUR, MINUTE } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
+import { network } from '../../../native/network'
 import type { DiscordCampaign } from '../../../services/campaigns/discordCampaign'
 import * as service from '../../../services/campaigns/discordCampaign'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { parseCampaign } from './campaign'
 import { DiscordGuideVM } from './DiscordGuideVM'
 
@@ -17,9 +20,16 @@ const campaign = (more: Partial<DiscordCampaign> = {}): DiscordCampaign => ({
   ...more,
 })
 
+/** The server's next answers; undefined while the phone is offline. */
+const answer = (offer: DiscordCampaign | undefined) =>
+  vi.spyOn(service, 'fetchDiscordConfig').mockImplementation(async () => {
+    if (!offer) throw new NoAnswer()
+    return offer
+  })
+
 /** Shows one user the campaign that the server returns. */
-async function visit(offer: DiscordCampaign, userId = 5) {
-  vi.spyOn(service, 'fetchDiscordConfig').mockResolvedValue(offer)
+async function visit(offer: DiscordCampaign | undefined, userId = 5) {
+  answer(offer)
   const guide = new DiscordGuideVM(userId)
   onTestFinished(guide.start())
   await vi.advanceTimersByTimeAsync(0)
@@ -81,10 +91,24 @@ test('a campaign that ended while the phone slept invites nobody in the morning'
   expect(guide.isShown).toBe(false)
 })
 
-test('back in the app, the same campaign goes on without a flicker', async () => {
+test('back in the app, even offline, the same campaign goes on without a flicker', async () => {
   const guide = await visit(campaign())
-  appEvents.emit('APP_STATE_CHANGE', 'active')
-  expect(guide.isShown).toBe(true)
+  for (const offer of [campaign(), undefined]) {
+    answer(offer)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    expect(guide.isShown).toBe(true)
+    await vi.advanceTimersByTimeAsync(0)
+    expect(guide.isShown).toBe(true)
+  }
+})
+
+test('the banner of a home started offline comes with the network', async () => {
+  const watch = vi.spyOn(network, 'watch')
+  const guide = await visit(undefined)
+  expect(guide.isShown).toBe(false)
+  answer(campaign())
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  for (const isConnected of [false, true]) watch.mock.lastCall?.[0]({ isConnected, type: 'wifi' })
   await vi.advanceTimersByTimeAsync(0)
   expect(guide.isShown).toBe(true)
 })

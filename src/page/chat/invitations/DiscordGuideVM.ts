@@ -7,6 +7,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { storage } from '../../../native/files/storage'
 import { fetchDiscordConfig, openDiscordInvite } from '../../../services/campaigns/discordCampaign'
+import { loadOnline } from '../../../services/onceOnlineAgain'
 import { serverNow } from '../../../services/requests/serverNow'
 import { type Campaign, parseCampaign } from './campaign'
 
@@ -15,15 +16,6 @@ const log = createLog('DiscordGuide')
 /** Longest delay of a timer, in milliseconds. */
 const LONGEST_WAIT = 2_147_483_647
 
-async function findCampaign(): Promise<Campaign | null> {
-  try {
-    return parseCampaign(await fetchDiscordConfig())
-  } catch (error) {
-    log.warn('no word of a campaign', { error })
-    return null
-  }
-}
-
 /** Whether the user is invited to the community: while a campaign runs, and until the user dismisses the invitation. */
 export class DiscordGuideVM {
   readonly #userId: Id
@@ -31,6 +23,7 @@ export class DiscordGuideVM {
   readonly #asking = new Latest()
   readonly #dismissed = new Set<string>()
   #clock = new Scope()
+  #isKnown = false
   campaign: Campaign | null = null
   isShown = false
 
@@ -46,12 +39,14 @@ export class DiscordGuideVM {
     life.own(this.#loading.cancel)
     life.own(this.#rest)
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && load()))
-    load()
+    life.own(loadOnline(() => this.#isKnown || load()))
     return life.end
   }
 
   #load = () =>
-    this.#loading.run(findCampaign, campaign => {
+    this.#loading.run(fetchDiscordConfig, found => {
+      const campaign = parseCampaign(found)
+      this.#isKnown = true
       // The campaign may have begun or ended while the phone slept: timers sleep, too.
       const now = serverNow()
       const isRunning = campaign !== null && campaign.start <= now && now < campaign.end

@@ -8,7 +8,6 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 
 const log = createLog('FanGroupGuide')
 
-const NOBODY_INVITED = { title: '', imageUrl: '' }
 const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 
 interface FanGroupGuideHost {
@@ -20,7 +19,8 @@ export class FanGroupGuideVM {
   readonly #model: ChatScreenModel
   readonly #loading = new Latest()
   #wasDismissed = false
-  fanGroupNotification = NOBODY_INVITED
+  fanGroupNotification = { title: '', imageUrl: '' }
+  isKnown = false
   /** True until loaded. */
   fanGroupGuideDismissed = true
   showFanGroupModal = false
@@ -45,19 +45,12 @@ export class FanGroupGuideVM {
   }
 
   async load() {
-    const ask = async () => {
-      const [invitation, dismissed] = await Promise.allSettled([
-        fetchHomeNotification(),
-        storage.getItem(FAN_GROUP_GUIDE_DISMISSED_KEY),
-      ])
-      return {
-        notification: invitation.status === 'fulfilled' ? invitation.value : NOBODY_INVITED,
-        isDismissed: dismissed.status === 'fulfilled' && dismissed.value === '1',
-      }
-    }
-    await this.#loading.run(ask, ({ notification, isDismissed }) => {
+    const ask = () =>
+      Promise.all([fetchHomeNotification(), storage.getItem(FAN_GROUP_GUIDE_DISMISSED_KEY).catch(() => null)])
+    await this.#loading.run(ask, ([notification, dismissed]) => {
       this.fanGroupNotification = notification
-      this.fanGroupGuideDismissed = this.#wasDismissed || isDismissed
+      this.fanGroupGuideDismissed = this.#wasDismissed || dismissed === '1'
+      this.isKnown = true
     })
   }
 

@@ -6,13 +6,14 @@ import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { Router } from '../../../navigation/Router'
-import { askForUser } from '../../../services/account/askForUser'
+import { requireUser } from '../../../services/account/askForUser'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import type { HomeBadges } from '../../badge/placing/HomeBadges'
+import { toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Composer } from '../composer/Composer'
 import type { Connection } from '../connection/Connection'
@@ -27,10 +28,11 @@ interface ChatLoginHost {
   readonly model: ChatScreenModel
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
-  readonly badges: Pick<HomeBadges, 'fetchDeviceList'>
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
     Pick<Roles, 'activateRoleById' | 'noneActive' | 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>
+  /** The gift page may open by itself. */
+  readonly isSceneFree: boolean
   /** The chat drops its role and scene. */
   reset(): void
 }
@@ -40,6 +42,8 @@ export class ChatLogin {
   readonly #chat: ChatLoginHost
   readonly #flow: LoginFlowVM
   readonly newCustomer: NewCustomerRole
+  /** The server has told whether the user is a new customer. A login tells it, too. */
+  #isCustomerKnown = false
   /** Picture of a new customer's gift; empty once it was closed. */
   imageAlertUrl = ''
   /** From the remote configuration; empty until it is loaded. */
@@ -64,7 +68,6 @@ export class ChatLogin {
   async start(): Promise<void> {
     this.#chat.model.isLoggedIn = UserCenter.isLogin()
     background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
-    background(this.checkNewCustomerGift(), 'look for a gift')
     if (UserCenter.isLogin()) return
     const code = await ServiceManager.getMobileCodeSafely()
     // Regions without a prefix use China's servers and keep China's prefix.
@@ -101,6 +104,7 @@ export class ChatLogin {
   /** Called after a sign-in anywhere in the app. */
   signedIn() {
     this.newCustomer.cancel()
+    this.#isCustomerKnown = true
     this.#chat.model.isLoggedIn = true
     this.showLoginModal = false
     background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
@@ -116,12 +120,12 @@ export class ChatLogin {
 
   /** Called once the phone's device is bound to the user. */
   async onLoginReady(login: LoginResult): Promise<void> {
-    const { badges, funnel } = this.#chat
+    const { funnel } = this.#chat
     const { virtualDevice } = this.#chat.connection
     const token = UserCenter.authToken()
     await virtualDevice.ensureVirtualDeviceForCurrentUser()
     if (UserCenter.authToken() !== token) return
-    await Promise.all([virtualDevice.syncDeviceManager(), badges.fetchDeviceList(), this.#findRole(login)])
+    await Promise.all([virtualDevice.syncDeviceManager(), this.#findRole(login)])
     if (!login.newCustomer && UserCenter.authToken() === token) funnel.resumed()
   }
 
@@ -135,10 +139,17 @@ export class ChatLogin {
 
   /** Opens the gift page again for a user who left it without choosing a role. */
   async checkNewCustomerGift(): Promise<void> {
-    if (UserCenter.isNotLogin()) return
-    const token = UserCenter.authToken()
-    const user = await askForUser()
-    if (user?.newCustomer && UserCenter.authToken() === token) this.pushNewCustomerGiftPage()
+    if (UserCenter.isNotLogin() || this.#isCustomerKnown) return
+    const isSameUser = UserCenter.since()
+    const user = await requireUser().catch(error => {
+      // No message when offline: the home asks again.
+      if (!(error instanceof NoAnswer)) toastError(error)
+    })
+    if (!user || !isSameUser() || this.#isCustomerKnown) return
+    this.#isCustomerKnown = true
+    if (!user.newCustomer) return
+    await when(() => this.#chat.isSceneFree)
+    if (isSameUser()) this.pushNewCustomerGiftPage()
   }
 
   pushNewCustomerGiftPage() {

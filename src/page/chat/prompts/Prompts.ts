@@ -28,6 +28,8 @@ export class Prompts {
   readonly #schedule = new Latest()
   /** Moments of the current role that the user hasn't seen. */
   momentBadgeCount = 0
+  /** `momentBadgeCount` is the server's for the current role and user. */
+  isCounted = false
   /** The device's setting for a caption that tells what the role is doing. */
   scheduleOverviewEnabled = false
 
@@ -51,6 +53,7 @@ export class Prompts {
   /** The old count belongs to the previous role. */
   roleChanged() {
     this.momentBadgeCount = 0
+    this.isCounted = false
     background(this.fetchMomentUnreadCount(), 'count the moments')
   }
 
@@ -75,6 +78,7 @@ export class Prompts {
       },
       count => {
         this.momentBadgeCount = count
+        this.isCounted = true
       },
       () => sameId(model.currentRoleId, roleId) && UserCenter.userId() === userId,
     )

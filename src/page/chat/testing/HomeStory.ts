@@ -24,6 +24,7 @@ interface SceneOptions {
   background?: string
   clip?: string
   cutScene?: string
+  cloth?: string
 }
 
 export const roles = (...ids: Id[]): HomeRole[] =>
@@ -59,13 +60,18 @@ export class HomeStory {
 
   /** Starts the app, opens its socket and sends "hello". */
   async open(): Promise<this> {
+    await this.start()
+    await this.connect()
+    return this
+  }
+
+  /** Starts the app. */
+  async start() {
     this.home = new ChatVM()
     this.view = new FakeClipView(this.home.clips)
     this.home.start()
     this.home.clips.setAlphaVideoRef(this.view)
     await this.settle()
-    await this.connect()
-    return this
   }
 
   /** Closes the app; stored data stays. */
@@ -153,12 +159,16 @@ export class HomeStory {
     await this.settle()
   }
 
-  scene(roleId: Id, { receipt, background = 'sky', clip = 'calm', cutScene }: SceneOptions = {}): Storyboard {
+  scene(
+    roleId: Id,
+    { receipt, background = 'sky', clip = 'calm', cutScene, cloth }: SceneOptions = {},
+  ): Storyboard {
     return {
       ...(receipt && { sceneReceipt: receipt, sceneUserId: this.server.user, roleList: this.server.roles }),
       data: {
         roleId,
         uniId: `material of ${receipt}`,
+        cloth,
         backgroundDetail: background
           ? { background: `https://media/${background}`, backgroundMD5: background }
           : undefined,

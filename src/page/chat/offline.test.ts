@@ -1,0 +1,162 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { NetMonitor } from '../../analytics/NetStatus'
+import { MarketConfig } from '../../config/MarketConfig'
+import { HOUR, SECOND } from '../../core/time'
+import { network } from '../../native/network'
+import { Router } from '../../navigation/Router'
+import { UserCenter } from '../../services/account/UserCenter'
+import { NoAnswer } from '../../services/requests/ApiResponse'
+import { HomeStory } from './testing/HomeStory'
+import { stateOf } from './testing/stateOf'
+
+vi.mock('../../config/MarketConfig', async original => {
+  const { MarketConfig } = await original<typeof import('../../config/MarketConfig')>()
+  return { MarketConfig: { ...MarketConfig } }
+})
+
+const corners = [
+  [0, 0],
+  [1, 0],
+  [1, 1],
+]
+const hat = {
+  id: 'hat',
+  videoUrl: 'https://media/hat.mp4',
+  sideMaskUrl: 'https://media/hat-mask.mp4',
+  userUtterance: 'May I?',
+  regions: [corners],
+  gesture: { kind: 'poke', count: 1, gapMs: 300 },
+}
+
+let story: HomeStory
+beforeEach(() => {
+  story = new HomeStory()
+  UserCenter.didLogin({ userId: story.server.user }, 'token')
+  Object.assign(story.server.answers, {
+    info: () => ({ enabled: true, models: [{ modelId: 'aurora' }] }),
+    status: () => ({ available: true, today: 'monday' }),
+    queryList: () => ({ dataList: [{ toySn: 'B1' }] }),
+    getCharacterInfo: () => ({
+      imageList: [{ clothId: 'lamps', interaction: { version: 1, enabled: true, slots: [hat] } }],
+    }),
+    getList: () => ({ homeNotification: { imageUrl: 'https://media/code' } }),
+    timelineUnreadCount: () => ({ unreadCount: 3 }),
+  })
+})
+afterEach(async () => {
+  Object.assign(MarketConfig, { isGlobal: true, supportsHardwareDevice: false })
+  await story.end()
+})
+
+/** What the home has loaded by itself. */
+const known = () => {
+  const { chatModelVM, checkinVM, badges, gameplay, fanGroupGuideVM, prompts } = story.home
+  return {
+    model: chatModelVM.listenModelId(),
+    checkin: checkinVM.showEntry,
+    badges: badges.hasDevices,
+    touch: gameplay.isOffered,
+    fans: fanGroupGuideVM.isBannerShown,
+    moments: prompts.momentBadgeText,
+  }
+}
+
+/** The phone's connection, for the app's next start. */
+function line() {
+  const listeners = new Set<Parameters<typeof network.watch>[0]>()
+  let isConnected = true
+  const tell = () => {
+    for (const listener of listeners) listener({ isConnected, type: 'wifi' })
+  }
+  vi.spyOn(network, 'watch').mockImplementation(listener => {
+    listeners.add(listener)
+    listener({ isConnected, type: 'wifi' })
+    return () => listeners.delete(listener)
+  })
+  return {
+    break() {
+      isConnected = false
+      story.server.travel = () => Promise.reject(new NoAnswer())
+      tell()
+    },
+    restore() {
+      isConnected = true
+      story.server.travel = undefined
+      tell()
+    },
+  }
+}
+
+test.each([
+  { phone: 'Android', isGlobal: true },
+  { phone: 'iPhone', isGlobal: true },
+  { phone: 'Android', isGlobal: false },
+  { phone: 'iPhone', isGlobal: false },
+])(
+  'the home started offline is complete once online: $phone, global $isGlobal',
+  async ({ phone, isGlobal }) => {
+    Object.assign(MarketConfig, { isGlobal, supportsHardwareDevice: !isGlobal })
+    await story.talkingTo(1, { cloth: 'lamps' })
+    const complete = known()
+    await story.close()
+    await story.pass(HOUR)
+    const { break: goOffline, restore } = line()
+    goOffline()
+    if (phone === 'iPhone') new NetMonitor().initialize(network, '2.0.0')
+    await story.start()
+    await story.pass(10 * SECOND)
+    expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+    restore()
+    await story.pass(2 * SECOND)
+    await story.connect()
+    await story.ready(1)
+    await story.confirm(1, 'scene of 1')
+    await story.settle()
+    expect(known()).toEqual(complete)
+  },
+)
+
+test('a new customer who starts offline is offered the gift once online, and only once', async () => {
+  story.server.answers.getUserInfo = () => ({ newCustomer: true })
+  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const { break: goOffline, restore } = line()
+  goOffline()
+  await story.start()
+  for (const _loss of [1, 2]) {
+    goOffline()
+    await story.pass(10 * SECOND)
+    restore()
+    await story.pass(10 * SECOND)
+  }
+  expect(opened.mock.calls.map(([page]) => page)).toEqual(['NewCustomerGiftPage'])
+})
+
+/** What a new connection changes on every home: nobody sees it. */
+const SESSION = /model\.(status|sessionId|sceneOrigin)|socket|roleInitializationProgress/
+
+test('a short loss of the line changes nothing for who is writing and buying, and nothing is asked twice', async () => {
+  const { break: goOffline, restore } = line()
+  await story.talkingTo(1, { cloth: 'lamps' })
+  const { composer, chatModelVM, checkinVM } = story.home
+  checkinVM.close()
+  composer.setInputText('Do you like the')
+  composer.openChatModelPanel()
+  chatModelVM.passes.openPurchase()
+  await story.settle()
+  const look = () => {
+    const seen = Object.entries(stateOf(story.home)).filter(([path]) => !SESSION.test(path))
+    const asked = ['info', 'status', 'getUserInfo', 'getCharacterInfo', 'timelineUnreadCount']
+    return { ...Object.fromEntries(seen), asked: asked.map(name => story.server.asked(name).length) }
+  }
+  const before = look()
+  goOffline()
+  await story.drop()
+  await story.pass(SECOND)
+  expect(look()).toEqual(before)
+  restore()
+  await story.reconnect()
+  await story.ready(1)
+  await story.confirm(1, 'scene of 1')
+  await story.settle()
+  expect(look()).toEqual(before)
+})
