@@ -3,6 +3,7 @@ import { inviteCode } from '../../sandbox/api/invitation'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
 import { SECOND } from '../core/time'
+import { Router } from '../navigation/Router'
 import { changeContact, sendCode } from '../services/account/codes'
 import { GoogleSignIn } from '../services/signIn/providerSignIn'
 import { toastError } from '../services/Toast'
@@ -17,6 +18,8 @@ import type { CreationsHost } from './creations/CreationsHost'
 import { Studio } from './creations/Studio'
 import { WithdrawMethodVM } from './income/withdraw/WithdrawMethodVM'
 import { InvitationVM } from './invitation/InvitationVM'
+import { ShortDramaPlayerVM } from './moments/drama/ShortDramaPlayerVM'
+import { RoleMomentVM } from './moments/feed/RoleMomentVM'
 import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
 import { MyVoiceVM } from './voices/MyVoiceVM'
@@ -37,6 +40,33 @@ async function begunRole(story: EditorStory) {
   const editor = await story.open({ createMode: 'expert' })
   await editor.fullBody.upload(await story.picture('whole'))
   return { editor, work: story.user.works![0]! }
+}
+
+async function momentDeleted({ sandbox, user, pass }: EditorStory, isDrama: boolean): Promise<Deed> {
+  const [role] = sandbox.cast.roles
+  for (const _ of Array(12)) sandbox.moments.post(user, role!)
+  const post = sandbox.moments.posting(user, role!).posts[11]!
+  if (isDrama) post.drama = 'wide'
+  const feed = new RoleMomentVM({ roleId: role!.id }, () => {})
+  onTestFinished(feed.start())
+  await pass(SECOND)
+  await feed.lists.moments.more()
+  const moment = () => feed.lists.find(post.id)
+  let page: RoleMomentVM | ShortDramaPlayerVM = feed
+  if (isDrama) {
+    const open = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    feed.openMedia(moment()!, 0)
+    page = new ShortDramaPlayerVM(open.mock.lastCall![1] as never, { seek() {}, leave() {} })
+  }
+  return {
+    path: '/api/userRoleSchedule/deleteMoment',
+    act() {
+      if (page === feed) feed.askToDelete(moment())
+      else (page as ShortDramaPlayerVM).act('delete')
+      page.alert.onAlertConfirm()
+    },
+    isDone: () => !moment(),
+  }
 }
 
 const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
@@ -67,6 +97,8 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
       isDone: () => leave.mock.calls.length > 0,
     }
   },
+  'a moment is deleted': story => momentDeleted(story, false),
+  'a drama is deleted': story => momentDeleted(story, true),
   'a voice is deleted'({ user }) {
     const voice = { id: 1, title: '', description: '', likeness: 'calm', isFailed: false, readyAt: 0 }
     user.voices = [voice]
