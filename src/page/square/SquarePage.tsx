@@ -39,6 +39,11 @@ export class SquarePage extends basePage {
     background(this.#vm.appeared(), 'ask who the user is')
   }
 
+  override componentDidDisappear() {
+    super.componentDidDisappear()
+    this.#vm.disappeared()
+  }
+
   #show = (index: number, width: number) => {
     this.#isDragged = false
     this.#vm.show(index)
@@ -74,8 +79,8 @@ export class SquarePage extends basePage {
   }
 
   #topics(width: number, bottom: number) {
-    const { isFailed, load, secondCategories, currentPageIndex, show } = this.#vm
-    if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(load(), 'load the square')} />
+    const { isFailed, retry, secondCategories, currentPageIndex, show } = this.#vm
+    if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(retry(), 'load the square')} />
     if (!secondCategories.length) return <LateSpinner color={Palette.text} />
     return (
       <ScrollFrom

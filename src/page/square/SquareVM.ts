@@ -73,6 +73,7 @@ export class SquareVM {
    */
   identified?: boolean = !MarketConfig.requiresRealNameAuth || IdentifyService.identify.isCertified
   searchPlaceholder = EXAMPLES
+  #isInSight = false
   #ads: readonly SquareAd[] = []
   lists = new Map<string, PagedList<SquareCard>>()
 
@@ -102,7 +103,11 @@ export class SquareVM {
     )
     life.own(hearOfRoles(() => this.lists.values()))
     life.own(this.#forget)
-    life.own(onceOnlineAgain(() => this.isFailed && background(this.load(), 'load the square')))
+    life.own(
+      onceOnlineAgain(() => {
+        if (this.isFailed || this.identified === undefined) background(this.retry(), 'load the square')
+      }),
+    )
     background(this.load(), 'load the square')
     return life.end
   }
@@ -148,18 +153,28 @@ export class SquareVM {
    * depends.
    */
   appeared(): Promise<void> {
+    this.#isInSight = true
     const isAsked = async () => {
-      if (!this.identified) {
-        const status = await IdentifyService.queryResult()
+      const status = this.identified ? undefined : await IdentifyService.queryResult()
+      if (status)
         runInAction(() => {
-          this.identified = status?.isCertified === true
+          this.identified = status.isCertified === true
         })
-      }
       const gender = await this.#loadGender()
       if (gender === '' || gender === 'teenager') return true
       if (this.isFailed) await this.load()
     }
     return openIfStillThere(isAsked, () => Router.gotoPage('IdentitySelectPage', { fromPage: 'SquarePage' }))
+  }
+
+  disappeared() {
+    this.#isInSight = false
+  }
+
+  /** Loads what has failed, and asks who the user is if that is still unknown. */
+  async retry(): Promise<void> {
+    if (this.isFailed) await this.load()
+    if (!this.isFailed && this.#isInSight) await this.appeared()
   }
 
   /** Selects a category, by a tap or a swipe. */

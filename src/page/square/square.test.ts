@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { storage } from '../../native/files/storage'
+import { network } from '../../native/network'
 import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
+import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
@@ -94,7 +96,28 @@ test('nobody reads that they aren’t certified before somebody has said so', as
   seen.push(square.identified)
   server.isDown = false
   await square.appeared()
-  expect([...seen, square.identified]).toEqual([undefined, false, true])
+  expect([...seen, square.identified]).toEqual([undefined, undefined, true])
+})
+
+test.each([
+  ['is asked who they are once online', true],
+  ['isn’t asked over another screen', false],
+])('who opened the square offline %s', async (_what, isInSight) => {
+  const { server, opened } = openSquare()
+  const watch = vi.spyOn(network, 'watch')
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  Object.assign(server, { isDown: true, gender: '' })
+  const square = new SquareVM()
+  onTestFinished(square.start())
+  await square.appeared()
+  if (!isInSight) square.disappeared()
+  server.isDown = false
+  for (const isConnected of [false, true, false, true]) {
+    for (const [tell] of watch.mock.calls) tell({ isConnected, type: 'wifi' })
+    await new Promise(setImmediate)
+  }
+  expect(square.isFailed).toBe(false)
+  expect(opened).toHaveBeenCalledTimes(isInSight ? 1 : 0)
 })
 
 test('roles don’t wait for advertisements that don’t come; an unlocked one is marked at once, a deleted one gone', async () => {
