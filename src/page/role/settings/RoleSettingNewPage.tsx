@@ -64,14 +64,17 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
                 <PartTitle title={t('roleSettingNew.section.dialogue')} textStyle={styles.heading} />
                 <IdentityCard
                   identity={vm.identity}
-                  isPending={vm.isIdentityPending}
-                  onRetry={vm.isIdentityUnknown ? this.#retry : undefined}
+                  state={vm.stateOf(vm.identity.draft.isLoaded)}
+                  onRetry={this.#retry}
                 />
                 <ReplyCard reply={vm.reply} />
-                <LanguageCard languages={vm.languages} />
+                <LanguageCard
+                  languages={vm.languages}
+                  isPending={vm.stateOf(vm.languages.supported !== undefined) === 'loading'}
+                />
                 <VoiceCorrectionCard
                   words={vm.words}
-                  isPending={vm.isVoiceCorrectionPending}
+                  isPending={vm.stateOf(vm.words.draft.isLoaded) === 'loading'}
                   lines={SHOWN_LINES}
                 />
                 <ResetCard onPress={vm.onResetPress} />

@@ -119,17 +119,11 @@ export class RoleSettingNewVM {
     return openAfter(() => fetchDeviceList().then(() => true), openDeviceSelector)
   }
 
-  get isIdentityPending() {
-    return this.isSettingsLoading && !this.identity.draft.isLoaded
-  }
-
-  /** Loading has failed: the server may have a card. */
-  get isIdentityUnknown() {
-    return Boolean(this.roleId) && !this.isSettingsLoading && !this.identity.draft.isLoaded
-  }
-
-  get isVoiceCorrectionPending() {
-    return this.isSettingsLoading && !this.words.draft.isLoaded
+  /** State of a card; its answers may be known from earlier. */
+  stateOf(isKnown: boolean): 'loading' | 'failed' | 'loaded' {
+    if (isKnown) return 'loaded'
+    if (this.isSettingsLoading) return 'loading'
+    return this.roleId ? 'failed' : 'loaded'
   }
 
   onResetPress() {
@@ -171,6 +165,7 @@ export class RoleSettingNewVM {
 
   async #loadSettings(): Promise<void> {
     const take = this.#takerOfSettings()
+    const resets = this.#resets
     const wasKnown = RoleSettingCache.getSettings(this.#userId, this.roleId) !== undefined
     let settings: SettingsReply = {}
     try {
@@ -189,6 +184,8 @@ export class RoleSettingNewVM {
       this.#applyConfigs(roleSettingConfigs)
     } else background(this.#loadConfigs(), 'load the configuration')
     if (!roleSettingAggregated) await Promise.all([this.#loadCard(take), this.#loadWords(take)])
+    // Answers from before a reset were dropped.
+    if (resets !== this.#resets) return this.#loadSettings()
     runInAction(() => {
       this.isSettingsLoading = false
     })

@@ -132,9 +132,11 @@ test('who has reset a role on another phone reads none of the old card and words
 test('who resets a role while its settings are on their way sees none of the old ones', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const answer = Promise.withResolvers<void>()
+  let settings: object = { replySetting: 0, dialogueTextLanguage: 'ja-JP' }
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (path === '/api/user/resetRole') settings = {}
+    const data = { roleSettingAggregated: true, ...settings }
     if (path === '/api/user/queryReplySettings') await answer.promise
-    const data = { roleSettingAggregated: true, replySetting: 0, dialogueTextLanguage: 'ja-JP' }
     return { code: 0, data: data as never }
   })
   const page = new RoleSettingNewVM({ roleId: 7, characterNo: 'C7' })
@@ -146,6 +148,7 @@ test('who resets a role while its settings are on their way sees none of the old
   answer.resolve()
   await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
   expect([page.reply.replyType, page.languages.text.value]).toEqual([1, ''])
+  expect(page.stateOf(page.identity.draft.isLoaded)).toBe('loaded')
   close()
 })
 

@@ -28,21 +28,17 @@ export const SHOWN_LINES = 4
 
 interface IdentityCardProps {
   identity: IdentitySettings
-  isPending: boolean
-  /** Given after a failed load: the fields are empty, though the server may have a card. */
-  onRetry?: () => void
+  /** After a failure the fields are empty, though the server may have a card. */
+  state: 'loading' | 'failed' | 'loaded'
+  onRetry: () => void
 }
 
-export const IdentityCard = observer(function IdentityCard({
-  identity,
-  isPending,
-  onRetry,
-}: IdentityCardProps) {
+export const IdentityCard = observer(function IdentityCard({ identity, state, onRetry }: IdentityCardProps) {
   const { form } = identity
   return (
-    <AskCard isPending={isPending}>
-      {isPending && <LoadingLine />}
-      {onRetry && <RetryLine onPress={onRetry} />}
+    <AskCard isPending={state === 'loading'}>
+      {state === 'loading' && <LoadingLine />}
+      {state === 'failed' && <RetryLine onPress={onRetry} />}
       <AskField title={t('roleSettingNew.field.my_name')} note={t('roleSettingNew.field.my_name_sub')}>
         <NameField
           testID="my-name"
@@ -117,7 +113,13 @@ export const ReplyCard = observer(function ReplyCard({
   )
 })
 
-export const LanguageCard = observer(function LanguageCard({ languages }: { languages: DialogueLanguages }) {
+interface LanguageCardProps {
+  languages: DialogueLanguages
+  /** The languages of the role's voice are still being loaded. */
+  isPending: boolean
+}
+
+export const LanguageCard = observer(function LanguageCard({ languages, isPending }: LanguageCardProps) {
   useLayoutScaleWidth()
   if (!languages.isOffered) return null
   const { isSaving, voiceHint } = languages
@@ -148,7 +150,7 @@ export const LanguageCard = observer(function LanguageCard({ languages }: { lang
           onPress={() => languages.onLanguagePress('voice')}
         />
       </Inert>
-      {!!voiceHint && <Text style={[styles.note, styles.care]}>{voiceHint}</Text>}
+      {!!voiceHint && !isPending && <Text style={[styles.note, styles.care]}>{voiceHint}</Text>}
       {languages.isVoiceReplaced && (
         <Text style={styles.note}>{t('roleSettingNew.toast.voice_changed')}</Text>
       )}
