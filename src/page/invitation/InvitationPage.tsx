@@ -35,7 +35,7 @@ export class InvitationPage extends basePage {
   readonly #vm = this.runs(new InvitationVM())
 
   _render() {
-    const { summary, busy, error, load, isInviterAsked, showInviterDialog } = this.#vm
+    const { summary, busy, error, load, retry, isInviterAsked, showInviterDialog } = this.#vm
     return (
       <View style={styles.page}>
         <Header />
@@ -64,7 +64,7 @@ export class InvitationPage extends basePage {
                       text={FitStr('重试')}
                       showIcon={false}
                       textStyle={cardTexts.link}
-                      onPress={() => void load()}
+                      onPress={() => void retry()}
                     />
                   </View>
                 )}

@@ -41,7 +41,7 @@ export class InvitationVM {
   }
 
   start() {
-    const stop = loadOnline(() => this.summary || void this.load())
+    const stop = loadOnline(() => (this.summary && !this.error) || void this.retry())
     return () => {
       stop()
       this.#request.cancel()
@@ -74,6 +74,11 @@ export class InvitationVM {
         this.error = errorWords(error, '加载失败，请重试')
       })
     }
+  }
+
+  /** Repeats what failed: the next page, or else the first one. */
+  retry(): Promise<void> {
+    return this.load(Boolean(this.summary?.nextCursor))
   }
 
   /** False once the user has an inviter: there can be only one. */

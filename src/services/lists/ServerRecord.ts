@@ -41,8 +41,11 @@ export class ServerRecord<Value> {
     return this.value === undefined && !this.isFailed
   }
 
-  /** Loads or reloads the value. Resolves with true if a new value was set. */
-  async load(): Promise<boolean> {
+  /**
+   * Loads or reloads the value. Resolves with true if a new value was set.
+   * @param isQuiet shows no toast, for a reload after a press that has shown its own
+   */
+  async load({ isQuiet = false } = {}): Promise<boolean> {
     this.#isNew = false
     this.isLoading = true
     this.isFailed = false
@@ -50,7 +53,7 @@ export class ServerRecord<Value> {
     try {
       return await this.#request.run(this.#ask, this.#take)
     } catch (error) {
-      runInAction(() => this.#fail(error))
+      runInAction(() => this.#fail(error, isQuiet))
       return false
     }
   }
@@ -93,12 +96,12 @@ export class ServerRecord<Value> {
     this.isRefreshing = false
   }
 
-  #fail(error: unknown) {
+  #fail(error: unknown, isQuiet: boolean) {
     this.isLoading = false
     this.isRefreshing = false
     this.isFailed = this.value === undefined
     const { isReasonShown, fallback } = this.#options
     if (this.isFailed && isReasonShown) this.reason = errorWords(error, fallback)
-    else toastError(error, fallback)
+    else if (!isQuiet) toastError(error, fallback)
   }
 }

@@ -59,7 +59,7 @@ export class SavedChoice<Value> {
         return true
       } catch (error) {
         runInAction(() => {
-          this.isUnclear = !(error instanceof Refusal)
+          this.isUnclear ||= !(error instanceof Refusal)
           if (isLatest()) this.value = this.held
         })
         if (!isLatest()) return false

@@ -9,6 +9,7 @@ import {
   DIALOGUE_LANGUAGE_CONFIG_KEY,
   isDialogueLanguageConfigEnabled,
 } from '../../../services/dialogue/DialogueLanguage'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { firstAnswers } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
@@ -81,6 +82,7 @@ export class RoleCreateVM {
     this.open()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
     const close = this.wayOut.start()
+    const stopWaiting = onceOnlineAgain(() => this.model.status === 'failed' && this.open())
     const stop = reaction(
       () => this.model.status === 'ready' && this.model.creationMode,
       mode => {
@@ -90,6 +92,7 @@ export class RoleCreateVM {
     )
     return () => {
       stop()
+      stopWaiting()
       close()
       this.watch.end()
       this.prices.end()

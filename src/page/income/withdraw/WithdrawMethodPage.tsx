@@ -23,8 +23,7 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
 
   readonly #vm = this.runs(new WithdrawMethodVM(this.props, this.handlerBack))
 
-  override componentDidAppear() {
-    super.componentDidAppear()
+  override componentDidReappear() {
     void this.#vm.accounts.load()
   }
 

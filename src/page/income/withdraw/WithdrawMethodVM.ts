@@ -33,9 +33,10 @@ export class WithdrawMethodVM {
 
   start() {
     const stopListening = WechatPayBridge.onAuth(result => background(this.#hear(result), 'bind WeChat'))
+    const stopLoading = this.accounts.start()
     return () => {
       stopListening()
-      this.accounts.end()
+      stopLoading()
       this.#loading.hide()
     }
   }
