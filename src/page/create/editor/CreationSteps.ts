@@ -275,7 +275,7 @@ export class CreationSteps {
   async #saveAll() {
     const { model, drafts, publishing } = this.#editor
     const others = this.#savable.filter(mode => mode !== model.creationMode)
-    if ((publishing.sent || publishing.isSubmitted) && (await publishing.findOut())) {
+    if (await publishing.findOut()) {
       this.leaveMissed()
       return toastLong(t('roleCreate.toast.sent_off_before'))
     }

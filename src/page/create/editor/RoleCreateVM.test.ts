@@ -323,6 +323,17 @@ test.each<[string, string, (story: EditorStory) => unknown]>([
   },
 )
 
+test('who writes while another phone sends the role off finds their words at the next edit', async () => {
+  const { story, role } = await changesRole('One')
+  role.isClosed = true
+  void story.leave()
+  story.editor.alert.onAlertConfirm()
+  await story.pass()
+  expect([story.isOpen, story.toasts]).toEqual([false, [t('roleCreate.toast.sent_off_before')]])
+  await story.edit(role)
+  expect(story.editor.answers.text('authorNote')).toBe('One')
+})
+
 test('a published role keeps the outfit whose changes were discarded', async () => {
   const { story, role, publish } = await changesRole('One')
   role.outfits.push({ ...role.outfits[0]!, clothNo: '2', tag: ClothingTag.Abandon })
