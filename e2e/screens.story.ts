@@ -2,128 +2,9 @@ import fs from 'node:fs'
 import { createRequire } from 'node:module'
 import type { AxeResults, RunOptions } from 'axe-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { Person } from '../sandbox/Records'
-import { Viewpoint } from '../sandbox/Viewpoint'
 import { MINUTE, SECOND } from '../src/core/time'
-import type { ScreenName } from '../src/navigation/Screens'
-import { screens } from '../src/screens'
 import { openScreen, type Phone, Stage } from './browser'
-
-/** Data for the screens' parameters. */
-interface World {
-  person: Person
-  /** A badge that belongs to the user. */
-  badge: { toySn: string; userToyId: string; macId: string }
-  /** Web addresses. */
-  portrait: string
-  film: string
-  help: string
-}
-
-interface Visit {
-  /** Parameters with which the screen opens. */
-  props?: (world: World) => Record<string, string | number>
-  /** The market that has this screen; the global one by default. */
-  market?: 'china'
-  /** The screen has no text. */
-  isPicture?: true
-  /** The back key doesn't close this screen: the user has to make a choice. */
-  isGate?: true
-}
-
-const role = { roleId: 1001, characterNo: 'C1001' }
-const ofRole: Visit = { props: () => role }
-const inChina: Visit = { market: 'china' }
-const ofBadge: Visit = { market: 'china', props: ({ badge }) => badge }
-
-type VisitedScreen = Exclude<ScreenName, 'ChatPage'>
-
-/** All screens with their parameters. The type requires an entry for each new screen. */
-const VISITS: Record<VisitedScreen, Visit> = {
-  WebPage: { props: ({ help }) => ({ url: help }) },
-  ChatHistoryPage: { props: ({ person }) => ({ ...role, userId: person.id, roleName: 'Ember' }) },
-  MediaFullScreenPage: {
-    props: ({ portrait }) => ({ mediaType: 'image', mediaUri: portrait }),
-    isPicture: true,
-  },
-
-  TolviManagerPage: inChina,
-  TolviDetailManagerPage: ofBadge,
-  TolviDeviceRenamePage: ofBadge,
-  TolviHardwareBuyPage: inChina,
-  TolviOrderResultPage: { market: 'china', props: () => ({ orderNo: '1', payType: 'alipay' }) },
-  AddressFormPage: inChina,
-  DeviceConnectPage: { market: 'china', props: ({ badge }) => ({ serialNumber: badge.macId }) },
-  BluetoothSearchPage: inChina,
-  BluetoothProvisionPage: inChina,
-  NetworkSettingPage: ofBadge,
-  NetworkInputPage: {
-    market: 'china',
-    props: ({ badge }) => ({ serialNumber: badge.toySn, wifiName: 'Lantern' }),
-  },
-  OpenClawListPage: inChina,
-  OpenClawDetailPage: { market: 'china', props: ({ badge }) => ({ ...badge, deviceName: 'Lantern' }) },
-
-  MyWorkPage: {},
-  RoleCreatePage: {},
-  RoleDetailPage: ofRole,
-  CustomTopicPage: { props: () => ({ title: 'Hobbies' }) },
-
-  RoleDetailNewPage: ofRole,
-  IdsPage: ofRole,
-  RoleHistoryPage: {},
-  RoleSettingNewPage: ofRole,
-  RoleSettingPage: ofRole,
-
-  CostumeCreatePage: ofRole,
-  CostumePreviewPage: { props: ({ portrait }) => ({ ...role, imageUrl: portrait }) },
-  MyVoicePage: {},
-  VoiceCreatePage: {},
-
-  RoleMomentPage: { props: ({ badge }) => ({ ...role, ...badge, roleName: 'Ember' }) },
-  MomentSettingPage: ofRole,
-  RoleStatePage: ofRole,
-  ShortDramaPlayerPage: { props: ({ film }) => ({ url: film, momentText: 'Rain' }) },
-
-  MyDiamondPage: {},
-  DiamondRecordsPage: {},
-  DiamondResultPage: { props: () => ({ orderNo: '1', payType: 'alipay' }) },
-  MyPropsPage: {},
-  PropStorePage: {},
-
-  CreatorCenterPage: {},
-  MyYuanbaoPage: {},
-  YuanbaoWithdrawPage: {},
-  WithdrawMethodPage: {},
-  WithdrawDetailPage: { props: () => ({ withdrawNo: '1' }) },
-  IngotConvertPage: {},
-  IngotConvertDetailPage: { props: () => ({ orderNo: '1' }) },
-  IdentifyPage: {},
-
-  ServiceInit: {},
-  AccountInfoPage: {},
-  AffirmPage: {},
-  EmailAccountPage: {},
-  VerifyPage: { props: () => ({ sendType: 'changeMobile' }) },
-  LoginMethodsPage: {},
-  IdentitySelectPage: {},
-  SystemSettingPage: {},
-  CountryPage: {},
-  LanguagePage: {},
-  TimezoneSettingPage: {},
-  HomeStyleSettingPage: {},
-  NotificationSettingPage: {},
-  PermissionSettingPage: {},
-  PrivacySettingPage: {},
-
-  SquarePage: {},
-  CharacterSearchPage: {},
-  InvitationPage: {},
-  NewCustomerGiftPage: { isGate: true },
-
-  DebugPage: {},
-  BatchRoleCreatePage: {},
-}
+import { screensIn, VISITS, type VisitedScreen, type World, worldOf } from './visits'
 
 let stage: Stage
 let axe: string
@@ -167,30 +48,16 @@ test.concurrent.each([
 ] as const)(
   'every screen opens, can be read, and is left by the back key: $os, $market',
   async ({ os, market }) => {
-    const { sandbox } = stage
     const phone = await stage.phoneOf({ diamonds: 200 }, { os, market })
     const { page, app, person } = phone
     await app.getByTestId('scene').waitFor()
     await app.evaluate(axe)
 
-    const badge = sandbox.badges.make()
-    Object.assign(badge, { owner: person.id, isBound: true, name: 'Lantern' })
-    const { toySn, userToyId, macId } = badge
-    const [fox] = sandbox.cast.homeRoles(person, new Viewpoint(sandbox.address, 'en-US'))
-    const world: World = {
-      person,
-      badge: { toySn, userToyId, macId },
-      portrait: fox!.appImageUrl ?? '',
-      film: `${sandbox.address}/media/fox/film-1.mp4`,
-      help: `${sandbox.address}/share`,
-    }
-
+    const world = worldOf(stage, person)
     const faults: string[] = []
     let seen = ''
     page.on('pageerror', ({ message }) => faults.push(`${seen}: ${message}`))
-    for (const name of Object.keys(screens) as ScreenName[]) {
-      if (name === 'ChatPage') continue
-      if ((VISITS[name].market ?? 'global') !== market) continue
+    for (const name of screensIn(market)) {
       seen = name
       try {
         await visit(phone, name, world)

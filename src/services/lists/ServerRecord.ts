@@ -41,21 +41,14 @@ export class ServerRecord<Value> {
     return this.value === undefined && !this.isFailed
   }
 
-  /**
-   * Loads or reloads the value. Resolves with true if a new value was set.
-   * @param isQuiet shows no toast, for a reload after a press that has shown its own
-   */
-  async load({ isQuiet = false } = {}): Promise<boolean> {
-    this.#isNew = false
-    this.isLoading = true
-    this.isFailed = false
-    this.reason = ''
-    try {
-      return await this.#request.run(this.#ask, this.#take)
-    } catch (error) {
-      runInAction(() => this.#fail(error, isQuiet))
-      return false
-    }
+  /** Loads or reloads the value. Resolves with true if a new value was set. */
+  load(): Promise<boolean> {
+    return this.#load(false)
+  }
+
+  /** Like `load`, but a failure shows no toast: for a reload after a press that has shown its own. */
+  loadQuietly(): Promise<boolean> {
+    return this.#load(true)
   }
 
   /**
@@ -87,6 +80,19 @@ export class ServerRecord<Value> {
   end() {
     this.#request.cancel()
     this.isLoading = false
+  }
+
+  async #load(isQuiet: boolean): Promise<boolean> {
+    this.#isNew = false
+    this.isLoading = true
+    this.isFailed = false
+    this.reason = ''
+    try {
+      return await this.#request.run(this.#ask, this.#take)
+    } catch (error) {
+      runInAction(() => this.#fail(error, isQuiet))
+      return false
+    }
   }
 
   #take = (value: Value) => {

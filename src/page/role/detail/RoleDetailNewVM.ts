@@ -152,7 +152,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
   }
 
   async reqDetail(): Promise<void> {
-    await this.record.load({ isQuiet: this.isLoaded })
+    await (this.isLoaded ? this.record.loadQuietly() : this.record.load())
     if (!this.isLoaded) return
     background(this.unlocking.reqUnlockMethods(), 'ask how the role can be paid for')
     if (!this.schedule) background(this.#loadSchedule(), 'load the films')
