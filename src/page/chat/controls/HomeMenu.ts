@@ -20,7 +20,7 @@ const SOFT_LANDING = Easing.bezier(0.22, 1, 0.36, 1)
 export interface HomeMenuHost {
   readonly model: ChatScreenModel
   readonly chat: {
-    readonly roles: Pick<ChatVM['roles'], 'stopEditing' | 'list'>
+    readonly roles: Pick<ChatVM['roles'], 'list'>
     readonly composer: Pick<Composer, 'showInputBar'>
     readonly login: Pick<ChatLogin, 'showLoginModal'>
   }
@@ -91,7 +91,7 @@ export class HomeMenu {
 
   sceneTapped() {
     const { chat, layout } = this.#screen
-    if (chat.roles.list.isRolePanelEditing) return chat.roles.stopEditing()
+    if (chat.roles.list.isRolePanelEditing) return chat.roles.list.stopEditing()
     if (this.guide !== 'hidden') return this.#dismissGuide()
     this.#stop()
     this.opacity.setValue(1)

@@ -29,7 +29,7 @@ interface ChatLoginHost {
   readonly composer: Pick<Composer, 'closeInputBar'>
   readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
   readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
-    Pick<Roles, 'activateRoleById' | 'noneActive' | 'stopChoosing'>
+    Pick<Roles, 'activation' | 'noneActive' | 'stopChoosing'>
   readonly funnel: Pick<Funnel, 'resumed'>
   /** The gift page may open by itself. */
   readonly isSceneFree: boolean

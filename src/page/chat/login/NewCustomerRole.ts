@@ -8,6 +8,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { Watch } from '../../../services/Watch'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Connection } from '../connection/Connection'
+import type { RoleActivation } from '../roles/RoleActivation'
 
 const log = createLog('NewCustomerRole')
 
@@ -27,8 +28,7 @@ interface NewCustomerRoleHost {
     updateRoleList(): Promise<unknown>
     /** Shows that no role is active, and chooses one after five seconds. */
     noneActive(): void
-    /** False if the activation was cancelled or isn't possible. */
-    activateRoleById(roleId: Id, signal?: AbortSignal): Promise<boolean>
+    readonly activation: Pick<RoleActivation, 'activateRoleById'>
   }
   /** The chat drops its role and scene. */
   reset(): void
@@ -87,7 +87,7 @@ export class NewCustomerRole {
     const { virtualDevice } = connection
     try {
       await wait(roles.updateRoleList())
-      return await wait(roles.activateRoleById(roleId, signal))
+      return await wait(roles.activation.activateRoleById(roleId, signal))
     } catch (error) {
       await wait(undefined)
       log.error('the chosen role is not active', { roleId, error })

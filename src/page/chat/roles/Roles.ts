@@ -14,7 +14,6 @@ import type { Connection } from '../connection/Connection'
 import { type HomeRole, isExpired } from '../frames'
 import type { Scene } from '../scene/Scene'
 import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
-import { saveLastActiveRole } from './lastActiveRole'
 import { RoleActivation, type RoleActivationHost } from './RoleActivation'
 import { RoleBinding, type RoleBindingHost } from './RoleBinding'
 import { RoleList } from './RoleList'
@@ -47,7 +46,7 @@ export class Roles {
   readonly activation: RoleActivation
   readonly list: RoleList
   readonly switching: RoleSwitch
-  readonly #binding: RoleBinding
+  readonly binding: RoleBinding
 
   constructor(chat: RolesHost) {
     this.#chat = chat
@@ -55,8 +54,12 @@ export class Roles {
     this.activation = new RoleActivation(chat)
     this.#choice = new ActiveRoleChoice(chat, this)
     this.switching = new RoleSwitch(chat, this)
-    this.#binding = new RoleBinding(chat, this)
-    makeAutoObservable(this, { activation: false, list: false, switching: false }, { autoBind: true })
+    this.binding = new RoleBinding(chat, this)
+    makeAutoObservable(
+      this,
+      { activation: false, list: false, switching: false, binding: false },
+      { autoBind: true },
+    )
   }
 
   // When the home has no role
@@ -84,10 +87,6 @@ export class Roles {
     if (!model.currentRoleId) model.chatStatus = ChatStatus.NO_ROLE
   }
 
-  activateRoleById(roleId: Id, signal?: AbortSignal) {
-    return this.activation.activateRoleById(roleId, signal)
-  }
-
   /** Activates the current role on a badge. */
   activateRole(device: { toySn: string; userToyId: Id }) {
     return this.activation.activateRole(device, this.#chat.model.currentRoleId)
@@ -111,7 +110,7 @@ export class Roles {
         runInAction(() => {
           model.chosenRoleId = role.roleId
         })
-        return this.activateRoleById(role.roleId, signal)
+        return this.activation.activateRoleById(role.roleId, signal)
       },
       undefined,
       UserCenter.isNotLogin,
@@ -165,18 +164,6 @@ export class Roles {
     this.switching.settled(roleId)
   }
 
-  setSceneRoles(roles: HomeRole[]) {
-    this.list.merge(roles)
-  }
-
-  saveLastActiveRole(roleId: Id) {
-    return saveLastActiveRole(roleId)
-  }
-
-  onRoleBind(roleId?: Id) {
-    return this.#binding.onRoleBind(roleId)
-  }
-
   // Expired roles
 
   /**
@@ -211,17 +198,13 @@ export class Roles {
   onRoleUnlockSuccess({ roleId }: { roleId: Id }) {
     const { currentRole: role } = this.#chat.model
     if (role && isExpired(role) && sameId(role.roleId, roleId))
-      background(this.activateRoleById(role.roleId), 'activate the unlocked role')
+      background(this.activation.activateRoleById(role.roleId), 'activate the unlocked role')
   }
 
   // The panel
 
   onRoleLongPress() {
     if (this.list.startEditing()) HapticModule.impactLight()
-  }
-
-  stopEditing() {
-    this.list.stopEditing()
   }
 
   onRemoveRolePress({ roleId }: HomeRole) {
@@ -251,6 +234,7 @@ export class Roles {
 
   signedOut() {
     this.stopChoosing()
+    this.list.stopEditing()
     this.guestUpdateRoleListAndEnsureActiveRole().catch(error => {
       log.warn('the guest has no role yet', { error })
       if (!this.#chat.model.currentRoleId) this.noneActive()

@@ -12,6 +12,7 @@ import type { Connection } from '../connection/Connection'
 import { isExpired, type ReadyNewFrame, type Storyboard } from '../frames'
 import type { Trial } from '../login/Trial'
 import type { Prompts } from '../prompts/Prompts'
+import { saveLastActiveRole } from '../roles/lastActiveRole'
 import type { Roles } from '../roles/Roles'
 import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
@@ -24,8 +25,8 @@ export interface ReadyIntakeHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
   readonly socket: Pick<ChatSocket, 'sceneCheckId' | 'startStoryboardPolling' | 'stopStoryboardPolling'>
-  readonly roles: Pick<Roles, 'switching' | 'ensureActiveRole' | 'noneActive' | 'saveLastActiveRole'> &
-    Pick<Roles, 'setSceneRoles' | 'setCurrentRole' | 'loadReadyRoleList' | 'isLoadingReadyRoleList'>
+  readonly roles: Pick<Roles, 'list' | 'switching' | 'ensureActiveRole' | 'noneActive'> &
+    Pick<Roles, 'setCurrentRole' | 'loadReadyRoleList' | 'isLoadingReadyRoleList'>
   readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch' | 'setScheduleOverview'>
   readonly composer: Pick<Composer, 'closeInputBar' | 'showInputBar'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'setRemaining'>
@@ -129,7 +130,7 @@ export class ReadyIntake {
     const { socket, roles } = this.#chat
     roles.setCurrentRole(roleId)
     this.#handshake.checkRole('running')
-    if (isPush) roles.setSceneRoles(frame.roleList ?? [])
+    if (isPush) roles.list.merge(frame.roleList ?? [])
     else {
       socket.startStoryboardPolling()
       // Without a list the check stays open: it is retried, and storyboards wait.
@@ -147,7 +148,7 @@ export class ReadyIntake {
       this.#owner.leaveRole()
       return roles.ensureActiveRole()
     }
-    background(roles.saveLastActiveRole(roleId), 'remember the role')
+    background(saveLastActiveRole(roleId), 'remember the role')
     if (isExpired(role)) return this.#showExpired()
     this.#leaveDeadEnd()
     if (isPush) {

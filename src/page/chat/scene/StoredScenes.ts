@@ -21,7 +21,7 @@ export interface StoredScenesHost {
   readonly model: ChatScreenModel
   readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
   readonly socket: Pick<ChatSocket, 'sceneCheckId' | 'sendSceneApplied'>
-  readonly roles: Pick<Roles, 'setSceneRoles' | 'setCurrentRole'>
+  readonly roles: Pick<Roles, 'list' | 'setCurrentRole'>
 }
 
 interface StoredScenesOwner {
@@ -147,7 +147,7 @@ export class StoredScenes {
     const { scene } = candidate
     log.info('without a connection the last scene is shown')
     runInAction(() => {
-      this.#chat.roles.setSceneRoles(scene.roles)
+      this.#chat.roles.list.merge(scene.roles)
       this.#chat.roles.setCurrentRole(scene.storyboard.data?.roleId ?? '')
       this.#applySceneCache(candidate, 'kept')
     })

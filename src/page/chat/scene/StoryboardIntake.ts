@@ -26,7 +26,7 @@ export interface StoryboardIntakeHost {
     ChatSocket,
     'sceneCheckId' | 'sendMaterialCallback' | 'sendSceneApplied' | 'stopStoryboardPolling'
   >
-  readonly roles: Pick<Roles, 'switching' | 'setSceneRoles' | 'setCurrentRole'>
+  readonly roles: Pick<Roles, 'list' | 'switching' | 'setCurrentRole'>
   readonly prompts: Pick<Prompts, 'sceneAccepted'>
 }
 
@@ -126,7 +126,7 @@ export class StoryboardIntake {
   #takePush(frame: Storyboard) {
     this.#handshake.pushed()
     this.#chat.socket.stopStoryboardPolling()
-    this.#chat.roles.setSceneRoles(frame.roleList ?? [])
+    this.#chat.roles.list.merge(frame.roleList ?? [])
   }
 
   #startNewScene(frame: Storyboard) {

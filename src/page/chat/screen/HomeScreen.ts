@@ -153,7 +153,7 @@ export class HomeScreen
   isSidePanelOpen = false
 
   openUserSidePanel() {
-    this.chat.roles.stopEditing()
+    this.chat.roles.list.stopEditing()
     this.isSidePanelOpen = true
   }
 

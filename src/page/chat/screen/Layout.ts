@@ -3,7 +3,7 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 
 interface LayoutHost {
   readonly model: ChatScreenModel
-  readonly roles: { stopEditing(): void }
+  readonly roles: { list: { stopEditing(): void } }
 }
 
 /** Size of the home screen, and which of its controls are shown. */
@@ -35,7 +35,7 @@ export class Layout {
   }
 
   setTopControlsVisible(isVisible: boolean) {
-    if (!isVisible) this.#chat.roles.stopEditing()
+    if (!isVisible) this.#chat.roles.list.stopEditing()
     this.topControlsWanted = isVisible
   }
 

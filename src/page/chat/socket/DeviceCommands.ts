@@ -30,7 +30,7 @@ interface DeviceCommandsHost {
   readonly socket: Pick<ChatSocket, 'sendJson'>
   readonly connection: Pick<Connection, 'virtualDevice'>
   readonly turn: Pick<TextTurn, 'refused' | 'noticeShown'>
-  readonly roles: Pick<Roles, 'ensureFirstRole' | 'onRoleBind' | 'handleRoleExpired'>
+  readonly roles: Pick<Roles, 'ensureFirstRole' | 'binding' | 'handleRoleExpired'>
   readonly login: Pick<ChatLogin, 'openLoginModal'>
   readonly trial: Pick<Trial, 'reqRemainDialogCount'>
   readonly composer: Pick<Composer, 'openChatModelPanel'>
@@ -64,7 +64,7 @@ export class DeviceCommands {
       case 'BadgeBind':
         return this.#chat.dropRole()
       case 'RoleBind':
-        return this.#chat.roles.onRoleBind(parameters.roleId as Id | undefined)
+        return this.#chat.roles.binding.onRoleBind(parameters.roleId as Id | undefined)
       case 'Unbind':
         this.#isUnbound = true
         return this.#chat.reset()
