@@ -49,13 +49,14 @@ export function mapGenderI18n<Value>(value: Value): Value | string {
   return FitStr(value === 1 ? '男' : value === 2 ? '女' : '其他')
 }
 
+/** In the order in which a role's languages are listed. */
 export const LanguageOptions: readonly { key: LanguageKey; label: string; shortLabel: string }[] = [
-  { key: LanguageKey.enUS, label: 'English', shortLabel: 'EN' },
-  { key: LanguageKey.esES, label: 'Español', shortLabel: 'ES' },
   { key: LanguageKey.zhCN, label: '简体中文', shortLabel: '中' },
   { key: LanguageKey.zhTW, label: '繁體中文', shortLabel: '繁' },
+  { key: LanguageKey.enUS, label: 'English', shortLabel: 'EN' },
   { key: LanguageKey.jaJP, label: '日本語', shortLabel: '日' },
   { key: LanguageKey.koKR, label: '한국어', shortLabel: '한' },
+  { key: LanguageKey.esES, label: 'Español', shortLabel: 'ES' },
 ]
 
 export const getLanguageLabel = (language: string): string =>

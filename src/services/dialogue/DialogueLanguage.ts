@@ -1,20 +1,8 @@
 import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
-import { getLocale } from '../../i18n/SourceTextI18n'
+import { getLocale, LanguageOptions } from '../../i18n/SourceTextI18n'
 
 // A role writes in one language and speaks in one. Its voice must support the spoken one.
-
-/** Display order and native names. */
-const NAMES = {
-  'zh-CN': '简体中文',
-  'zh-TW': '繁體中文',
-  'en-US': 'English',
-  'ja-JP': '日本語',
-  'ko-KR': '한국어',
-  'es-ES': 'Español',
-} as const
-type DialogueLanguageCode = keyof typeof NAMES
-const DIALOGUE_LANGUAGE_CODES = Object.keys(NAMES) as DialogueLanguageCode[]
 
 export interface DialogueLanguageOption {
   value: string
@@ -27,9 +15,6 @@ export interface DialogueLanguageOption {
 /** Language codes that a voice supports. Undefined if its record couldn't be loaded, null if they aren't known yet. */
 export type SupportedLanguages = string[] | null | undefined
 
-const isDialogueLanguage = (code: unknown): code is DialogueLanguageCode =>
-  typeof code === 'string' && Object.hasOwn(NAMES, code)
-
 /** Key of a remote setting: true for all users, or a list of user ids. */
 export const DIALOGUE_LANGUAGE_CONFIG_KEY = 'dialogueLanguageConfigEnabled'
 
@@ -40,7 +25,8 @@ export function isDialogueLanguageConfigEnabled(value: unknown, userId?: string 
 }
 
 export function getDialogueLanguageLabel(code: string | null | undefined): string {
-  return isDialogueLanguage(code) ? `${NAMES[code]}（${code}）` : (code ?? '')
+  const language = LanguageOptions.find(({ key }) => key === code)
+  return language ? `${language.label}（${code}）` : (code ?? '')
 }
 
 export const getDialogueLanguageOption = (code: string): DialogueLanguageOption => ({
@@ -48,7 +34,8 @@ export const getDialogueLanguageOption = (code: string): DialogueLanguageOption 
   label: getDialogueLanguageLabel(code),
 })
 
-export const getDialogueLanguageOptions = () => DIALOGUE_LANGUAGE_CODES.map(getDialogueLanguageOption)
+export const getDialogueLanguageOptions = () =>
+  LanguageOptions.map(({ key }) => getDialogueLanguageOption(key))
 
 /** Returns all languages, with those that the voice doesn't support disabled. Empty if no supported one is known. */
 export function getDialogueVoiceLanguageOptions(spoken: SupportedLanguages): DialogueLanguageOption[] {
@@ -60,11 +47,7 @@ export function getDialogueVoiceLanguageOptions(spoken: SupportedLanguages): Dia
   })
 }
 
-export function getDefaultDialogueLanguage(): string {
-  if (!MarketConfig.isGlobal) return 'zh-CN'
-  const language = getLocale()
-  return isDialogueLanguage(language) ? language : 'en-US'
-}
+export const getDefaultDialogueLanguage = (): string => (MarketConfig.isGlobal ? getLocale() : 'zh-CN')
 
 /** Returns the preselected language for a new voice; empty if it supports none. */
 export function resolveDefaultVoiceLanguage(spoken: SupportedLanguages): string {
