@@ -63,10 +63,6 @@ export class DiamondResultVM {
     return this.#payment.hasFailed
   }
 
-  get #isOver(): boolean {
-    return !this.isOpen && !this.#payment.isInDoubt
-  }
-
   get isInternational(): boolean {
     return this.#props.internationalUserId !== undefined
   }
@@ -151,7 +147,7 @@ export class DiamondResultVM {
     }
     if (this.#isApple) await this.#readOfApple(signal)
     else await this.#read(signal)
-    return this.#isOver
+    return this.#payment.isOver
   }
 
   async #readOfApple(signal: AbortSignal) {
@@ -187,7 +183,7 @@ export class DiamondResultVM {
   #onPaymentResult = (result: PaymentResult) => {
     this.#payment.setAppResult(result)
     // A reported success doesn't end the polling: only the server can confirm a payment.
-    if (this.#isOver) this.#watch.stop('order')
+    if (this.#payment.isOver) this.#watch.stop('order')
     else if (result.payResult === 'success') this.#startPolling()
   }
 

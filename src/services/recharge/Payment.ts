@@ -47,6 +47,11 @@ export class Payment {
     return isFailure && (payResult ? payResult === 'success' : isRepeated)
   }
 
+  /** The status is final, which ends the polling. */
+  get isOver(): boolean {
+    return this.status > OrderStatus.Paying && !this.isInDoubt
+  }
+
   get isLeftUnpaid(): boolean {
     return this.replies >= UNPAID_REPLIES && this.payResult !== 'success'
   }

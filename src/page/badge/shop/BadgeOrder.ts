@@ -68,9 +68,8 @@ export class BadgeOrder {
       undefined,
       signal,
     )
-    const status = KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow
-    this.#payment.setServerStatus(status)
-    return status > OrderStatus.Paying && !this.#payment.isInDoubt
+    this.#payment.setServerStatus(KNOWN.find(known => known === data?.payStatus) ?? OrderStatus.Unknow)
+    return this.#payment.isOver
   }
 
   handlePayResult(result: PaymentResult) {
