@@ -13,4 +13,4 @@ export function parseFanGroupNotification(value: unknown) {
 
 /** Loads the title and the QR code of the invitation to the fan group. */
 export const fetchHomeNotification = async () =>
-  parseFanGroupNotification((await RemoteConfigCache.requestConfigs([CONFIG]))[CONFIG])
+  parseFanGroupNotification((await RemoteConfigCache.requestConfigs([CONFIG], { allowEmpty: true }))[CONFIG])

@@ -1,42 +1,12 @@
 import { inspect } from 'node:util'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { Sandbox } from '../../../sandbox/Sandbox'
-import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { addLogSink } from '../../core/log'
 import { AudioManager } from '../../native/media/audio'
 import { AppRestart } from '../../services/AppRestart'
-import { LoginCoordinator, type LoginResult } from '../../services/account/LoginCoordinator'
+import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
-import { ApiClient } from '../../services/requests/ApiClient'
-import { ServiceManager } from '../../services/requests/ServiceManager'
 import { LocalCacheStore } from '../../services/saved/LocalCacheStore'
-import { ChatVM } from './ChatVM'
-
-/** Moves the clock until the condition is true. */
-async function until(isSo: () => boolean) {
-  for (let step = 0; step < 200 && !isSo(); step++) await vi.advanceTimersByTimeAsync(50)
-  expect(isSo(), String(isSo)).toBe(true)
-}
-
-/** The home screen's store, connected to the sandbox's servers in the same process. */
-async function openHome() {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
-  const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
-  vi.stubGlobal('fetch', sandbox.fetch)
-  vi.stubGlobal('WebSocket', sandbox.WebSocket)
-  await ServiceManager.init()
-  const chat = new ChatVM()
-  onTestFinished(() => {
-    chat.end()
-    vi.useRealTimers()
-    vi.unstubAllGlobals()
-    vi.restoreAllMocks()
-  })
-  chat.start()
-  await until(() => chat.model.chatStatus === 'chatting')
-  return { sandbox, chat }
-}
+import { openHome, until } from './testing/openHome'
 
 test('a guest sees a role, talks to it, and hears its answer', async () => {
   const { chat } = await openHome()
@@ -91,33 +61,21 @@ test('no line of the log quotes anybody, or tells whose phone it is', async () =
   expect(lines.join()).toContain(macId.slice(-4))
 })
 
-/** Signs in with a code by e-mail, as the login sheet does. */
-async function signIn({ sandbox, chat }: Awaited<ReturnType<typeof openHome>>, emailOrMobile: string) {
-  const body = { emailOrMobile, authType: 'email', sendType: 'regOrLogin', params_encrypt: true }
-  await ApiClient.doPostRequest('/api/user/sendCode', body)
-  const { code } = sandbox.codes.valid.at(-1)!
-  const toySn = chat.connection.getToySn()
-  const { data } = await ApiClient.doPostRequest<LoginResult>('/api/user/checkCode', { ...body, code, toySn })
-  await chat.login.onLoginSuccess({ ...data!, newCustomer: false }, { toySn })
-  await until(() => chat.model.chatStatus === 'chatting')
-}
-
 test.each([
   ['the same person finds the draft', 'ada@example.com', 'Do you like the sea?'],
   ['another person doesn’t', 'eve@example.com', ''],
 ])(
   'a session that the server ends brings the login sheet, and the role stays; %s',
   async (_case, next, inputText) => {
-    const home = await openHome()
-    const { chat, sandbox } = home
+    const { chat, sandbox, signIn } = await openHome()
     LoginCoordinator.initialize(() => {})
-    await signIn(home, 'ada@example.com')
+    await signIn('ada@example.com')
     chat.composer.setInputText('Do you like the sea?')
     sandbox.trouble.expireSessions()
     expect(await chat.sendEntry.onSendMessage()).toBe(false)
     expect(chat.login.showLoginModal).toBe(true)
     await until(() => chat.model.chatStatus === 'chatting')
-    await signIn(home, next)
+    await signIn(next)
     expect(chat.login.showLoginModal).toBe(false)
     expect(chat.composer.inputText).toBe(inputText)
     UserCenter.logout()
@@ -127,10 +85,10 @@ test.each([
 test('a guest who signs in finds what they were saying, whoever was signed in before the app started', async () => {
   await LocalCacheStore.cacheUserInfo({ token: '', user: { userId: 4711 } })
   await UserCenter.setup()
-  const home = await openHome()
-  home.chat.composer.setInputText('Do you like the sea?')
-  home.chat.composer.keepText()
-  await signIn(home, 'eve@example.com')
-  expect(home.chat.composer.inputText).toBe('Do you like the sea?')
+  const { chat, signIn } = await openHome()
+  chat.composer.setInputText('Do you like the sea?')
+  chat.composer.keepText()
+  await signIn('eve@example.com')
+  expect(chat.composer.inputText).toBe('Do you like the sea?')
   UserCenter.logout()
 })

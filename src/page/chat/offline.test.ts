@@ -30,6 +30,7 @@ const hat = {
 
 let story: HomeStory
 beforeEach(() => {
+  Object.assign(MarketConfig, { isGlobal: true, supportsHardwareDevice: false })
   story = new HomeStory()
   UserCenter.didLogin({ userId: story.server.user }, 'token')
   Object.assign(story.server.answers, {
@@ -43,10 +44,7 @@ beforeEach(() => {
     timelineUnreadCount: () => ({ unreadCount: 3 }),
   })
 })
-afterEach(async () => {
-  Object.assign(MarketConfig, { isGlobal: true, supportsHardwareDevice: false })
-  await story.end()
-})
+afterEach(() => story.end())
 
 /** What the home has loaded by itself. */
 const known = () => {

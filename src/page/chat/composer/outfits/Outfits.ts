@@ -98,7 +98,8 @@ export class Outfits {
   reset() {
     this.#loading.cancel()
     this.#known.clear()
-    this.#show([])
+    this.items = []
+    this.status = 'loading'
   }
 
   end() {

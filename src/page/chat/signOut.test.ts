@@ -1,0 +1,83 @@
+import { expect, test, vi } from 'vitest'
+import { UserCenter } from '../../services/account/UserCenter'
+import { ApiClient } from '../../services/requests/ApiClient'
+import { openHome, until } from './testing/openHome'
+import { stateOf } from './testing/stateOf'
+
+vi.mock('../../config/MarketConfig', async original => {
+  const { MarketConfig } = await original<typeof import('../../config/MarketConfig')>()
+  return { MarketConfig: { ...MarketConfig, supportsHardwareDevice: true } }
+})
+
+/** What may differ after Ada was there. */
+const HARMLESS = new RegExp(
+  [
+    // Counts connections and replies
+    'sessionId|sceneCheckId|lastFrameAt|Revision',
+    // The controls that are shown
+    'layout|isRolePanelExpanded',
+    // Is loaded anew before anybody sees it
+    'suggestions|prices|tier|roleSelfieClothingUrl|shortDramaRoundCount|pushAsk|synchronizedSubtitle',
+  ].join('|'),
+)
+
+test('who signs out takes everything along', async () => {
+  const { chat, sandbox, signIn } = await openHome()
+  const look = () => {
+    const state = Object.entries(stateOf(chat)).filter(([path]) => !HARMLESS.test(path))
+    // Signatures of addresses change with each answer.
+    return Object.fromEntries(state.map(([path, value]) => [path, String(value).replace(/\?.*/, '')]))
+  }
+  const signOut = async () => {
+    await ApiClient.doPostRequest('/api/user/logout', { params_encrypt: true })
+    UserCenter.logout()
+    await vi.advanceTimersByTimeAsync(5000)
+    return look()
+  }
+  const visitOfEve = async () => {
+    await signIn('eve@example.com')
+    await vi.advanceTimersByTimeAsync(5000)
+    chat.checkinVM.close()
+    return { user: look(), guest: await signOut() }
+  }
+  const before = await visitOfEve()
+
+  await signIn('ada@example.com')
+  const ada = sandbox.records.people.find(({ email }) => email === 'ada@example.com')!
+  Object.assign(ada, { isNew: false, photos: [{ id: 77, key: 'ada.jpg' }] })
+  Object.assign(sandbox.badges.make(), { owner: ada.id, isBound: true, name: 'Shelf' })
+  const { badges, chatModelVM, checkinVM, composer, creations, outfits, roles } = chat
+  await until(() => checkinVM.visible)
+  await checkinVM.claimToday()
+  await chat.sendEntry.onSendMessage('Hello!')
+  await until(() => chat.round.ttsReplyEnded)
+  await Promise.all([badges.fetchDeviceList(), outfits.load(), roles.updateRoleList()])
+  chatModelVM.selectModel('aurora')
+  chatModelVM.passes.openPurchase()
+  roles.list.onToggleRolePanelExpanded()
+  roles.onRoleLongPress()
+  badges.openDeviceSelector()
+  badges.openScanModal()
+  await chat.roleShareVM.open()
+  creations.openSelfieModal()
+  creations.pictures.onRoleSelfiePress()
+  await creations.pictures.onTogetherPress()
+  creations.shortDrama.onShortDramaPress()
+  creations.shortDrama.onChooseShortDramaVoice()
+  composer.openInputBar()
+  composer.setInputText('My secret')
+  void chat.photoTurn.uploadSelectedChatPhoto({ path: '/photo.jpg', width: 100, height: 100 })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(look()).toMatchObject({
+    'home.badges.selectedDevice.name': 'Shelf',
+    'home.chatModelVM.selectedModelId': 'aurora',
+    'home.checkinVM.status.days.0.status': 'claimed',
+    'home.composer.inputText': 'My secret',
+    'home.creations.studio.selectedUserPhotoId': '77',
+    'home.outfits.status': 'shown',
+    'home.photoTurn.selectedChatPhoto.path': '/photo.jpg',
+  })
+
+  expect(await signOut()).toEqual(before.guest)
+  expect(await visitOfEve()).toEqual(before)
+})
