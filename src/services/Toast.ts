@@ -50,7 +50,6 @@ export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WR
 export const errorWords = (error: unknown, fallback?: string): string =>
   wordsFor(getErrorMsg(error, fallback))
 
-/** Shows an error as a toast. */
 export function toastError(error: unknown, fallback?: string): void {
   // Failed requests are logged by the request layer, without their content: it may be personal.
   if (error instanceof Error && !(error instanceof RequestFailure)) log.warn('a failure was told', { error })

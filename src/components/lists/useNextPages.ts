@@ -20,7 +20,6 @@ export function useNextPages(list: Pick<ListInPages<unknown>, 'rows' | 'canGoOn'
       autorun(
         () => {
           const left = list.rows.length - 1 - sight.last
-          // Less than half a screen is left.
           if (list.canGoOn && left < Math.max(1, sight.count) / 2) void list.more()
         },
         { delay: SETTLED },

@@ -31,7 +31,6 @@ interface AgreementCheckBoxProps {
   textStyle?: StyleProp<TextStyle>
 }
 
-/** A checkbox with the text of an agreement. */
 export function AgreementCheckBox({
   text,
   highlightText,

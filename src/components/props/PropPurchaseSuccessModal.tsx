@@ -15,7 +15,6 @@ interface PropPurchaseSuccessModalProps {
   onClose?: () => void
 }
 
-/** Confirms the purchase of a prop. */
 export const PropPurchaseSuccessModal = ({ visible = false, onClose }: PropPurchaseSuccessModalProps) =>
   visible ? <Card onClose={onClose} /> : null
 

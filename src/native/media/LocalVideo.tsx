@@ -34,7 +34,6 @@ const Native = requireNativeComponent<NativeProps>(NAME)
 
 let isSupported: boolean | undefined
 
-/** Whether the host reports the first frame of a video. */
 export function supportsFirstFrame(): boolean {
   const config = UIManager.getViewManagerConfig?.(NAME) as
     | { Constants?: { supportsFirstFrame?: boolean } }

@@ -32,7 +32,7 @@ const HERS: StoredKey[] = [
   'CACHE_DEVICES_DATA',
 ]
 
-/** Kept: her settings, and which hints she has seen. */
+/** Kept: Mia's settings, and which hints were shown to her. */
 const CHOICES: StoredKey[] = [
   `pending_app_language_key:https://a.example:${MIA}`,
   `chatModel:selected:${MIA}`,

@@ -3,7 +3,6 @@ import { isRecord } from '../../core/isRecord'
 import { ApiClient } from '../requests/ApiClient'
 import { type CommonPropIconType, getCommonPropIconType } from './PropTypes'
 
-/** A prop that the user owns. */
 export interface UserProp {
   propId?: number
   propType?: number

@@ -33,7 +33,6 @@ const failure = (sentence: string, ...details: (string | undefined)[]) =>
   new Error([FitStr(sentence), ...details].filter(Boolean).join(' '))
 
 interface Storage extends StorageCredentials {
-  /** The host that receives uploads. */
   uploadHost: string
   /** The host that serves the files. */
   publicHost: string

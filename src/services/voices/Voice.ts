@@ -22,7 +22,6 @@ export interface TtsVoice extends Voice {
   tag?: string
 }
 
-/** A voice cloned by the user. */
 export interface CloneVoice extends Voice {
   id: number | string
   description?: string

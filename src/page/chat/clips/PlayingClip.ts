@@ -96,7 +96,6 @@ export class PlayingClip {
     this.presentedExpression = null
   }
 
-  /** Role, scene and outfit as one text. */
   get outfitFrameScope() {
     const { currentRoleId, storyboardRoleId, storyboard } = this.#model
     return JSON.stringify([currentRoleId, storyboardRoleId, storyboard?.data?.cloth])

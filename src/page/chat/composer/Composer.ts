@@ -148,7 +148,7 @@ export class Composer {
     this.setKeyboardVisible(false)
   }
 
-  /** A session ends: keeps the draft for its author. */
+  /** The session has ended: the draft stays in the input until `writerLeft`. */
   sessionEnded() {
     if (!this.inputText) return
     this.isKept = true

@@ -15,7 +15,7 @@ interface RoleSwitchOverlayProps {
   sceneUrl: string
   /** A scene is visible behind the overlay. */
   hasScene: boolean
-  /** The new role is on screen, not only her background. */
+  /** The new role is on screen, not only the background. */
   isRoleDrawn: boolean
   isHiding: boolean
   onGone(): void

@@ -5,7 +5,6 @@ import { RoleSelfieSheet } from './RoleSelfieSheet'
 import { ShortDramaSheet } from './ShortDramaSheet'
 import { UserPhotoPicker } from './UserPhotoPicker'
 
-/** All sheets and dialogs of creations. */
 export const CreationSheets = ({ creations }: { creations: Creations }) => (
   <>
     <CaptureChooser creations={creations} />

@@ -16,7 +16,6 @@ import { Glass } from './Glass'
 import { PlayingAudioBars } from './PlayingAudioBars'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 
-/** Voice sample with its text. */
 export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetailNewVM }) {
   useLayoutScaleWidth()
   const { ttsUrl, ttsTime = 0, ttsDetail = [] } = vm.detailData.ttsConfig ?? {}
