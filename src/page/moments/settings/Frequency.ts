@@ -24,6 +24,8 @@ export class Frequency {
   readonly #roleId: string
   /** Undefined until the server has answered, so that any choice counts as a change. */
   readonly #choice: MomentChoice<boolean | undefined>
+  /** Daily posting was bought, but isn't switched on yet. */
+  #isOwed = false
   isLoaded = false
   config = DEFAULTS
 
@@ -73,6 +75,7 @@ export class Frequency {
       if (this.isDynamic === undefined) this.#choice.load(isDynamic)
       this.isLoaded = true
     })
+    await this.retry()
   }
 
   /** Daily posting ends with its prop. Buying another one must switch it on again. */
@@ -80,10 +83,18 @@ export class Frequency {
     if (this.isDynamic) this.#choice.load(false)
   }
 
-  /** Resolves once the choice is saved or rolled back. */
-  async choose(isDynamic: boolean): Promise<void> {
+  /**
+   * Resolves once the choice is saved or rolled back.
+   * @param isBought whether `retry` repeats the choice after a failure
+   */
+  async choose(isDynamic: boolean, isBought = false): Promise<void> {
+    this.#isOwed = isBought && !this.isDynamic
     if (!this.isLoaded || isDynamic === this.isDynamic) return
-    await this.#choice.choose(isDynamic)
+    if (await this.#choice.choose(isDynamic)) this.#isOwed = false
+  }
+
+  async retry() {
+    if (this.#isOwed) await this.choose(true, true)
   }
 
   flush = () => this.#choice.flush()

@@ -132,6 +132,21 @@ test('a prop that was paid for isn’t sold again when the network fails', async
   stop()
 })
 
+test('daily posting that was bought just before the line broke is switched on once the phone is online', async () => {
+  const watch = vi.spyOn(network, 'watch')
+  const { settings, stop } = await open()
+  failing = ['toggleStoryCard']
+  void settings.bought(DYNAMIC_LIFE)
+  await pass(SECOND)
+  expect(settings.frequency.isDynamic).toBe(false)
+  failing = []
+  for (const isConnected of [false, true])
+    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  await pass(SECOND)
+  expect([settings.frequency.isDynamic, saved]).toEqual([true, [{ roleId: '1', enable: 1 }]])
+  stop()
+})
+
 test('only what the user is known to lack is for sale', async () => {
   enabled = 1
   failing = ['queryMyPropList']

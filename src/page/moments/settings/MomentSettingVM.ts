@@ -93,7 +93,7 @@ export class MomentSettingVM {
     background(presentation.load(), 'load the presentation')
     if (push.isFailed) background(push.refresh(), 'ask whether moments are announced')
     const loaded = props.isKnown ? Promise.resolve() : props.load()
-    if (frequency.isDynamic !== undefined) return
+    if (frequency.isDynamic !== undefined) return background(frequency.retry(), 'switch on what was bought')
     background(frequency.load(loaded.then(() => props.dynamicLife !== null)), 'load the frequency')
   }
 
@@ -109,7 +109,7 @@ export class MomentSettingVM {
     await this.props.load()
     this.presentation.refresh()
     if (propType !== PropTypes.DYNAMIC_LIFE) return
-    await this.frequency.choose(true)
+    await this.frequency.choose(true, true)
     appEvents.emit('DYNAMIC_LIFE_PROP_BUY_SUCCESS')
   }
 
