@@ -23,6 +23,7 @@ test.each<[string, unknown, string | undefined, string]>([
   ['no reply', new NoAnswer(), undefined, '请求失败，请稍后重试'],
   ['a refusal without words', new Refusal({ code: 5 }), 'Other', 'Other'],
   ['a refusal with a record for words', new Refusal({ code: 5, message: {} as never }), 'Other', 'Other'],
+  ['a reply that lacks what is needed', { code: 0, message: 'success' }, 'Other', 'Other'],
   ['a text', 'Text', undefined, 'Text'],
   [
     'a module in its own way',

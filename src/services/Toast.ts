@@ -39,10 +39,13 @@ export const toast = (text: string | undefined): void => show(text, 'short')
 /** Shows a short message for five seconds. */
 export const toastLong = (text: string | undefined): void => show(text, 'long')
 
+/** The server's message in replies that don't count as failures, but may lack what the app needs. */
+const SUCCESS = 'success'
+
 /** Returns the server's or the error's own message. Returns `fallback` if there is none, or only one for developers. */
 export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WRONG): string {
   const words = error instanceof Error || isRecord(error) ? error.message : error
-  if (typeof words !== 'string' || !words) return fallback
+  if (typeof words !== 'string' || !words || words === SUCCESS) return fallback
   return IN_CODE.test(words) ? (plainWords(words) ?? fallback) : words
 }
 
