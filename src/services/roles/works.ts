@@ -26,15 +26,19 @@ export interface CharacterListItem {
   createMode?: number
 }
 
-/** Loads a page of the user's own roles; all of them without a status. */
-export async function askForWorks(query: {
-  pageNum: number
-  pageSize: number
-  publishStatus?: number
-}): Promise<CharacterListItem[]> {
+/** Loads a page of the user's own roles, the latest first. */
+export async function askForWorks(
+  pageNum = 1,
+  status: number = PublishStatus.All,
+): Promise<CharacterListItem[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
     '/api/character/getSelfCharacterList',
-    { ...query, xOssProcess: ImageUrlUtil.getCompressParams(214) },
+    {
+      pageNum,
+      pageSize: PAGE_SIZE,
+      publishStatus: status === PublishStatus.All ? undefined : status,
+      xOssProcess: ImageUrlUtil.getCompressParams(214),
+    },
   )
   return data?.resultList ?? []
 }
@@ -42,21 +46,22 @@ export async function askForWorks(query: {
 type Work = Pick<CharacterListItem, 'characterNo' | 'publishStatus'>
 
 /** Deletes roles. A published role and its draft count as two works. */
-export async function deleteWorks(works: readonly Work[]) {
-  const characterDeleteDetails = works.map(({ characterNo, publishStatus: status }) => ({
-    characterNo,
-    status,
-  }))
-  // A published role changes its status while an update is in the making.
-  const keyOf = ({ characterNo, publishStatus }: Work) =>
-    `${characterNo}:${publishStatus === PublishStatus.Draft}`
-  const keys = works.map(keyOf)
-  const areGone = async (pageNum = 1): Promise<boolean> => {
-    const page = await askForWorks({ pageNum, pageSize: PAGE_SIZE })
-    return !page.some(work => keys.includes(keyOf(work))) && (page.length < PAGE_SIZE || areGone(pageNum + 1))
-  }
-  await confirmed(
-    ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails }),
-    () => areGone(),
+export const deleteWorks = (works: readonly Work[]) =>
+  confirmed(
+    ApiClient.doPostRequest('/api/character/batchDeleteCharacter', {
+      characterDeleteDetails: works.map(({ characterNo, publishStatus: status }) => ({
+        characterNo,
+        status,
+      })),
+    }),
+    () => areGone(works),
   )
+
+async function areGone(works: readonly Work[], pageNum = 1): Promise<boolean> {
+  const page = await askForWorks(pageNum)
+  // The status of a published role changes while an update is in the making.
+  const keyOf = ({ characterNo, publishStatus }: Work) =>
+    characterNo + (publishStatus === PublishStatus.Draft)
+  const isFound = works.some(work => page.some(row => keyOf(row) === keyOf(work)))
+  return !isFound && (page.length < PAGE_SIZE || areGone(works, pageNum + 1))
 }

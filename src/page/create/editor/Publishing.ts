@@ -284,7 +284,7 @@ const answersOf = (body: object | undefined) =>
  */
 async function wasSubmitted(characterNo: string, isEdit: boolean) {
   // If the server refuses the list, publishing goes on.
-  const works = await askForWorks({ pageNum: 1, pageSize: 20 }).catch(error => {
+  const works = await askForWorks().catch(error => {
     if (error instanceof Refusal) return []
     throw error
   })

@@ -42,8 +42,7 @@ export async function addressee(model: RoleCreateModel) {
   const { firstPictureAt } = model
   if (!model.characterNo && firstPictureAt) {
     // The response to the first picture got lost, but its role may exist: a second one would be created.
-    const query = { pageNum: 1, pageSize: 1, publishStatus: PublishStatus.Draft }
-    const [newest] = await askForWorks(query).catch(() => [])
+    const [newest] = await askForWorks(1, PublishStatus.Draft).catch(() => [])
     if (newest && !newest.characterName && utcInstant(newest.modifyTime) >= firstPictureAt)
       runInAction(() => {
         model.characterNo = newest.characterNo

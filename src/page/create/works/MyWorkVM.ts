@@ -6,7 +6,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { Marking } from '../../../services/lists/Marking'
-import { PAGE_SIZE, PagedList } from '../../../services/lists/PagedList'
+import { PagedList } from '../../../services/lists/PagedList'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks, type CharacterListItem, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -37,12 +37,7 @@ export class MyWorkVM {
   readonly marking = new Marking(keyOf)
   readonly works = new PagedList<CharacterListItem>({
     keyOf,
-    ask: pageNum =>
-      askForWorks({
-        pageNum,
-        pageSize: PAGE_SIZE,
-        publishStatus: this.status === PublishStatus.All ? undefined : this.status,
-      }),
+    ask: pageNum => askForWorks(pageNum, this.status),
   })
 
   constructor() {
