@@ -90,15 +90,15 @@ export class VirtualDeviceVM {
     this.defaultRoleId = null
   }
 
-  /** Whether a role can be activated for this user. A guest needs no binding. */
-  isReadyFor(userId: Id): boolean {
-    return UserCenter.isNotLogin() || (this.userToyId !== '' && sameId(this.boundUserId, userId))
+  /** Whether a role can be activated. A guest needs no binding. */
+  isReady(): boolean {
+    return UserCenter.isNotLogin() || (this.userToyId !== '' && sameId(this.boundUserId, UserCenter.userId()))
   }
 
   /** The server binds the device a moment after the login, so its state is fetched up to twice. */
   async ensureVirtualDeviceForCurrentUser(): Promise<void> {
     for (let tries = 2; tries > 0; tries--) {
-      if (UserCenter.isNotLogin() || (this.bound && this.isReadyFor(UserCenter.userId()))) return
+      if (UserCenter.isNotLogin() || (this.bound && this.isReady())) return
       await this.updateVirtualDevice()
     }
   }

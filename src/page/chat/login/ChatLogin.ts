@@ -122,11 +122,11 @@ export class ChatLogin {
   async onLoginReady(login: LoginResult): Promise<void> {
     const { funnel } = this.#chat
     const { virtualDevice } = this.#chat.connection
-    const token = UserCenter.authToken()
+    const isSameUser = UserCenter.since()
     await virtualDevice.ensureVirtualDeviceForCurrentUser()
-    if (UserCenter.authToken() !== token) return
+    if (!isSameUser()) return
     await Promise.all([virtualDevice.syncDeviceManager(), this.#findRole(login)])
-    if (!login.newCustomer && UserCenter.authToken() === token) funnel.resumed()
+    if (!login.newCustomer && isSameUser()) funnel.resumed()
   }
 
   /** A new customer chooses a role on the gift page instead. */
@@ -153,8 +153,7 @@ export class ChatLogin {
   }
 
   pushNewCustomerGiftPage() {
-    const token = UserCenter.authToken()
-    const isSameUser = () => UserCenter.authToken() === token
+    const isSameUser = UserCenter.since()
     Router.gotoPage('NewCustomerGiftPage', {
       onComplete: (roleId: Id) => {
         if (isSameUser()) background(this.newCustomer.activate(roleId), 'activate the chosen role')
@@ -168,11 +167,11 @@ export class ChatLogin {
   /** Shows a picture of the new customer's gift. China only. */
   async showNewCustomerGiftImageIfNeeded(): Promise<void> {
     if (MarketConfig.isGlobal) return
-    const token = UserCenter.authToken()
+    const isSameUser = UserCenter.since()
     const { newCustomerGiftImage } = await RemoteConfigCache.requestConfigs(['newCustomerGiftImage'])
     // Waits for the scene of the chosen role, so that the picture doesn't cover its loading screen.
     await when(() => this.#chat.model.chatStatus === 'chatting')
-    if (UserCenter.authToken() !== token) return
+    if (!isSameUser()) return
     if (typeof newCustomerGiftImage === 'string' && newCustomerGiftImage)
       runInAction(() => {
         this.imageAlertUrl = newCustomerGiftImage

@@ -52,17 +52,16 @@ export class NewCustomerRole {
   async activate(roleId: Id): Promise<void> {
     this.#host.roles.stopChoosing()
     this.pendingRoleId = roleId
-    const userId = UserCenter.userId()
     const { virtualDevice } = this.#host.connection
     await this.#device.follow('binding', async signal => {
-      if (!virtualDevice.isReadyFor(userId)) await virtualDevice.ensureVirtualDeviceForCurrentUser()
-      const isReady = virtualDevice.isReadyFor(userId)
-      if (isReady && !signal.aborted) background(this.#activate(roleId, userId), 'activate the chosen role')
+      if (!virtualDevice.isReady()) await virtualDevice.ensureVirtualDeviceForCurrentUser()
+      const isReady = virtualDevice.isReady()
+      if (isReady && !signal.aborted) background(this.#activate(roleId), 'activate the chosen role')
       return isReady
     })
   }
 
-  async #activate(roleId: Id, userId: Id) {
+  async #activate(roleId: Id) {
     // Until the phone was bound to the user, the server may have sent the guest's role again.
     if (!sameId(this.#host.model.currentRoleId || roleId, roleId)) this.#host.reset()
     await this.#run.run(
@@ -78,7 +77,7 @@ export class NewCustomerRole {
         if (isActive) this.#onActivated()
         else if (!this.#host.model.currentRoleId) this.#host.roles.noneActive()
       },
-      () => UserCenter.isLogin() && sameId(UserCenter.userId(), userId),
+      UserCenter.since(),
     )
   }
 

@@ -66,10 +66,10 @@ export class Prompts {
       this.momentBadgeCount = 0
       return
     }
-    const userId = UserCenter.userId()
+    const isSameUser = UserCenter.since()
     const counted = this.#counting.run(
       async (_signal, wait) => {
-        const lastId = await wait(storage.getItem(`moment_last_id_${userId}_${roleId}`))
+        const lastId = await wait(storage.getItem(`moment_last_id_${UserCenter.userId()}_${roleId}`))
         const { data } = await ApiClient.doPostRequest<{ unreadCount?: number }>(
           '/api/userRoleSchedule/timelineUnreadCount',
           { lastId: lastId ? Number(lastId) : null, roleId },
@@ -80,7 +80,7 @@ export class Prompts {
         this.momentBadgeCount = count
         this.isCounted = true
       },
-      () => sameId(model.currentRoleId, roleId) && UserCenter.userId() === userId,
+      () => sameId(model.currentRoleId, roleId) && isSameUser(),
     )
     await counted.catch(error => log.warn('moments not counted', { error }))
   }

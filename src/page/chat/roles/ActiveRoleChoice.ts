@@ -88,7 +88,7 @@ export class ActiveRoleChoice {
     // The list may have changed during the request.
     const usable = () => (list.canCommit(ticket) ? loaded : model.roleList).filter(role => !isExpired(role))
     const last = await wait(readLastActiveRole())
-    if (usable().length && !virtualDevice.isReadyFor(userId)) {
+    if (usable().length && !virtualDevice.isReady()) {
       await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
       this.#requireDevice()
     }
@@ -130,8 +130,7 @@ export class ActiveRoleChoice {
   }
 
   #requireDevice() {
-    const { virtualDevice, getUserId } = this.#chat.connection
-    if (!virtualDevice.isReadyFor(getUserId() ?? '')) throw new Error('虚拟设备未同步完成，无法激活角色')
+    if (!this.#chat.connection.virtualDevice.isReady()) throw new Error('虚拟设备未同步完成，无法激活角色')
   }
 
   cancel = this.#run.cancel
