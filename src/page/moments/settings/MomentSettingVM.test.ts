@@ -116,7 +116,7 @@ test('a slow server is waited for with what was chosen last', async () => {
 test('another user saves nothing for the one before, and isn’t held back', async () => {
   const { settings, leave, stop } = await open()
   settings.presentation.choose(2)
-  vi.spyOn(UserCenter, 'authToken').mockReturnValue('another')
+  vi.spyOn(UserCenter, 'userId').mockReturnValue('another')
   expect(await leave()).toBe(true)
   expect(saved).toEqual([])
   stop()

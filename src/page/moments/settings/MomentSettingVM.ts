@@ -28,7 +28,7 @@ const ASK_EVERY = 20 * SECOND
 /** Settings of one role's moments. */
 export class MomentSettingVM {
   readonly roleId: string
-  readonly #token = UserCenter.authToken()
+  readonly #isSameUser = UserCenter.since()
   readonly #asking = new Latest()
   readonly #watch = new WhileSeen(ASK_EVERY, () => this.#askForState())
   readonly alert = new ScreenAlert('MomentSettingPage')
@@ -47,8 +47,8 @@ export class MomentSettingVM {
   constructor(roleId: string | number | undefined) {
     this.roleId = roleId ? String(roleId) : ''
     const owner = `${UserCenter.userId()}_${this.roleId}`
-    this.presentation = new Presentation(this.roleId, owner, this.#isCurrent)
-    this.frequency = new Frequency(this.roleId, this.#isCurrent)
+    this.presentation = new Presentation(this.roleId, owner, this.#isSameUser)
+    this.frequency = new Frequency(this.roleId, this.#isSameUser)
     this.props = new MomentProps(this)
     this.push = new MomentPushSettings(this.roleId)
     makeAutoObservable(
@@ -126,8 +126,6 @@ export class MomentSettingVM {
     )
   }
 
-  #isCurrent = () => UserCenter.authToken() === this.#token
-
   async #flush(): Promise<boolean> {
     const { presentation, frequency } = this
     const saved = await Promise.all([presentation.flush(), frequency.flush()])
@@ -137,7 +135,7 @@ export class MomentSettingVM {
 
   async #mustFlush() {
     // After a change of accounts there is nothing to save.
-    if (!(await this.#flush()) && this.#isCurrent()) throw new Error(t('momentSetting.toast.save_failed'))
+    if (!(await this.#flush()) && this.#isSameUser()) throw new Error(t('momentSetting.toast.save_failed'))
   }
 
   /** Resolves with whether the role has a status page. */
