@@ -89,7 +89,7 @@ export class LoginFlowVM {
     const status = isUnderWay ? bindStatus : await wait(askToBind(toySn, userId))
     const outcome = isOver(status)
       ? status
-      : await wait(this.#host.connection.binding.pollBindResult(toySn, userId, UserCenter.isLogin))
+      : await wait(this.#host.connection.binding.pollBindResult(toySn, userId, UserCenter.since()))
     if (!outcome) throw new BindingTimeout('绑定超时')
     if (outcome === 'BIND_FAIL') throw new Error('绑定失败')
   }
