@@ -5,13 +5,7 @@ import type { Thing } from '../../../components/diamonds/things'
 import { operationPrices } from '../../../services/CharacterOperateConfig'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
-import {
-  filmOptions,
-  NO_FILMS,
-  OUTFIT_OPERATION,
-  settle,
-  usualFilms,
-} from '../../../services/roles/form/settlement'
+import { filmOptions, NO_FILMS, settle, usualFilms } from '../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
 import type { Overlays } from './Overlays'
@@ -87,10 +81,6 @@ export class RolePrices {
   }
 
   getOptionPrice = (key: string): number => this.prices[key] ?? 0
-
-  get costumeCreationCost() {
-    return this.getOptionPrice(OUTFIT_OPERATION)
-  }
 
   get isQuickFirstCreate() {
     return this.quickCreateFirstDiscountUsed === false

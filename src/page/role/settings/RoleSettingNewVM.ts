@@ -183,7 +183,14 @@ export class RoleSettingNewVM {
       RemoteConfigCache.primeCache(roleSettingConfigs)
       this.#applyConfigs(roleSettingConfigs)
     } else background(this.#loadConfigs(), 'load the configuration')
-    if (!roleSettingAggregated) await Promise.all([this.#loadCard(take), this.#loadWords(take)])
+    if (!roleSettingAggregated) {
+      const card = async () => take({ identityCard: await queryIdentityCard(this.roleId) })
+      const words = async () => take({ hotWords: await queryHotWords(this.roleId) })
+      await Promise.all([
+        card().catch(error => this.#tell(error, this.identity.draft.isLoaded)),
+        words().catch(error => this.#tell(error, this.words.draft.isLoaded)),
+      ])
+    }
     // Answers from before a reset were dropped.
     if (resets !== this.#resets) return this.#loadSettings()
     runInAction(() => {
@@ -193,22 +200,6 @@ export class RoleSettingNewVM {
 
   async #loadConfigs() {
     this.#applyConfigs(await RemoteConfigCache.requestConfigs(CONFIGS, { allowEmpty: true }))
-  }
-
-  async #loadCard(take: (settings: KnownSettings) => void) {
-    try {
-      take({ identityCard: await queryIdentityCard(this.roleId) })
-    } catch (error) {
-      this.#tell(error, this.identity.draft.isLoaded)
-    }
-  }
-
-  async #loadWords(take: (settings: KnownSettings) => void) {
-    try {
-      take({ hotWords: await queryHotWords(this.roleId) })
-    } catch (error) {
-      this.#tell(error, this.words.draft.isLoaded)
-    }
   }
 
   /** Shows a toast only if there are no cached values on the screen. */

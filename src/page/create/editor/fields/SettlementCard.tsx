@@ -16,7 +16,7 @@ import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { CharacterCloth } from '../../../../services/outfits/CharacterCloth'
 import type { PlacedSection } from '../../../../services/roles/form/layout'
 import type { CgVideoOption } from '../../../../services/roles/form/RoleForm'
-import { isPaid } from '../../../../services/roles/form/settlement'
+import { isPaid, OUTFIT_OPERATION } from '../../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../../services/roles/RoleCreateEnums'
 import type { RoleCreateVM } from '../RoleCreateVM'
 import { pictureOf } from './clothPicture'
@@ -147,7 +147,9 @@ const Outfit = observer(function Outfit({ cloth, editor }: OutfitProps) {
           <Text style={styles.small}>{t('roleCreate.settlement.empty_image')}</Text>
         )}
         <View style={styles.onPicture}>
-          <Price diamonds={isPaid(cloth.modifyTag) ? prices.known(prices.costumeCreationCost) : 0} />
+          <Price
+            diamonds={isPaid(cloth.modifyTag) ? prices.known(prices.getOptionPrice(OUTFIT_OPERATION)) : 0}
+          />
         </View>
         {!!change && <Text style={styles.change}>{change}</Text>}
       </View>
