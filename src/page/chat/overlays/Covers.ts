@@ -29,7 +29,7 @@ export interface CoversHost {
   readonly model: ChatScreenModel
   readonly chat: {
     readonly connection: Pick<ChatVM['connection'], 'isAway' | 'refusal'>
-    readonly roles: Pick<ChatVM['roles'], 'switching' | 'onExpiredRolePress' | 'list'>
+    readonly roles: Pick<ChatVM['roles'], 'switching' | 'handleRoleExpired' | 'list'>
     readonly scene: {
       readonly first: Pick<ChatVM['scene']['first'], 'isRoleSwitchInitializing' | 'roleInitializationLoading'>
     }
@@ -161,7 +161,7 @@ export class Covers {
     const role = model.roleList.find(one => sameId(one.roleId, roleId))
     if (!role) return false
     if (isExpired(role)) {
-      chat.roles.onExpiredRolePress(role)
+      chat.roles.handleRoleExpired(role)
       return false
     }
     if (sameId(role.roleId, model.currentRoleId)) return false

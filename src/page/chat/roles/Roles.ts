@@ -186,10 +186,6 @@ export class Roles {
     return true
   }
 
-  onExpiredRolePress(role: HomeRole) {
-    this.handleRoleExpired(role)
-  }
-
   onRoleExpiredStatusPress() {
     openDetail(this.#chat.model.currentRole)
   }
