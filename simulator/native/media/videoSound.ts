@@ -1,5 +1,4 @@
 import type { VideoSound } from '../../../src/native/media/videoSound'
-import { chooseFile } from '../chooseFile'
 import { addressOf, files } from '../files/files'
 
 /** The native module's error code for a video without sound. */
@@ -7,10 +6,6 @@ const NO_SOUND = '-2'
 
 /** Extracts a video's sound track as a WAV file. */
 export const videoSound: VideoSound = {
-  async pickVideo() {
-    const file = await chooseFile('video/*')
-    return file && URL.createObjectURL(file)
-  },
   async extractAudioFromVideo(video, target) {
     const { ALL_FORMATS, BlobSource, BufferTarget, Conversion, Input, Output, WavOutputFormat } =
       await import('mediabunny')

@@ -1,4 +1,4 @@
-import type { HandedPicture, SystemPicker } from '../../../src/native/pictures/systemPicker'
+import type { HandedFile, SystemPicker } from '../../../src/native/pictures/systemPicker'
 import { address, isAndroid } from '../../phone/address'
 import { chooseFile } from '../chooseFile'
 import { files } from '../files/files'
@@ -7,37 +7,38 @@ import { decoded } from './decoded'
 
 /** `?os=android&memory=little`: Android kills the app while the camera or gallery is open. */
 const hasLittleMemory = isAndroid && address.get('memory') === 'little'
-/** The picture that was taken while the app was killed. */
+/** Tells which file was picked while the app was killed. */
 const WAITING = `${files.caches}/ImagePicker/waiting`
 
 /** File name extension of photos. On iOS it is "heic", although the content is what the browser provides. */
 const PHOTO = isAndroid ? 'jpeg' : 'heic'
 
-async function handOver(data: Uint8Array, type: string): Promise<HandedPicture> {
-  const kind = type.replace('image/', '')
-  const uri = `file://${files.caches}/ImagePicker/${uuid()}.${kind === 'jpeg' ? PHOTO : kind}`
-  await files.write(uri, data)
+async function handOver(file: File): Promise<HandedFile> {
+  const [kind, format] = file.type.split('/')
+  const uri = `file://${files.caches}/ImagePicker/${uuid()}.${format === 'jpeg' ? PHOTO : format}`
+  await files.write(uri, new Uint8Array(await file.arrayBuffer()))
+  if (kind === 'video') return { uri, width: 0, height: 0 }
   const { naturalWidth: width, naturalHeight: height } = await decoded(uri)
   return { uri, width, height }
 }
 
-async function choose(capture?: string) {
-  const file = await chooseFile('image/*', capture)
-  if (!file) return
-  const data = new Uint8Array(await file.arrayBuffer())
-  if (!hasLittleMemory) return handOver(data, file.type)
-  await files.write(WAITING, data)
+async function choose(accept: string, capture?: string) {
+  const file = await chooseFile(accept, capture)
+  const handed = file && (await handOver(file))
+  if (!handed || !hasLittleMemory) return handed
+  await files.write(WAITING, JSON.stringify(handed))
   location.reload()
   return new Promise<undefined>(() => {})
 }
 
 export const systemPicker: SystemPicker = {
-  openCamera: () => choose('environment'),
-  openLibrary: () => choose(),
+  openCamera: () => choose('image/*', 'environment'),
+  openLibrary: () => choose('image/*'),
+  openVideos: () => choose('video/*'),
   async takeWaiting() {
     if (!hasLittleMemory || !(await files.stat(WAITING))) return
-    const data = await files.read(WAITING)
+    const handed = JSON.parse(await files.readText(WAITING)) as HandedFile
     await files.remove(WAITING)
-    return handOver(data, 'image/jpeg')
+    return handed
   },
 }

@@ -1,4 +1,3 @@
-import { launchImageLibraryAsync } from 'expo-image-picker'
 import { NativeModules } from 'react-native'
 
 export interface SoundFile {
@@ -11,16 +10,10 @@ export interface SoundFile {
 
 /** Extracts the sound of videos, from which voices are made. */
 export interface VideoSound {
-  /** Opens the phone's library, and resolves with the chosen video's address. Undefined if the user cancels. */
-  pickVideo(): Promise<string | undefined>
   /** Writes the sound track into a file. Rejects with the code "-2" if the video has none. */
   extractAudioFromVideo(video: string, target: string): Promise<SoundFile>
 }
 
 export const videoSound: VideoSound = {
-  async pickVideo() {
-    const { assets } = await launchImageLibraryAsync({ mediaTypes: ['videos'] })
-    return assets?.[0]?.uri
-  },
   extractAudioFromVideo: (video, target) => NativeModules.RNVideoModule.extractAudioFromVideo(video, target),
 }

@@ -1,19 +1,25 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { permissions } from '../permissions'
 import { photoPicker } from './photoPicker'
 import { systemPicker } from './systemPicker'
 
 const AS_IT_IS = { compressImageQuality: 1, forceJpg: false }
-const picture = (name: string) => ({ uri: `file:///${name}.jpg`, width: 800, height: 800 })
+const file = (name: string) => ({ uri: `file:///${name}`, width: 800, height: 800 })
 
 test.each([
-  ['whoever asks for the same again gets that picture', 'avatar', 'old'],
-  ['whoever asks for something else gets a new one', 'chat', 'new'],
-])('the system ends the app while somebody chooses: %s', async (_case, purpose, got) => {
+  ['who asks for the same again gets it', () => photoPicker.openLibrary('outfit 1', AS_IT_IS), 'chosen'],
+  ['who asks for something else chooses anew', () => photoPicker.openLibrary('outfit 2', AS_IT_IS), 'new'],
+  ['who wants to take one gets the camera', () => photoPicker.openCamera('outfit 1', AS_IT_IS), 'taken'],
+  ['who wants a video gets no picture', () => photoPicker.openVideos('outfit 1'), 'film'],
+])('the system ended the app while somebody chose a picture: %s', async (_case, ask, got) => {
+  onTestFinished(() => void vi.restoreAllMocks())
+  vi.spyOn(permissions, 'request').mockResolvedValue('granted')
   const open = vi.spyOn(systemPicker, 'openLibrary').mockReturnValueOnce(new Promise(() => {}))
-  void photoPicker.openLibrary('avatar', AS_IT_IS)
+  void photoPicker.openLibrary('outfit 1', AS_IT_IS)
   await vi.waitFor(() => expect(open).toHaveBeenCalled())
-  vi.spyOn(systemPicker, 'takeWaiting').mockResolvedValueOnce(picture('old'))
-  open.mockResolvedValue(picture('new'))
-  expect(await photoPicker.openLibrary(purpose, AS_IT_IS)).toMatchObject({ path: `/${got}.jpg` })
-  vi.restoreAllMocks()
+  vi.spyOn(systemPicker, 'takeWaiting').mockResolvedValueOnce(file('chosen'))
+  open.mockResolvedValue(file('new'))
+  vi.spyOn(systemPicker, 'openCamera').mockResolvedValue(file('taken'))
+  vi.spyOn(systemPicker, 'openVideos').mockResolvedValue(file('film'))
+  expect(JSON.stringify(await ask())).toContain(got)
 })

@@ -4,7 +4,7 @@ import { files } from '../files/files'
 import { storage } from '../files/storage'
 import { permissions } from '../permissions'
 import { jpegCopy, type PictureFile } from './jpegCopy'
-import { type HandedPicture, systemPicker } from './systemPicker'
+import { type HandedFile, systemPicker } from './systemPicker'
 
 export interface PhotoOptions {
   /** JPEG quality, from 0 to 1. */
@@ -17,24 +17,28 @@ export interface PhotoOptions {
 export type PickedPicture = PictureFile | 'cancelled' | 'refused'
 
 /**
- * Picks one picture with the system's camera or photo library.
+ * Picks one picture or video with the system's camera or photo library.
  *
- * @param purpose the caller's own name for what the picture is for, such as 'chat' or 'avatar'
+ * @param purpose what it is for, with the number of the role or outfit that gets it, such as 'avatar' or 'outfit 17'
  */
 export interface PhotoPicker {
   openCamera(purpose: string, options: PhotoOptions): Promise<PickedPicture>
   openLibrary(purpose: string, options: PhotoOptions): Promise<PickedPicture>
+  /** Resolves with the address of a copy. Undefined if the user cancelled. */
+  openVideos(purpose: string): Promise<string | undefined>
   /**
    * Returns the photo that was taken for this purpose while the system had killed the app for memory. Returns it once.
    */
   takeWaiting(purpose: string, options: PhotoOptions): Promise<PictureFile | undefined>
 }
 
-/** Storage key of the last `purpose`: after a restart it tells what a waiting picture is for. */
+/** Storage key of the last source and purpose: after a restart they tell what a waiting picture is for. */
 const LAST_PURPOSE = 'last_picture_purpose'
 
+type Open = () => Promise<HandedFile | undefined>
+
 async function prepare(
-  { uri, width, height }: HandedPicture,
+  { uri, width, height }: HandedFile,
   { compressImageQuality, forceJpg }: PhotoOptions,
 ): Promise<PictureFile> {
   if (!forceJpg) return { path: filePath(uri), width, height }
@@ -45,35 +49,38 @@ async function prepare(
   }
 }
 
-const isFor = async (purpose: string) => (await storage.getItem(LAST_PURPOSE)) === purpose
-
 async function takeWaiting(purpose: string, options: PhotoOptions) {
+  const last = await storage.getItem(LAST_PURPOSE)
   // A picture for another purpose is left to its own caller.
-  const picture = (await isFor(purpose)) && (await systemPicker.takeWaiting())
+  const isTheirs = last === `camera ${purpose}` || last === `library ${purpose}`
+  const picture = isTheirs && (await systemPicker.takeWaiting())
   return picture ? prepare(picture, options) : undefined
 }
 
-async function pick(
-  purpose: string,
-  open: () => Promise<HandedPicture | undefined>,
-  options: PhotoOptions,
-): Promise<PickedPicture> {
-  // The app was killed while the picker was open: returns that picture instead of opening the picker again.
-  const waiting = await systemPicker.takeWaiting()
-  if (waiting && (await isFor(purpose))) return prepare(waiting, options)
+/** @param purpose begins with the source: who asks for the camera doesn't want a picture from the library */
+async function pick(purpose: string, open: Open) {
+  // The app was killed while the picker was open: returns that file instead of opening the picker again, because the
+  // system may kill the app each time. Fails if the file was deleted when its user signed out.
+  const waiting = await systemPicker.takeWaiting().catch(() => undefined)
+  if (waiting && (await storage.getItem(LAST_PURPOSE)) === purpose) return waiting
   if (waiting) background(files.remove(waiting.uri), 'delete a picture that was for something else')
   // Storage may be full; picking works without the stored purpose.
   await storage.setItem(LAST_PURPOSE, purpose).catch(() => {})
-  const picture = await open()
+  return open()
+}
+
+async function pickPhoto(purpose: string, open: Open, options: PhotoOptions): Promise<PickedPicture> {
+  const picture = await pick(purpose, open)
   return picture ? prepare(picture, options) : 'cancelled'
 }
 
 export const photoPicker: PhotoPicker = {
   async openCamera(purpose, options) {
     if ((await permissions.request('camera')) !== 'granted') return 'refused'
-    return pick(purpose, systemPicker.openCamera, options)
+    return pickPhoto(`camera ${purpose}`, systemPicker.openCamera, options)
   },
   // No permission: the system's picker hands over nothing but the chosen picture.
-  openLibrary: (purpose, options) => pick(purpose, systemPicker.openLibrary, options),
+  openLibrary: (purpose, options) => pickPhoto(`library ${purpose}`, systemPicker.openLibrary, options),
+  openVideos: async purpose => (await pick(`videos ${purpose}`, systemPicker.openVideos))?.uri,
   takeWaiting,
 }

@@ -3,6 +3,7 @@ import { createLog } from '../../core/log'
 import { fileAddress, filePath } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
 import { type SoundFile, videoSound } from '../../native/media/videoSound'
+import { photoPicker } from '../../native/pictures/photoPicker'
 
 const log = createLog('AudioExtractor')
 
@@ -12,7 +13,7 @@ const SILENT = '-2'
 export const AudioExtractor = {
   /** Lets the user choose a video, and resolves with its sound track; undefined if the user cancelled. */
   async chooseVideo(onPicked: () => void): Promise<SoundFile | undefined> {
-    const video = await videoSound.pickVideo()
+    const video = await photoPicker.openVideos('voice')
     if (!video) return
     onPicked()
     try {

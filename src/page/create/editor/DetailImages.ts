@@ -187,7 +187,9 @@ export class DetailImages {
           title: t(`roleCreate.actionsheet.upload_${type}`),
           diamonds,
           onPress: () =>
-            choosePicture(overlays, `role ${type}`, picture => this.crop(type, picture).catch(toastError)),
+            choosePicture(overlays, `role ${type} ${this.clothNo}`, picture =>
+              this.crop(type, picture).catch(toastError),
+            ),
         },
         { title: t('common.title.cancel'), isApart: true },
       ],

@@ -14,7 +14,6 @@ import type { RoleCreateModel } from './RoleCreateModel'
 import { fullBodyOf, queryExpertDraft } from './RoleDrafts'
 import type { RoleOutfits } from './RoleOutfits'
 
-const PURPOSE = 'role full body'
 const JPEG = { compressImageQuality: 0.7, forceJpg: true }
 
 /**
@@ -33,6 +32,10 @@ export class FullBodyPicture {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
+  get #purpose() {
+    return `role full body ${this.#model.characterNo}`
+  }
+
   onFullBodyClick() {
     const { fullBodyImageUrl: url } = this.#model
     if (url) this.#overlays.show({ kind: 'picture', url })
@@ -40,12 +43,12 @@ export class FullBodyPicture {
   }
 
   choose() {
-    choosePicture(this.#overlays, PURPOSE, this.#use, JPEG)
+    choosePicture(this.#overlays, this.#purpose, this.#use, JPEG)
   }
 
   /** Continues with the picture that the user chose just before the system ended the app. */
   async takeWaiting() {
-    const picture = !this.#model.fullBodyImageUrl && (await waitingPicture(PURPOSE, JPEG))
+    const picture = !this.#model.fullBodyImageUrl && (await waitingPicture(this.#purpose, JPEG))
     if (picture) await this.#use(picture)
   }
 

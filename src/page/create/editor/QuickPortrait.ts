@@ -55,8 +55,6 @@ export async function addressee(model: RoleCreateModel) {
   return { toySn: await ownToySn() }
 }
 
-const PURPOSE = 'role quick portrait'
-
 /** The portrait that a role in quick mode is created from. */
 export class QuickPortrait {
   readonly #model: RoleCreateModel
@@ -71,6 +69,10 @@ export class QuickPortrait {
     this.#model = model
     this.#overlays = overlays
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get #purpose() {
+    return `role quick portrait ${this.#model.characterNo}`
   }
 
   applyDraft({ characterNo, clothNo, ...picture }: QuickDraft) {
@@ -89,12 +91,12 @@ export class QuickPortrait {
   }
 
   onQuickDialoguePortraitClick() {
-    choosePicture(this.#overlays, PURPOSE, picture => this.crop(picture).catch(toastError))
+    choosePicture(this.#overlays, this.#purpose, picture => this.crop(picture).catch(toastError))
   }
 
   /** Continues with the picture that the user chose just before the system ended the app. */
   async takeWaiting() {
-    const picture = !this.quickDialogueClothingImageUrl && (await waitingPicture(PURPOSE))
+    const picture = !this.quickDialogueClothingImageUrl && (await waitingPicture(this.#purpose))
     if (picture) await this.crop(picture).catch(toastError)
   }
 

@@ -4,6 +4,8 @@ import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { dressedRole } from '../../../../sandbox/testing/madeRole'
 import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
+import * as copies from '../../../native/pictures/jpegCopy'
+import { systemPicker } from '../../../native/pictures/systemPicker'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
@@ -412,4 +414,25 @@ test('a picture of one’s own for the role’s page costs what was read before'
   cropPictures()
   await detailImages.crop('portrait', await story.picture('mine'))
   expect([price, had - story.user.diamonds]).toEqual([10, 10])
+})
+
+test('a picture for which the phone ended the app goes to the role it was chosen for, and makes no second one', async () => {
+  const story = await EditorStory.begin()
+  const { fullBody, overlays } = await story.open({ createMode: 'expert' })
+  await fullBody.upload(await story.picture('whole'))
+  await fullBody.onDeleteImage()
+  const open = vi.spyOn(systemPicker, 'openLibrary').mockReturnValue(new Promise(() => {}))
+  fullBody.choose()
+  const sheet = overlays.open
+  if (sheet?.kind === 'sheet') sheet.options[1]!.onPress!()
+  await story.pass()
+  expect(open).toHaveBeenCalled()
+  const picture = await story.picture('other')
+  vi.spyOn(systemPicker, 'takeWaiting').mockResolvedValueOnce({ ...picture, uri: 'file:///other.jpg' })
+  vi.spyOn(copies, 'jpegCopy').mockResolvedValue(picture)
+  await story.open({ createMode: 'expert' })
+  expect(story.user.works).toHaveLength(1)
+  const { characterNo } = story.user.works![0]!
+  const { model } = await story.open({ characterNo })
+  expect(model.fullBodyImageUrl).toContain('other')
 })

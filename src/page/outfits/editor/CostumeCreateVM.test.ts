@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { MINUTE, SECOND } from '../../../core/time'
+import { systemPicker } from '../../../native/pictures/systemPicker'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { queryOutfits } from '../../../services/outfits/drawings'
 import { ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
@@ -45,6 +46,23 @@ test.each([
     expect(work.outfits.map(({ name }) => name)).toEqual(['Apron', 'Raincoat'])
   },
 )
+
+test('a picture for which the phone ended the app is drawn for no other outfit', async () => {
+  const { work, page } = await dressing()
+  const albumFor = async ({ drawings }: CostumeCreateVM) => {
+    const open = vi
+      .spyOn(systemPicker, 'openLibrary')
+      .mockReset()
+      .mockReturnValue(new Promise(() => {}))
+    drawings.onUpload('outfit')
+    drawings.askForSource!('album')
+    await vi.waitFor(() => expect(open).toHaveBeenCalled())
+  }
+  await albumFor(page)
+  const waiting = { uri: 'file:///apron.jpg', width: 900, height: 1600 }
+  vi.spyOn(systemPicker, 'takeWaiting').mockResolvedValueOnce(waiting)
+  await albumFor(new CostumeCreateVM({ characterNo: work.characterNo, clothNo: 'coat' }, vi.fn()))
+})
 
 test('only a text that was changed here is written over what another phone has saved', async () => {
   const { work, outfit, page, close } = await dressing()

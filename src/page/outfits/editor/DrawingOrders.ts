@@ -168,7 +168,7 @@ export class DrawingOrders {
   }
 
   onPickReference() {
-    this.#pick('outfit reference', async ({ path }) => {
+    this.#pick('reference', async ({ path }) => {
       this.onDeleteReference()
       const reference = await this.#handIn(
         path,
@@ -225,11 +225,12 @@ export class DrawingOrders {
   }
 
   onUpload(drawing: DrawingKind) {
-    if (drawing === 'dialogue') this.#pick('outfit dialogue', picture => this.crop(picture), false)
-    else this.#pick('outfit full body', this.#uploadFullBody)
+    if (drawing === 'dialogue') this.#pick('dialogue', picture => this.crop(picture), false)
+    else this.#pick('full body', this.#uploadFullBody)
   }
 
-  #pick(purpose: string, use: (picture: PictureFile) => Promise<void>, isJpeg = true) {
+  #pick(part: string, use: (picture: PictureFile) => Promise<void>, isJpeg = true) {
+    const purpose = `outfit ${part} ${this.#editor.clothNo}`
     const take = async (source: PictureSource) => {
       const picture = await pickPicture(source, purpose, isJpeg ? JPEG : undefined)
       if (picture && !this.#editor.isOver) await use(picture).catch(toastError)
