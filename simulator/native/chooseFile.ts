@@ -1,6 +1,12 @@
 import { isAndroid } from '../phone/address'
 import { whileAsked } from '../react-native/AppState'
 
+let closings = 0
+/** An iPhone's picker closes when a modal opens, and its promise never settles. */
+export const closePicker = () => {
+  if (!isAndroid) closings++
+}
+
 /**
  * Opens the browser's file dialog. On a real phone this offers the camera, too, or opens it directly with `capture`.
  */
@@ -9,9 +15,10 @@ export function chooseFile(accept: string, capture?: string): Promise<File | und
   field.type = 'file'
   field.accept = accept
   if (capture) field.setAttribute('capture', capture)
+  const before = closings
   const choice = new Promise<File | undefined>(resolve => {
-    field.onchange = () => resolve(field.files?.[0])
-    field.oncancel = () => resolve(undefined)
+    field.onchange = () => closings === before && resolve(field.files?.[0])
+    field.oncancel = () => closings === before && resolve(undefined)
     field.click()
   })
   // On iOS the picker is part of the app, which stays active.

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import type { ScreenStackProps, ScreenView } from '../../../src/native/views/ScreenStack'
 import { isAndroid } from '../../phone/address'
 import { move, type Pair, SwipeBack } from '../../phone/transitions'
+import { closePicker } from '../chooseFile'
 
 const idsOf = (screens: ScreenView[]) => screens.map(({ id }) => id).join()
 
@@ -45,6 +46,7 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
     shown.current = top
     const node = (screen?: ScreenView) => (screen ? nodes.current.get(screen.id) : undefined)
     const isBack = state.leaving !== undefined
+    if (!isBack && top?.kind !== 'screen') closePicker()
     const pair: Pair = isBack
       ? { over: node(state.leaving), under: node(top) }
       : { over: node(top), under: node(from) }

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import * as cutter from '../../../../sandbox/works/cutOut'
+import { photoPicker } from '../../../native/pictures/photoPicker'
 import { CostumePreviewVM } from './CostumePreviewVM'
 
 /** Previews the user's own picture for an outfit. */
@@ -146,4 +147,20 @@ test('a better picture is drawn out of the one that is seen, once it is paid for
     description: 'A blue coat',
     reference: 'pictures/coat.jpg',
   })
+})
+
+test('an album that a dialog has closed without a word can be opened again, and the sheet can be closed', async () => {
+  const { story, preview } = await tryingOn()
+  await story.pass(9000)
+  preview.onResultImageLoad()
+  const { enhancement } = preview
+  await enhancement.open()
+  const open = vi.spyOn(photoPicker, 'openLibrary').mockReturnValueOnce(new Promise(() => {}))
+  void enhancement.pickReference()
+  await story.pass(1000)
+  open.mockResolvedValue(await story.picture('scarf'))
+  await enhancement.pickReference()
+  expect(enhancement.referenceUrl).toContain('scarf')
+  preview.requestBack()
+  expect(enhancement.isOpen).toBe(false)
 })

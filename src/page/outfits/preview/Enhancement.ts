@@ -50,15 +50,17 @@ export class Enhancement {
   async #preparing(work: () => Promise<void>) {
     const { isSubmitting, isOver } = this.#preview
     if (this.isPreparing || isSubmitting || isOver) return
-    this.isPreparing = true
+    const prepare = (isPreparing: boolean) =>
+      runInAction(() => {
+        this.isPreparing = isPreparing
+      })
+    prepare(true)
     try {
       await work()
     } catch (error) {
       if (!this.#preview.isOver) toastError(error)
     } finally {
-      runInAction(() => {
-        this.isPreparing = false
-      })
+      prepare(false)
     }
   }
 
@@ -80,10 +82,12 @@ export class Enhancement {
   }
 
   async pickReference() {
+    const { characterNo, clothNo } = this.#preview.request
+    const options = { compressImageQuality: 0.7, forceJpg: true }
+    // The sheet is blocked only afterwards: on iOS the album never answers if a dialog closes it.
+    const picture = await pickPicture('album', `try-on ${clothNo}`, options)
+    if (!picture) return
     await this.#preparing(async () => {
-      const picture = await pickPicture('album', 'try-on', { compressImageQuality: 0.7, forceJpg: true })
-      if (!picture || this.#preview.isOver) return
-      const { characterNo } = this.#preview.request
       const reference = { scene: 'reference_image', characterNo }
       const key = await this.#loading.covering(async () => {
         const uploaded = await uploadPicture(picture.path)
