@@ -19,8 +19,8 @@ export async function confirmed<Reply>(
   try {
     return await request
   } catch (error) {
-    const check = async () =>
-      error instanceof RequestFailure && isSameUser() && (await isDone()) && isSameUser()
-    if (!(await inTime(check(), CHECK_TIMEOUT, () => error as Error).catch(() => false))) throw error
+    const check = async () => error instanceof RequestFailure && isSameUser() && isDone()
+    const isConfirmed = await inTime(check(), CHECK_TIMEOUT, () => error as Error).catch(() => false)
+    if (!isConfirmed) throw error
   }
 }
