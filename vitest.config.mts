@@ -26,7 +26,7 @@ export default defineConfig({
     silent: 'passed-only',
     pool: 'threads',
     isolate: false,
-    setupFiles: at('simulator/node/startOver.ts'),
+    setupFiles: [at('simulator/node/startOver.ts'), at('simulator/node/computedValues.ts')],
     include: ['src/**/*.test.{ts,tsx}', 'simulator/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'],
   },
 })

@@ -65,9 +65,17 @@ export class MyVoiceVM {
       hasMore,
       pause,
       canGoOn,
-      refresh: () => this.load('refresh'),
-      more: () => this.load(),
+      refresh: this.refresh,
+      more: this.more,
     }
+  }
+
+  refresh() {
+    return this.load('refresh')
+  }
+
+  more() {
+    return this.load()
   }
 
   start() {

@@ -94,6 +94,7 @@ export class InteractionMode implements Touchable {
         dock: false,
         views: false,
         visit: false,
+        user: false,
       },
       { autoBind: true },
     )

@@ -15,8 +15,9 @@ interface TypewriterHost {
  */
 export class Typewriter {
   readonly #chat: TypewriterHost
-  #typed = 0
   #timer = new Scope()
+  /** Characters that are shown. */
+  private typed = 0
 
   constructor(chat: TypewriterHost) {
     this.#chat = chat
@@ -37,7 +38,7 @@ export class Typewriter {
   get text() {
     const { messageText, synchronizedSubtitle: subtitle } = this.#chat.round
     if (!messageText || subtitle !== null) return messageText && (subtitle ?? '')
-    return this.#isTyping ? this.#characters.slice(0, this.#typed).join('') : messageText
+    return this.#isTyping ? this.#characters.slice(0, this.typed).join('') : messageText
   }
 
   get isComplete() {
@@ -73,18 +74,18 @@ export class Typewriter {
 
   restart() {
     this.#timer.end()
-    this.#typed = 0
+    this.typed = 0
   }
 
   /** Doesn't restart a running timer: frequent new text would delay the next character. */
   #goOn() {
-    if (!this.#timer.isEnded || !this.#isTyping || this.#typed >= this.#characters.length) return
+    if (!this.#timer.isEnded || !this.#isTyping || this.typed >= this.#characters.length) return
     this.#timer = new Scope()
     this.#timer.every(SUBTITLE_STEP_MS, this.step)
   }
 
   step() {
-    this.#typed += 1
-    if (this.#typed >= this.#characters.length) this.#timer.end()
+    this.typed += 1
+    if (this.typed >= this.#characters.length) this.#timer.end()
   }
 }

@@ -58,7 +58,7 @@ export class FirstScene {
   constructor(chat: FirstSceneHost, owner: FirstSceneOwner) {
     this.#chat = chat
     this.#owner = owner
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeAutoObservable(this, { state: false }, { autoBind: true })
   }
 
   get state(): 'none' | 'awaited' | 'preparing' {

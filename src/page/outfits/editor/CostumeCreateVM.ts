@@ -73,7 +73,14 @@ export class CostumeCreateVM {
     if (clothData) this.#take(clothData)
     makeAutoObservable(
       this,
-      { drawings: false, texts: false, till: false, cloth: observableRef, limits: observableRef },
+      {
+        drawings: false,
+        texts: false,
+        till: false,
+        isOver: false,
+        cloth: observableRef,
+        limits: observableRef,
+      },
       { autoBind: true },
     )
   }
