@@ -113,9 +113,9 @@ export class InvitationVM {
             ApiClient.doPostRequest<Inviter>('/api/invitation/bindInviter', params),
             async () => (await askForInvitations()).data?.inviter?.inviteCode === inviteCode,
           )
-          if (!reply) return
-          const { data, message } = reply
-          if (data?.inviteCode !== inviteCode || !Number.isInteger(data.reward)) throw new Error(message)
+          const { data, message } = reply ?? {}
+          if (reply && (data?.inviteCode !== inviteCode || !Number.isInteger(data.reward)))
+            throw new Error(message)
           return data
         },
         inviter => {

@@ -27,10 +27,7 @@ export interface CharacterListItem {
 }
 
 /** Loads a page of the user's own roles, the latest first. */
-export async function askForWorks(
-  pageNum = 1,
-  status: number = PublishStatus.All,
-): Promise<CharacterListItem[]> {
+export async function askForWorks(pageNum = 1, status: number = PublishStatus.All) {
   const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
     '/api/character/getSelfCharacterList',
     {

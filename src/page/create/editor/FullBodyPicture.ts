@@ -82,7 +82,7 @@ export class FullBodyPicture {
       await this.#overlays.covering(() =>
         confirmed(
           ApiClient.doPostRequest('/api/character/deleteCharacterAppearanceImage', params),
-          async () => !fullBodyOf((await queryExpertDraft(characterNo)) ?? {}),
+          async () => !fullBodyOf(await queryExpertDraft(characterNo)),
         ),
       )
       runInAction(() => {

@@ -43,9 +43,8 @@ export async function queryExpertDraft(characterNo: string): Promise<RoleRecord 
 }
 
 /** Returns the address of the full-body picture. */
-export const fullBodyOf = ({ characterFileList = [] }: RoleRecord) =>
-  characterFileList.find(({ appearanceImageType }) => appearanceImageType === AppearanceImageType.FullBody)
-    ?.fileUrl
+export const fullBodyOf = (record?: RoleRecord) =>
+  record?.characterFileList?.find(file => file.appearanceImageType === AppearanceImageType.FullBody)?.fileUrl
 
 interface RoleDraftsHost {
   readonly model: RoleCreateModel

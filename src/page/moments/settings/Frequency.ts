@@ -83,19 +83,13 @@ export class Frequency {
     if (this.isDynamic) this.#choice.load(false)
   }
 
-  /**
-   * Resolves once the choice is saved or rolled back.
-   * @param isBought whether `retry` repeats the choice after a failure
-   */
+  /** Resolves once the choice is saved or rolled back. After a purchase, `retry` repeats a failed one. */
   async choose(isDynamic: boolean, isBought = false): Promise<void> {
     this.#isOwed = isBought && !this.isDynamic
     if (!this.isLoaded || isDynamic === this.isDynamic) return
     if (await this.#choice.choose(isDynamic)) this.#isOwed = false
   }
 
-  async retry() {
-    if (this.#isOwed) await this.choose(true, true)
-  }
-
+  retry = async () => void (this.#isOwed && (await this.choose(true, true)))
   flush = () => this.#choice.flush()
 }
