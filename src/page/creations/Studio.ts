@@ -15,7 +15,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS, MAX_CHAT_PHOTO_BYTES, SMALLEST_SIDE } from '../../services/chat/chatPhotoMessage'
 import { openSettingAlert } from '../../services/PermissionManager'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { isRefusal } from '../../services/requests/ApiResponse'
+import { isRefusal, NoAnswer } from '../../services/requests/ApiResponse'
 import { confirmed } from '../../services/requests/confirmed'
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
@@ -145,9 +145,11 @@ export class Studio {
       if (!objectKey) throw new Error(t('chat.text.photo_upload_failed'))
       const isNew = (photo: UserPhoto) => !before.some(({ photoId }) => sameId(photoId, photo.photoId))
       const params = { objectKey, photoType: 1, params_encrypt: true }
-      const saved = await confirmed(
-        ApiClient.doPostRequest<{ photoId?: Id }>('/api/user/saveUserPhoto', params),
-        async () => (await this.listUserPhotos()).some(isNew),
+      const saved = await ApiClient.doPostRequest<{ photoId?: Id }>('/api/user/saveUserPhoto', params).catch(
+        async error => {
+          // Without a response the portrait may have been saved: a retry would save it twice.
+          if (!(error instanceof NoAnswer && (await this.listUserPhotos()).some(isNew))) throw error
+        },
       )
       const photoId = saved?.data?.photoId
       await this.#refreshUserPhotos(
