@@ -6,6 +6,8 @@ import { errorWords, toastError } from '../Toast'
 interface ServerRecordOptions {
   /** While there is no value, the screen shows `reason`, and no toast appears. */
   isReasonShown?: boolean
+  /** No toast appears at all. */
+  isQuiet?: boolean
   /** The message for a failure without one. */
   fallback?: string
 }
@@ -42,13 +44,17 @@ export class ServerRecord<Value> {
   }
 
   /** Loads or reloads the value. Resolves with true if a new value was set. */
-  load(): Promise<boolean> {
-    return this.#load(false)
-  }
-
-  /** Like `load`, but a failure shows no toast: for a reload after a press that has shown its own. */
-  loadQuietly(): Promise<boolean> {
-    return this.#load(true)
+  async load(): Promise<boolean> {
+    this.#isNew = false
+    this.isLoading = true
+    this.isFailed = false
+    this.reason = ''
+    try {
+      return await this.#request.run(this.#ask, this.#take)
+    } catch (error) {
+      runInAction(() => this.#fail(error))
+      return false
+    }
   }
 
   /**
@@ -82,19 +88,6 @@ export class ServerRecord<Value> {
     this.isLoading = false
   }
 
-  async #load(isQuiet: boolean): Promise<boolean> {
-    this.#isNew = false
-    this.isLoading = true
-    this.isFailed = false
-    this.reason = ''
-    try {
-      return await this.#request.run(this.#ask, this.#take)
-    } catch (error) {
-      runInAction(() => this.#fail(error, isQuiet))
-      return false
-    }
-  }
-
   #take = (value: Value) => {
     this.value = value
     this.#isNew = true
@@ -102,11 +95,11 @@ export class ServerRecord<Value> {
     this.isRefreshing = false
   }
 
-  #fail(error: unknown, isQuiet: boolean) {
+  #fail(error: unknown) {
     this.isLoading = false
     this.isRefreshing = false
     this.isFailed = this.value === undefined
-    const { isReasonShown, fallback } = this.#options
+    const { isReasonShown, isQuiet, fallback } = this.#options
     if (this.isFailed && isReasonShown) this.reason = errorWords(error, fallback)
     else if (!isQuiet) toastError(error, fallback)
   }

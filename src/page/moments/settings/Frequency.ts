@@ -83,13 +83,21 @@ export class Frequency {
     if (this.isDynamic) this.#choice.load(false)
   }
 
-  /** Resolves once the choice is saved or rolled back. After a purchase, `retry` repeats a failed one. */
-  async choose(isDynamic: boolean, isBought = false): Promise<void> {
-    this.#isOwed = isBought && !this.isDynamic
-    if (!this.isLoaded || isDynamic === this.isDynamic) return
-    if (await this.#choice.choose(isDynamic)) this.#isOwed = false
+  /** Resolves once the choice is saved or rolled back. */
+  async choose(isDynamic: boolean): Promise<void> {
+    if (!this.isLoaded) return
+    if (isDynamic === this.isDynamic || (await this.#choice.choose(isDynamic))) this.#isOwed = false
   }
 
-  retry = async () => void (this.#isOwed && (await this.choose(true, true)))
+  /** Switches daily posting on. If that fails, `retry` tries again. */
+  async bought() {
+    this.#isOwed = true
+    await this.retry()
+  }
+
+  async retry() {
+    if (this.#isOwed) await this.choose(true)
+  }
+
   flush = () => this.#choice.flush()
 }

@@ -109,7 +109,7 @@ export class MomentSettingVM {
     await this.props.load()
     this.presentation.refresh()
     if (propType !== PropTypes.DYNAMIC_LIFE) return
-    await this.frequency.choose(true, true)
+    await this.frequency.bought()
     appEvents.emit('DYNAMIC_LIFE_PROP_BUY_SUCCESS')
   }
 

@@ -61,7 +61,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
    */
   readonly record = new ServerRecord(
     async () => keepAddresses(await requireCharacterDetail(this.characterNo, { app: 750 }), this.detailData),
-    { isReasonShown: true },
+    { isReasonShown: true, isQuiet: true },
   )
   /** Undefined until it has loaded. */
   schedule?: Schedule
@@ -152,7 +152,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
   }
 
   async reqDetail(): Promise<void> {
-    await (this.isLoaded ? this.record.loadQuietly() : this.record.load())
+    await this.record.load()
     if (!this.isLoaded) return
     background(this.unlocking.reqUnlockMethods(), 'ask how the role can be paid for')
     if (!this.schedule) background(this.#loadSchedule(), 'load the films')
