@@ -9,8 +9,15 @@ import { Router } from './Router'
 import type { PageOptions } from './toolkit/PageOptions'
 import type { Guard, ScreenInstance } from './toolkit/StackedScreen'
 
+/** What a screen calls of its stores. */
 interface Store {
   start?(): () => void
+  /** The screen appears, for the first time or again. */
+  appeared?(): void
+  /** The screen appears again: something may have changed on the screens that were over it. */
+  reappeared?(): void
+  /** The screen closes or another one covers it. */
+  disappeared?(): void
   /** For screens with input; see `components/dialogs/WayOut.ts`. */
   readonly wayOut?: Guard
 }
@@ -50,15 +57,17 @@ export abstract class basePage<Props = object>
   override componentWillUnmount() {
     for (const end of this.#ends.splice(0).reverse()) end?.()
   }
-  /** Called when the screen appears, for the first time or again. */
   componentDidAppear() {
+    for (const store of this.#stores) store.appeared?.()
     if (this.#hasAppeared) this.componentDidReappear()
     this.#hasAppeared = true
   }
-  /** Called when the screen appears again: something may have changed on the screens that were over it. */
-  componentDidReappear() {}
-  /** Called when the screen closes or another one covers it. */
-  componentDidDisappear() {}
+  componentDidReappear() {
+    for (const store of this.#stores) store.reappeared?.()
+  }
+  componentDidDisappear() {
+    for (const store of this.#stores) store.disappeared?.()
+  }
 
   /**
    * The guard of a store with input: it saves or asks before the screen closes, also when a link leads to the home

@@ -104,7 +104,7 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
     user.voices = [voice]
     const page = new MyVoiceVM()
     onTestFinished(page.start())
-    page.appear()
+    page.appeared()
     return {
       path: '/api/badge/cloneVoice/delete',
       act() {

@@ -506,7 +506,7 @@ async function moments(level: 1 | 2 | 3) {
   const post = story.sandbox.moments.post(story.user, FOX, Date.now(), level)
   const page = new RoleMomentVM({ roleId: String(FOX.id) }, () => {})
   onTestFinished(page.start())
-  page.setVisible(true)
+  page.appeared()
   await story.pass()
   return { story, page, post }
 }
@@ -649,7 +649,7 @@ test('who left before their film was made anew sees the new one, and it is fetch
   const come = async () => {
     const again = new RoleMomentVM({ roleId: String(FOX.id) }, () => {})
     const leave = again.start()
-    again.setVisible(true)
+    again.appeared()
     await story.pass(SECOND)
     const film = await watch(again)
     leave()
@@ -659,7 +659,7 @@ test('who left before their film was made anew sees the new one, and it is fetch
   page.redo.open(page.lists.find(post.id))
   await story.pass()
   expect(await page.redo.submit()).toBe(true)
-  page.setVisible(false)
+  page.disappeared()
   await story.pass(MINUTE)
   const films = [await come(), await come()]
   expect(films).not.toContain(old)

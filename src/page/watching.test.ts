@@ -151,7 +151,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
       open() {
         page = new CostumeCreateVM({ characterNo, clothNo: outfit.clothNo }, () => {})
         const end = page.start()
-        page.appear()
+        page.appeared()
         return end
       },
       finish: () => finishWorks([story.user]),
@@ -230,7 +230,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
       open() {
         page = new MyVoiceVM()
         const end = page.start()
-        page.appear()
+        page.appeared()
         return end
       },
       isThere: () => Number(page.voices.rows[0]?.status) === VoiceStatus.Success,

@@ -24,6 +24,10 @@ export class Account {
     return onceOnlineAgain(() => this.isKnown || background(this.fetchUserInfo(), 'load the account'))
   }
 
+  appeared() {
+    background(this.fetchUserInfo(), 'load the account')
+  }
+
   /** False until the server has answered once. */
   get isKnown() {
     return Object.keys(this.userInfo).length > 0

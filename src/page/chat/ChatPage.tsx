@@ -41,16 +41,6 @@ export class ChatPage extends basePage {
     ),
   )
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#home.appeared()
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#home.disappeared()
-  }
-
   override hardwareBackPress() {
     return this.#home.goBack()
   }

@@ -19,11 +19,6 @@ export class DiamondRecordsPage extends basePage {
 
   readonly #vm = this.runs(new DiamondRecordsVM())
 
-  override componentDidReappear() {
-    super.componentDidReappear()
-    this.#vm.reappeared()
-  }
-
   _render() {
     const { records } = this.#vm
     return (

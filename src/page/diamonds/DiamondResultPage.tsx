@@ -24,16 +24,6 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
 
   readonly #vm = this.runs(new DiamondResultVM(this.props, this.handlerBack))
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.disappeared()
-  }
-
   _render() {
     return (
       <TitledPage title={t('diamondResult.title.payment_details')}>

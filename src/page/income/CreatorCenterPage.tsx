@@ -30,11 +30,6 @@ export class CreatorCenterPage extends basePage {
 
   readonly #vm = this.runs(new CreatorCenterVM())
 
-  override componentDidReappear() {
-    super.componentDidReappear()
-    this.#vm.reappeared()
-  }
-
   _render() {
     const { roles, alert, onMyWorkPress } = this.#vm
     return (

@@ -27,11 +27,6 @@ export class MyYuanbaoPage extends basePage {
 
   readonly #vm = this.runs(new MyIngotsVM())
 
-  override componentDidReappear() {
-    super.componentDidReappear()
-    this.#vm.reappeared()
-  }
-
   _render() {
     const { records, alert } = this.#vm
     return (

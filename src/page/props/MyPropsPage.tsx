@@ -27,11 +27,6 @@ export class MyPropsPage extends basePage {
 
   readonly #vm = this.runs(new MyPropsVM())
 
-  override componentDidReappear() {
-    super.componentDidReappear()
-    this.#vm.reappeared()
-  }
-
   _render() {
     const { currentTab, switchTab } = this.#vm
     return (

@@ -29,11 +29,6 @@ export class PropStorePage extends basePage {
   readonly #vm = this.runs(new PropStoreVM())
   readonly #scrolled = new Animated.Value(0)
 
-  override componentDidReappear() {
-    super.componentDidReappear()
-    this.#vm.reappeared()
-  }
-
   _render() {
     const vm = this.#vm
     return (

@@ -17,11 +17,6 @@ export class PermissionSettingPage extends basePage {
 
   readonly #vm = this.runs(new PermissionSettingVM())
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
-  }
-
   _render() {
     const { isGranted, moments, askForNotifications } = this.#vm
     const announced = t('personal.text.moment_notifications')

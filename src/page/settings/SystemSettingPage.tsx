@@ -22,17 +22,9 @@ export class SystemSettingPage extends basePage {
   static override pageName = 'SystemSettingPage'
   static override options = { eventTitle: '系统设置' }
 
-  readonly #vm = new SystemSettingVM()
+  readonly #vm = this.runs(new SystemSettingVM())
+  readonly #account = this.runs(this.#vm.account)
   readonly #titleTaps = new TapCounter(5)
-
-  override start() {
-    return this.#vm.account.start()
-  }
-
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
-  }
 
   #onTitle = () => {
     if (!this.#titleTaps.tap()) return
@@ -68,7 +60,7 @@ export class SystemSettingPage extends basePage {
         }
       >
         {({ insets }) => (
-          <WithSignOut account={vm.account} title={t('personal.btn.log_out')} inset={insets.bottom}>
+          <WithSignOut account={this.#account} title={t('personal.btn.log_out')} inset={insets.bottom}>
             <ListCard>
               <ListRow testID="policy" title={FitStr('隐私政策')} onPress={open.policy} />
               <ListRow

@@ -2,7 +2,6 @@ import { makeAutoObservable } from 'mobx'
 import { BaseConfig } from '../../config/BaseConfig'
 import { MarketConfig } from '../../config/MarketConfig'
 import { settings } from '../../config/settings'
-import { background } from '../../core/background'
 import { isGreaterVersion } from '../../core/isGreaterVersion'
 import { getLanguageLabel } from '../../i18n/SourceTextI18n'
 import type { LanguageKey } from '../../i18n/texts'
@@ -51,10 +50,8 @@ export class SystemSettingVM {
     return this.#isGlobal ? maskEmail(email ? String(email) : '') : CommonUtil.secretMobile(mobile)
   }
 
-  /** Called each time the screen appears: pages opened from here may have changed the account or the time zone. */
   appeared() {
     this.timezoneLabel = timezoneLabel(UserCenter.getTimezone())
-    background(this.account.fetchUserInfo(), 'load the account')
   }
 
   showLanguages(isOpen: boolean) {

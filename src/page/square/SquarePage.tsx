@@ -34,16 +34,6 @@ export class SquarePage extends basePage {
   /** Set while the user drags the pager. Scrolls that the app starts itself don't change the category. */
   #isDragged = false
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    background(this.#vm.appeared(), 'ask who the user is')
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.disappeared()
-  }
-
   #show = (index: number, width: number) => {
     this.#isDragged = false
     this.#vm.show(index)

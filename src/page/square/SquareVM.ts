@@ -148,12 +148,13 @@ export class SquareVM {
       )
   }
 
-  /**
-   * Called when the screen appears. Opens the identity page for a user without a gender, on which the list of roles
-   * depends.
-   */
-  appeared(): Promise<void> {
+  appeared() {
     this.#isInSight = true
+    background(this.identify(), 'ask who the user is')
+  }
+
+  /** Opens the identity page for a user without a gender, on which the list of roles depends. */
+  identify(): Promise<void> {
     const isAsked = async () => {
       const status = this.identified ? undefined : await IdentifyService.queryResult()
       if (status)
@@ -174,7 +175,7 @@ export class SquareVM {
   /** Loads what has failed, and asks who the user is if that is still unknown. */
   async retry(): Promise<void> {
     if (this.isFailed) await this.load()
-    if (!this.isFailed && this.#isInSight) await this.appeared()
+    if (!this.isFailed && this.#isInSight) await this.identify()
   }
 
   /** Selects a category, by a tap or a swipe. */

@@ -80,10 +80,10 @@ test('a square that could not be had comes when it is looked at again, and nobod
   server.isDown = true
   const square = new SquareVM()
   await square.load()
-  await square.appeared()
+  await square.identify()
   expect(square.isFailed).toBe(true)
   server.isDown = false
-  await square.appeared()
+  await square.identify()
   expect([square.isFailed, shown(square), opened.mock.calls]).toEqual([false, [1], []])
 })
 
@@ -92,10 +92,10 @@ test('nobody reads that they aren’t certified before somebody has said so', as
   const square = new SquareVM()
   const seen = [square.identified]
   server.isDown = true
-  await square.appeared()
+  await square.identify()
   seen.push(square.identified)
   server.isDown = false
-  await square.appeared()
+  await square.identify()
   expect([...seen, square.identified]).toEqual([undefined, undefined, true])
 })
 
@@ -109,7 +109,8 @@ test.each([
   Object.assign(server, { isDown: true, gender: '' })
   const square = new SquareVM()
   onTestFinished(square.start())
-  await square.appeared()
+  square.appeared()
+  await new Promise(setImmediate)
   if (!isInSight) square.disappeared()
   server.isDown = false
   for (const isConnected of [false, true, false, true]) {

@@ -20,16 +20,6 @@ export class MyVoicePage extends basePage {
 
   readonly #vm = this.runs(new MyVoiceVM())
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appear()
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.disappear()
-  }
-
   override hardwareBackPress() {
     return this.#vm.marking.leave()
   }

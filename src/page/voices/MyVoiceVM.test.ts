@@ -17,7 +17,7 @@ test('the list follows voices that are being made, however it heard of them', as
   const vm = new MyVoiceVM()
   onTestFinished(vm.start())
   const states = () => vm.shown.rows.map(({ status }) => status)
-  vm.appear()
+  vm.appeared()
   await pass()
   expect(states()).toEqual([Doing])
 

@@ -81,21 +81,21 @@ export class MyVoiceVM {
   start() {
     const stop = appEvents.on('APP_STATE_CHANGE', state => {
       if (state !== 'active') this.#rest()
-      else if (this.#isVisible) this.appear()
+      else if (this.#isVisible) this.appeared()
     })
     return () => {
       stop()
-      this.disappear()
+      this.disappeared()
       this.#loading.hide()
     }
   }
 
-  appear() {
+  appeared() {
     this.#isVisible = true
     background(this.load(), 'load the voices')
   }
 
-  disappear() {
+  disappeared() {
     this.#isVisible = false
     this.#rest()
   }

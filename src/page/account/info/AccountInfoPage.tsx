@@ -25,15 +25,7 @@ export class AccountInfoPage extends basePage {
   static override options = { eventTitle: '账号信息' }
 
   readonly #vm = new AccountInfoVM()
-
-  override start() {
-    return this.#vm.account.start()
-  }
-
-  override componentDidAppear() {
-    super.componentDidAppear()
-    background(this.#vm.account.fetchUserInfo(), 'load the account')
-  }
+  readonly #account = this.runs(this.#vm.account)
 
   _render() {
     const vm = this.#vm
@@ -54,7 +46,7 @@ export class AccountInfoPage extends basePage {
         over={this.#overlays()}
       >
         {({ insets }) => (
-          <WithSignOut account={vm.account} title={t('accountInfo.btn.logout')} inset={insets.bottom}>
+          <WithSignOut account={this.#account} title={t('accountInfo.btn.logout')} inset={insets.bottom}>
             {this.#rows()}
           </WithSignOut>
         )}

@@ -22,11 +22,6 @@ export class TolviHardwareBuyPage extends basePage {
 
   readonly #vm = this.runs(new BadgeShop())
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
-  }
-
   _render() {
     const vm = this.#vm
     const language = KeyedI18n.language.slice(0, 2)

@@ -39,7 +39,6 @@ export class HomeScreen
   readonly #componentId: string
   /** False while another screen covers the home screen. */
   isVisible = false
-  #hasAppeared = false
 
   constructor(chat: ChatVM, componentId: string) {
     this.chat = chat
@@ -112,18 +111,19 @@ export class HomeScreen
   }
 
   appeared() {
-    const { funnel, scene, prompts, roles, gameplay } = this.chat
+    const { funnel, scene, prompts } = this.chat
     this.isVisible = true
     ProductAnalytics.track('chat_screen_shown', { entryPoint: 'chat' })
     funnel.setTestAnalyticsVisible(true)
     this.#rest(false)
     scene.resumeHomeScene()
     background(prompts.fetchMomentUnreadCount(), 'count the moments')
-    if (this.#hasAppeared) {
-      background(roles.updateRoleList(), 'load the roles')
-      gameplay.refresh()
-    }
-    this.#hasAppeared = true
+  }
+
+  reappeared() {
+    const { roles, gameplay } = this.chat
+    background(roles.updateRoleList(), 'load the roles')
+    gameplay.refresh()
   }
 
   disappeared() {

@@ -47,11 +47,6 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     }),
   )
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#editor.appear()
-  }
-
   _render() {
     const { model } = this.#editor
     return (

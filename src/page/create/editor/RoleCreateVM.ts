@@ -160,7 +160,7 @@ export class RoleCreateVM {
   }
 
   /** Called each time the editor appears: voices and outfits may have been created on other pages. */
-  appear = () => {
+  appeared = () => {
     if (this.overlays.open?.kind === 'voices') background(this.voices.loadClones(), 'load the cloned voices')
     background(this.outfits.reqClothList(), 'load the outfits')
   }

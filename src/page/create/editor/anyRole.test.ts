@@ -39,7 +39,7 @@ const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
   'goes back a step': ({ editor }) => {
     if (editor.model.stepIndex) editor.steps.onPrevious()
   },
-  'comes back from another screen': ({ editor }) => editor.appear(),
+  'comes back from another screen': ({ editor }) => editor.appeared(),
   'has bad luck': ({ sandbox }, roll) => sandbox.trouble.refuse(roll(SAVES), 500),
   'loses an answer': ({ sandbox }, roll) =>
     sandbox.trouble.nextRequest(roll(SAVES), roll(['lost', 'unanswered', 'garbled'])),

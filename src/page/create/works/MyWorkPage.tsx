@@ -22,11 +22,6 @@ export class MyWorkPage extends basePage {
 
   readonly #vm = this.runs(new MyWorkVM())
 
-  override componentDidReappear() {
-    super.componentDidReappear()
-    this.#vm.reappeared()
-  }
-
   override hardwareBackPress() {
     return this.#vm.marking.leave()
   }

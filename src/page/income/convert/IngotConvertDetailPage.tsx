@@ -53,16 +53,6 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
 
   readonly #vm = this.runs(new IngotConvertDetailVM(this.props))
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.disappeared()
-  }
-
   _render() {
     const { isResult, state, message, detail } = this.#vm
     return (

@@ -28,11 +28,6 @@ export class YuanbaoWithdrawPage extends basePage {
 
   readonly #vm = this.runs(new IngotWithdrawVM())
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
-  }
-
   _render() {
     const { preview, canWithdraw, isUnconfirmed, onWithdrawPress } = this.#vm
     return (

@@ -42,16 +42,6 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
   readonly #vm = this.runs(new RoleMomentVM(this.props, this.handlerBack))
   readonly #days = new AlbumDays(this.#vm.lists.album)
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.setVisible(true)
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.setVisible(false)
-  }
-
   _render() {
     const vm = this.#vm
     return (

@@ -63,7 +63,7 @@ afterEach(() => {
 async function open() {
   const vm = new RoleMomentVM({ roleId: '1', toySn: 'phone' }, () => {})
   const end = vm.start()
-  vm.setVisible(true)
+  vm.appeared()
   await vi.advanceTimersByTimeAsync(0)
   return { vm, end }
 }
@@ -175,11 +175,11 @@ test('who comes back after hours can open everything, though its addresses have 
   isPilot = false
   posts = signed()
   const { vm, end } = await open()
-  vm.setVisible(false)
+  vm.disappeared()
   await vi.advanceTimersByTimeAsync(2 * HOUR)
   posts = signed()
   asked = 0
-  vm.setVisible(true)
+  vm.appeared()
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect([vm.lists.moments.rows, asked]).toEqual([posts, 1])
   end()

@@ -121,10 +121,15 @@ export class RoleMomentVM {
     return scope.end
   }
 
-  setVisible(isVisible: boolean) {
+  appeared() {
     if (!this.roleId) return
-    this.lists.setVisible(isVisible)
-    this.redo.setVisible(isVisible)
+    this.lists.setVisible(true)
+    this.redo.setVisible(true)
+  }
+
+  disappeared() {
+    this.lists.setVisible(false)
+    this.redo.setVisible(false)
   }
 
   showTab(tab: 'moment' | 'diary') {

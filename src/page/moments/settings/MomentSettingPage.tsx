@@ -31,16 +31,6 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
 
   readonly #vm = this.runs(new MomentSettingVM(this.props.roleId))
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.setVisible(true)
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.setVisible(false)
-  }
-
   _render() {
     const vm = this.#vm
     return (

@@ -97,11 +97,15 @@ export class MomentSettingVM {
     background(frequency.load(loaded.then(() => props.dynamicLife !== null)), 'load the frequency')
   }
 
-  setVisible(isVisible: boolean) {
+  appeared() {
     if (!this.roleId) return
-    this.#watch.setVisible(isVisible)
-    if (!isVisible) background(this.#flush(), 'save what was chosen')
-    else background(this.push.refresh(), 'ask whether moments are announced')
+    this.#watch.setVisible(true)
+    background(this.push.refresh(), 'ask whether moments are announced')
+  }
+
+  disappeared() {
+    this.#watch.setVisible(false)
+    background(this.#flush(), 'save what was chosen')
   }
 
   /** Reloads the owned props. The prop for daily posting is switched on at once. */

@@ -18,16 +18,6 @@ export class RoleStatePage extends basePage<Screens['RoleStatePage']> {
 
   readonly #vm = this.runs(new RoleStateVM(this.props.roleId))
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.setVisible(true)
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.setVisible(false)
-  }
-
   _render() {
     const { isLoading, error, metrics, isPaused, updatedAt, load, refresh } = this.#vm
     return (

@@ -66,9 +66,13 @@ export class RoleStateVM {
     return scope.end
   }
 
-  setVisible(isVisible: boolean) {
+  appeared() {
+    this.#poll.setVisible(true)
+  }
+
+  disappeared() {
     this.#reading.cancel()
-    this.#poll.setVisible(isVisible)
+    this.#poll.setVisible(false)
   }
 
   refresh() {

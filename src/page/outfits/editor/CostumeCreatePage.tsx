@@ -28,11 +28,6 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
 
   readonly #vm = this.runs(new CostumeCreateVM(this.props, this.handlerBack))
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appear()
-  }
-
   _render() {
     const vm = this.#vm
     const { isEditMode } = vm

@@ -19,7 +19,7 @@ async function dressing({ isNew = false, scene = 'At work' } = {}) {
   const clothNo = isNew ? undefined : outfit.clothNo
   const page = new CostumeCreateVM({ characterNo, clothNo }, close)
   onTestFinished(page.start())
-  page.appear()
+  page.appeared()
   await story.pass()
   return { story, work, outfit, page, close }
 }
@@ -89,7 +89,7 @@ test('what a drawing is to show waits for its writer, who sees it at once', asyn
   const { characterNo, clothNo } = page
   const again = new CostumeCreateVM({ characterNo, clothNo }, vi.fn())
   onTestFinished(again.start())
-  again.appear()
+  again.appeared()
   await story.pass()
   const { sheet, description } = again.drawings
   expect([sheet, description('outfit')]).toEqual([{ kind: 'describe', drawing: 'outfit' }, 'A green coat'])
@@ -99,12 +99,12 @@ test('a picture that takes the place of a failed drawing shows at once, until it
   const { story, outfit, page } = await dressing()
   const failed = { picture: '', readyAt: 0, isFailed: true }
   outfit.dialoguePortrait = failed
-  page.appear()
+  page.appeared()
   await story.pass()
   page.drawings.takeUpload({ url: 'mine.jpg', key: 'mine' })
   expect(page.drawings.url('dialogue')).toBe('mine.jpg')
   outfit.dialoguePortrait = { ...failed, readyAt: Date.now() + SECOND }
-  page.appear()
+  page.appeared()
   await story.pass()
   expect(page.drawings.url('dialogue')).toBe('mine.jpg')
   await story.pass(3 * SECOND)
@@ -138,7 +138,7 @@ test.each([
   const clothData = { ...cloth!, dialoguePortrait: { ...dialoguePortrait, status } }
   const page = new CostumeCreateVM({ characterNo, clothNo, clothData }, () => {})
   onTestFinished(page.start())
-  page.appear()
+  page.appeared()
   await story.pass()
   const url = page.drawings.url('dialogue')
   expect(url).toContain('apron.png?')

@@ -127,7 +127,7 @@ export class CostumeCreateVM {
   }
 
   /** Called each time the screen appears: a drawing may have been ordered or finished meanwhile. */
-  appear() {
+  appeared() {
     const isWaiting = this.cloth !== undefined && !isDrawn(this.cloth)
     if (this.clothNo) this.follow(isWaiting)
   }

@@ -18,12 +18,7 @@ const titleOf = (region?: Service | '') =>
 export class CountryPage extends basePage {
   static override pageName = 'CountryPage'
 
-  readonly #vm = new CountryVM()
-
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.appeared()
-  }
+  readonly #vm = this.runs(new CountryVM())
 
   _render() {
     const vm = this.#vm

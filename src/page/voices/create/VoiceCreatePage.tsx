@@ -28,11 +28,6 @@ export class VoiceCreatePage extends basePage {
   readonly #scroll = createRef<ComponentRef<typeof ScrollView>>()
   #methodsAt = 0
 
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.rest()
-  }
-
   /** Scrolls until the text to read aloud and the recorder are both visible. */
   #showRecorder = () => this.#scroll.current?.scrollTo({ y: this.#methodsAt, animated: true })
 

@@ -67,7 +67,7 @@ test('who records anew after an order without an answer orders what they said th
 
 test.each<[string, (page: VoiceCreateVM) => void]>([
   ['another quality', page => page.onQualityChange(1)],
-  ['another screen', page => page.rest()],
+  ['another screen', page => page.disappeared()],
 ])('%s ends the sample that is heard', async (_case, act) => {
   await EditorStory.begin()
   const page = new VoiceCreateVM(() => {})

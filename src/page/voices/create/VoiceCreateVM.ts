@@ -140,8 +140,7 @@ export class VoiceCreateVM {
     this.isPlaying = false
   }
 
-  /** Called when another screen covers this one. */
-  rest() {
+  disappeared() {
     this.recording.rest()
     this.isPlaying = false
   }
