@@ -25,11 +25,6 @@ export class LoginMethodsPage extends basePage {
 
   readonly #vm = this.runs(new LoginMethodsVM())
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    background(this.#vm.fetch(), 'load the ways to sign in')
-  }
-
   _render() {
     const { email, loading, providers } = this.#vm
     return (

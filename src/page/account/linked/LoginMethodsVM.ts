@@ -40,6 +40,10 @@ export class LoginMethodsVM {
     }
   }
 
+  appeared() {
+    background(this.fetch(), 'load the ways to sign in')
+  }
+
   async fetch(): Promise<void> {
     this.loading = true
     try {

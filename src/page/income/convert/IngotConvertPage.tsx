@@ -27,11 +27,6 @@ export class IngotConvertPage extends basePage {
 
   readonly #vm = this.runs(new IngotConvertVM())
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    background(this.#vm.refresh(), 'load the rules of conversion')
-  }
-
   _render() {
     const { preview, isBusy, isFailed, isPending, confirm, cancel, refresh, message } = this.#vm
     return (

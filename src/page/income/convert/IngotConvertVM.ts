@@ -101,7 +101,11 @@ export class IngotConvertVM {
 
   end = () => this.#step.cancel()
 
-  /** Called each time the screen appears: an open conversion may have ended. */
+  /** An open conversion may have ended meanwhile. */
+  appeared() {
+    background(this.refresh(), 'load the rules of conversion')
+  }
+
   refresh() {
     return this.#run(
       async wait => {

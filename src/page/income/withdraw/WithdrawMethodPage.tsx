@@ -23,10 +23,6 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
 
   readonly #vm = this.runs(new WithdrawMethodVM(this.props, this.handlerBack))
 
-  override componentDidReappear() {
-    void this.#vm.accounts.load()
-  }
-
   _render() {
     return (
       <TitledPage title={t('withdrawMethod.title.withdrawal_method')} {...DAYLIGHT}>

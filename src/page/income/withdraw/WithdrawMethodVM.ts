@@ -41,6 +41,10 @@ export class WithdrawMethodVM {
     }
   }
 
+  reappeared() {
+    void this.accounts.load()
+  }
+
   /** Defaults to WeChat if an account is bound. */
   get selected(): Method | undefined {
     return this.chosen ?? this.accounts.value?.known.find(method => method === 'wechat')
