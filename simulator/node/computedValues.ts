@@ -1,4 +1,5 @@
 import { compareStructural, computed } from 'mobx'
+import type { ComputedValue } from 'mobx/dist/core/computedvalue.js'
 import { afterAll, aroundEach, expect } from 'vitest'
 
 // While a view observes a computed value, MobX computes it again only after something observable in it has changed. In
@@ -6,17 +7,10 @@ import { afterAll, aroundEach, expect } from 'vitest'
 // getter reads something that MobX doesn't observe, such as a `#field`: make that observable, or exclude the getter in
 // `makeAutoObservable`.
 
-interface ComputedValue {
-  name_: string
-  keepAlive_: boolean
-  scope_: unknown
-  derivation(): unknown
-  get(): unknown
-}
-
-const prototype: ComputedValue = Object.getPrototypeOf(computed(() => 0))
+// MobX has no public way to keep all of them, hence its internal class: the type check notices if that changes.
+const prototype: ComputedValue<unknown> = Object.getPrototypeOf(computed(() => 0))
 const { get } = prototype
-const kept = new Set<ComputedValue>()
+const kept = new Set<ComputedValue<unknown>>()
 
 prototype.get = function () {
   this.keepAlive_ = true
@@ -28,9 +22,9 @@ afterAll(() => {
 })
 
 aroundEach(async runTest => {
+  kept.clear()
   await runTest()
   const old = [...kept].filter(one => !compareStructural(get.call(one), one.derivation.call(one.scope_)))
-  kept.clear()
   expect(
     old.map(({ name_ }) => name_),
     'computed values that a view would show old',
