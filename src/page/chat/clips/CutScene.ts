@@ -8,6 +8,7 @@ import {
 } from '../../../components/segments/VideoSegment'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
+import { keepAddresses } from '../../../services/values/signedAnew'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { CgDetail, Storyboard } from '../frames'
 import { type AssetLoader, VIDEO } from './AssetLoader'
@@ -116,7 +117,7 @@ export class CutScene {
     if (segmentsKey(this.cgSegments) !== segmentsKey(cg.segments)) this.cgSegments = cg.segments
     if (JSON.stringify(this.cgPlayStrategy) !== JSON.stringify(cg.playStrategy))
       this.cgPlayStrategy = cg.playStrategy
-    this.cgUrl = cg.url
+    this.cgUrl = keepAddresses(cg.url, this.cgUrl)
     this.cgVisible = false
     if (this.#clips.isCalmMode) this.tryShowCgOverlay()
   }

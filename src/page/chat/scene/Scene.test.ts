@@ -218,7 +218,7 @@ test('each pushed scene with nothing to show makes the phone ask', async () => {
 test('a background that cannot be loaded is shown from afar, and that scene is not kept', async () => {
   story.missing.add('sky')
   await story.talkingTo(1, { receipt: 'A' })
-  expect(story.home.model.backgroundImage).toBe('https://media/sky')
+  expect(story.home.model.backgroundImage).toMatch('https://media/sky')
   expect(story.server.heard('scene_applied')).toEqual([])
 })
 
@@ -228,10 +228,28 @@ test('a background from afar is loaded with the next storyboard', async () => {
   await story.ready(1, { pushes: false })
   await story.show(1)
   await story.pass(1000)
-  expect(story.home.model.backgroundImage).toBe('https://media/sky')
+  expect(story.home.model.backgroundImage).toMatch('https://media/sky')
   story.missing.clear()
   await story.show(1)
   expect(story.home.model.backgroundImage).toBe(`file://${CHAT_ASSET_DIR}/sky`)
+})
+
+test.each([
+  ['without an MD5', { hasMd5: false }],
+  ['that cannot be stored', { background: 'missing' }],
+  ['of a cut-scene that cannot be stored', { cutScene: 'missing.jpg' }],
+])('a picture %s is not loaded again with each storyboard', async (_case, scene) => {
+  story.missing.add('missing').add('missing.jpg')
+  await story.open()
+  await story.ready(1, { pushes: false })
+  await story.show(1, scene)
+  await story.pass(1000)
+  const { model, clips } = story.home
+  const shown = () => [model.backgroundImage, clips.cutScene.cgUrl]
+  const before = shown()
+  expect(String(before)).toMatch('https://media/')
+  await story.show(1, scene)
+  expect(shown()).toEqual(before)
 })
 
 test('the cut-scene may come late: the scene is kept when it is there', async () => {
@@ -328,7 +346,7 @@ test('a scene that could not be kept gives way to the stored one, if that is the
   story.missing.add('rain')
   await story.show(1, { receipt: 'B', background: 'rain' })
   await story.show(1, { background: 'rain' })
-  expect(story.home.model.backgroundImage).toBe('https://media/rain')
+  expect(story.home.model.backgroundImage).toMatch('https://media/rain')
   await story.drop()
   await story.reconnect()
   await story.ready(1)

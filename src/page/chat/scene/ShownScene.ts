@@ -1,6 +1,7 @@
 import { action } from 'mobx'
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
+import { keepAddresses } from '../../../services/values/signedAnew'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Clips } from '../clips/Clips'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
@@ -84,8 +85,9 @@ export class ShownScene {
   }
 
   #showBackground(address = '', md5 = '') {
-    this.#host.model.backgroundImage = address
-    this.#host.model.backgroundMD5 = address && md5
+    const { model } = this.#host
+    model.backgroundImage = keepAddresses(address, model.backgroundImage)
+    model.backgroundMD5 = address && md5
   }
 
   /** Updates what a new storyboard changes, each medium as soon as it is loaded. */

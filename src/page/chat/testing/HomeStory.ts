@@ -16,13 +16,19 @@ import { SilentServer } from './SilentServer'
 
 const later = setImmediate
 
-/** A clip or picture named "moon" is at "https://media/moon", and is stored as "moon" or "moon.mp4". */
-const medium = (name: string) => ({ anim: `https://media/${name}`, animMD5: name })
+/** Each answer signs the addresses of its media anew. */
+const addressOf = (name: string) => `https://media/${name}?Signature=${Math.random()}`
+
+/** A clip or picture named "moon" is stored as "moon" or "moon.mp4". */
+const medium = (name: string) => ({ anim: addressOf(name), animMD5: name })
 
 interface SceneOptions {
   receipt?: string
   background?: string
+  /** False for a background that the phone can't store. */
+  hasMd5?: boolean
   clip?: string
+  /** A picture if its name ends with ".jpg", else a film. */
   cutScene?: string
   cloth?: string
 }
@@ -50,7 +56,7 @@ export class HomeStory {
     for (const level of ['info', 'warn', 'error'] as const)
       vi.spyOn(console, level).mockImplementation(() => {})
     vi.stubGlobal('fetch', async (url: string) => {
-      const name = url.replace('https://media/', '')
+      const name = nameOf(url)
       this.downloads.push(name)
       await this.slow.get(name)?.promise
       return this.missing.has(name) ? new Response('', { status: 404 }) : new Response(name)
@@ -161,7 +167,7 @@ export class HomeStory {
 
   scene(
     roleId: Id,
-    { receipt, background = 'sky', clip = 'calm', cutScene, cloth }: SceneOptions = {},
+    { receipt, background = 'sky', hasMd5 = true, clip = 'calm', cutScene, cloth }: SceneOptions = {},
   ): Storyboard {
     return {
       ...(receipt && { sceneReceipt: receipt, sceneUserId: this.server.user, roleList: this.server.roles }),
@@ -170,10 +176,12 @@ export class HomeStory {
         uniId: `material of ${receipt}`,
         cloth,
         backgroundDetail: background
-          ? { background: `https://media/${background}`, backgroundMD5: background }
+          ? { background: addressOf(background), backgroundMD5: hasMd5 ? background : undefined }
           : undefined,
         dialog: { animationGroups: clip ? [{ emoji: 'cal', animations: [medium(clip)] }] : [] },
-        cgDetails: cutScene ? [medium(cutScene)] : [],
+        cgDetails: cutScene
+          ? [{ ...medium(cutScene), animType: cutScene.endsWith('.jpg') ? 'image' : 'video' }]
+          : [],
       },
     }
   }
