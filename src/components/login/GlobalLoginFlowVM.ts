@@ -82,7 +82,7 @@ export class GlobalLoginFlowVM {
 
   constructor(props: GlobalLoginFlowProps) {
     this.props = props
-    makeAutoObservable(this, { props: false, emailCaptcha: false }, { autoBind: true })
+    makeAutoObservable(this, { props: false }, { autoBind: true })
   }
 
   get submitDisabled() {

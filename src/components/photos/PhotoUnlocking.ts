@@ -24,7 +24,7 @@ export class PhotoUnlocking {
   constructor(options: PhotoUnlockingOptions) {
     this.#options = options
     this.alert = new ScreenAlert(options.screen)
-    makeAutoObservable(this, { alert: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get isBusy() {

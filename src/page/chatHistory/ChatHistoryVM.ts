@@ -33,7 +33,7 @@ export class ChatHistoryVM {
   constructor({ userId, roleId }: Partial<Screens['ChatHistoryPage']>) {
     this.#userId = userId || UserCenter.userId()
     this.#roleId = roleId ?? ''
-    makeAutoObservable(this, { rounds: false, offered: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { offered: observableRef }, { autoBind: true })
   }
 
   start() {

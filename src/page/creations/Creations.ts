@@ -25,11 +25,7 @@ export class Creations {
     this.studio = new Studio(home)
     this.pictures = new PictureOrders(home, this)
     this.shortDrama = new ShortDrama(home, this)
-    makeAutoObservable(
-      this,
-      { prices: false, studio: false, pictures: false, shortDrama: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   openSelfieModal() {

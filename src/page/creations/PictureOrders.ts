@@ -42,7 +42,7 @@ export class PictureOrders {
   constructor(chat: CreationsHost, owner: PictureOrdersOwner) {
     this.#chat = chat
     this.#owner = owner
-    makeAutoObservable(this, { tier: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   // Prices; null while unknown

@@ -56,7 +56,7 @@ export class ShortDrama {
     this.#chat = chat
     this.#owner = owner
     this.voices = new ShortDramaVoices(chat.model, this)
-    makeAutoObservable(this, { voices: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   // Sheet

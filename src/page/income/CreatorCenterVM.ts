@@ -63,13 +63,7 @@ export class CreatorCenterVM {
   constructor() {
     makeAutoObservable(
       this,
-      {
-        alert: false,
-        roles: false,
-        summary: observableRef,
-        convertConfig: observableRef,
-        voices: observableRef,
-      },
+      { summary: observableRef, convertConfig: observableRef, voices: observableRef },
       { autoBind: true },
     )
   }

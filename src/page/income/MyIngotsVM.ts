@@ -55,7 +55,7 @@ export class MyIngotsVM {
   })
 
   constructor() {
-    makeAutoObservable(this, { alert: false, records: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   // Undefined until the server has answered.

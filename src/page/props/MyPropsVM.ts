@@ -35,7 +35,7 @@ export class MyPropsVM {
   })
 
   constructor() {
-    makeAutoObservable(this, { history: false, props: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

@@ -66,11 +66,7 @@ export class PropStoreVM {
   #reloadedAt = Number.NEGATIVE_INFINITY
 
   constructor() {
-    makeAutoObservable(
-      this,
-      { alert: false, list: false, userInfo: observableRef, selectedProp: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { userInfo: observableRef, selectedProp: observableRef }, { autoBind: true })
   }
 
   start() {

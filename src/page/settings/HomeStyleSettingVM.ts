@@ -15,7 +15,7 @@ export class HomeStyleSettingVM {
   )
 
   constructor() {
-    makeAutoObservable(this, { overview: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

@@ -12,7 +12,7 @@ export class PermissionSettingVM {
   isGranted = false
 
   constructor() {
-    makeAutoObservable(this, { moments: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

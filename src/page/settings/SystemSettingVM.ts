@@ -25,7 +25,7 @@ export class SystemSettingVM {
   isChoosingLanguage = false
 
   constructor() {
-    makeAutoObservable(this, { versionStr: false, account: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** The account from the build's settings for which this page shows nothing but the version. */

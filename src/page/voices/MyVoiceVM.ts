@@ -49,11 +49,7 @@ export class MyVoiceVM {
   isPlaying = false
 
   constructor() {
-    makeAutoObservable(
-      this,
-      { voices: false, marking: false, playedVoice: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { playedVoice: observableRef }, { autoBind: true })
   }
 
   /** The list, filtered by the selected tab. */

@@ -22,7 +22,7 @@ export class KeptDraft<Answers extends object> {
   constructor(form: FilledForm<Answers>, server: DraftServer<Answers>) {
     this.form = form
     this.#server = server
-    makeAutoObservable(this, { form: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get isChanged() {

@@ -44,7 +44,7 @@ export class EmailAccountVM {
   constructor(props: Screens['EmailAccountPage'], ways: EmailAccountWays) {
     this.#props = props
     this.#ways = ways
-    makeAutoObservable(this, { emailCaptcha: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

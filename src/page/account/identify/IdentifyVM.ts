@@ -44,7 +44,7 @@ export class IdentifyVM {
   constructor(close: () => void, words: 'identify' | 'identifyModal' = 'identify') {
     this.#close = close
     this.#words = words
-    makeAutoObservable(this, { record: false, alert: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

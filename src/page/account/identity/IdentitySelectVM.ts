@@ -25,7 +25,7 @@ export class IdentitySelectVM {
   isIdentifying = false
 
   constructor() {
-    makeAutoObservable(this, { alert: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

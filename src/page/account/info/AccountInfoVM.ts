@@ -22,7 +22,7 @@ export class AccountInfoVM {
   sheet?: 'avatar' | 'more'
 
   constructor() {
-    makeAutoObservable(this, { account: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get displayId() {

@@ -47,7 +47,7 @@ export class BadgeProvision {
   constructor(close: (bound?: ScannedDevice) => void) {
     this.#close = close
     this.binding = new CodeScan(close)
-    makeAutoObservable(this, { around: false, binding: false, networks: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { networks: observableRef }, { autoBind: true })
   }
 
   start() {

@@ -61,7 +61,7 @@ export class NetworkSettings {
   constructor(props: Screens['NetworkSettingPage']) {
     this.#props = props
     this.toySn = props.toySn ?? ''
-    makeAutoObservable(this, { record: false, switch: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

@@ -78,11 +78,7 @@ export class BadgeSettings {
     this.#close = close
     this.record = new ServerRecord(() => this.#ask(), { fallback: NO_REASON })
     this.overview = new SavedChoice(false, isShown => DccDeviceApi.updateScheduleOverview(toySn, isShown))
-    makeAutoObservable(
-      this,
-      { record: false, overview: false, connection: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { connection: observableRef }, { autoBind: true })
   }
 
   start() {

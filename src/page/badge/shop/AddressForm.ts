@@ -41,11 +41,7 @@ export class AddressForm {
         write: words => Object.assign(this, words),
       },
     ])
-    makeAutoObservable(
-      this,
-      { alert: false, wayOut: false, selectedRegion: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { selectedRegion: observableRef }, { autoBind: true })
   }
 
   get #entered() {

@@ -96,11 +96,7 @@ export class ChatInputBarVM {
     this.#chat = chat
     this.#room = room
     this.measures = measures
-    makeAutoObservable(
-      this,
-      { measures: false, keyboard: false, photoPick: false, start: false, setField: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { start: false, setField: false }, { autoBind: true })
   }
 
   start() {

@@ -44,11 +44,7 @@ export class ComposerRoom {
   constructor(screen: ComposerRoomHost) {
     this.#screen = screen
     this.shift = new SceneShift(this)
-    makeAutoObservable(
-      this,
-      { start: false, shift: false, compactLayout: computedStruct },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { start: false, compactLayout: computedStruct }, { autoBind: true })
   }
 
   /** Follows the keyboard; returns the function that stops it. */

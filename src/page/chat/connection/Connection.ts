@@ -76,7 +76,7 @@ export class Connection {
 
   constructor(chat: ConnectionHost) {
     this.#chat = chat
-    makeAutoObservable(this, { virtualDevice: false, binding: false, coldStart: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Id of the signed-in user, or of the guest user that the server keeps for this phone. */

@@ -45,7 +45,7 @@ export class HomeMenu {
 
   constructor(screen: HomeMenuHost) {
     this.#screen = screen
-    makeAutoObservable(this, { start: false, opacity: false, scale: false, haze: false }, { autoBind: true })
+    makeAutoObservable(this, { start: false }, { autoBind: true })
   }
 
   start() {

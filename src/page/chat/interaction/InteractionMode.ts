@@ -85,17 +85,7 @@ export class InteractionMode implements Touchable {
     this.tutorial = new TutorialGate(this)
     makeAutoObservable(
       this,
-      {
-        tutorial: false,
-        haptics: false,
-        controls: false,
-        outfit: observableRef,
-        light: false,
-        dock: false,
-        views: false,
-        visit: false,
-        user: false,
-      },
+      { outfit: observableRef, views: false, visit: false, user: false },
       { autoBind: true },
     )
   }

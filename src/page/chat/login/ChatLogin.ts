@@ -61,7 +61,7 @@ export class ChatLogin {
     this.newCustomer = new NewCustomerRole(chat, () =>
       background(this.showNewCustomerGiftImageIfNeeded(), 'show the gift'),
     )
-    makeAutoObservable(this, { newCustomer: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Loads what depends on the user. */

@@ -36,7 +36,7 @@ export class Prompts {
   constructor(chat: PromptsHost) {
     this.#chat = chat
     this.push = new PushPrompt(chat)
-    makeAutoObservable(this, { push: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Called for each new scene: the role may have posted a moment. */

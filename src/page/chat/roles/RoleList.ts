@@ -28,7 +28,7 @@ export class RoleList {
 
   constructor(model: ChatScreenModel) {
     this.#model = model
-    makeAutoObservable(this, { removing: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Call before a request whose reply may become the list. */

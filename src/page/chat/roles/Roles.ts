@@ -55,11 +55,7 @@ export class Roles {
     this.#choice = new ActiveRoleChoice(chat, this)
     this.switching = new RoleSwitch(chat, this)
     this.binding = new RoleBinding(chat, this)
-    makeAutoObservable(
-      this,
-      { activation: false, list: false, switching: false, binding: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   // When the home has no role

@@ -23,7 +23,7 @@ export class CgFade {
   ) {
     this.#display = display
     this.#measures = measures
-    makeAutoObservable(this, { opacity: false, start: false })
+    makeAutoObservable(this, { start: false })
   }
 
   start() {

@@ -83,11 +83,7 @@ export class PressTalk {
     this.#server = new ServerSpeech(chat)
     const engine = engineOf(isIOS && MarketConfig.isGlobal)
     this.#device = engine && new DeviceSpeech(chat, engine)
-    makeAutoObservable(
-      this,
-      { permission: false, start: false, canPress: false, isBusy: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { start: false, canPress: false, isBusy: false }, { autoBind: true })
   }
 
   start() {

@@ -57,7 +57,7 @@ export class CreationSteps {
       question: this.#question,
       save: () => this.#saveAll(),
     })
-    makeAutoObservable(this, { wayOut: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Shows the guide once on each phone, if the server has one. */

@@ -46,7 +46,7 @@ export class Overlays {
   count = 0
 
   constructor() {
-    makeAutoObservable(this, { loading: false, open: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { open: observableRef }, { autoBind: true })
   }
 
   show(overlay: Overlay) {

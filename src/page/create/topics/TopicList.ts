@@ -22,7 +22,7 @@ export class TopicList {
         },
       },
     ])
-    makeAutoObservable(this, { alert: false, wayOut: false, list: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { list: observableRef }, { autoBind: true })
   }
 
   start() {

@@ -41,7 +41,7 @@ export class MyWorkVM {
   })
 
   constructor() {
-    makeAutoObservable(this, { works: false, marking: false, hiddenNames: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { hiddenNames: observableRef }, { autoBind: true })
   }
 
   start() {

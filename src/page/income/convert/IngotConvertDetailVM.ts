@@ -60,7 +60,7 @@ export class IngotConvertDetailVM {
     this.#intent = isIntent(intent) ? intent : undefined
     this.isResult = result === true
     if (typeof initialDetail === 'object') this.detail = initialDetail
-    makeAutoObservable(this, { detail: observableRef, isResult: false }, { autoBind: true })
+    makeAutoObservable(this, { detail: observableRef }, { autoBind: true })
   }
 
   get state(): ConversionState {

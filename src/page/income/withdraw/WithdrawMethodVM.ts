@@ -28,7 +28,7 @@ export class WithdrawMethodVM {
     this.#onSelect = typeof onSelect === 'function' ? onSelect : undefined
     this.#close = close
     this.chosen = isMethod(selectedMethod) ? selectedMethod : undefined
-    makeAutoObservable(this, { accounts: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

@@ -49,7 +49,7 @@ export class ShortDramaPlayerVM {
     this.#props = props
     this.#host = host
     this.state = this.url ? 'loading' : 'failed'
-    makeAutoObservable(this, { alert: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get url() {

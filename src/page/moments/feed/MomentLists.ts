@@ -72,7 +72,7 @@ export class MomentLists {
 
   constructor(options: MomentListsOptions) {
     this.#options = options
-    makeAutoObservable(this, { timeline: false, album: false, diary: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** The time line or the album, whichever is shown. */

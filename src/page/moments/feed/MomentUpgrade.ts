@@ -24,7 +24,7 @@ export class MomentUpgrade {
 
   constructor(host: MomentUpgradeHost) {
     this.#host = host
-    makeAutoObservable(this, { tier: false, target: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { target: observableRef }, { autoBind: true })
   }
 
   get isFilm() {

@@ -76,11 +76,7 @@ export class RoleMomentVM {
     this.roleName = roleName ?? ''
     this.lists = new MomentLists(this)
     this.living = new LivingMoments(this.roleId)
-    makeAutoObservable(
-      this,
-      { alert: false, lists: false, living: false, upgrade: false, redo: false, preview: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
   }
 
   /** The viewer's pages in their latest state. Where several pictures became one film, each of their pages shows it. */

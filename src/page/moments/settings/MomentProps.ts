@@ -46,15 +46,7 @@ export class MomentProps {
 
   constructor(host: MomentPropsHost) {
     this.#host = host
-    makeAutoObservable(
-      this,
-      {
-        shop: false,
-        dynamicLife: observableRef,
-        selected: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { dynamicLife: observableRef, selected: observableRef }, { autoBind: true })
   }
 
   get isKnown() {

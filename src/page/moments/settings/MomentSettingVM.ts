@@ -51,11 +51,7 @@ export class MomentSettingVM {
     this.frequency = new Frequency(this.roleId, this.#isSameUser)
     this.props = new MomentProps(this)
     this.push = new MomentPushSettings(this.roleId)
-    makeAutoObservable(
-      this,
-      { alert: false, wayOut: false, presentation: false, frequency: false, props: false, push: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get isSaving() {

@@ -73,14 +73,7 @@ export class CostumeCreateVM {
     if (clothData) this.#take(clothData)
     makeAutoObservable(
       this,
-      {
-        drawings: false,
-        texts: false,
-        till: false,
-        isOver: false,
-        cloth: observableRef,
-        limits: observableRef,
-      },
+      { isOver: false, cloth: observableRef, limits: observableRef },
       { autoBind: true },
     )
   }

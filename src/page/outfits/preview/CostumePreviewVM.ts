@@ -35,11 +35,7 @@ export class CostumePreviewVM {
     this.request = request
     this.tryOn = new TryOn(request)
     this.#close = close
-    makeAutoObservable(
-      this,
-      { request: false, tryOn: false, enhancement: false, isOver: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { request: false, isOver: false }, { autoBind: true })
   }
 
   get isReady() {

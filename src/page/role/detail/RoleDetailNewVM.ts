@@ -74,22 +74,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     this.characterNo = opened.characterNo
     this.#opened = opened
     this.leave = leave
-    makeAutoObservable(
-      this,
-      {
-        characterNo: false,
-        alert: false,
-        loading: false,
-        unlocking: false,
-        chat: false,
-        own: false,
-        share: false,
-        leave: false,
-        record: false,
-        schedule: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { leave: false, schedule: observableRef }, { autoBind: true })
   }
 
   start(): () => void {

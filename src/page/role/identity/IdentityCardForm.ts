@@ -81,7 +81,6 @@ export class IdentityCardForm {
   constructor(of: OfRole, subtitle: string, remember?: (card: IdentityCard) => void) {
     this.#of = of
     this.setSubtitle = subtitle
-    makeAutoObservable(this, { draft: false, limit: false, notice: observableRef }, { autoBind: true })
     this.draft = new KeptDraft(new FilledForm(normalizeCard({})), {
       load: () => queryIdentityCard(of.roleId),
       save: card => this.#save(card),
@@ -90,6 +89,7 @@ export class IdentityCardForm {
         remember?.(card)
       },
     })
+    makeAutoObservable(this, { notice: observableRef }, { autoBind: true })
   }
 
   get whoAmIMaxLength() {

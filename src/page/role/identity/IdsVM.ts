@@ -59,18 +59,7 @@ export class IdsVM {
     // Leaving asks for confirmation whenever the card has any text, even if it is saved.
     this.wayOut = new WayOut(this.alert, [{ ...card, read }], { isUnsaved: () => this.isWritten })
     this.reply = new ReplySettings(this)
-    makeAutoObservable(
-      this,
-      {
-        isUnlock: false,
-        form: false,
-        reply: false,
-        poster: false,
-        alert: false,
-        wayOut: false,
-      },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start(): () => void {

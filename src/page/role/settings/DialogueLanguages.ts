@@ -44,7 +44,7 @@ export class DialogueLanguages {
       })
     this.text = choice('dialogueTextLanguage')
     this.voice = choice('dialogueVoiceLanguage')
-    makeAutoObservable(this, { text: false, voice: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get isSaving() {

@@ -14,7 +14,7 @@ export class IdentitySettings {
   constructor(of: OfRole, remember: (card: IdentityCard) => void, isLeaving: () => boolean) {
     this.#isLeaving = isLeaving
     this.form = new IdentityCardForm(of, '角色对我的身份认知', remember)
-    makeAutoObservable(this, { form: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get draft() {

@@ -82,22 +82,7 @@ export class RoleSettingNewVM {
     this.languages = new DialogueLanguages(this.role, keep)
     this.badges = badgesFor(this.role)
     this.likingDegree = this.role.detail.likingDegree
-    makeAutoObservable(
-      this,
-      {
-        role: false,
-        alert: false,
-        wayOut: false,
-        loading: false,
-        identity: false,
-        words: false,
-        reply: false,
-        languages: false,
-        badges: false,
-        likingDegree: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { likingDegree: observableRef }, { autoBind: true })
   }
 
   start(): () => void {

@@ -36,19 +36,7 @@ export class RoleSettingVM {
     this.wayOut = new WayOut(this.alert, [this.words.writing(() => !this.isPageLoading)], {
       save: draft.save,
     })
-    makeAutoObservable(
-      this,
-      {
-        roleId: false,
-        texts: false,
-        alert: false,
-        wayOut: false,
-        loading: false,
-        reply: false,
-        words: false,
-      },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { texts: false }, { autoBind: true })
   }
 
   start() {

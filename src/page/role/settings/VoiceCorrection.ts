@@ -45,7 +45,7 @@ export class VoiceCorrection {
         remember(hotWords)
       },
     })
-    makeAutoObservable(this, { draft: false, limit: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** For `WayOut`, which stores unsaved words. */

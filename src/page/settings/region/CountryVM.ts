@@ -31,7 +31,7 @@ export class CountryVM {
   #isReading = false
 
   constructor() {
-    makeAutoObservable(this, { regions: false, service: false }, { autoBind: true })
+    makeAutoObservable(this, { regions: false }, { autoBind: true })
   }
 
   choose(region: Service) {

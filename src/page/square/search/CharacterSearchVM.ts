@@ -34,7 +34,7 @@ export class CharacterSearchVM {
   })
 
   constructor() {
-    makeAutoObservable(this, { results: false, historyList: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { historyList: observableRef }, { autoBind: true })
   }
 
   start() {

@@ -33,7 +33,7 @@ export class BatchRoleCreateVM {
   #creator?: BatchRoleCreator
 
   constructor() {
-    makeAutoObservable(this, { model: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {

@@ -75,17 +75,7 @@ export class TouchLight {
     this.curtains = new Curtains(host)
     makeAutoObservable(
       this,
-      {
-        place: false,
-        head: false,
-        ribbon: false,
-        stars: false,
-        opacity: false,
-        marker: observableRef,
-        ripple: observableRef,
-        curtains: false,
-        bounds: observableRef,
-      },
+      { opacity: false, marker: observableRef, ripple: observableRef, bounds: observableRef },
       { autoBind: true },
     )
   }

@@ -32,7 +32,7 @@ export class PhotoPick {
 
   constructor(composer: PhotoPickHost) {
     this.#composer = composer
-    makeAutoObservable(this, { hasAlbum: false, isOpening: false }, { autoBind: true })
+    makeAutoObservable(this, { isOpening: false }, { autoBind: true })
   }
 
   /**

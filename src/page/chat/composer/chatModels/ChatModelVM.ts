@@ -38,7 +38,7 @@ export class ChatModelVM {
 
   constructor(chat: ChatModelHost) {
     this.#chat = chat
-    makeAutoObservable(this, { info: observableRef, passes: false }, { autoBind: true })
+    makeAutoObservable(this, { info: observableRef }, { autoBind: true })
   }
 
   /** Whether the user may choose a model at all. */

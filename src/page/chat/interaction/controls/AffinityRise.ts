@@ -40,11 +40,7 @@ export class AffinityRise {
     this.shown = this.#newest = value
     this.#known.add(award?.id)
     this.fill.setValue(affinityFraction(value))
-    makeAutoObservable(
-      this,
-      { shown: observableRef, notice: observableRef, fill: false, noticeProgress: false },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, { shown: observableRef, notice: observableRef }, { autoBind: true })
   }
 
   update(value: AffinitySnapshot | undefined, levels: readonly number[], award: AffinityAward | null = null) {

@@ -24,7 +24,7 @@ export class VoiceDock {
 
   constructor(host: VoiceDockHost) {
     this.#host = host
-    makeAutoObservable(this, { progress: false, views: false }, { autoBind: true })
+    makeAutoObservable(this, { views: false }, { autoBind: true })
   }
 
   toggle() {
