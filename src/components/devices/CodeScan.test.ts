@@ -64,6 +64,37 @@ test('a badge that agrees after its scanner has closed is announced, and only wh
   expect([bound.mock.calls.length, added.mock.calls, words()]).toEqual([1, [], []])
 })
 
+test.each<[string, (world: Awaited<ReturnType<typeof openScan>>) => Promise<() => void>]>([
+  [
+    'a computer',
+    async ({ sandbox, scan, soon }) => {
+      scan.read('clientId=pc:1')
+      await soon(() => expect(scan.computer).toBe('pc:1'))
+      void scan.signInNew()
+      return () => sandbox.badges.run('pc:1', () => {})
+    },
+  ],
+  [
+    'a badge that has just joined its Wi-Fi',
+    async ({ badge, scan }) => {
+      const { badge: own, device } = badge({ isOn: false, network: '4G' })
+      void scan.bindNew(device.macId)
+      return () => own.press()
+    },
+  ],
+])('%s is bound even if the user leaves while it comes online', async (_name, begin) => {
+  const world = await openScan()
+  const bound = vi.fn()
+  onTestFinished(appEvents.on('EVENT_TOLVI_BIND', bound))
+  const comeUp = await begin(world)
+  world.scan.end()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(bound).not.toHaveBeenCalled()
+  comeUp()
+  await world.soon(() => expect(bound).toHaveBeenCalledTimes(1))
+  expect(world.added).not.toHaveBeenCalled()
+})
+
 test('a badge that is scanned again while its first binding still runs is announced once', async () => {
   const { badge, soon, scan, added, asked } = await openScan()
   const bound = vi.fn()

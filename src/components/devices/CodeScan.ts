@@ -2,18 +2,17 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { Latest, type Wait } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
+import { UserCenter } from '../../services/account/UserCenter'
 import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toastError } from '../../services/Toast'
-import { bindDevice, poll } from './bindDevice'
+import { bindDevice, comeOnline } from './bindDevice'
 
 /** Pause after each accepted code: the camera goes on reading it. */
 const REST = 3 * SECOND
 /** An ignored code is accepted again after it was out of view for this long. */
 const OUT_OF_VIEW = SECOND
-/** Requests after which a device that stays offline is given up. */
-const LONGEST_START = 10
 
 /** `isBind` is false for a computer that was bound to the user before. */
 export interface ScannedDevice {
@@ -117,15 +116,11 @@ export class CodeScan {
       return undefined
     })
 
-  #bindBadge = (macId: string, isStarting = false) =>
-    this.#try('badge', async wait => {
-      const serialNumber = await wait(DccDeviceApi.serialOf(macId))
-      if (isStarting) await this.#start(serialNumber, wait)
-      return (await wait(bindDevice(serialNumber))) ? { serialNumber, isBind: true } : undefined
-    })
+  #bindBadge = (macId: string) =>
+    this.#try('badge', wait => this.#bind(wait(DccDeviceApi.serialOf(macId)), false))
 
-  /** Binds a badge without its code, right after it has joined its Wi-Fi. Waits until the server sees it online. */
-  bindNew = (macId: string) => this.#bindBadge(macId, true)
+  /** Binds a badge without its code, right after it has joined its Wi-Fi. */
+  bindNew = (macId: string) => this.#try('badge', () => this.#bind(DccDeviceApi.serialOf(macId)))
 
   async #signIn(toySn?: string) {
     if (!this.computer || this.waitsFor) return
@@ -133,18 +128,22 @@ export class CodeScan {
     await this.#try('computer', async wait => {
       const params = { ...(toySn && { toySn }), clientId, source: 'pc', params_encrypt: true }
       const path = '/api/user/userToyDevice/authDeviceLoginEncrypt'
-      const { data } = await wait(ApiClient.doPostRequest<{ toySn?: string }>(path, params))
-      const serialNumber = toySn || data?.toySn
-      if (!serialNumber) throw new Error('获取设备信息失败')
-      await this.#start(serialNumber, wait)
-      if (!toySn && !(await wait(bindDevice(serialNumber)))) return undefined
-      return { serialNumber, isBind: !toySn }
+      const signedIn = ApiClient.doPostRequest<{ toySn?: string }>(path, params)
+      if (!toySn) return this.#bind(signedIn.then(({ data }) => data?.toySn))
+      await wait(signedIn)
+      await comeOnline(toySn, wait)
+      return { serialNumber: toySn, isBind: false }
     })
   }
 
-  async #start(toySn: string, wait: Wait) {
-    const ask = async () => (await DccDeviceApi.isOnline(toySn)) || undefined
-    if (!(await poll(ask, LONGEST_START, wait))) throw new Error('设备未在线')
+  /** Goes on after the scanner has closed: a computer that is signed in but not bound would be in no list. */
+  async #bind(serial: Promise<string | undefined>, isStarting = true): Promise<ScannedDevice | undefined> {
+    const isSameUser = UserCenter.since()
+    const serialNumber = await serial
+    if (!serialNumber) throw new Error('获取设备信息失败')
+    return isSameUser() && (await bindDevice(serialNumber, isStarting))
+      ? { serialNumber, isBind: true }
+      : undefined
   }
 
   /** Runs one attempt at a time. After `end` its result and its failure are dropped. */

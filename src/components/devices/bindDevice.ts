@@ -4,18 +4,21 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { UserCenter } from '../../services/account/UserCenter'
+import { DccDeviceApi } from '../../services/devices/DccDeviceApi'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { Refusal } from '../../services/requests/ApiResponse'
 
 const INTERVAL = 2 * SECOND
 /** Requests after which a binding without a result has failed. */
 const MOST_REQUESTS = 8
+/** Requests after which a device that stays offline is given up. */
+const LONGEST_START = 10
 
 /**
  * Polls until `ask` gives an answer, with at most `most` requests. A failed request counts as "not yet", except for the
  * last one, whose failure is thrown.
  */
-export async function poll<Answer>(ask: () => Promise<Answer | undefined>, most: number, wait: Wait) {
+async function poll<Answer>(ask: () => Promise<Answer | undefined>, most: number, wait: Wait) {
   const { pause } = new Scope()
   for (let count = 1; count < most; count++) {
     const answer = await wait(ask().catch(() => undefined))
@@ -23,6 +26,12 @@ export async function poll<Answer>(ask: () => Promise<Answer | undefined>, most:
     await wait(pause(INTERVAL))
   }
   return wait(ask())
+}
+
+/** Resolves once the server sees the device online. Rejects if it stays offline. */
+export async function comeOnline(toySn: string, wait: Wait) {
+  const ask = async () => (await DccDeviceApi.isOnline(toySn)) || undefined
+  if (!(await poll(ask, LONGEST_START, wait))) throw new Error('设备未在线')
 }
 
 async function requestBinding(name: 'asyncBind' | 'queryBindResult', toySn: string) {
@@ -40,12 +49,15 @@ const bindings = new Map<string, Latest>()
  * Binds a device to the user and emits `EVENT_TOLVI_BIND`. Goes on after the screen that began it has closed: the device
  * may still agree, and the home screen would miss it until the next start. Rejects if the binding fails; resolves with
  * false if the user has signed out meanwhile, or has scanned the device again.
+ *
+ * @param isStarting first waits until the device is online
  */
-export function bindDevice(toySn: string): Promise<boolean> {
+export function bindDevice(toySn: string, isStarting: boolean): Promise<boolean> {
   const binding = bindings.get(toySn) ?? new Latest()
   bindings.set(toySn, binding)
   return binding.run(
     async (_signal, wait) => {
+      if (isStarting) await comeOnline(toySn, wait)
       const begun = requestBinding('asyncBind', toySn).catch(error => {
         // After a lost answer the binding may have begun all the same.
         if (error instanceof Refusal) throw error
