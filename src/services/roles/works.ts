@@ -26,6 +26,9 @@ export interface CharacterListItem {
   createMode?: number
 }
 
+/** Fields that may arrive as text. */
+const NUMBERS = ['privateStatus', 'publishStatus', 'characterVersion', 'createMode'] as const
+
 /** Loads a page of the user's own roles, the latest first. */
 export async function askForWorks(pageNum = 1, status: number = PublishStatus.All) {
   const { data } = await ApiClient.doPostRequest<{ resultList?: CharacterListItem[] }>(
@@ -37,7 +40,10 @@ export async function askForWorks(pageNum = 1, status: number = PublishStatus.Al
       xOssProcess: ImageUrlUtil.getCompressParams(214),
     },
   )
-  return data?.resultList ?? []
+  const works = data?.resultList ?? []
+  for (const work of works)
+    for (const name of NUMBERS) if (work[name] !== undefined) work[name] = Number(work[name])
+  return works
 }
 
 type Work = Pick<CharacterListItem, 'characterNo' | 'publishStatus'>

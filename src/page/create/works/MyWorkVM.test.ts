@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { madeRole } from '../../../../sandbox/testing/madeRole'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { MyWorkVM } from './MyWorkVM'
+import { canSelectForDelete, MyWorkVM } from './MyWorkVM'
 
 const LIST = '/api/character/getSelfCharacterList'
 
@@ -44,3 +45,13 @@ test('on a slow line, nothing is deleted that the open tab doesn’t show', asyn
   await deleting
   expect(story.user.works!.map(({ characterNo }) => characterNo)).toEqual(['U1'])
 })
+
+test.each(['0', '2'])(
+  'a role whose state arrives as the text "%s" can be chosen for deletion',
+  async publishStatus => {
+    const data = { resultList: [{ characterNo: 'U3', publishStatus }] }
+    vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data })
+    await page.works.replace()
+    expect(page.works.rows.map(canSelectForDelete)).toEqual([true])
+  },
+)
