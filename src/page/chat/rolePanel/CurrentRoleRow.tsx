@@ -35,7 +35,7 @@ export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat:
           <View style={styles.current}>
             <Image source={circle} style={styles.circle} />
             <CachedRoleAvatar role={currentRole} style={styles.avatar} />
-            {Boolean(level) && (
+            {Number(level) > 0 && (
               <View style={styles.heart}>
                 <Image source={heart} style={styles.heartShape} />
                 <Text style={styles.level}>{level}</Text>

@@ -32,7 +32,7 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
     <View pointerEvents="box-none" style={styles.bar}>
       <LinearGradient colors={['transparent', alpha(Palette.dark, 0.7)]} style={styles.haze} />
       <View style={[styles.buttons, { marginBottom: Math.max(inset, W(10)) + W(30) }]}>
-        {role.selfCreate && (
+        {!!role.selfCreate && (
           <View style={offer ? styles.edit : styles.main}>
             <QuietButton
               testID="edit"

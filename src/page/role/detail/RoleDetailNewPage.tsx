@@ -62,7 +62,7 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
           )}
         </SafeAreaLayout>
         <View style={styles.bar}>
-          <ActionBar menuNodes={vm.detailData.selfCreate && this.#more()} />
+          <ActionBar menuNodes={!!vm.detailData.selfCreate && this.#more()} />
         </View>
         {!vm.isLoaded && this.#nothing()}
         <AIContentWatermark position="topRight" />
