@@ -13,8 +13,8 @@ export async function forgetPictureCopies(age = 0) {
   const latest = Date.now() - age
   const oldIn = async (folder: string) =>
     (await files.list(folder)).flatMap(({ name, modifiedAt }) =>
-      modifiedAt <= latest && (folder !== files.caches || SAVED.test(name)) ? `${folder}/${name}` : [],
+      modifiedAt <= latest && (FOLDERS.includes(folder) || SAVED.test(name)) ? `${folder}/${name}` : [],
     )
-  const copies = await Promise.all([files.caches, ...FOLDERS].map(oldIn))
+  const copies = await Promise.all([files.caches, files.shared, ...FOLDERS].map(oldIn))
   await Promise.all(copies.flat().map(files.remove))
 }
