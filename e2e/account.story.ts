@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openScreen, type Phone, phoneOn, picture, SMALL_WITH_KEYS, Stage } from './browser'
+import { openScreen, type Phone, phoneOn, picture, pressSlowly, SMALL_WITH_KEYS, Stage } from './browser'
 
 let stage: Stage
 beforeAll(async () => {
@@ -113,7 +113,7 @@ test('a real name, an identity, at last the deletion: who asks for it is signed 
   await expect.poll(() => reason.evaluate(isInSight)).toBe(true)
   await picture(phone, 'delete-account')
   await reason.press('Enter')
-  await app.getByTestId('delete-account').click()
+  await pressSlowly(app.getByTestId('delete-account'))
   await expect.poll(() => person.leavesAt).toBeGreaterThan(Date.now())
   await app.getByTestId('AffirmPage').waitFor({ state: 'detached' })
   expect(await app.evaluate(() => localStorage.getItem('phone:china:user_info_cache_key3'))).toBe('{}')

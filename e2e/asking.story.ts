@@ -93,8 +93,11 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await generate.getByText('60').waitFor()
   // The order button is visible without scrolling.
   const keys = (await app.locator('#keys').boundingBox())!
-  const button = (await generate.boundingBox())!
-  expect(button.y + button.height).toBeLessThan(keys.y)
+  const bottom = async () => {
+    const { y, height } = (await generate.boundingBox())!
+    return y + height
+  }
+  await expect.poll(bottom).toBeLessThan(keys.y)
   // On a small screen dragging a portrait to delete it covers the others; a mere tap must not delete.
   const face = app.getByTestId('portrait-1')
   await face.hover()

@@ -7,6 +7,7 @@ import { world } from '../sandbox/world/world'
 import { CHROMIUM_FLAGS, chromium as program } from '../scripts/chromium'
 import { MINUTE } from '../src/core/time'
 import { openingByLink, type ScreenName } from '../src/navigation/Screens'
+import { slowTime } from './slowTime'
 
 /** Parameters of the frame's address. */
 export interface PhoneOptions {
@@ -103,6 +104,7 @@ export class Stage {
     context.setDefaultTimeout(MINUTE)
     context.setDefaultNavigationTimeout(2 * MINUTE)
     const page = await context.newPage()
+    await slowTime(page)
     for (const script of before) await page.addInitScript(script)
     return page
   }

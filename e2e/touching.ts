@@ -1,9 +1,9 @@
-import { setTimeout as pause } from 'node:timers/promises'
 import { expect } from 'vitest'
 import { gestureFor } from '../sandbox/testing/hand'
 import type { Role } from '../sandbox/world/types'
 import type { OutfitPack } from '../src/page/touch/OutfitPack'
 import { atRest, type Phone } from './browser'
+import { realTime } from './slowTime'
 
 const EVENTS = { down: 'mousePressed', move: 'mouseMoved', up: 'mouseReleased' } as const
 
@@ -26,10 +26,10 @@ export async function touch({ page, app }: Phone, { outfits }: Role, part: strin
       button: 'left',
       buttons: kind === 'up' ? 0 : 1,
       clickCount: 1,
-      timestamp: time / 1000,
+      timestamp: realTime(time) / 1000,
     })
     time += lasts
-    await pause(Math.max(0, time - Date.now()))
+    await page.waitForTimeout(Math.max(0, time - Date.now()))
   }
   await browser.detach()
 }
