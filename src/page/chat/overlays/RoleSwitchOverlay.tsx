@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, Easing, Image, StyleSheet, View } from 'react-native'
+import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { alpha, Palette } from '../../../look/Palette'
 import { isIOS } from '../../../native/platform'
@@ -24,8 +25,8 @@ interface RoleSwitchOverlayProps {
 
 const APPEARS = 120
 const LEAVING = { duration: 340, easing: Easing.inOut(Easing.quad), stays: 160 }
-/** Before the new role's clip starts, the previous role is still in front of the new background. */
-const WAITING = { ...LEAVING, stays: 800 }
+/** Milliseconds. Until the new role's clip starts, the previous role stands in front of the new background. */
+const LONGEST_WAIT = 800
 
 /** Covers a role switch: blurs the scene beneath, or shows the new role's picture out of focus. */
 export function RoleSwitchOverlay({
@@ -38,10 +39,15 @@ export function RoleSwitchOverlay({
   onGone,
   children,
 }: RoleSwitchOverlayProps) {
-  // Kept, since the fade must not pause between two clips.
+  // Stays true: between two clips the fade would stop halfway.
   const [canLeave, setCanLeave] = useState(false)
   if (isHiding && isRoleDrawn && !canLeave) setCanLeave(true)
-  const leaving = useFadeOut(isHiding, onGone, canLeave ? LEAVING : WAITING)
+  useEffect(() => {
+    const life = new Scope()
+    life.after(LONGEST_WAIT, () => setCanLeave(true))
+    return life.end
+  }, [])
+  const leaving = useFadeOut(isHiding && canLeave, onGone, LEAVING)
   const [coming] = useState(() => new Animated.Value(0))
   useEffect(() => {
     Animated.timing(coming, {
