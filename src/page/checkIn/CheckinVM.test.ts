@@ -53,13 +53,13 @@ test('what nobody asked for waits until nothing lies over the scene, and doesnâ€
   expect(shown()).toEqual([false, 'question'])
 })
 
-test('a reward is claimed once; its answer says how things stand', async () => {
+test.each([true, false])('a reward is claimed once; its answer says how things stand: %s', async isTold => {
   const { checkinVM } = story.home
-  story.server.answers.claim = () => ({
-    success: true,
-    diamondAmount: 20,
-    status: { available: true, canClaimToday: false, today },
-  })
+  const status = { available: true, canClaimToday: false, today }
+  story.server.answers.claim = () => {
+    story.server.answers.status = () => status
+    return { success: true, diamondAmount: 20, ...(isTold && { status }) }
+  }
   void checkinVM.claimToday()
   await Promise.all([checkinVM.claimToday(), story.settle()])
   expect(story.server.asked('claim')).toHaveLength(1)

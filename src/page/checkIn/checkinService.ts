@@ -40,8 +40,10 @@ export async function claimCheckinReward(): Promise<CheckinClaimResult> {
     status = await fetchCheckinStatus()
     return status.days?.some(({ day, status: state }) => day === status.currentDay && state === 'claimed')
   }
-  const claim = await confirmed(ask<CheckinClaimResult>('/api/badge/checkin/claim'), isClaimed)
-  return claim ?? { success: true, status }
+  const answer = await confirmed(ask<CheckinClaimResult>('/api/badge/checkin/claim'), isClaimed)
+  const claim = answer ?? { success: true, status }
+  // Without a new status the reward would be offered again.
+  return { ...claim, status: claim.status ?? (await fetchCheckinStatus().catch(() => undefined)) }
 }
 
 const popupStorageKey = (userId: string, day: string) => `checkin_auto_popup_${userId}_${day}` as const
