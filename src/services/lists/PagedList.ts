@@ -136,16 +136,14 @@ export class PagedList<Row> {
     this.pause = this.hasMore && this.#barren >= MAX_BARREN_PAGES ? 'barren' : undefined
   }
 
-  /** Replaces the rows of the pages that were reloaded so far. */
+  /** Shows the pages that were reloaded so far. The other rows stay below them: the next page may fail. */
   #renew(fresh: readonly Row[]) {
     const { keyOf } = this.#options
     const rows = new Map(fresh.map(row => [keyOf(row), row]))
-    const old = this.rows.slice(fresh.length).filter(row => !rows.has(keyOf(row)))
-    this.rows = [...rows.values(), ...old]
+    this.rows = [...rows.values(), ...this.rows.filter(row => !rows.has(keyOf(row)))]
   }
 
   async #ask(loading: 'first' | 'refresh' | 'more', first: number, last = first): Promise<boolean> {
-    const { rows: shown } = this
     this.loading = loading
     this.pause = undefined
     try {
@@ -170,7 +168,6 @@ export class PagedList<Row> {
         this.pause = 'failed'
         this.#isStale = first === 1
         if (this.#isReplaced) this.rows = []
-        else if (last > first) this.rows = shown
       })
       return false
     }
