@@ -24,7 +24,7 @@ test('what fingers hold stays under them, and the camera drifts on afterwards', 
   }
   const way = (from: number[]) => Math.hypot(...place().map((value, axis) => value - from[axis]!))
   camera.fit({ width: 390, height: 844, side: 996, stand: 'drift' })
-  onTestFinished(camera.start())
+  const stop = camera.start()
   pass(3)
 
   camera.hold()
@@ -34,4 +34,12 @@ test('what fingers hold stays under them, and the camera drifts on afterwards', 
   camera.letGo({ x: 0, y: 0 })
   pass(5)
   expect(way(held)).toBeGreaterThan(SWAY)
+
+  // The picture ended under the fingers, so nobody let go of it.
+  camera.hold()
+  stop()
+  onTestFinished(camera.start())
+  const next = place()
+  pass(5)
+  expect(way(next)).toBeGreaterThan(SWAY)
 })

@@ -55,11 +55,11 @@ export class DriftingCamera implements Movable {
   }
 
   frame({ scale, panX, panY }: Partial<CameraFraming> = {}) {
-    const canZoom = this.#room.stand === 'drift' && Number.isFinite(scale)
+    const { height, side, stand } = this.#room
+    const canZoom = stand !== 'top' && Number.isFinite(scale)
     this.#zoom = canZoom ? clamp(scale!, 1, LARGEST_ZOOM) : 1
     this.#x.set(Number.isFinite(panX) ? panX! : 0)
     // Landscape: shows the picture's middle, where faces are, instead of its top.
-    const { height, side, stand } = this.#room
     const first = stand === 'top' ? (height - side) / 2 : 0
     this.#y.set(Number.isFinite(panY) ? panY! : first)
     this.#draw()
@@ -81,6 +81,8 @@ export class DriftingCamera implements Movable {
   /** Starts the drift. Returns the function that stops it. */
   start = () => {
     this.#isDrifting = true
+    // The last picture may have ended under the fingers.
+    this.#isHeld = false
     this.#lastFrame = 0
     this.#wake()
     return () => {

@@ -43,7 +43,7 @@ function look() {
   hold(390, 844)
   runInAction(() => (model.chatStatus = 'chatting'))
   const end = cameras.start()
-  return { display, composer, cameras, taps, hold, meet, drag, end }
+  return { screen, display, composer, cameras, taps, hold, meet, drag, end }
 }
 
 beforeEach(async () => {
@@ -137,6 +137,26 @@ test('fingers move the cut-scene once it lies over the role', async () => {
   runInAction(() => (display.isCgOverlayShown = false))
   drag(40)
   expect([cameras.cg.framing.panX, cameras.role.framing.panX]).toEqual([40, 40])
+  end()
+})
+
+test('a zoomed cut-scene stays so when a tablet is turned with the keyboard up', async () => {
+  const { screen, display, cameras, hold, meet, end } = look()
+  meet(1)
+  await settle()
+  runInAction(() => (display.isCgOverlayShown = true))
+  cameras.hold()
+  cameras.follow({ isPinch: true, from: { x: 0, y: 0 }, dx: 0, dy: 0, stretch: 1.3 })
+  cameras.letGo({ x: 0, y: 0 })
+  runInAction(() => (screen.composerHeight = 300))
+  for (const [width, height] of [
+    [844, 390],
+    [390, 844],
+  ] as const) {
+    hold(width, height)
+    await settle()
+  }
+  expect(cameras.cg.framing.scale).toBe(1.3)
   end()
 })
 
