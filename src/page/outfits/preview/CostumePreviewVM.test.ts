@@ -79,9 +79,10 @@ test.each<[string, string, number, (preview: CostumePreviewVM) => Promise<unknow
   expect(preview.tryOn.status).toBe('success')
 })
 
-test('a preview that the servers refuse has failed, and begins anew', async () => {
+test('a preview that the servers have lost has failed, and begins anew', async () => {
   const { story, preview } = await tryingOn()
-  story.sandbox.trouble.refuse('/api/character/queryClothingPreview', 404)
+  for (const name of ['queryClothingPreview', 'cancelClothingPreviewTask'])
+    story.sandbox.trouble.refuse(`/api/character/${name}`, 404)
   await story.pass(3000)
   expect(preview.hasFailed).toBe(true)
   preview.again()

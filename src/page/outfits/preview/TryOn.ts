@@ -85,7 +85,8 @@ export class TryOn {
     this.result = {}
     this.reason = ''
     try {
-      await this.cancel()
+      // Refused if the server has lost the task.
+      await this.cancel().catch(() => {})
       const { characterNo, clothNo, localImagePath, previewImageSize, croppedImageSize } = this.#request
       const known = localImagePath ? {} : await query({ characterNo, clothNo })
       if (this.#isOver) return
