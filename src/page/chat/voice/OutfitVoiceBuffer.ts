@@ -95,9 +95,10 @@ export class OutfitVoiceBuffer {
     return true
   }
 
-  /** The reply is over: the reaction begins with the voice held so far. */
+  /** The reply is over: the reaction begins with the voice held so far, or without one. */
   endRound() {
-    if (this.#hold?.packets.length) this.#ready(this.#hold)
+    // Without a stage, this was the end of an earlier reply.
+    if (this.#hold?.stages.size) this.#ready(this.#hold)
   }
 
   #ready(hold: ActiveHold) {

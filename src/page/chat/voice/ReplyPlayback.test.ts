@@ -112,3 +112,17 @@ test('who was interrupted is heard again in the next session, and its text so fa
   expect(heard).toHaveLength(before + 5)
   expect(home.screen.shown).toBe('role: Yes?')
 })
+
+test('an answer in gestures alone begins the reaction to a touch at once; the late end of an earlier one doesn’t', async () => {
+  const { server, chat, begin, sentence } = await listen()
+  const end = () => server.say({ type: 'tts', state: 'stop' }, { type: 'reply', state: 'end' })
+  const onReady = vi.fn()
+  end()
+  chat.voice.armOutfitVoice({ token: 1, onReady, onUnavailable() {} })
+  end()
+  expect(onReady).not.toHaveBeenCalled()
+  begin()
+  sentence('(waves)', 0, { audioTextType: 'action', bracketAudio: false })
+  end()
+  expect(onReady).toHaveBeenCalledOnce()
+})
