@@ -275,10 +275,6 @@ export class CreationSteps {
   async #saveAll() {
     const { model, drafts, publishing } = this.#editor
     const others = this.#savable.filter(mode => mode !== model.creationMode)
-    if (await publishing.findOut()) {
-      this.leaveMissed()
-      return toastLong(t('roleCreate.toast.sent_off_before'))
-    }
     try {
       for (const mode of [...others, model.creationMode]) await drafts.save(mode)
     } catch (error) {
@@ -287,5 +283,6 @@ export class CreationSteps {
     }
     // An earlier request to publish may still go through, with the answers of that time.
     this.leaveMissed()
+    if (publishing.isSubmitted) toastLong(t('roleCreate.toast.sent_off_before'))
   }
 }

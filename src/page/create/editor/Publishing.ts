@@ -80,14 +80,15 @@ export class Publishing {
 
   /**
    * Answers from either form that may be missing from the submitted role, as expert answers. If it was submitted
-   * elsewhere, its content is unknown: then all filled answers of the open form are included.
+   * elsewhere, its content is unknown: then all filled answers of the forms that were changed here are included.
    */
   get missedAnswers(): Answers | undefined {
     const { sent, isSubmitted } = this
     if (!sent && !isSubmitted) return undefined
-    const open = this.#editor.model.creationMode
+    const { creationMode: open, forms } = this.#editor.model
     const other = open === 'quick' ? 'expert' : 'quick'
-    const missed = { ...(sent && this.#missedIn(other, sent)), ...this.#missedIn(open, sent) }
+    const isOtherMissed = sent || forms[other].changes
+    const missed = { ...(isOtherMissed && this.#missedIn(other, sent)), ...this.#missedIn(open, sent) }
     return Object.keys(missed).length ? missed : undefined
   }
 

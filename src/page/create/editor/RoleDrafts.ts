@@ -8,10 +8,11 @@ import { isRefusal } from '../../../services/requests/ApiResponse'
 import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { errorWords, toast } from '../../../services/Toast'
+import { errorWords, toast, toastLong } from '../../../services/Toast'
 import type { CreationSteps } from './CreationSteps'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
+import type { Publishing } from './Publishing'
 import type { QuickPortrait } from './QuickPortrait'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
 import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
@@ -53,6 +54,7 @@ interface RoleDraftsHost {
   readonly voices: RoleVoices
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
+  readonly publishing: Pick<Publishing, 'findOut' | 'isSubmitted'>
   readonly steps: Pick<CreationSteps, 'jumpTo'>
 }
 
@@ -177,14 +179,15 @@ export class RoleDrafts {
     return Boolean(mode === 'quick' ? portrait.quickDialogueClothingImage : model.fullBodyImageUrl)
   }
 
-  /** Saves the draft, if the mode has a picture. Rejects on failure. */
+  /** Saves the draft, if the mode has a picture and the role hasn't been submitted. Rejects on failure. */
   async save(mode: CreationMode = this.#editor.model.creationMode): Promise<void> {
     if (this.canSave(mode)) await this.#saving.synchronized(() => this.#save(mode))
   }
 
   async #save(mode: CreationMode) {
+    const { model, portrait, publishing } = this.#editor
+    if (await publishing.findOut()) return
     await this.#catchUp(mode)
-    const { model, portrait } = this.#editor
     const { characterNo, forms } = model
     await forms[mode].save(() =>
       mode === 'quick'
@@ -201,14 +204,15 @@ export class RoleDrafts {
   }
 
   async onSave() {
-    const { overlays, model } = this.#editor
+    const { overlays, model, publishing } = this.#editor
     if (!this.canSave(model.creationMode))
       return toast(
         t(`roleCreate.toast.${model.isQuickMode ? 'upload_dialogue_first' : 'need_fullbody_first'}`),
       )
     try {
       await overlays.covering(this.save)
-      toast(t('identitySelect.toast.save_success'))
+      if (publishing.isSubmitted) toastLong(t('roleCreate.toast.sent_off_before'))
+      else toast(t('identitySelect.toast.save_success'))
     } catch (error) {
       this.tellRefusal(error)
     }

@@ -166,6 +166,31 @@ test('words of the short form that waited are in the expert one when their role 
   ])
 })
 
+test.each<[string, (story: EditorStory) => unknown]>([
+  ['saves', ({ editor }) => editor.drafts.onSave()],
+  ['goes to the other mode', ({ editor }) => editor.steps.onToggleCreationMode()],
+])(
+  'who %s and leaves after another phone has published the role finds their words at the next edit',
+  async (_case, act) => {
+    const story = await EditorStory.begin()
+    await story.open()
+    cropPictures()
+    await story.editor.portrait.crop(await story.picture('bees'))
+    story.type('roleSetting', 'A beekeeper who sings.')
+    const [work] = story.user.works!
+    Object.assign(work!, { out: dressedRole().out, isClosed: true })
+    await act(story)
+    void story.leave()
+    story.editor.alert.onAlertConfirm()
+    await story.pass()
+    expect(story.toasts.at(-1)).toBe(t('roleCreate.toast.sent_off_before'))
+    const { model } = await story.edit(work!)
+    expect(model.forms.expert.changes).toMatchObject({
+      characterProfileCustom_roleSetting: 'A beekeeper who sings.',
+    })
+  },
+)
+
 test('who goes on writes nothing over what another phone has saved meanwhile', async () => {
   const story = await EditorStory.begin()
   const { model, fullBody, steps } = await story.open({ createMode: 'expert' })
