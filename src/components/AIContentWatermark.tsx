@@ -52,18 +52,16 @@ export function AIContentWatermark({ position = 'bottom', haze = true, style }: 
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    layer: { ...StyleSheet.absoluteFill, zIndex: 3, pointerEvents: 'none' },
-    text: {
-      position: 'absolute',
-      fontSize: W(20),
-      textAlign: 'center',
-      color: Palette.textSoft,
-      ...overScene(),
-    },
-    haze: { position: 'absolute', left: 0, right: 0, bottom: 0 },
-    bottom: { left: 0, right: 0 },
-    topRight: { right: W(27), textAlign: 'right' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  layer: { ...StyleSheet.absoluteFill, zIndex: 3, pointerEvents: 'none' },
+  text: {
+    position: 'absolute',
+    fontSize: W(20),
+    textAlign: 'center',
+    color: Palette.textSoft,
+    ...overScene(),
+  },
+  haze: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  bottom: { left: 0, right: 0 },
+  topRight: { right: W(27), textAlign: 'right' },
+}))

@@ -1,5 +1,5 @@
 import { type ReactNode, useContext } from 'react'
-import { Image, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
+import { Image, type StyleProp, type TextStyle, View } from 'react-native'
 import borderedBack from '../assets/common/icon_nav_back_border.png'
 import { t } from '../i18n/KeyedI18n'
 import { FitStr } from '../i18n/SourceTextI18n'
@@ -112,37 +112,35 @@ export function ActionBar({
 }
 
 const styles = responsiveStyles(() => ({
-  ...StyleSheet.create({
-    bar: {
-      height: W(96),
-      paddingHorizontal: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    left: {
-      position: 'absolute',
-      left: W(24),
-      top: 0,
-      bottom: 0,
-      zIndex: 1,
-      flexDirection: 'row',
-      alignItems: 'center',
-    },
-    right: {
-      position: 'absolute',
-      right: W(32),
-      top: 0,
-      bottom: 0,
-      flexDirection: 'row',
-      alignItems: 'center',
-    },
-    /** Leaves room for the back button and an action. */
-    title: { maxWidth: '70%', fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
-    back: { width: W(40), height: W(40) },
-    borderedBack: { width: W(52), height: W(52) },
-    action: { height: W(56), lineHeight: W(56), fontSize: W(28), fontWeight: '400', color: Palette.dark },
-  }),
+  bar: {
+    height: W(96),
+    paddingHorizontal: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  left: {
+    position: 'absolute',
+    left: W(24),
+    top: 0,
+    bottom: 0,
+    zIndex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
+  right: {
+    position: 'absolute',
+    right: W(32),
+    top: 0,
+    bottom: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
+  /** Leaves room for the back button and an action. */
+  title: { maxWidth: '70%', fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
+  back: { width: W(40), height: W(40) },
+  borderedBack: { width: W(52), height: W(52) },
+  action: { height: W(56), lineHeight: W(56), fontSize: W(28), fontWeight: '400', color: Palette.dark },
   reach: { top: W(32), bottom: W(32), left: W(42), right: W(42) },
   borderedReach: { top: W(32), bottom: W(32), left: W(32), right: W(24) },
 }))

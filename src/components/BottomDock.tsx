@@ -42,11 +42,9 @@ export function BottomDock({ inset, onRoom, children }: BottomDockProps) {
 
 const HAZE = 60
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    dock: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(HAZE), alignItems: 'center' },
-    haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-    /** In landscape the button keeps its portrait width if there is room. */
-    content: { width: W(666), maxWidth: '90%' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  dock: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(HAZE), alignItems: 'center' },
+  haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  /** In landscape the button keeps its portrait width if there is room. */
+  content: { width: W(666), maxWidth: '90%' },
+}))

@@ -1,12 +1,5 @@
 import type { ReactNode } from 'react'
-import {
-  Image,
-  type ImageSourcePropType,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from 'react-native'
+import { Image, type ImageSourcePropType, type StyleProp, View, type ViewStyle } from 'react-native'
 import commonPicture from '../assets/empty/empty.png'
 import devicePicture from '../assets/empty/empty_device.png'
 import diamondPicture from '../assets/empty/empty_diamond.png'
@@ -80,12 +73,10 @@ export function EmptyView({
 
 const WORDS = '#8F8CA4'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    container: { alignItems: 'center' },
-    picture: { width: W(250), height: W(250), marginBottom: W(28) },
-    text: { fontSize: W(28), fontWeight: '400', textAlign: 'center', color: WORDS },
-    action: { marginTop: W(120) },
-    button: { minWidth: W(208) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  container: { alignItems: 'center' },
+  picture: { width: W(250), height: W(250), marginBottom: W(28) },
+  text: { fontSize: W(28), fontWeight: '400', textAlign: 'center', color: WORDS },
+  action: { marginTop: W(120) },
+  button: { minWidth: W(208) },
+}))

@@ -6,7 +6,6 @@ import {
   type ImageSourcePropType,
   ScrollView,
   type StyleProp,
-  StyleSheet,
   View,
   type ViewStyle,
 } from 'react-native'
@@ -138,45 +137,43 @@ function Marquee({ children }: { children: ReactNode }) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    pill: {
-      height: W(56),
-      flexDirection: 'row',
-      alignItems: 'center',
-      borderRadius: W(28),
-      borderWidth: PIXEL,
-      borderColor: alpha(Palette.light, 0.2),
-      backgroundColor: alpha(Palette.light, 0.1),
-    },
-    wrapping: {
-      height: 'auto',
-      minHeight: W(56),
-      paddingVertical: W(8),
-      backgroundColor: alpha(Palette.night, 0.6),
-    },
-    body: {
-      flex: 1,
-      alignSelf: 'stretch',
-      flexDirection: 'row',
-      alignItems: 'center',
-      paddingLeft: W(16),
-    },
-    iconBox: {
-      width: W(36),
-      height: W(36),
-      marginRight: W(12),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    icon: { width: W(36), height: W(36) },
-    gift: { width: W(30.19), height: W(28.62) },
-    words: { flex: 1, overflow: 'hidden' },
-    // A `ScrollView` grows to fill its parent by default.
-    line: { flexGrow: 0 },
-    text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9), ...overScene() },
-    end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },
-    stretched: { height: 'auto', alignSelf: 'stretch' },
-    endIcon: { width: W(24), height: W(24) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  pill: {
+    height: W(56),
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderRadius: W(28),
+    borderWidth: PIXEL,
+    borderColor: alpha(Palette.light, 0.2),
+    backgroundColor: alpha(Palette.light, 0.1),
+  },
+  wrapping: {
+    height: 'auto',
+    minHeight: W(56),
+    paddingVertical: W(8),
+    backgroundColor: alpha(Palette.night, 0.6),
+  },
+  body: {
+    flex: 1,
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: W(16),
+  },
+  iconBox: {
+    width: W(36),
+    height: W(36),
+    marginRight: W(12),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  icon: { width: W(36), height: W(36) },
+  gift: { width: W(30.19), height: W(28.62) },
+  words: { flex: 1, overflow: 'hidden' },
+  // A `ScrollView` grows to fill its parent by default.
+  line: { flexGrow: 0 },
+  text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9), ...overScene() },
+  end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },
+  stretched: { height: 'auto', alignSelf: 'stretch' },
+  endIcon: { width: W(24), height: W(24) },
+}))

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
@@ -31,23 +31,21 @@ export function FormSection({ title, headerRightNode, style, contentStyle, child
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    section: { marginHorizontal: W(42), marginTop: W(30) },
-    header: { flexDirection: 'row', alignItems: 'center' },
-    title: { fontSize: W(28), lineHeight: W(41), fontWeight: '400', color: Palette.text },
-    panel: {
-      width: '100%',
-      marginTop: W(20),
-      paddingHorizontal: W(33),
-      paddingBottom: W(32),
-      borderRadius: W(40),
-      borderWidth: 1,
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      justifyContent: 'space-between',
-      borderColor: alpha(Palette.light, 0.1),
-      backgroundColor: Palette.card,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  section: { marginHorizontal: W(42), marginTop: W(30) },
+  header: { flexDirection: 'row', alignItems: 'center' },
+  title: { fontSize: W(28), lineHeight: W(41), fontWeight: '400', color: Palette.text },
+  panel: {
+    width: '100%',
+    marginTop: W(20),
+    paddingHorizontal: W(33),
+    paddingBottom: W(32),
+    borderRadius: W(40),
+    borderWidth: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    borderColor: alpha(Palette.light, 0.1),
+    backgroundColor: Palette.card,
+  },
+}))

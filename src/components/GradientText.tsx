@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import { W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
@@ -68,9 +68,7 @@ export function GradientText({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    text: { fontSize: W(28), lineHeight: W(40), fontWeight: 'bold' },
-    plain: { color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  text: { fontSize: W(28), lineHeight: W(40), fontWeight: 'bold' },
+  plain: { color: Palette.text },
+}))

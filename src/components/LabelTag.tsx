@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import { W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
@@ -41,16 +41,14 @@ export function LabelTag({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    tag: { alignSelf: 'flex-start', paddingHorizontal: W(18), borderRadius: W(24) },
-    bordered: { borderWidth: 0.5, borderColor: alpha(Palette.light, 0.2) },
-    text: {
-      paddingVertical: W(4),
-      fontSize: W(20),
-      lineHeight: W(28),
-      fontWeight: '400',
-      color: Palette.textSoft,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  tag: { alignSelf: 'flex-start', paddingHorizontal: W(18), borderRadius: W(24) },
+  bordered: { borderWidth: 0.5, borderColor: alpha(Palette.light, 0.2) },
+  text: {
+    paddingVertical: W(4),
+    fontSize: W(20),
+    lineHeight: W(28),
+    fontWeight: '400',
+    color: Palette.textSoft,
+  },
+}))

@@ -32,11 +32,9 @@ export function LateSpinner({ color, text }: { color: string; text?: string }) {
   )
 }
 
-const texts = responsiveStyles(() =>
-  StyleSheet.create({
-    text: { marginTop: W(24), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-  }),
-)
+const texts = responsiveStyles(() => ({
+  text: { marginTop: W(24), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+}))
 
 const styles = StyleSheet.create({
   fill: {

@@ -89,29 +89,27 @@ export function PageBackground({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { flex: 1, overflow: 'hidden', backgroundColor: Theme.of().surface },
-    content: { flex: 1 },
-    cover: { position: 'absolute', width: '100%', height: '100%' },
-    roleHeader: { position: 'absolute', left: 0, top: 0, width: '100%', height: W(843) },
-    meteor: {
-      position: 'absolute',
-      left: 0,
-      top: 0,
-      width: '100%',
-      height: undefined,
-      aspectRatio: 750 / 517,
-    },
-    glow: { position: 'absolute', right: -W(110), top: -W(158), width: W(582), height: W(582) },
-    giftBox: {
-      position: 'absolute',
-      right: 0,
-      top: W(119),
-      width: W(354),
-      height: W(337),
-      justifyContent: 'center',
-    },
-    gift: { alignSelf: 'flex-end', marginRight: W(52), width: W(186), height: W(189) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { flex: 1, overflow: 'hidden', backgroundColor: Theme.of().surface },
+  content: { flex: 1 },
+  cover: { position: 'absolute', width: '100%', height: '100%' },
+  roleHeader: { position: 'absolute', left: 0, top: 0, width: '100%', height: W(843) },
+  meteor: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    width: '100%',
+    height: undefined,
+    aspectRatio: 750 / 517,
+  },
+  glow: { position: 'absolute', right: -W(110), top: -W(158), width: W(582), height: W(582) },
+  giftBox: {
+    position: 'absolute',
+    right: 0,
+    top: W(119),
+    width: W(354),
+    height: W(337),
+    justifyContent: 'center',
+  },
+  gift: { alignSelf: 'flex-end', marginRight: W(52), width: W(186), height: W(189) },
+}))

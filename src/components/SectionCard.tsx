@@ -85,15 +85,13 @@ export function SectionCard({
 
 const SUBTITLE = '#8A8E97'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { borderRadius: W(12), backgroundColor: Palette.paper },
-    row: { flexDirection: 'row' },
-    clear: { backgroundColor: 'transparent' },
-    film: { position: 'absolute', backgroundColor: Palette.paper },
-    header: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    headerColumn: { flexDirection: 'column', alignItems: 'flex-start', gap: 0 },
-    title: { fontSize: W(28), fontWeight: 'bold', color: Palette.text },
-    subTitle: { fontSize: W(24), color: SUBTITLE },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { borderRadius: W(12), backgroundColor: Palette.paper },
+  row: { flexDirection: 'row' },
+  clear: { backgroundColor: 'transparent' },
+  film: { position: 'absolute', backgroundColor: Palette.paper },
+  header: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
+  headerColumn: { flexDirection: 'column', alignItems: 'flex-start', gap: 0 },
+  title: { fontSize: W(28), fontWeight: 'bold', color: Palette.text },
+  subTitle: { fontSize: W(24), color: SUBTITLE },
+}))

@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { responsiveStyles } from '../look/responsiveStyles'
@@ -19,19 +18,17 @@ export function StateTag({ state, text }: StateTagProps) {
   return <Text style={[styles.tag, { backgroundColor: GROUNDS[state] }]}>{text}</Text>
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    tag: {
-      position: 'absolute',
-      right: 0,
-      top: 0,
-      paddingHorizontal: W(20),
-      borderTopRightRadius: W(24),
-      borderBottomLeftRadius: W(20),
-      overflow: 'hidden',
-      fontSize: W(22),
-      lineHeight: W(40),
-      color: Palette.night,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  tag: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    paddingHorizontal: W(20),
+    borderTopRightRadius: W(24),
+    borderBottomLeftRadius: W(20),
+    overflow: 'hidden',
+    fontSize: W(22),
+    lineHeight: W(40),
+    color: Palette.night,
+  },
+}))

@@ -5,7 +5,6 @@ import {
   type ImageSourcePropType,
   ScrollView,
   type StyleProp,
-  StyleSheet,
   type TextStyle,
   type ViewStyle,
 } from 'react-native'
@@ -132,14 +131,12 @@ GlobalMessageModal.push = modalPush<GlobalMessageModalProps>('GlobalMessageModal
 /** Closes all open instances without running their callbacks. */
 GlobalMessageModal.dismiss = () => appEvents.emit('NOTIFYCATION_DISMISS_MODAL')
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { maxHeight: SCREEN_HEIGHT * 0.8 },
-    icon: { width: W(60), height: W(60), marginBottom: W(20) },
-    /** Long content scrolls here, while title and buttons stay in place. */
-    box: { flexShrink: 1 },
-    centred: { alignItems: 'center' },
-    start: { textAlign: 'auto' },
-    buttons: { justifyContent: 'space-around', gap: 0 },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { maxHeight: SCREEN_HEIGHT * 0.8 },
+  icon: { width: W(60), height: W(60), marginBottom: W(20) },
+  /** Long content scrolls here, while title and buttons stay in place. */
+  box: { flexShrink: 1 },
+  centred: { alignItems: 'center' },
+  start: { textAlign: 'auto' },
+  buttons: { justifyContent: 'space-around', gap: 0 },
+}))

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import type { StyleProp, ViewStyle } from 'react-native'
 import {
   DialogBox,
   DialogButton,
@@ -92,11 +92,9 @@ export function MessageModal({
 
 MessageModal.push = modalPush<MessageModalProps>('MessageModal')
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { minHeight: W(350), paddingHorizontal: W(50) },
-    buttons: { gap: W(16) },
-    buttonTitle: { fontSize: W(32) },
-    left: { alignSelf: 'stretch', textAlign: 'left' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { minHeight: W(350), paddingHorizontal: W(50) },
+  buttons: { gap: W(16) },
+  buttonTitle: { fontSize: W(32) },
+  left: { alignSelf: 'stretch', textAlign: 'left' },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { ActivityIndicator, useWindowDimensions, View } from 'react-native'
 import { Text } from '../components/basic/Text'
 import { DebounceButton } from '../components/buttons/DebounceButton'
 import { Cropping, type CropShape } from '../components/cropper/Cropping'
@@ -119,28 +119,26 @@ export const chooseCrop = (request: CropRequest): Promise<Rectangle | undefined>
     push({ ...request, onDone: resolve, onFailed: reject }).catch(reject)
   })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1, backgroundColor: Palette.dark },
-    tip: {
-      position: 'absolute',
-      left: W(42),
-      right: W(42),
-      fontSize: W(26),
-      lineHeight: W(38),
-      textAlign: 'center',
-      color: Palette.textSoft,
-      pointerEvents: 'none',
-    },
-    bar: {
-      position: 'absolute',
-      left: W(42),
-      right: W(42),
-      flexDirection: 'row',
-      justifyContent: 'space-between',
-    },
-    button: { minWidth: W(140), minHeight: W(90), justifyContent: 'center' },
-    title: { fontSize: W(30), color: Palette.text },
-    confirm: { fontWeight: '600', textAlign: 'right' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1, backgroundColor: Palette.dark },
+  tip: {
+    position: 'absolute',
+    left: W(42),
+    right: W(42),
+    fontSize: W(26),
+    lineHeight: W(38),
+    textAlign: 'center',
+    color: Palette.textSoft,
+    pointerEvents: 'none',
+  },
+  bar: {
+    position: 'absolute',
+    left: W(42),
+    right: W(42),
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+  },
+  button: { minWidth: W(140), minHeight: W(90), justifyContent: 'center' },
+  title: { fontSize: W(30), color: Palette.text },
+  confirm: { fontWeight: '600', textAlign: 'right' },
+}))

@@ -1,4 +1,4 @@
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, View } from 'react-native'
 import { Text } from '../components/basic/Text'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { W } from '../look/LayoutScale'
@@ -38,7 +38,7 @@ export function PrivacyTopDialog({ image, permName, permDesc }: PrivacyTopDialog
 
 const styles = responsiveStyles(() => {
   const { iconColor, surfaceColor } = Theme.of().Permission
-  return StyleSheet.create({
+  return {
     card: {
       marginHorizontal: W(40),
       padding: W(36),
@@ -56,5 +56,5 @@ const styles = responsiveStyles(() => {
     texts: { flex: 1 },
     title: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Palette.ink },
     purpose: { marginTop: W(10), fontSize: W(28), lineHeight: W(40), color: Palette.ink },
-  })
+  }
 })

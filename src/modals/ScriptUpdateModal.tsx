@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { EventTracker } from '../analytics/EventTracker'
 import { DialogButton, DialogButtons, DialogMessage } from '../components/dialogs/DialogParts'
 import { ModalCard } from '../components/dialogs/ModalCard'
@@ -119,18 +119,16 @@ ScriptUpdateModal.push = (props: ScriptUpdateModalProps) =>
 
 const TRACK = '#EEEEEE'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    message: { marginTop: W(30) },
-    track: {
-      width: W(420),
-      height: W(10),
-      marginTop: W(40),
-      marginBottom: W(40),
-      borderRadius: W(5),
-      overflow: 'hidden',
-      backgroundColor: TRACK,
-    },
-    bar: { height: '100%', backgroundColor: Palette.accent },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  message: { marginTop: W(30) },
+  track: {
+    width: W(420),
+    height: W(10),
+    marginTop: W(40),
+    marginBottom: W(40),
+    borderRadius: W(5),
+    overflow: 'hidden',
+    backgroundColor: TRACK,
+  },
+  bar: { height: '100%', backgroundColor: Palette.accent },
+}))

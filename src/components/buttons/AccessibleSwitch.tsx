@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -49,11 +49,9 @@ const TRACKS = {
 
 const DIMMED = '#938C9E'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    track: { width: W(80), height: W(48), padding: W(6), borderRadius: W(24) },
-    thumb: { width: W(36), height: W(36), borderRadius: W(18), backgroundColor: Palette.light },
-    atEnd: { alignSelf: 'flex-end' },
-    dimmed: { backgroundColor: DIMMED },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  track: { width: W(80), height: W(48), padding: W(6), borderRadius: W(24) },
+  thumb: { width: W(36), height: W(36), borderRadius: W(18), backgroundColor: Palette.light },
+  atEnd: { alignSelf: 'flex-end' },
+  dimmed: { backgroundColor: DIMMED },
+}))

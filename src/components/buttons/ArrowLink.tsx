@@ -43,17 +43,15 @@ export function ArrowLink({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-    text: {
-      marginRight: W(8),
-      fontSize: W(32),
-      lineHeight: W(46),
-      textAlign: 'center',
-      color: Palette.accent,
-    },
-    underlined: { textDecorationLine: 'underline' },
-    arrow: { width: W(24), height: W(24) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  text: {
+    marginRight: W(8),
+    fontSize: W(32),
+    lineHeight: W(46),
+    textAlign: 'center',
+    color: Palette.accent,
+  },
+  underlined: { textDecorationLine: 'underline' },
+  arrow: { width: W(24), height: W(24) },
+}))

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import type { StyleProp, ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -32,25 +32,23 @@ export function Button({ title, type = 'primary', disabled = false, onPress, sty
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    body: {
-      height: W(112),
-      paddingHorizontal: W(32),
-      borderRadius: W(56),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.accent,
-    },
-    outline: { borderWidth: 1, borderColor: Palette.paperLine, backgroundColor: Palette.paper },
-    disabled: { opacity: 0.5 },
-    title: {
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '500',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    outlineTitle: { color: Palette.inkFaint },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  body: {
+    height: W(112),
+    paddingHorizontal: W(32),
+    borderRadius: W(56),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.accent,
+  },
+  outline: { borderWidth: 1, borderColor: Palette.paperLine, backgroundColor: Palette.paper },
+  disabled: { opacity: 0.5 },
+  title: {
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '500',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  outlineTitle: { color: Palette.inkFaint },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -57,18 +57,16 @@ export function DiamondActionButton({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    place: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingHorizontal: W(42) },
-    body: {
-      height: W(90),
-      borderRadius: W(45),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.accent,
-    },
-    text: { fontSize: W(28), fontWeight: '600', color: Palette.text },
-    diamond: { marginLeft: W(12), marginRight: W(6) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  place: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingHorizontal: W(42) },
+  body: {
+    height: W(90),
+    borderRadius: W(45),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.accent,
+  },
+  text: { fontSize: W(28), fontWeight: '600', color: Palette.text },
+  diamond: { marginLeft: W(12), marginRight: W(6) },
+}))

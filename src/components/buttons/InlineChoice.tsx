@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react'
-import { Animated, Easing, type LayoutRectangle, StyleSheet, View } from 'react-native'
+import { Animated, Easing, type LayoutRectangle, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -85,19 +85,17 @@ export function InlineChoice<Value extends string | number | boolean>({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    track: {
-      flexShrink: 0,
-      padding: W(5),
-      borderRadius: W(33),
-      flexDirection: 'row',
-      backgroundColor: Palette.well,
-    },
-    light: { position: 'absolute', top: W(5), bottom: W(5), borderRadius: W(28), overflow: 'hidden' },
-    fill: { flex: 1 },
-    option: { height: W(56), paddingHorizontal: W(24), justifyContent: 'center' },
-    title: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    chosen: { fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  track: {
+    flexShrink: 0,
+    padding: W(5),
+    borderRadius: W(33),
+    flexDirection: 'row',
+    backgroundColor: Palette.well,
+  },
+  light: { position: 'absolute', top: W(5), bottom: W(5), borderRadius: W(28), overflow: 'hidden' },
+  fill: { flex: 1 },
+  option: { height: W(56), paddingHorizontal: W(24), justifyContent: 'center' },
+  title: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  chosen: { fontWeight: '600', color: Palette.text },
+}))

@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -96,32 +96,30 @@ export function MainButton({
 const OFF = ['#706E78', '#706E78']
 const DANGER = ['#D93A3A', '#D93A3A']
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    body: { height: W(90), paddingHorizontal: W(32), borderRadius: W(45), flexDirection: 'row', gap: W(12) },
-    off: { opacity: 0.6 },
-    dim: { opacity: 0.5 },
-    price: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
-    reversed: { flexDirection: 'row-reverse' },
-    words: { flexShrink: 1, alignItems: 'center' },
-    note: { fontSize: W(22), lineHeight: W(28), color: alpha(Palette.text, 0.9) },
-    fullPrice: { fontSize: W(24), textDecorationLine: 'line-through', color: Palette.textSoft },
-    badge: {
-      position: 'absolute',
-      right: W(20),
-      top: -W(18),
-      height: W(36),
-      paddingHorizontal: W(16),
-      borderRadius: W(18),
-      borderBottomLeftRadius: 0,
-      overflow: 'hidden',
-      fontSize: W(22),
-      lineHeight: W(36),
-      fontWeight: '600',
-      color: Palette.inkOnGold,
-      backgroundColor: Palette.gold,
-      pointerEvents: 'none',
-    },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  body: { height: W(90), paddingHorizontal: W(32), borderRadius: W(45), flexDirection: 'row', gap: W(12) },
+  off: { opacity: 0.6 },
+  dim: { opacity: 0.5 },
+  price: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
+  reversed: { flexDirection: 'row-reverse' },
+  words: { flexShrink: 1, alignItems: 'center' },
+  note: { fontSize: W(22), lineHeight: W(28), color: alpha(Palette.text, 0.9) },
+  fullPrice: { fontSize: W(24), textDecorationLine: 'line-through', color: Palette.textSoft },
+  badge: {
+    position: 'absolute',
+    right: W(20),
+    top: -W(18),
+    height: W(36),
+    paddingHorizontal: W(16),
+    borderRadius: W(18),
+    borderBottomLeftRadius: 0,
+    overflow: 'hidden',
+    fontSize: W(22),
+    lineHeight: W(36),
+    fontWeight: '600',
+    color: Palette.inkOnGold,
+    backgroundColor: Palette.gold,
+    pointerEvents: 'none',
+  },
+  title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+}))

@@ -101,23 +101,21 @@ const GRADIENT = ['#9F84FF', Palette.accent, Palette.accentLight]
 const TOP_LEFT = { x: 0, y: 0 }
 const BOTTOM_RIGHT = { x: 1, y: 1 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    body: {
-      height: W(65),
-      paddingHorizontal: W(24),
-      borderRadius: W(65) / 2,
-      borderWidth: 1,
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderColor: Palette.accent,
-      backgroundColor: Palette.accent,
-    },
-    outlined: { borderColor: Palette.paperLine, backgroundColor: Palette.paper },
-    borderless: { borderWidth: 0 },
-    covered: { opacity: 0 },
-    icon: { width: W(32), height: W(32), marginRight: W(8) },
-    title: { fontSize: W(28), ...(isAndroid && { lineHeight: W(65), textAlign: 'center' }) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  body: {
+    height: W(65),
+    paddingHorizontal: W(24),
+    borderRadius: W(65) / 2,
+    borderWidth: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderColor: Palette.accent,
+    backgroundColor: Palette.accent,
+  },
+  outlined: { borderColor: Palette.paperLine, backgroundColor: Palette.paper },
+  borderless: { borderWidth: 0 },
+  covered: { opacity: 0 },
+  icon: { width: W(32), height: W(32), marginRight: W(8) },
+  title: { fontSize: W(28), ...(isAndroid && { lineHeight: W(65), textAlign: 'center' }) },
+}))

@@ -1,4 +1,4 @@
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { ActivityIndicator, type StyleProp, View, type ViewStyle } from 'react-native'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -59,23 +59,21 @@ export function PrimaryButton({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    body: {
-      height: W(104),
-      paddingHorizontal: W(40),
-      borderRadius: W(52),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.accentGround,
-    },
-    disabled: { opacity: 0.5 },
-    title: {
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '500',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  body: {
+    height: W(104),
+    paddingHorizontal: W(40),
+    borderRadius: W(52),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.accentGround,
+  },
+  disabled: { opacity: 0.5 },
+  title: {
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '500',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+}))

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import type { StyleProp, ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -32,18 +32,16 @@ export function QuietButton({ title, isDisabled = false, style, onPress, testID 
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    body: {
-      height: W(90),
-      paddingHorizontal: W(32),
-      borderRadius: W(45),
-      borderWidth: 1,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderColor: alpha(Palette.light, 0.3),
-    },
-    off: { opacity: 0.5 },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  body: {
+    height: W(90),
+    paddingHorizontal: W(32),
+    borderRadius: W(45),
+    borderWidth: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderColor: alpha(Palette.light, 0.3),
+  },
+  off: { opacity: 0.5 },
+  title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+}))

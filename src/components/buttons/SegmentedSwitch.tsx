@@ -90,21 +90,19 @@ export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: Se
 
 const UNCHOSEN = '#8A8E97'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    track: {
-      width: W(TRACK_WIDTH),
-      height: W(93),
-      marginTop: W(16),
-      padding: W(10),
-      borderRadius: W(93) / 2,
-      flexDirection: 'row',
-      backgroundColor: Palette.well,
-    },
-    marker: { position: 'absolute', left: W(10), top: W(10), height: W(73) },
-    fill: { flex: 1, borderRadius: W(73) / 2 },
-    item: { alignItems: 'center', justifyContent: 'center' },
-    title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', color: UNCHOSEN },
-    selected: { color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  track: {
+    width: W(TRACK_WIDTH),
+    height: W(93),
+    marginTop: W(16),
+    padding: W(10),
+    borderRadius: W(93) / 2,
+    flexDirection: 'row',
+    backgroundColor: Palette.well,
+  },
+  marker: { position: 'absolute', left: W(10), top: W(10), height: W(73) },
+  fill: { flex: 1, borderRadius: W(73) / 2 },
+  item: { alignItems: 'center', justifyContent: 'center' },
+  title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', color: UNCHOSEN },
+  selected: { color: Palette.text },
+}))

@@ -87,13 +87,11 @@ const sidesOf = ({ x, y }: Corner) => ({
   [y < 0 ? 'borderTopWidth' : 'borderBottomWidth']: W(6),
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    ground: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
-    picture: { position: 'absolute', pointerEvents: 'none' },
-    shade: { position: 'absolute', borderColor: alpha(Palette.dark, 0.62), pointerEvents: 'none' },
-    edge: { position: 'absolute', borderColor: Palette.light, pointerEvents: 'none' },
-    corner: { position: 'absolute', width: W(88), height: W(88) },
-    mark: { position: 'absolute', width: W(40), height: W(40), borderColor: Palette.light },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  ground: { ...StyleSheet.absoluteFill, overflow: 'hidden' },
+  picture: { position: 'absolute', pointerEvents: 'none' },
+  shade: { position: 'absolute', borderColor: alpha(Palette.dark, 0.62), pointerEvents: 'none' },
+  edge: { position: 'absolute', borderColor: Palette.light, pointerEvents: 'none' },
+  corner: { position: 'absolute', width: W(88), height: W(88) },
+  mark: { position: 'absolute', width: W(40), height: W(40), borderColor: Palette.light },
+}))

@@ -134,24 +134,22 @@ function Laser() {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1, backgroundColor: Palette.dark },
-    view: { flex: 1, overflow: 'hidden' },
-    beam: { pointerEvents: 'none' },
-    laser: { width: '100%', height: W(LASER) },
-    refused: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: W(64), gap: W(32) },
-    words: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
-    settings: { color: Palette.accentText },
-    ground: { backgroundColor: Palette.dark },
-    footer: { paddingHorizontal: W(32), paddingVertical: W(55) },
-    top: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      marginTop: W(20),
-      marginHorizontal: W(40),
-    },
-    back: { width: W(40), height: W(40) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1, backgroundColor: Palette.dark },
+  view: { flex: 1, overflow: 'hidden' },
+  beam: { pointerEvents: 'none' },
+  laser: { width: '100%', height: W(LASER) },
+  refused: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: W(64), gap: W(32) },
+  words: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
+  settings: { color: Palette.accentText },
+  ground: { backgroundColor: Palette.dark },
+  footer: { paddingHorizontal: W(32), paddingVertical: W(55) },
+  top: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: W(20),
+    marginHorizontal: W(40),
+  },
+  back: { width: W(40), height: W(40) },
+}))

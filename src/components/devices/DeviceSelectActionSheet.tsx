@@ -1,5 +1,5 @@
 import { type Ref, useImperativeHandle, useRef } from 'react'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import badge from '../../assets/badge/badge_row.png'
 import computer from '../../assets/badge/computer_row.png'
 import { t } from '../../i18n/KeyedI18n'
@@ -176,47 +176,45 @@ function getDeviceLoginDate(device: UserToyDevice): string {
     : t('deviceSelectActionSheet.text.not_used')
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    header: {
-      minHeight: W(80),
-      marginHorizontal: W(42),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      gap: W(24),
-    },
-    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    add: { borderWidth: 0, backgroundColor: Palette.pane },
-    buy: { borderColor: Palette.gold, backgroundColor: 'transparent' },
-    buyPicture: { width: W(48), height: W(48) },
-    gold: { color: Palette.gold },
-    empty: { height: 'auto', marginTop: W(24), marginBottom: W(40) },
-    list: { maxHeight: W(520) },
-    rows: { paddingHorizontal: W(42), paddingVertical: W(16), gap: W(20) },
-    row: {
-      minHeight: W(126),
-      paddingVertical: W(18),
-      paddingHorizontal: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(20),
-      borderWidth: 1.5,
-      borderRadius: W(24),
-      borderColor: 'transparent',
-      backgroundColor: Palette.glass,
-    },
-    selected: {
-      borderColor: Palette.chosen,
-      backgroundColor: alpha(Palette.accent, 0.26),
-      boxShadow: `0 0 20px ${alpha(Palette.accent, 0.5)}`,
-    },
-    picture: { width: W(72), height: W(72) },
-    words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    mark: { width: W(40), height: W(40), tintColor: Palette.textFaint },
-    marked: { tintColor: Palette.accentLight },
-    bottom: { marginTop: W(24), marginBottom: W(32), marginHorizontal: W(42) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  header: {
+    minHeight: W(80),
+    marginHorizontal: W(42),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: W(24),
+  },
+  title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  add: { borderWidth: 0, backgroundColor: Palette.pane },
+  buy: { borderColor: Palette.gold, backgroundColor: 'transparent' },
+  buyPicture: { width: W(48), height: W(48) },
+  gold: { color: Palette.gold },
+  empty: { height: 'auto', marginTop: W(24), marginBottom: W(40) },
+  list: { maxHeight: W(520) },
+  rows: { paddingHorizontal: W(42), paddingVertical: W(16), gap: W(20) },
+  row: {
+    minHeight: W(126),
+    paddingVertical: W(18),
+    paddingHorizontal: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(20),
+    borderWidth: 1.5,
+    borderRadius: W(24),
+    borderColor: 'transparent',
+    backgroundColor: Palette.glass,
+  },
+  selected: {
+    borderColor: Palette.chosen,
+    backgroundColor: alpha(Palette.accent, 0.26),
+    boxShadow: `0 0 20px ${alpha(Palette.accent, 0.5)}`,
+  },
+  picture: { width: W(72), height: W(72) },
+  words: { flex: 1 },
+  name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  mark: { width: W(40), height: W(40), tintColor: Palette.textFaint },
+  marked: { tintColor: Palette.accentLight },
+  bottom: { marginTop: W(24), marginBottom: W(32), marginHorizontal: W(42) },
+}))

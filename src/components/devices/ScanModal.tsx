@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { ActivityIndicator, Image, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { ActivityIndicator, Image, useWindowDimensions, View } from 'react-native'
 import bluetooth from '../../assets/badge/icon_ble.png'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -123,35 +123,33 @@ const ComputerLogin = observer(function ComputerLogin({ scan }: { scan: CodeScan
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    fill: { flex: 1 },
-    pill: {
-      height: W(60),
-      paddingLeft: W(18),
-      paddingRight: W(24),
-      borderRadius: W(30),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(8),
-      backgroundColor: alpha(Palette.dark, 0.45),
-    },
-    icon: { width: W(30), height: W(30) },
-    pillText: { fontSize: W(26), lineHeight: W(38), fontWeight: '500', color: Palette.text },
-    title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
-    adding: {
-      minHeight: W(92),
-      flexDirection: 'row',
-      justifyContent: 'center',
-      alignItems: 'center',
-      gap: W(20),
-    },
-    ad: {
-      width: W(686),
-      height: W(190),
-      marginTop: W(74),
-      borderRadius: W(16),
-      alignSelf: 'center',
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  fill: { flex: 1 },
+  pill: {
+    height: W(60),
+    paddingLeft: W(18),
+    paddingRight: W(24),
+    borderRadius: W(30),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(8),
+    backgroundColor: alpha(Palette.dark, 0.45),
+  },
+  icon: { width: W(30), height: W(30) },
+  pillText: { fontSize: W(26), lineHeight: W(38), fontWeight: '500', color: Palette.text },
+  title: { fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
+  adding: {
+    minHeight: W(92),
+    flexDirection: 'row',
+    justifyContent: 'center',
+    alignItems: 'center',
+    gap: W(20),
+  },
+  ad: {
+    width: W(686),
+    height: W(190),
+    marginTop: W(74),
+    borderRadius: W(16),
+    alignSelf: 'center',
+  },
+}))

@@ -1,5 +1,5 @@
 import type { Ref } from 'react'
-import { ScrollView, StyleSheet } from 'react-native'
+import { ScrollView } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -51,10 +51,8 @@ export function BoldTextAlert({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { maxHeight: W(774) },
-    message: { textAlign: 'left' },
-    bold: { fontWeight: '700' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { maxHeight: W(774) },
+  message: { textAlign: 'left' },
+  bold: { fontWeight: '700' },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
@@ -82,17 +82,15 @@ const DownloadCard = observer(({ fileUrl, title, content, onClose }: DownloadFil
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { minHeight: W(300) },
-    content: {
-      marginTop: W(20),
-      fontSize: W(26),
-      lineHeight: W(39),
-      textAlign: 'center',
-      color: Palette.dialogText,
-    },
-    row: { marginTop: W(40), flexDirection: 'row', alignItems: 'center', gap: W(24) },
-    progress: { flexShrink: 1, fontSize: W(26), lineHeight: W(39), color: Palette.dialogText },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { minHeight: W(300) },
+  content: {
+    marginTop: W(20),
+    fontSize: W(26),
+    lineHeight: W(39),
+    textAlign: 'center',
+    color: Palette.dialogText,
+  },
+  row: { marginTop: W(40), flexDirection: 'row', alignItems: 'center', gap: W(24) },
+  progress: { flexShrink: 1, fontSize: W(26), lineHeight: W(39), color: Palette.dialogText },
+}))

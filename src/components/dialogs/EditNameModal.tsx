@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { Keyboard, StyleSheet } from 'react-native'
+import { Keyboard } from 'react-native'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
@@ -95,8 +95,6 @@ export function EditNameModal({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    tips: { marginBottom: W(20), fontSize: W(26), lineHeight: W(39), color: Palette.dialogText },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  tips: { marginBottom: W(20), fontSize: W(26), lineHeight: W(39), color: Palette.dialogText },
+}))

@@ -105,32 +105,30 @@ export function ModalCard({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1 },
-    centre: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
-    card: {
-      maxWidth: '100%',
-      padding: W(40),
-      borderRadius: W(44),
-      alignItems: 'center',
-      backgroundColor: Palette.paper,
-    },
-    title: {
-      // Room for a close button in the corner.
-      paddingHorizontal: W(36),
-      fontSize: W(36),
-      lineHeight: W(50),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: Palette.dialogTitle,
-    },
-    subTitle: {
-      marginTop: W(8),
-      fontSize: W(26),
-      lineHeight: W(38),
-      textAlign: 'center',
-      color: Palette.inkFaint,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1 },
+  centre: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+  card: {
+    maxWidth: '100%',
+    padding: W(40),
+    borderRadius: W(44),
+    alignItems: 'center',
+    backgroundColor: Palette.paper,
+  },
+  title: {
+    // Room for a close button in the corner.
+    paddingHorizontal: W(36),
+    fontSize: W(36),
+    lineHeight: W(50),
+    fontWeight: '600',
+    textAlign: 'center',
+    color: Palette.dialogTitle,
+  },
+  subTitle: {
+    marginTop: W(8),
+    fontSize: W(26),
+    lineHeight: W(38),
+    textAlign: 'center',
+    color: Palette.inkFaint,
+  },
+}))

@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react'
-import { Image, type ImageSourcePropType, ScrollView, StyleSheet, type TextStyle } from 'react-native'
+import { Image, type ImageSourcePropType, ScrollView, type TextStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -71,8 +71,6 @@ export function NoticeAlert({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    icon: { width: W(120), height: W(120), marginBottom: W(20), alignSelf: 'center' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  icon: { width: W(120), height: W(120), marginBottom: W(20), alignSelf: 'center' },
+}))

@@ -85,28 +85,26 @@ export function AnchoredDropdownList({
 
 const CHOSEN_GROUND = '#F8F2FE'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    panel: {
-      position: 'absolute',
-      borderWidth: 1,
-      borderColor: Colors.dividingLine,
-      borderRadius: W(24),
-      overflow: 'hidden',
-      backgroundColor: Palette.paper,
-      // Sets the list off from the page, which is white, too.
-      boxShadow: `0 8px 28px ${alpha(Palette.night, 0.18)}`,
-    },
-    row: {
-      height: W(ROW),
-      paddingHorizontal: W(32),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-    },
-    checked: { borderRadius: W(24), backgroundColor: CHOSEN_GROUND },
-    name: { flexShrink: 1, color: Palette.ink },
-    chosen: { color: Palette.accent },
-    mark: { width: W(40), height: W(40), tintColor: Palette.accent },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  panel: {
+    position: 'absolute',
+    borderWidth: 1,
+    borderColor: Colors.dividingLine,
+    borderRadius: W(24),
+    overflow: 'hidden',
+    backgroundColor: Palette.paper,
+    // Sets the list off from the page, which is white, too.
+    boxShadow: `0 8px 28px ${alpha(Palette.night, 0.18)}`,
+  },
+  row: {
+    height: W(ROW),
+    paddingHorizontal: W(32),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  checked: { borderRadius: W(24), backgroundColor: CHOSEN_GROUND },
+  name: { flexShrink: 1, color: Palette.ink },
+  chosen: { color: Palette.accent },
+  mark: { width: W(40), height: W(40), tintColor: Palette.accent },
+}))

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -41,18 +41,16 @@ export function CheckBoxGroup({ list = [], selList, isSingle = false, style, onP
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    chips: { width: W(600), flexDirection: 'row', flexWrap: 'wrap', gap: W(16) },
-    chip: {
-      minHeight: W(64),
-      paddingHorizontal: W(28),
-      paddingVertical: W(12),
-      borderRadius: W(32),
-      justifyContent: 'center',
-      backgroundColor: Palette.field,
-    },
-    chosen: { backgroundColor: Palette.accent },
-    title: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  chips: { width: W(600), flexDirection: 'row', flexWrap: 'wrap', gap: W(16) },
+  chip: {
+    minHeight: W(64),
+    paddingHorizontal: W(28),
+    paddingVertical: W(12),
+    borderRadius: W(32),
+    justifyContent: 'center',
+    backgroundColor: Palette.field,
+  },
+  chosen: { backgroundColor: Palette.accent },
+  title: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+}))

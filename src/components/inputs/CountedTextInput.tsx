@@ -1,5 +1,5 @@
 import type { ComponentProps, Ref } from 'react'
-import { type StyleProp, StyleSheet, type TextStyle } from 'react-native'
+import type { StyleProp, TextStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
 import { W } from '../../look/LayoutScale'
@@ -90,18 +90,16 @@ export function CountedTextInput({
 const HINT = '#999999'
 const TOO_LONG = '#FF3B30'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    input: {
-      height: W(88),
-      paddingVertical: 0,
-      paddingHorizontal: W(24),
-      borderRadius: W(24),
-      fontSize: W(30),
-      color: Palette.ink,
-      backgroundColor: Palette.paper,
-    },
-    hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: HINT },
-    tooLong: { color: TOO_LONG },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  input: {
+    height: W(88),
+    paddingVertical: 0,
+    paddingHorizontal: W(24),
+    borderRadius: W(24),
+    fontSize: W(30),
+    color: Palette.ink,
+    backgroundColor: Palette.paper,
+  },
+  hint: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: HINT },
+  tooLong: { color: TOO_LONG },
+}))

@@ -1,5 +1,5 @@
 import type { ComponentProps, Ref } from 'react'
-import { Image, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { Image, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
@@ -140,28 +140,26 @@ export function DarkChoice({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    head: { marginBottom: W(12), flexDirection: 'row', justifyContent: 'space-between' },
-    label: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    aside: { color: Palette.textQuiet },
-    field: {
-      minHeight: W(80),
-      paddingHorizontal: W(24),
-      paddingVertical: W(18),
-      borderRadius: W(20),
-      borderWidth: 1,
-      borderColor: Palette.field,
-      fontSize: W(28),
-      lineHeight: W(40),
-      color: Palette.text,
-      backgroundColor: Palette.field,
-    },
-    tall: { minHeight: W(200), textAlignVertical: 'top' },
-    focused: { borderColor: Palette.accent },
-    disabled: { opacity: 0.5 },
-    choice: { flexDirection: 'row', alignItems: 'center' },
-    chosen: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  head: { marginBottom: W(12), flexDirection: 'row', justifyContent: 'space-between' },
+  label: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  aside: { color: Palette.textQuiet },
+  field: {
+    minHeight: W(80),
+    paddingHorizontal: W(24),
+    paddingVertical: W(18),
+    borderRadius: W(20),
+    borderWidth: 1,
+    borderColor: Palette.field,
+    fontSize: W(28),
+    lineHeight: W(40),
+    color: Palette.text,
+    backgroundColor: Palette.field,
+  },
+  tall: { minHeight: W(200), textAlignVertical: 'top' },
+  focused: { borderColor: Palette.accent },
+  disabled: { opacity: 0.5 },
+  choice: { flexDirection: 'row', alignItems: 'center' },
+  chosen: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
+}))

@@ -1,5 +1,5 @@
 import { type ComponentProps, type ComponentRef, useEffect, useRef, useState } from 'react'
-import { Image, StyleSheet, type View } from 'react-native'
+import { Image, type View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
@@ -112,8 +112,6 @@ export function DropdownInput({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    arrow: { width: W(40), height: W(40), marginLeft: W(16), tintColor: Palette.inkFaint },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  arrow: { width: W(40), height: W(40), marginLeft: W(16), tintColor: Palette.inkFaint },
+}))

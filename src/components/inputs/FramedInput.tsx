@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -43,25 +43,23 @@ export function FramedInput({
 
 const FRAME = '#EDEEF0'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    frame: {
-      height: W(104),
-      paddingHorizontal: W(32),
-      borderWidth: 1,
-      borderRadius: W(24),
-      borderColor: FRAME,
-      flexDirection: 'row',
-      alignItems: 'center',
-      backgroundColor: Palette.paper,
-    },
-    focused: { borderColor: Palette.accent },
-    input: {
-      flex: 1,
-      height: '100%',
-      padding: 0,
-      fontSize: W(32),
-      color: Palette.ink,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  frame: {
+    height: W(104),
+    paddingHorizontal: W(32),
+    borderWidth: 1,
+    borderRadius: W(24),
+    borderColor: FRAME,
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: Palette.paper,
+  },
+  focused: { borderColor: Palette.accent },
+  input: {
+    flex: 1,
+    height: '100%',
+    padding: 0,
+    fontSize: W(32),
+    color: Palette.ink,
+  },
+}))

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Image, type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import { Image, type StyleProp, type ViewStyle } from 'react-native'
 import eye from '../../assets/common/icon_eye.png'
 import closedEye from '../../assets/common/icon_eye_closed.png'
 import { t } from '../../i18n/KeyedI18n'
@@ -58,9 +58,7 @@ export function PasswordInput({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    eye: { width: W(48), height: W(48), marginLeft: W(16), tintColor: Palette.inkFaint },
-    idle: { tintColor: Palette.inkHint },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  eye: { width: W(48), height: W(48), marginLeft: W(16), tintColor: Palette.inkFaint },
+  idle: { tintColor: Palette.inkHint },
+}))

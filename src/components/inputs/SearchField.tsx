@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import searchIcon from '../../assets/common/icon_search.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
@@ -42,18 +42,16 @@ export function SearchField({ value, placeholder, onChangeText, ...input }: Sear
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    field: {
-      height: W(72),
-      paddingHorizontal: W(24),
-      borderRadius: W(36),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(16),
-      backgroundColor: Palette.pane,
-    },
-    icon: { width: W(36), height: W(36), tintColor: Palette.textQuiet },
-    input: { flex: 1, height: '100%', paddingVertical: 0, fontSize: W(28), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  field: {
+    height: W(72),
+    paddingHorizontal: W(24),
+    borderRadius: W(36),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(16),
+    backgroundColor: Palette.pane,
+  },
+  icon: { width: W(36), height: W(36), tintColor: Palette.textQuiet },
+  input: { flex: 1, height: '100%', paddingVertical: 0, fontSize: W(28), color: Palette.text },
+}))

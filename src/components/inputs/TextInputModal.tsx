@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Keyboard, useWindowDimensions, View } from 'react-native'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
@@ -165,33 +165,31 @@ function Editor({
 const FAINT = alpha(Palette.text, 0.3)
 const TOO_LONG = '#FF0000'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1 },
-    panel: {
-      flex: 1,
-      borderTopLeftRadius: W(40),
-      borderTopRightRadius: W(40),
-      backgroundColor: Palette.field,
-    },
-    bar: {
-      height: W(120),
-      paddingHorizontal: W(40),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-    },
-    count: { fontSize: W(26), color: FAINT },
-    tooLong: { fontWeight: 'bold', color: TOO_LONG },
-    done: { fontSize: W(32), fontWeight: '500', color: Palette.text },
-    input: {
-      flex: 1,
-      marginHorizontal: W(40),
-      marginBottom: W(24),
-      padding: 0,
-      fontSize: W(30),
-      lineHeight: W(46),
-      color: Palette.text,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1 },
+  panel: {
+    flex: 1,
+    borderTopLeftRadius: W(40),
+    borderTopRightRadius: W(40),
+    backgroundColor: Palette.field,
+  },
+  bar: {
+    height: W(120),
+    paddingHorizontal: W(40),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  count: { fontSize: W(26), color: FAINT },
+  tooLong: { fontWeight: 'bold', color: TOO_LONG },
+  done: { fontSize: W(32), fontWeight: '500', color: Palette.text },
+  input: {
+    flex: 1,
+    marginHorizontal: W(40),
+    marginBottom: W(24),
+    padding: 0,
+    fontSize: W(30),
+    lineHeight: W(46),
+    color: Palette.text,
+  },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -25,10 +25,8 @@ export function BalanceHeading({ label, amount = NO_FIGURE }: BalanceHeadingProp
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    balance: { marginTop: W(24), marginBottom: W(32) },
-    label: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    amount: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  balance: { marginTop: W(24), marginBottom: W(32) },
+  label: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  amount: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
+}))

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Image, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { Image, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import { FitStr, SafeFitStr } from '../../i18n/SourceTextI18n'
 import { borderWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -155,50 +155,48 @@ const EDGE = '#E5E6EB'
 const DIVIDER = '#ECEAF4'
 const DESCRIPTION = '#70748A'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    header: {
-      marginBottom: W(16),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-    },
-    headerTitle: { fontSize: W(28), lineHeight: W(40), color: Palette.inkQuiet },
-    item: {
-      minHeight: W(120),
-      paddingHorizontal: W(30),
-      justifyContent: 'center',
-      backgroundColor: Palette.paper,
-    },
-    first: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24) },
-    mid: {},
-    last: { borderBottomLeftRadius: W(24), borderBottomRightRadius: W(24) },
-    single: { borderRadius: W(24) },
-    border: { marginBottom: W(24), borderRadius: W(24), borderWidth, borderColor: EDGE },
-    divider: {
-      position: 'absolute',
-      left: W(30),
-      right: 0,
-      bottom: 0,
-      height: borderWidth,
-      backgroundColor: DIVIDER,
-    },
-    line: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    words: { maxWidth: '75%' },
-    end: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
-    label: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Palette.ink },
-    desc: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: DESCRIPTION },
-    extra: { flexShrink: 1, marginRight: W(10), fontSize: W(32), color: Palette.inkQuiet },
-    arrow: { width: W(24), height: W(24), tintColor: Palette.inkQuiet },
-    tip: {
-      marginTop: W(32),
-      marginBottom: W(24),
-      padding: W(20),
-      borderRadius: W(16),
-      flexDirection: 'row',
-      gap: W(12),
-      backgroundColor: Palette.daylight,
-    },
-    tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  header: {
+    marginBottom: W(16),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  headerTitle: { fontSize: W(28), lineHeight: W(40), color: Palette.inkQuiet },
+  item: {
+    minHeight: W(120),
+    paddingHorizontal: W(30),
+    justifyContent: 'center',
+    backgroundColor: Palette.paper,
+  },
+  first: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24) },
+  mid: {},
+  last: { borderBottomLeftRadius: W(24), borderBottomRightRadius: W(24) },
+  single: { borderRadius: W(24) },
+  border: { marginBottom: W(24), borderRadius: W(24), borderWidth, borderColor: EDGE },
+  divider: {
+    position: 'absolute',
+    left: W(30),
+    right: 0,
+    bottom: 0,
+    height: borderWidth,
+    backgroundColor: DIVIDER,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
+  words: { maxWidth: '75%' },
+  end: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+  label: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Palette.ink },
+  desc: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: DESCRIPTION },
+  extra: { flexShrink: 1, marginRight: W(10), fontSize: W(32), color: Palette.inkQuiet },
+  arrow: { width: W(24), height: W(24), tintColor: Palette.inkQuiet },
+  tip: {
+    marginTop: W(32),
+    marginBottom: W(24),
+    padding: W(20),
+    borderRadius: W(16),
+    flexDirection: 'row',
+    gap: W(12),
+    backgroundColor: Palette.daylight,
+  },
+  tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+}))

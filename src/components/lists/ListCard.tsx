@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { PIXEL, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -26,12 +26,10 @@ export function ListCard({ isFirst = true, isLast = true, style, children }: Lis
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { overflow: 'hidden', backgroundColor: Palette.glass },
-    top: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24) },
-    bottom: { borderBottomLeftRadius: W(24), borderBottomRightRadius: W(24) },
-    /** Each row draws the line above itself: this clips the first one's. */
-    lineless: { marginTop: -PIXEL },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { overflow: 'hidden', backgroundColor: Palette.glass },
+  top: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24) },
+  bottom: { borderBottomLeftRadius: W(24), borderBottomRightRadius: W(24) },
+  /** Each row draws the line above itself: this clips the first one's. */
+  lineless: { marginTop: -PIXEL },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
@@ -51,10 +51,8 @@ export const ListFooter = observer(function ListFooter({ list, end }: ListFooter
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    footer: { height: W(98), alignItems: 'center', justifyContent: 'center' },
-    words: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
-    action: { fontSize: W(28), color: Palette.accentText },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  footer: { height: W(98), alignItems: 'center', justifyContent: 'center' },
+  words: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
+  action: { fontSize: W(28), color: Palette.accentText },
+}))

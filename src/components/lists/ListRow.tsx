@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, View } from 'react-native'
 import { PIXEL, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
@@ -103,37 +103,35 @@ export function ListRow({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', paddingLeft: W(32) },
-    front: { marginRight: W(20) },
-    icon: { width: W(40), height: W(40) },
-    body: {
-      flex: 1,
-      minHeight: W(112),
-      paddingVertical: W(20),
-      paddingRight: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(16),
-      borderTopWidth: PIXEL,
-      borderColor: Palette.line,
-    },
-    disabled: { opacity: 0.5 },
-    words: { flex: 1 },
-    whole: { flexShrink: 0, maxWidth: '76%' },
-    title: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
-    strong: { fontWeight: '700' },
-    detail: { fontSize: W(28), color: Palette.textQuiet },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    value: {
-      flex: 1,
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'right',
-      color: Palette.textQuiet,
-    },
-    mark: { width: W(36), height: W(36), tintColor: Palette.text },
-    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flexDirection: 'row', alignItems: 'center', paddingLeft: W(32) },
+  front: { marginRight: W(20) },
+  icon: { width: W(40), height: W(40) },
+  body: {
+    flex: 1,
+    minHeight: W(112),
+    paddingVertical: W(20),
+    paddingRight: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(16),
+    borderTopWidth: PIXEL,
+    borderColor: Palette.line,
+  },
+  disabled: { opacity: 0.5 },
+  words: { flex: 1 },
+  whole: { flexShrink: 0, maxWidth: '76%' },
+  title: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+  strong: { fontWeight: '700' },
+  detail: { fontSize: W(28), color: Palette.textQuiet },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  value: {
+    flex: 1,
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'right',
+    color: Palette.textQuiet,
+  },
+  mark: { width: W(36), height: W(36), tintColor: Palette.text },
+  arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
+}))

@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
@@ -20,9 +19,7 @@ export const MovementRow = ({ isIncome, amount, ...row }: MovementRowProps) => (
 const SPENT = '#7A7B7F'
 const INCOME = '#A78BFA'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    amount: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: SPENT },
-    income: { color: INCOME },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  amount: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: SPENT },
+  income: { color: INCOME },
+}))

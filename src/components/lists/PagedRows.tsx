@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ComponentProps, type ReactElement, type ReactNode, useEffect } from 'react'
-import { FlatList, RefreshControl, StyleSheet, View } from 'react-native'
+import { FlatList, RefreshControl, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -113,11 +113,9 @@ const NoRows = observer(function NoRows<Row>({
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { flexGrow: 1, paddingHorizontal: W(42) },
-    // Higher up than usual, so that the retry button stays visible under the header.
-    below: { marginTop: W(32) },
-    loading: { height: W(240) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { flexGrow: 1, paddingHorizontal: W(42) },
+  // Higher up than usual, so that the retry button stays visible under the header.
+  below: { marginTop: W(32) },
+  loading: { height: W(240) },
+}))

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Image, type StyleProp, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
@@ -46,11 +46,9 @@ export function SectionHeading({ title, isRequired, onPress, style, children, te
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'center' },
-    title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    star: { color: Palette.danger },
-    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'center' },
+  title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  star: { color: Palette.danger },
+  arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
+}))

@@ -1,5 +1,5 @@
 import { type ComponentRef, useEffect, useRef } from 'react'
-import { Image, type ImageSourcePropType, ScrollView, StyleSheet } from 'react-native'
+import { Image, type ImageSourcePropType, ScrollView } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -79,26 +79,24 @@ export function TextTabs<Value extends string | number>({
 const BEFORE = 120
 const UNDERLINE = [Palette.accentLight, alpha(Palette.accentLight, 0)]
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    tabs: { flexGrow: 0 },
-    titles: { flex: 1 },
-    row: { alignItems: 'center', columnGap: W(36) },
-    margin: { paddingHorizontal: W(42) },
-    tab: { minHeight: W(72), flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    whole: { width: '100%', columnGap: 0 },
-    even: { flex: 1, justifyContent: 'center' },
-    icon: { width: W(24), height: W(24), opacity: 0.6 },
-    title: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    chosen: { fontSize: W(32), lineHeight: W(46), fontWeight: '700' },
-    large: { fontSize: W(36), lineHeight: W(52) },
-    underline: {
-      position: 'absolute',
-      left: 0,
-      bottom: W(4),
-      width: W(40),
-      height: W(6),
-      borderRadius: W(3),
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  tabs: { flexGrow: 0 },
+  titles: { flex: 1 },
+  row: { alignItems: 'center', columnGap: W(36) },
+  margin: { paddingHorizontal: W(42) },
+  tab: { minHeight: W(72), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+  whole: { width: '100%', columnGap: 0 },
+  even: { flex: 1, justifyContent: 'center' },
+  icon: { width: W(24), height: W(24), opacity: 0.6 },
+  title: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  chosen: { fontSize: W(32), lineHeight: W(46), fontWeight: '700' },
+  large: { fontSize: W(36), lineHeight: W(52) },
+  underline: {
+    position: 'absolute',
+    left: 0,
+    bottom: W(4),
+    width: W(40),
+    height: W(6),
+    borderRadius: W(3),
+  },
+}))

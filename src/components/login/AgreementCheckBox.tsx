@@ -1,12 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import {
-  Image,
-  type ImageStyle,
-  type StyleProp,
-  StyleSheet,
-  type TextStyle,
-  type ViewStyle,
-} from 'react-native'
+import { Image, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
@@ -79,11 +72,9 @@ export function AgreementCheckBox({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row' },
-    box: { width: W(24), height: W(24), marginTop: W(4), marginRight: W(12) },
-    label: { flexShrink: 1 },
-    highlight: { color: Palette.accent },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flexDirection: 'row' },
+  box: { width: W(24), height: W(24), marginTop: W(4), marginRight: W(12) },
+  label: { flexShrink: 1 },
+  highlight: { color: Palette.accent },
+}))

@@ -97,26 +97,24 @@ function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge:
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: S(20) },
-    card: {
-      width: '100%',
-      maxWidth: isAndroid ? 400 : 360,
-      padding: S(16),
-      borderRadius: S(24),
-      backgroundColor: colors.card,
-    },
-    head: { marginBottom: S(12), flexDirection: 'row', alignItems: 'center', gap: S(12) },
-    title: { flex: 1, fontSize: S(17), fontWeight: '600', color: colors.text },
-    page: { borderRadius: S(12), overflow: 'hidden' },
-    loading: {
-      ...StyleSheet.absoluteFill,
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: S(12),
-      backgroundColor: colors.card,
-    },
-    words: { fontSize: S(14), color: colors.muted },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: S(20) },
+  card: {
+    width: '100%',
+    maxWidth: isAndroid ? 400 : 360,
+    padding: S(16),
+    borderRadius: S(24),
+    backgroundColor: colors.card,
+  },
+  head: { marginBottom: S(12), flexDirection: 'row', alignItems: 'center', gap: S(12) },
+  title: { flex: 1, fontSize: S(17), fontWeight: '600', color: colors.text },
+  page: { borderRadius: S(12), overflow: 'hidden' },
+  loading: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: S(12),
+    backgroundColor: colors.card,
+  },
+  words: { fontSize: S(14), color: colors.muted },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { Image, Keyboard, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, Keyboard, ScrollView, View } from 'react-native'
 import glow from '../../assets/background/glow.png'
 import { t } from '../../i18n/KeyedI18n'
 import { bottomSapce } from '../../look/LayoutScale'
@@ -108,18 +108,16 @@ const Header = ({ vm }: FlowProps) => (
   </View>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    sheet: { borderTopLeftRadius: S(24), borderTopRightRadius: S(24), backgroundColor: colors.background },
-    glow: { position: 'absolute', right: -S(60), top: -S(90), width: S(320), height: S(320), opacity: 0.7 },
-    header: {
-      height: S(44),
-      paddingHorizontal: S(10),
-      flexDirection: 'row',
-      justifyContent: 'space-between',
-    },
-    control: { width: S(44), height: S(44), alignItems: 'center', justifyContent: 'center' },
-    scroll: { flexShrink: 1, flexGrow: 1 },
-    page: { paddingHorizontal: S(24), paddingBottom: S(24) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  sheet: { borderTopLeftRadius: S(24), borderTopRightRadius: S(24), backgroundColor: colors.background },
+  glow: { position: 'absolute', right: -S(60), top: -S(90), width: S(320), height: S(320), opacity: 0.7 },
+  header: {
+    height: S(44),
+    paddingHorizontal: S(10),
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+  },
+  control: { width: S(44), height: S(44), alignItems: 'center', justifyContent: 'center' },
+  scroll: { flexShrink: 1, flexGrow: 1 },
+  page: { paddingHorizontal: S(24), paddingBottom: S(24) },
+}))

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { Keyboard, StyleSheet, View } from 'react-native'
+import { Keyboard, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -37,24 +37,22 @@ export function LeaveLinkingDialog({ vm }: FlowProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: S(24) },
-    card: {
-      width: '100%',
-      maxWidth: 430,
-      padding: S(24),
-      borderRadius: S(24),
-      backgroundColor: colors.card,
-    },
-    title: { fontSize: S(20), lineHeight: S(28), fontWeight: '700', textAlign: 'center', color: colors.text },
-    message: {
-      marginTop: S(8),
-      marginBottom: S(12),
-      fontSize: S(15),
-      lineHeight: S(22),
-      textAlign: 'center',
-      color: colors.muted,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: S(24) },
+  card: {
+    width: '100%',
+    maxWidth: 430,
+    padding: S(24),
+    borderRadius: S(24),
+    backgroundColor: colors.card,
+  },
+  title: { fontSize: S(20), lineHeight: S(28), fontWeight: '700', textAlign: 'center', color: colors.text },
+  message: {
+    marginTop: S(8),
+    marginBottom: S(12),
+    fontSize: S(15),
+    lineHeight: S(22),
+    textAlign: 'center',
+    color: colors.muted,
+  },
+}))

@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react'
-import { Image, StyleSheet, type TextInputProps, View } from 'react-native'
+import { Image, type TextInputProps, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -53,22 +53,20 @@ export const MobileInput = ({ countryCode, ...input }: PillInputProps & { countr
   </PillInput>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    field: {
-      height: W(104),
-      paddingHorizontal: W(40),
-      borderRadius: W(52),
-      borderWidth: 1,
-      borderColor: 'transparent',
-      flexDirection: 'row',
-      alignItems: 'center',
-      backgroundColor: alpha(Palette.light, 0.08),
-    },
-    focused: { borderColor: Palette.accentLight },
-    prefix: { fontSize: W(32), fontWeight: '600', color: Palette.text },
-    line: { width: 1, height: W(32), marginHorizontal: W(24), backgroundColor: alpha(Palette.light, 0.2) },
-    input: { flex: 1, height: '100%', padding: 0, fontSize: W(32), color: Palette.text },
-    clear: { width: W(28), height: W(28), tintColor: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  field: {
+    height: W(104),
+    paddingHorizontal: W(40),
+    borderRadius: W(52),
+    borderWidth: 1,
+    borderColor: 'transparent',
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: alpha(Palette.light, 0.08),
+  },
+  focused: { borderColor: Palette.accentLight },
+  prefix: { fontSize: W(32), fontWeight: '600', color: Palette.text },
+  line: { width: 1, height: W(32), marginHorizontal: W(24), backgroundColor: alpha(Palette.light, 0.2) },
+  input: { flex: 1, height: '100%', padding: 0, fontSize: W(32), color: Palette.text },
+  clear: { width: W(28), height: W(28), tintColor: Palette.textQuiet },
+}))

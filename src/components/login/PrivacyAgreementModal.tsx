@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { Keyboard, StyleSheet } from 'react-native'
+import { Keyboard } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -55,9 +55,7 @@ function Agreement({ keyboardHeight, isLandscape = false, onClose, onAgree }: Ag
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    text: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: Palette.dialogText },
-    link: { color: Palette.accent },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  text: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: Palette.dialogText },
+  link: { color: Palette.accent },
+}))

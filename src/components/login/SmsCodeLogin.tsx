@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import { Keyboard, StyleSheet, View } from 'react-native'
+import { Keyboard, View } from 'react-native'
 import { AppConfig } from '../../config/AppConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
@@ -180,24 +180,22 @@ const CodePage = observer(function CodePage({ vm, countryCode }: PageProps) {
 
 const LINK = '#B7A5FF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    sheet: {
-      borderTopLeftRadius: W(44),
-      borderTopRightRadius: W(44),
-      backgroundColor: Palette.well,
-    },
-    page: { paddingHorizontal: W(44), paddingTop: W(56), paddingBottom: W(16) },
-    head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
-    headTitle: { flexShrink: 1 },
-    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
-    subtitle: { marginTop: W(12), fontSize: W(26), lineHeight: W(38), color: Palette.textQuiet },
-    field: { marginTop: W(32) },
-    button: { height: W(104), marginTop: W(48), borderRadius: W(52) },
-    dimmed: { opacity: 0.4 },
-    buttonTitle: { fontSize: W(32), fontWeight: '600', color: Palette.text },
-    agreement: { marginTop: W(32) },
-    agreementText: { color: Palette.textQuiet },
-    link: { fontSize: W(24), color: LINK },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  sheet: {
+    borderTopLeftRadius: W(44),
+    borderTopRightRadius: W(44),
+    backgroundColor: Palette.well,
+  },
+  page: { paddingHorizontal: W(44), paddingTop: W(56), paddingBottom: W(16) },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
+  headTitle: { flexShrink: 1 },
+  title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+  subtitle: { marginTop: W(12), fontSize: W(26), lineHeight: W(38), color: Palette.textQuiet },
+  field: { marginTop: W(32) },
+  button: { height: W(104), marginTop: W(48), borderRadius: W(52) },
+  dimmed: { opacity: 0.4 },
+  buttonTitle: { fontSize: W(32), fontWeight: '600', color: Palette.text },
+  agreement: { marginTop: W(32) },
+  agreementText: { color: Palette.textQuiet },
+  link: { fontSize: W(24), color: LINK },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
@@ -140,22 +140,20 @@ export const VCodeInput = observer(function VCodeInput({
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    container: { alignItems: 'center' },
-    row: { marginTop: W(54), gap: W(8) },
-    cell: {
-      height: W(104),
-      borderRadius: W(24),
-      borderWidth: 2,
-      borderColor: alpha(Palette.light, 0.16),
-      backgroundColor: alpha(Palette.light, 0.08),
-    },
-    active: { borderColor: Palette.accent },
-    digit: { fontSize: W(44), fontWeight: '600', color: Palette.text },
-    cursor: { width: 2, height: W(50), backgroundColor: Palette.accent },
-    resend: { marginTop: W(28) },
-    waiting: { opacity: 0.6 },
-    label: { fontSize: W(28), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  container: { alignItems: 'center' },
+  row: { marginTop: W(54), gap: W(8) },
+  cell: {
+    height: W(104),
+    borderRadius: W(24),
+    borderWidth: 2,
+    borderColor: alpha(Palette.light, 0.16),
+    backgroundColor: alpha(Palette.light, 0.08),
+  },
+  active: { borderColor: Palette.accent },
+  digit: { fontSize: W(44), fontWeight: '600', color: Palette.text },
+  cursor: { width: 2, height: W(50), backgroundColor: Palette.accent },
+  resend: { marginTop: W(28) },
+  waiting: { opacity: 0.6 },
+  label: { fontSize: W(28), color: Palette.text },
+}))

@@ -1,11 +1,4 @@
-import {
-  ActivityIndicator,
-  Image,
-  type ImageSourcePropType,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native'
+import { ActivityIndicator, Image, type ImageSourcePropType, useWindowDimensions, View } from 'react-native'
 import back from '../../assets/common/icon_nav_back.png'
 import corners from '../../assets/media/icon_corners.png'
 import more from '../../assets/media/icon_more.png'
@@ -123,62 +116,60 @@ const Disc = ({ testID, label, icon, onPress }: DiscProps) => (
 
 const BUTTON = 'rgba(72, 66, 96, 0.72)'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: {
-      height: W(96),
-      paddingHorizontal: W(32),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      pointerEvents: 'box-none',
-    },
-    lyingBar: { marginTop: W(12) },
-    place: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.text, ...overScene() },
-    disc: {
-      width: W(60),
-      height: W(60),
-      borderRadius: W(30),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    dark: { backgroundColor: alpha(Palette.night, 0.4) },
-    icon: { width: W(32), height: W(32) },
-    large: { width: W(40), height: W(40) },
-    actions: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      bottom: W(273),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: W(24),
-      pointerEvents: 'box-none',
-    },
-    lyingActions: { bottom: W(273 + 24) },
-    action: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: BUTTON,
-    },
-    wide: { height: W(83), paddingHorizontal: W(36), gap: W(12), borderRadius: W(42) },
-    round: { width: W(80), height: W(80), borderRadius: W(40) },
-    words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    redoing: {
-      position: 'absolute',
-      bottom: W(180),
-      alignSelf: 'center',
-      height: W(64),
-      paddingHorizontal: W(28),
-      gap: W(12),
-      borderRadius: W(32),
-      flexDirection: 'row',
-      alignItems: 'center',
-      backgroundColor: alpha(Palette.night, 0.66),
-      pointerEvents: 'none',
-    },
-    redoingText: { fontSize: W(26), lineHeight: W(36), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: {
+    height: W(96),
+    paddingHorizontal: W(32),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  lyingBar: { marginTop: W(12) },
+  place: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.text, ...overScene() },
+  disc: {
+    width: W(60),
+    height: W(60),
+    borderRadius: W(30),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dark: { backgroundColor: alpha(Palette.night, 0.4) },
+  icon: { width: W(32), height: W(32) },
+  large: { width: W(40), height: W(40) },
+  actions: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: W(273),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: W(24),
+    pointerEvents: 'box-none',
+  },
+  lyingActions: { bottom: W(273 + 24) },
+  action: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: BUTTON,
+  },
+  wide: { height: W(83), paddingHorizontal: W(36), gap: W(12), borderRadius: W(42) },
+  round: { width: W(80), height: W(80), borderRadius: W(40) },
+  words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  redoing: {
+    position: 'absolute',
+    bottom: W(180),
+    alignSelf: 'center',
+    height: W(64),
+    paddingHorizontal: W(28),
+    gap: W(12),
+    borderRadius: W(32),
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: alpha(Palette.night, 0.66),
+    pointerEvents: 'none',
+  },
+  redoingText: { fontSize: W(26), lineHeight: W(36), color: Palette.text },
+}))

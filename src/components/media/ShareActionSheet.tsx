@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { ActivityIndicator, Image, ScrollView, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, ScrollView, View } from 'react-native'
 import remove from '../../assets/share/share_delete.png'
 import save from '../../assets/share/share_download.png'
 import others from '../../assets/share/share_more.png'
@@ -88,38 +88,36 @@ export function ShareActionSheet({ actions, isRedoing = false, onPress, onCancel
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    heading: {
-      marginTop: W(8),
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '700',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    row: {
-      flexGrow: 1,
-      justifyContent: 'center',
-      paddingHorizontal: W(26),
-      paddingVertical: W(32),
-      gap: W(8),
-    },
-    action: { width: W(132), alignItems: 'center' },
-    busy: { opacity: 0.5 },
-    icon: { width: W(96), height: W(96) },
-    covered: { opacity: 0 },
-    spinner: { position: 'absolute', top: 0, justifyContent: 'center' },
-    title: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
-    cancel: {
-      height: W(90),
-      marginHorizontal: W(42),
-      marginBottom: W(24),
-      borderRadius: W(45),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.light, 0.1),
-    },
-    cancelText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  heading: {
+    marginTop: W(8),
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '700',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  row: {
+    flexGrow: 1,
+    justifyContent: 'center',
+    paddingHorizontal: W(26),
+    paddingVertical: W(32),
+    gap: W(8),
+  },
+  action: { width: W(132), alignItems: 'center' },
+  busy: { opacity: 0.5 },
+  icon: { width: W(96), height: W(96) },
+  covered: { opacity: 0 },
+  spinner: { position: 'absolute', top: 0, justifyContent: 'center' },
+  title: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+  cancel: {
+    height: W(90),
+    marginHorizontal: W(42),
+    marginBottom: W(24),
+    borderRadius: W(45),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.light, 0.1),
+  },
+  cancelText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+}))

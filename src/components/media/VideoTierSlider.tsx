@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -122,39 +122,37 @@ const THUMB = 44
 const TRACK = 30
 const DOT = 10
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    disabled: { opacity: 0.4 },
-    slider: { height: W(THUMB) },
-    track: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      top: (W(THUMB) - W(TRACK)) / 2,
-      height: W(TRACK),
-      borderRadius: W(TRACK) / 2,
-      overflow: 'hidden',
-    },
-    fill: { height: '100%' },
-    dot: {
-      position: 'absolute',
-      top: (W(THUMB) - W(DOT)) / 2,
-      width: W(DOT),
-      height: W(DOT),
-      borderRadius: W(DOT) / 2,
-    },
-    thumb: {
-      position: 'absolute',
-      width: W(THUMB),
-      height: W(THUMB),
-      borderRadius: W(THUMB) / 2,
-      backgroundColor: Palette.light,
-      boxShadow: `0 ${W(2)}px ${W(10)}px ${alpha(Palette.night, 0.3)}`,
-    },
-    labels: { marginTop: W(12), flexDirection: 'row', justifyContent: 'space-between' },
-    label: { width: W(THUMB), fontSize: W(20), lineHeight: W(29), textAlign: 'center', opacity: 0.5 },
-    chosen: { fontWeight: '700', opacity: 1 },
-    hint: { marginTop: W(12), fontSize: W(22), lineHeight: W(32), color: Palette.inkFaint },
-    onDark: { color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  disabled: { opacity: 0.4 },
+  slider: { height: W(THUMB) },
+  track: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    top: (W(THUMB) - W(TRACK)) / 2,
+    height: W(TRACK),
+    borderRadius: W(TRACK) / 2,
+    overflow: 'hidden',
+  },
+  fill: { height: '100%' },
+  dot: {
+    position: 'absolute',
+    top: (W(THUMB) - W(DOT)) / 2,
+    width: W(DOT),
+    height: W(DOT),
+    borderRadius: W(DOT) / 2,
+  },
+  thumb: {
+    position: 'absolute',
+    width: W(THUMB),
+    height: W(THUMB),
+    borderRadius: W(THUMB) / 2,
+    backgroundColor: Palette.light,
+    boxShadow: `0 ${W(2)}px ${W(10)}px ${alpha(Palette.night, 0.3)}`,
+  },
+  labels: { marginTop: W(12), flexDirection: 'row', justifyContent: 'space-between' },
+  label: { width: W(THUMB), fontSize: W(20), lineHeight: W(29), textAlign: 'center', opacity: 0.5 },
+  chosen: { fontWeight: '700', opacity: 1 },
+  hint: { marginTop: W(12), fontSize: W(22), lineHeight: W(32), color: Palette.inkFaint },
+  onDark: { color: Palette.textQuiet },
+}))

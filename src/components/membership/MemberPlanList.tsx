@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Image, ScrollView, useWindowDimensions, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -128,34 +128,32 @@ function PlanDetail({ plan, hasCountdown, onRefresh }: PlanDetailProps) {
 
 const TAG = '#D92D3A'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    cards: { columnGap: W(20), paddingHorizontal: W(10) },
-    detail: { marginTop: W(24), padding: W(28), borderRadius: W(24), backgroundColor: Palette.daylight },
-    benefit: { flexDirection: 'row', alignItems: 'center', columnGap: W(20), marginBottom: W(24) },
-    icon: { width: W(72), height: W(72), borderRadius: W(36), backgroundColor: Palette.light },
-    beside: { flex: 1 },
-    name: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.ink },
-    text: { fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
-    right: { textAlign: 'right' },
-    priceRow: {
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      justifyContent: 'flex-end',
-      gap: W(12),
-    },
-    tag: {
-      flexDirection: 'row',
-      columnGap: W(8),
-      paddingVertical: W(4),
-      paddingHorizontal: W(12),
-      borderRadius: W(10),
-      backgroundColor: TAG,
-    },
-    tagText: { fontSize: W(20), lineHeight: W(28), color: Palette.text },
-    price: { fontSize: W(48), lineHeight: W(64), fontWeight: '700' },
-    agreement: { marginVertical: W(32) },
-    box: { tintColor: Palette.accent },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  cards: { columnGap: W(20), paddingHorizontal: W(10) },
+  detail: { marginTop: W(24), padding: W(28), borderRadius: W(24), backgroundColor: Palette.daylight },
+  benefit: { flexDirection: 'row', alignItems: 'center', columnGap: W(20), marginBottom: W(24) },
+  icon: { width: W(72), height: W(72), borderRadius: W(36), backgroundColor: Palette.light },
+  beside: { flex: 1 },
+  name: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.ink },
+  text: { fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
+  right: { textAlign: 'right' },
+  priceRow: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: W(12),
+  },
+  tag: {
+    flexDirection: 'row',
+    columnGap: W(8),
+    paddingVertical: W(4),
+    paddingHorizontal: W(12),
+    borderRadius: W(10),
+    backgroundColor: TAG,
+  },
+  tagText: { fontSize: W(20), lineHeight: W(28), color: Palette.text },
+  price: { fontSize: W(48), lineHeight: W(64), fontWeight: '700' },
+  agreement: { marginVertical: W(32) },
+  box: { tintColor: Palette.accent },
+}))

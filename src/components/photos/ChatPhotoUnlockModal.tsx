@@ -135,46 +135,44 @@ function Veil({ isLifted, children }: { isLifted: boolean; children: React.React
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
-    card: {
-      width: W(640),
-      height: W(640),
-      borderRadius: W(44),
-      overflow: 'hidden',
-      backgroundColor: Palette.well,
-    },
-    picture: { width: '100%', height: '100%' },
-    veil: {
-      ...StyleSheet.absoluteFill,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.well,
-    },
-    button: { marginTop: W(48), width: W(420) },
-    hint: {
-      marginTop: W(16),
-      paddingHorizontal: W(16),
-      borderRadius: W(20),
-      fontSize: W(22),
-      lineHeight: W(36),
-      color: Palette.text,
-      backgroundColor: alpha(Palette.night, 0.5),
-      overflow: 'hidden',
-    },
-    close: {
-      position: 'absolute',
-      top: W(20),
-      right: W(20),
-      width: W(60),
-      height: W(60),
-      borderRadius: W(30),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.night, 0.5),
-    },
-    cross: { width: W(32), height: W(32), tintColor: Palette.text },
-    save: { position: 'absolute', right: W(20), bottom: W(20) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
+  card: {
+    width: W(640),
+    height: W(640),
+    borderRadius: W(44),
+    overflow: 'hidden',
+    backgroundColor: Palette.well,
+  },
+  picture: { width: '100%', height: '100%' },
+  veil: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.well,
+  },
+  button: { marginTop: W(48), width: W(420) },
+  hint: {
+    marginTop: W(16),
+    paddingHorizontal: W(16),
+    borderRadius: W(20),
+    fontSize: W(22),
+    lineHeight: W(36),
+    color: Palette.text,
+    backgroundColor: alpha(Palette.night, 0.5),
+    overflow: 'hidden',
+  },
+  close: {
+    position: 'absolute',
+    top: W(20),
+    right: W(20),
+    width: W(60),
+    height: W(60),
+    borderRadius: W(30),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.night, 0.5),
+  },
+  cross: { width: W(32), height: W(32), tintColor: Palette.text },
+  save: { position: 'absolute', right: W(20), bottom: W(20) },
+}))

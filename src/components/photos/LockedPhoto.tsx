@@ -1,4 +1,4 @@
-import { Image, type ImageStyle, type StyleProp, StyleSheet, View } from 'react-native'
+import { Image, type ImageStyle, type StyleProp, View } from 'react-native'
 import lock from '../../assets/chat/icon_lock.png'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -27,18 +27,16 @@ export const LockedPhoto = ({ photo, style }: { photo: ChatPhoto; style?: StyleP
   </>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    picture: { position: 'absolute', width: '100%', height: '100%' },
-    words: { alignItems: 'center', rowGap: W(20) },
-    disc: {
-      width: W(88),
-      height: W(88),
-      borderRadius: W(44),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.night, 0.5),
-    },
-    lock: { width: W(44), height: W(44) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  picture: { position: 'absolute', width: '100%', height: '100%' },
+  words: { alignItems: 'center', rowGap: W(20) },
+  disc: {
+    width: W(88),
+    height: W(88),
+    borderRadius: W(44),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.night, 0.5),
+  },
+  lock: { width: W(44), height: W(44) },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -27,21 +27,19 @@ export const PhotoPrice = ({
 
 const GIFT = [Palette.gold, '#FFB3D0']
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    price: {
-      height: W(56),
-      paddingLeft: W(8),
-      paddingRight: W(22),
-      borderRadius: W(28),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(8),
-      backgroundColor: alpha(Palette.night, 0.62),
-    },
-    offer: { height: W(40), paddingHorizontal: W(14), borderRadius: W(20), justifyContent: 'center' },
-    offerText: { fontSize: W(22), lineHeight: W(30), fontWeight: '600', color: Palette.inkOnGold },
-    number: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    before: { fontSize: W(22), textDecorationLine: 'line-through', color: alpha(Palette.text, 0.7) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  price: {
+    height: W(56),
+    paddingLeft: W(8),
+    paddingRight: W(22),
+    borderRadius: W(28),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(8),
+    backgroundColor: alpha(Palette.night, 0.62),
+  },
+  offer: { height: W(40), paddingHorizontal: W(14), borderRadius: W(20), justifyContent: 'center' },
+  offerText: { fontSize: W(22), lineHeight: W(30), fontWeight: '600', color: Palette.inkOnGold },
+  number: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  before: { fontSize: W(22), textDecorationLine: 'line-through', color: alpha(Palette.text, 0.7) },
+}))

@@ -101,21 +101,19 @@ export function PhotoZoom({ uri, onSave, onClose }: { uri: string; onSave(): voi
 
 const BUTTON = 'rgba(72, 66, 96, 0.72)'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    photo: { flex: 1 },
-    close: {
-      position: 'absolute',
-      top: W(20),
-      right: W(32),
-      width: W(60),
-      height: W(60),
-      borderRadius: W(30),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: BUTTON,
-    },
-    cross: { width: W(32), height: W(32), tintColor: Palette.text },
-    save: { position: 'absolute', right: W(32), bottom: W(32), backgroundColor: BUTTON },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  photo: { flex: 1 },
+  close: {
+    position: 'absolute',
+    top: W(20),
+    right: W(32),
+    width: W(60),
+    height: W(60),
+    borderRadius: W(30),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: BUTTON,
+  },
+  cross: { width: W(32), height: W(32), tintColor: Palette.text },
+  save: { position: 'absolute', right: W(32), bottom: W(32), backgroundColor: BUTTON },
+}))

@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import type { StyleProp, ViewStyle } from 'react-native'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -12,15 +12,13 @@ export const SavePhotoButton = ({ style, onPress }: { style?: StyleProp<ViewStyl
   </DebounceButton>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    button: {
-      height: W(64),
-      paddingHorizontal: W(28),
-      borderRadius: W(32),
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.night, 0.62),
-    },
-    text: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  button: {
+    height: W(64),
+    paddingHorizontal: W(28),
+    borderRadius: W(32),
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.night, 0.62),
+  },
+  text: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
+}))

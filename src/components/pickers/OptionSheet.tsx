@@ -1,5 +1,5 @@
 import { type ComponentRef, type ReactNode, useEffect, useRef, useState } from 'react'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import markedIcon from '../../assets/common/sel44.png'
 import unmarkedIcon from '../../assets/common/unsel44.png'
 import { Scope } from '../../core/Scope'
@@ -149,33 +149,29 @@ export const PicturedOption = ({ icon, children }: { icon: string; children: Rea
 
 const EMPTY = '#A9ACC0'
 
-export const optionStyles = responsiveStyles(() =>
-  StyleSheet.create({
-    name: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
-    text: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
-    fact: { color: Palette.ink },
-    pictured: { flexDirection: 'row', alignItems: 'center', columnGap: W(24) },
-    icon: { width: W(96), height: W(96), borderRadius: W(20) },
-    beside: { flex: 1 },
-  }),
-)
+export const optionStyles = responsiveStyles(() => ({
+  name: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
+  text: { marginTop: W(8), fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
+  fact: { color: Palette.ink },
+  pictured: { flexDirection: 'row', alignItems: 'center', columnGap: W(24) },
+  icon: { width: W(96), height: W(96), borderRadius: W(20) },
+  beside: { flex: 1 },
+}))
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    cards: { rowGap: W(24) },
-    card: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(24),
-      padding: W(28),
-      borderWidth: W(3),
-      borderColor: Palette.paperLine,
-      borderRadius: W(28),
-    },
-    marked: { borderColor: Palette.accent },
-    content: { flex: 1 },
-    check: { width: W(36), height: W(36) },
-    empty: { tintColor: EMPTY },
-    confirm: { marginTop: W(32) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  cards: { rowGap: W(24) },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(24),
+    padding: W(28),
+    borderWidth: W(3),
+    borderColor: Palette.paperLine,
+    borderRadius: W(28),
+  },
+  marked: { borderColor: Palette.accent },
+  content: { flex: 1 },
+  check: { width: W(36), height: W(36) },
+  empty: { tintColor: EMPTY },
+  confirm: { marginTop: W(32) },
+}))

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import profile from '../../assets/common/icon_user.png'
 import { t } from '../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../look/LayoutScale'
@@ -69,30 +69,28 @@ const Said = ({ words, picture, isUser }: { words: string; picture: ReactNode; i
 
 const BUBBLE = '#F4F4F8'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    example: {
-      marginTop: W(24),
-      paddingTop: W(24),
-      borderTopWidth: PIXEL,
-      borderColor: Palette.paperLine,
-      rowGap: W(16),
-    },
-    title: { fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
-    said: { flexDirection: 'row', columnGap: W(16) },
-    right: { flexDirection: 'row-reverse' },
-    picture: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: Palette.paperLine },
-    user: { backgroundColor: Palette.accent },
-    words: {
-      flexShrink: 1,
-      paddingVertical: W(10),
-      paddingHorizontal: W(20),
-      borderRadius: W(20),
-      fontSize: W(26),
-      lineHeight: W(38),
-      color: Palette.ink,
-      backgroundColor: BUBBLE,
-    },
-    own: { textAlign: 'right', backgroundColor: Palette.accentPale },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  example: {
+    marginTop: W(24),
+    paddingTop: W(24),
+    borderTopWidth: PIXEL,
+    borderColor: Palette.paperLine,
+    rowGap: W(16),
+  },
+  title: { fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
+  said: { flexDirection: 'row', columnGap: W(16) },
+  right: { flexDirection: 'row-reverse' },
+  picture: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: Palette.paperLine },
+  user: { backgroundColor: Palette.accent },
+  words: {
+    flexShrink: 1,
+    paddingVertical: W(10),
+    paddingHorizontal: W(20),
+    borderRadius: W(20),
+    fontSize: W(26),
+    lineHeight: W(38),
+    color: Palette.ink,
+    backgroundColor: BUBBLE,
+  },
+  own: { textAlign: 'right', backgroundColor: Palette.accentPale },
+}))

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { StyleSheet } from 'react-native'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { W } from '../../look/LayoutScale'
@@ -57,20 +56,18 @@ export function PropCountdownTag({ deadlineTimestamp, prefix, onCountdownEnd }: 
 const COLORS = [Palette.gold, '#FFB45C'] as const
 const TIME = '#4A2A00'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    tag: {
-      position: 'absolute',
-      left: 0,
-      top: -W(14),
-      maxWidth: '100%',
-      height: W(36),
-      justifyContent: 'center',
-      paddingHorizontal: W(16),
-      borderRadius: W(18),
-      borderBottomLeftRadius: 0,
-      pointerEvents: 'none',
-    },
-    text: { fontSize: W(22), lineHeight: W(30), color: TIME, fontVariant: ['tabular-nums'] },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  tag: {
+    position: 'absolute',
+    left: 0,
+    top: -W(14),
+    maxWidth: '100%',
+    height: W(36),
+    justifyContent: 'center',
+    paddingHorizontal: W(16),
+    borderRadius: W(18),
+    borderBottomLeftRadius: 0,
+    pointerEvents: 'none',
+  },
+  text: { fontSize: W(22), lineHeight: W(30), color: TIME, fontVariant: ['tabular-nums'] },
+}))

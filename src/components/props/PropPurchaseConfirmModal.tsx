@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -61,11 +61,9 @@ function Card({ propData = {}, onCancel, onConfirm }: Omit<PropPurchaseConfirmMo
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    picture: { width: W(240), height: W(240), marginTop: W(28) },
-    words: { marginTop: W(24) },
-    price: { marginTop: W(24), flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    amount: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.dialogTitle },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  picture: { width: W(240), height: W(240), marginTop: W(28) },
+  words: { marginTop: W(24) },
+  price: { marginTop: W(24), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+  amount: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.dialogTitle },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet } from 'react-native'
+import { Image } from 'react-native'
 import checked from '../../assets/common/icon_checked_green.png'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
@@ -40,17 +40,15 @@ function Card({ onClose }: Pick<PropPurchaseSuccessModalProps, 'onClose'>) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    mark: { width: W(120), height: W(120), marginTop: W(32) },
-    message: {
-      marginTop: W(24),
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: Palette.dialogTitle,
-    },
-    wish: { marginTop: W(8) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  mark: { width: W(120), height: W(120), marginTop: W(32) },
+  message: {
+    marginTop: W(24),
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '600',
+    textAlign: 'center',
+    color: Palette.dialogTitle,
+  },
+  wish: { marginTop: W(8) },
+}))

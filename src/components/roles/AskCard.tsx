@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -65,23 +65,21 @@ export function AskField({ title, note, children }: AskFieldProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: {
-      marginBottom: W(24),
-      paddingTop: W(28),
-      paddingHorizontal: W(32),
-      paddingBottom: W(32),
-      borderRadius: W(24),
-      backgroundColor: Palette.card,
-    },
-    pending: { opacity: 0.72 },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    head: { flexDirection: 'row', alignItems: 'center', gap: W(24) },
-    words: { flex: 1 },
-    field: { paddingVertical: W(16) },
-    fieldHead: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: W(16) },
-    fieldTitle: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: {
+    marginBottom: W(24),
+    paddingTop: W(28),
+    paddingHorizontal: W(32),
+    paddingBottom: W(32),
+    borderRadius: W(24),
+    backgroundColor: Palette.card,
+  },
+  pending: { opacity: 0.72 },
+  title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  head: { flexDirection: 'row', alignItems: 'center', gap: W(24) },
+  words: { flex: 1 },
+  field: { paddingVertical: W(16) },
+  fieldHead: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: W(16) },
+  fieldTitle: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+}))

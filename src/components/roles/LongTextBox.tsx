@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -49,21 +49,19 @@ export function LongTextBox({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: {
-      minHeight: W(240),
-      marginTop: W(20),
-      padding: W(24),
-      justifyContent: 'space-between',
-      gap: W(12),
-      borderRadius: W(20),
-      backgroundColor: Palette.field,
-    },
-    text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    quiet: { color: Palette.textQuiet },
-    foot: { alignItems: 'flex-end' },
-    count: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    tooLong: { color: Palette.danger },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: {
+    minHeight: W(240),
+    marginTop: W(20),
+    padding: W(24),
+    justifyContent: 'space-between',
+    gap: W(12),
+    borderRadius: W(20),
+    backgroundColor: Palette.field,
+  },
+  text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  quiet: { color: Palette.textQuiet },
+  foot: { alignItems: 'flex-end' },
+  count: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  tooLong: { color: Palette.danger },
+}))

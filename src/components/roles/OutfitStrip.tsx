@@ -82,20 +82,18 @@ function Outfit({ outfit, name, isOpen, onPress }: OutfitProps) {
 const RIM = ['#B0FFF2', '#DFA0FF', '#FFF1C9']
 const LINE = 30
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    strip: { gap: W(14) },
-    rim: { width: W(160), height: W(220), padding: PIXEL, borderRadius: W(24) },
-    tile: { flex: 1, borderRadius: W(23), overflow: 'hidden', backgroundColor: Palette.card },
-    picture: { width: '100%', height: '100%', backgroundColor: 'transparent' },
-    dark: { ...StyleSheet.absoluteFill, backgroundColor: alpha(Palette.dark, 0.5) },
-    foot: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(40), paddingBottom: W(12) },
-    name: {
-      paddingHorizontal: W(8),
-      fontSize: W(22),
-      lineHeight: W(LINE),
-      textAlign: 'center',
-      color: Palette.text,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  strip: { gap: W(14) },
+  rim: { width: W(160), height: W(220), padding: PIXEL, borderRadius: W(24) },
+  tile: { flex: 1, borderRadius: W(23), overflow: 'hidden', backgroundColor: Palette.card },
+  picture: { width: '100%', height: '100%', backgroundColor: 'transparent' },
+  dark: { ...StyleSheet.absoluteFill, backgroundColor: alpha(Palette.dark, 0.5) },
+  foot: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(40), paddingBottom: W(12) },
+  name: {
+    paddingHorizontal: W(8),
+    fontSize: W(22),
+    lineHeight: W(LINE),
+    textAlign: 'center',
+    color: Palette.text,
+  },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import marked from '../../assets/common/sel44.png'
 import unmarked from '../../assets/common/unsel44.png'
 import { W } from '../../look/LayoutScale'
@@ -95,24 +95,22 @@ function Option({ name, option: { title, description }, isChosen, onPress }: Opt
 
 const CHOSEN_GROUND = '#3B396B'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    options: { marginTop: W(20), gap: W(16) },
-    title: { marginTop: W(36), fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    option: {
-      padding: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(20),
-      borderRadius: W(20),
-      borderWidth: 1.5,
-      borderColor: 'transparent',
-      backgroundColor: Palette.field,
-    },
-    chosen: { borderColor: Palette.chosen, backgroundColor: CHOSEN_GROUND },
-    words: { flex: 1 },
-    name: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    description: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    mark: { width: W(40), height: W(40) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  options: { marginTop: W(20), gap: W(16) },
+  title: { marginTop: W(36), fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  option: {
+    padding: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(20),
+    borderRadius: W(20),
+    borderWidth: 1.5,
+    borderColor: 'transparent',
+    backgroundColor: Palette.field,
+  },
+  chosen: { borderColor: Palette.chosen, backgroundColor: CHOSEN_GROUND },
+  words: { flex: 1 },
+  name: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  description: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  mark: { width: W(40), height: W(40) },
+}))

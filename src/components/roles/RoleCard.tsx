@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import myWorkIcon from '../../assets/square/my_work.png'
 import unlockedIcon from '../../assets/square/unlocked.png'
 import { t } from '../../i18n/KeyedI18n'
@@ -94,27 +94,25 @@ function markOf({ selfCreate, unLocked, currentRoleExpired }: CardRole) {
   if (unLocked && !currentRoleExpired) return { icon: unlockedIcon, text: t('square.card.label.unlocked') }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { borderRadius: W(32), overflow: 'hidden', backgroundColor: Palette.card },
-    picture: { width: '100%', height: '100%' },
-    haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(280), pointerEvents: 'none' },
-    words: { position: 'absolute', left: W(24), right: W(20), bottom: 0, height: W(128) },
-    mark: {
-      position: 'absolute',
-      bottom: W(132),
-      maxWidth: '100%',
-      paddingHorizontal: W(14),
-      paddingVertical: W(4),
-      borderRadius: W(20),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(8),
-      backgroundColor: alpha(Palette.dark, 0.5),
-    },
-    markIcon: { width: W(24), height: W(24) },
-    markText: { flexShrink: 1, fontSize: W(22), lineHeight: W(30), color: Palette.text },
-    name: { fontSize: W(32), lineHeight: W(44), fontWeight: 'bold', color: Palette.text },
-    description: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { borderRadius: W(32), overflow: 'hidden', backgroundColor: Palette.card },
+  picture: { width: '100%', height: '100%' },
+  haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(280), pointerEvents: 'none' },
+  words: { position: 'absolute', left: W(24), right: W(20), bottom: 0, height: W(128) },
+  mark: {
+    position: 'absolute',
+    bottom: W(132),
+    maxWidth: '100%',
+    paddingHorizontal: W(14),
+    paddingVertical: W(4),
+    borderRadius: W(20),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(8),
+    backgroundColor: alpha(Palette.dark, 0.5),
+  },
+  markIcon: { width: W(24), height: W(24) },
+  markText: { flexShrink: 1, fontSize: W(22), lineHeight: W(30), color: Palette.text },
+  name: { fontSize: W(32), lineHeight: W(44), fontWeight: 'bold', color: Palette.text },
+  description: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+}))

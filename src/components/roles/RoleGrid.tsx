@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useEffect } from 'react'
-import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { useWindowDimensions, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
@@ -58,9 +58,7 @@ export function RoleGrid<Row>({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { gap: W(GAP) },
-    cell: { marginBottom: W(GAP) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { gap: W(GAP) },
+  cell: { marginBottom: W(GAP) },
+}))

@@ -156,22 +156,20 @@ const styles = StyleSheet.create({
   logo: { position: 'absolute', resizeMode: 'contain' },
 })
 
-const texts = responsiveStyles(() =>
-  StyleSheet.create({
-    failed: {
-      position: 'absolute',
-      alignSelf: 'center',
-      top: '50%',
-      marginTop: W(48),
-      paddingHorizontal: W(28),
-      paddingVertical: W(14),
-      borderRadius: W(34),
-      overflow: 'hidden',
-      fontSize: W(28),
-      lineHeight: W(40),
-      color: Palette.text,
-      // Readable on any cover.
-      backgroundColor: alpha(Palette.night, 0.7),
-    },
-  }),
-)
+const texts = responsiveStyles(() => ({
+  failed: {
+    position: 'absolute',
+    alignSelf: 'center',
+    top: '50%',
+    marginTop: W(48),
+    paddingHorizontal: W(28),
+    paddingVertical: W(14),
+    borderRadius: W(34),
+    overflow: 'hidden',
+    fontSize: W(28),
+    lineHeight: W(40),
+    color: Palette.text,
+    // Readable on any cover.
+    backgroundColor: alpha(Palette.night, 0.7),
+  },
+}))

@@ -1,5 +1,5 @@
 import { Fragment, useRef } from 'react'
-import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import { borderWidth, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -101,29 +101,27 @@ export function ActionSheetList<Item extends ActionSheetItem>({
 
 const WISH = '#FFB36B'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    surface: { backgroundColor: Palette.card },
-    rounded: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40) },
-    row: {
-      minHeight: W(112),
-      paddingVertical: W(24),
-      paddingHorizontal: W(48),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    gap: { height: W(16), backgroundColor: Palette.well },
-    line: { borderBottomWidth: borderWidth, borderBottomColor: alpha(Palette.light, 0.08) },
-    disabled: { opacity: 0.4 },
-    head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
-    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
-    subtitle: {
-      marginTop: W(4),
-      fontSize: W(24),
-      lineHeight: W(34),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    wish: { color: WISH },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  surface: { backgroundColor: Palette.card },
+  rounded: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40) },
+  row: {
+    minHeight: W(112),
+    paddingVertical: W(24),
+    paddingHorizontal: W(48),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  gap: { height: W(16), backgroundColor: Palette.well },
+  line: { borderBottomWidth: borderWidth, borderBottomColor: alpha(Palette.light, 0.08) },
+  disabled: { opacity: 0.4 },
+  head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
+  title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
+  subtitle: {
+    marginTop: W(4),
+    fontSize: W(24),
+    lineHeight: W(34),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  wish: { color: WISH },
+}))

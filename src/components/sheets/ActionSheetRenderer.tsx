@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { FontFamily } from '../../look/FontFamily'
 import { PIXEL, W } from '../../look/LayoutScale'
@@ -55,31 +55,29 @@ const TITLE = '#333333'
 const CANCEL_GROUND = '#F5F5F5'
 const QUIET = '#666666'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    surface: {
-      borderTopLeftRadius: W(34),
-      borderTopRightRadius: W(34),
-      backgroundColor: Palette.paper,
-    },
-    line: { borderBottomWidth: PIXEL, borderBottomColor: LINE },
-    row: { minHeight: W(100), padding: W(24), alignItems: 'center', justifyContent: 'center' },
-    title: {
-      fontFamily: FontFamily.PingFangSCRegular,
-      fontSize: W(32),
-      lineHeight: W(48),
-      textAlign: 'center',
-      color: TITLE,
-    },
-    cancel: {
-      width: W(690),
-      marginTop: W(24),
-      paddingVertical: W(20),
-      borderRadius: W(50),
-      alignSelf: 'center',
-      alignItems: 'center',
-      backgroundColor: CANCEL_GROUND,
-    },
-    quiet: { color: QUIET },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  surface: {
+    borderTopLeftRadius: W(34),
+    borderTopRightRadius: W(34),
+    backgroundColor: Palette.paper,
+  },
+  line: { borderBottomWidth: PIXEL, borderBottomColor: LINE },
+  row: { minHeight: W(100), padding: W(24), alignItems: 'center', justifyContent: 'center' },
+  title: {
+    fontFamily: FontFamily.PingFangSCRegular,
+    fontSize: W(32),
+    lineHeight: W(48),
+    textAlign: 'center',
+    color: TITLE,
+  },
+  cancel: {
+    width: W(690),
+    marginTop: W(24),
+    paddingVertical: W(20),
+    borderRadius: W(50),
+    alignSelf: 'center',
+    alignItems: 'center',
+    backgroundColor: CANCEL_GROUND,
+  },
+  quiet: { color: QUIET },
+}))

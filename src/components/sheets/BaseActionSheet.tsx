@@ -1,5 +1,5 @@
 import type { Ref } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -65,8 +65,6 @@ export function BaseActionSheet({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    dark: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: Palette.card },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  dark: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: Palette.card },
+}))

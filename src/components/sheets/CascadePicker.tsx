@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -92,19 +92,17 @@ function Columns({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    picker: { width: '100%' },
-    bar: {
-      height: W(112),
-      paddingHorizontal: W(40),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-    },
-    action: { fontSize: W(32), color: Palette.inkQuiet },
-    confirm: { fontWeight: '600', color: Palette.accentGround },
-    title: { flex: 1, marginHorizontal: W(24), fontSize: W(32), textAlign: 'center', color: Palette.ink },
-    wheels: { paddingHorizontal: W(24), flexDirection: 'row' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  picker: { width: '100%' },
+  bar: {
+    height: W(112),
+    paddingHorizontal: W(40),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  action: { fontSize: W(32), color: Palette.inkQuiet },
+  confirm: { fontWeight: '600', color: Palette.accentGround },
+  title: { flex: 1, marginHorizontal: W(24), fontSize: W(32), textAlign: 'center', color: Palette.ink },
+  wheels: { paddingHorizontal: W(24), flexDirection: 'row' },
+}))

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { LanguageOptions } from '../../i18n/SourceTextI18n'
 import type { LanguageKey } from '../../i18n/texts'
@@ -83,36 +83,34 @@ export function LanguageSelectorSheet({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    title: {
-      marginTop: W(16),
-      marginBottom: W(20),
-      fontSize: W(34),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    row: {
-      height: W(92),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      marginHorizontal: W(40),
-      borderBottomWidth: PIXEL,
-      borderColor: alpha(Palette.light, 0.12),
-    },
-    label: { fontSize: W(30), color: Palette.textQuiet },
-    selected: { fontSize: W(30), fontWeight: 'bold', color: Palette.text },
-    cancel: {
-      height: W(88),
-      alignItems: 'center',
-      justifyContent: 'center',
-      marginTop: W(32),
-      marginHorizontal: W(40),
-      borderRadius: W(44),
-      backgroundColor: alpha(Palette.light, 0.1),
-    },
-    cancelText: { fontSize: W(30), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  title: {
+    marginTop: W(16),
+    marginBottom: W(20),
+    fontSize: W(34),
+    fontWeight: '600',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  row: {
+    height: W(92),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginHorizontal: W(40),
+    borderBottomWidth: PIXEL,
+    borderColor: alpha(Palette.light, 0.12),
+  },
+  label: { fontSize: W(30), color: Palette.textQuiet },
+  selected: { fontSize: W(30), fontWeight: 'bold', color: Palette.text },
+  cancel: {
+    height: W(88),
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: W(32),
+    marginHorizontal: W(40),
+    borderRadius: W(44),
+    backgroundColor: alpha(Palette.light, 0.1),
+  },
+  cancelText: { fontSize: W(30), color: Palette.text },
+}))

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, View } from 'react-native'
 import alipay from '../../assets/payment/alipay.png'
 import stripe from '../../assets/payment/stripe.png'
 import wechat from '../../assets/payment/wechat.png'
@@ -108,46 +108,44 @@ const QUIET = '#4E5969'
 const LINE = '#EDEEF0'
 const UNCHOSEN = '#9FA3B0'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    sheet: {
-      paddingTop: W(40),
-      paddingHorizontal: W(42),
-      borderTopLeftRadius: W(40),
-      borderTopRightRadius: W(40),
-      backgroundColor: Palette.paper,
-    },
-    header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
-    heading: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.ink },
-    quiet: { fontSize: W(28), lineHeight: W(40), color: QUIET },
-    sum: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      gap: W(24),
-      marginTop: W(36),
-      marginBottom: W(20),
-      paddingVertical: W(28),
-      paddingHorizontal: W(32),
-      borderRadius: W(24),
-      backgroundColor: Palette.daylight,
-    },
-    price: { flexShrink: 1, fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
-    description: { marginBottom: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
-    method: { height: W(112), flexDirection: 'row', alignItems: 'center', gap: W(24) },
-    line: { borderTopWidth: PIXEL, borderColor: LINE },
-    logo: { width: W(56), height: W(56) },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
-    mark: { width: W(48), height: W(48), tintColor: UNCHOSEN },
-    chosen: { tintColor: Palette.accent },
-    confirm: {
-      height: W(104),
-      marginTop: W(32),
-      borderRadius: W(52),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.accentGround,
-    },
-    confirmText: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  sheet: {
+    paddingTop: W(40),
+    paddingHorizontal: W(42),
+    borderTopLeftRadius: W(40),
+    borderTopRightRadius: W(40),
+    backgroundColor: Palette.paper,
+  },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
+  heading: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.ink },
+  quiet: { fontSize: W(28), lineHeight: W(40), color: QUIET },
+  sum: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: W(24),
+    marginTop: W(36),
+    marginBottom: W(20),
+    paddingVertical: W(28),
+    paddingHorizontal: W(32),
+    borderRadius: W(24),
+    backgroundColor: Palette.daylight,
+  },
+  price: { flexShrink: 1, fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
+  description: { marginBottom: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+  method: { height: W(112), flexDirection: 'row', alignItems: 'center', gap: W(24) },
+  line: { borderTopWidth: PIXEL, borderColor: LINE },
+  logo: { width: W(56), height: W(56) },
+  name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+  mark: { width: W(48), height: W(48), tintColor: UNCHOSEN },
+  chosen: { tintColor: Palette.accent },
+  confirm: {
+    height: W(104),
+    marginTop: W(32),
+    borderRadius: W(52),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.accentGround,
+  },
+  confirmText: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: Palette.text },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -6,15 +6,13 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 /** The small bar at the top of a sheet that can be swiped down. */
 export const SheetHandle = () => <View style={styles.bar} />
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: {
-      width: W(72),
-      height: W(8),
-      marginVertical: W(16),
-      borderRadius: W(4),
-      alignSelf: 'center',
-      backgroundColor: alpha(Palette.light, 0.24),
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: {
+    width: W(72),
+    height: W(8),
+    marginVertical: W(16),
+    borderRadius: W(4),
+    alignSelf: 'center',
+    backgroundColor: alpha(Palette.light, 0.24),
+  },
+}))

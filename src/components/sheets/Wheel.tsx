@@ -1,5 +1,5 @@
 import { type ComponentRef, useLayoutEffect, useRef } from 'react'
-import { type NativeScrollEvent, ScrollView, StyleSheet, View } from 'react-native'
+import { type NativeScrollEvent, ScrollView, View } from 'react-native'
 import { clamp } from '../../core/clamp'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -101,7 +101,7 @@ const CLEAR = alpha(Palette.light, 0)
 const styles = responsiveStyles(() => {
   const row = rowHeight()
   const middle = (ROWS - 1) / 2
-  return StyleSheet.create({
+  return {
     wheel: { flex: 1, height: ROWS * row },
     list: { flex: 1 },
     content: { paddingVertical: middle * row },
@@ -120,5 +120,5 @@ const styles = responsiveStyles(() => {
     haze: { position: 'absolute', left: 0, right: 0, height: middle * row * 0.8, pointerEvents: 'none' },
     upper: { top: 0 },
     lower: { bottom: 0 },
-  })
+  }
 })

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { bottomSapce, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -25,23 +25,21 @@ export const WhitePanel = ({ title, onClose, style, children }: WhitePanelProps)
   </View>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    panel: {
-      paddingTop: W(40),
-      paddingHorizontal: W(32),
-      borderTopLeftRadius: W(40),
-      borderTopRightRadius: W(40),
-      backgroundColor: Palette.paper,
-    },
-    title: {
-      marginHorizontal: W(64),
-      marginBottom: W(32),
-      fontSize: W(34),
-      lineHeight: W(48),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: Palette.ink,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  panel: {
+    paddingTop: W(40),
+    paddingHorizontal: W(32),
+    borderTopLeftRadius: W(40),
+    borderTopRightRadius: W(40),
+    backgroundColor: Palette.paper,
+  },
+  title: {
+    marginHorizontal: W(64),
+    marginBottom: W(32),
+    fontSize: W(34),
+    lineHeight: W(48),
+    fontWeight: '600',
+    textAlign: 'center',
+    color: Palette.ink,
+  },
+}))

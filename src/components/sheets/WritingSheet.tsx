@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react'
-import { Keyboard, StyleSheet, View } from 'react-native'
+import { Keyboard, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -59,10 +59,8 @@ export function WritingSheet({ ref, isBusy = false, onClose, children, testID }:
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42), paddingBottom: W(24), rowGap: W(24) },
-    close: { position: 'absolute', right: W(42), top: W(50), padding: W(4) },
-    cross: { width: W(36), height: W(36), tintColor: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42), paddingBottom: W(24), rowGap: W(24) },
+  close: { position: 'absolute', right: W(42), top: W(50), padding: W(4) },
+  cross: { width: W(36), height: W(36), tintColor: Palette.textQuiet },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { Image, Linking, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Image, Linking, useWindowDimensions, View } from 'react-native'
 import closeIcon from '../../assets/common/icon_close.png'
 import { settings } from '../../config/settings'
 import type { Id } from '../../core/ids'
@@ -120,24 +120,22 @@ function ContactSheet({ onClose, ...writer }: Omit<ContactServiceModalProps, 'is
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    surface: { backgroundColor: 'transparent' },
-    picture: { alignSelf: 'center', width: '90%', maxWidth: W(620), marginBottom: W(32) },
-    code: { width: '100%', aspectRatio: 620 / 846 },
-    card: {
-      paddingTop: W(48),
-      paddingHorizontal: W(40),
-      paddingBottom: bottomSapce() + W(16),
-      borderTopLeftRadius: W(44),
-      borderTopRightRadius: W(44),
-      backgroundColor: Palette.card,
-    },
-    title: { fontSize: W(36), fontWeight: '600', textAlign: 'center', color: Palette.text },
-    text: { marginTop: W(28), fontSize: W(28), lineHeight: W(44), color: Palette.textQuiet },
-    button: { height: W(88), marginTop: W(48), borderRadius: W(44) },
-    buttonTitle: { fontSize: W(30), fontWeight: '600', color: Palette.text },
-    close: { position: 'absolute', top: W(32), right: W(32) },
-    cross: { width: W(28), height: W(28), tintColor: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  surface: { backgroundColor: 'transparent' },
+  picture: { alignSelf: 'center', width: '90%', maxWidth: W(620), marginBottom: W(32) },
+  code: { width: '100%', aspectRatio: 620 / 846 },
+  card: {
+    paddingTop: W(48),
+    paddingHorizontal: W(40),
+    paddingBottom: bottomSapce() + W(16),
+    borderTopLeftRadius: W(44),
+    borderTopRightRadius: W(44),
+    backgroundColor: Palette.card,
+  },
+  title: { fontSize: W(36), fontWeight: '600', textAlign: 'center', color: Palette.text },
+  text: { marginTop: W(28), fontSize: W(28), lineHeight: W(44), color: Palette.textQuiet },
+  button: { height: W(88), marginTop: W(48), borderRadius: W(44) },
+  buttonTitle: { fontSize: W(30), fontWeight: '600', color: Palette.text },
+  close: { position: 'absolute', top: W(32), right: W(32) },
+  cross: { width: W(28), height: W(28), tintColor: Palette.textQuiet },
+}))

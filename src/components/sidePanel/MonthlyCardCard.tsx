@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { PIXEL, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -85,40 +85,38 @@ export function MonthlyCardCard({ monthlyCard, chatTips, hideTips, onPress }: Mo
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    place: { marginTop: W(32), marginHorizontal: W(28) },
-    card: { padding: W(24), borderRadius: W(24) },
-    ribboned: { paddingTop: W(36) },
-    row: { flexDirection: 'row', alignItems: 'center' },
-    unknown: { height: W(52) },
-    icon: { width: W(44), height: W(44), marginRight: W(12) },
-    name: { flex: 1, marginRight: W(12) },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600' },
-    price: {
-      height: W(52),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(6),
-      paddingHorizontal: W(18),
-      borderRadius: W(26),
-      backgroundColor: Palette.pane,
-    },
-    priceText: { fontSize: W(26), fontWeight: '600', color: Palette.text },
-    line: { height: PIXEL, marginVertical: W(12), backgroundColor: alpha(Palette.light, 0.2) },
-    tips: { fontSize: W(24), lineHeight: W(36), color: Palette.textSoft },
-    ribbon: {
-      position: 'absolute',
-      top: -W(10),
-      right: W(16),
-      height: W(38),
-      maxWidth: '70%',
-      justifyContent: 'center',
-      paddingHorizontal: W(16),
-      borderRadius: W(19),
-      borderBottomLeftRadius: 0,
-      backgroundColor: Palette.gold,
-    },
-    ribbonText: { fontSize: W(20), fontWeight: '600', color: Palette.inkOnGold },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  place: { marginTop: W(32), marginHorizontal: W(28) },
+  card: { padding: W(24), borderRadius: W(24) },
+  ribboned: { paddingTop: W(36) },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  unknown: { height: W(52) },
+  icon: { width: W(44), height: W(44), marginRight: W(12) },
+  name: { flex: 1, marginRight: W(12) },
+  title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600' },
+  price: {
+    height: W(52),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(6),
+    paddingHorizontal: W(18),
+    borderRadius: W(26),
+    backgroundColor: Palette.pane,
+  },
+  priceText: { fontSize: W(26), fontWeight: '600', color: Palette.text },
+  line: { height: PIXEL, marginVertical: W(12), backgroundColor: alpha(Palette.light, 0.2) },
+  tips: { fontSize: W(24), lineHeight: W(36), color: Palette.textSoft },
+  ribbon: {
+    position: 'absolute',
+    top: -W(10),
+    right: W(16),
+    height: W(38),
+    maxWidth: '70%',
+    justifyContent: 'center',
+    paddingHorizontal: W(16),
+    borderRadius: W(19),
+    borderBottomLeftRadius: 0,
+    backgroundColor: Palette.gold,
+  },
+  ribbonText: { fontSize: W(20), fontWeight: '600', color: Palette.inkOnGold },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -30,28 +30,26 @@ export function TolviBuyBanner({ onPress }: { onPress: (visit: () => void) => vo
 const GROUND = ['#4B3F92', '#352C69']
 const LINK = '#352C69'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    banner: {
-      height: W(104),
-      marginTop: W(32),
-      marginBottom: W(16),
-      marginHorizontal: W(28),
-      paddingHorizontal: W(28),
-      borderRadius: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      gap: W(16),
-    },
-    title: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    pill: {
-      height: W(52),
-      paddingHorizontal: W(20),
-      borderRadius: W(26),
-      justifyContent: 'center',
-      backgroundColor: Palette.gold,
-    },
-    link: { fontSize: W(24), lineHeight: W(34), color: LINK },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  banner: {
+    height: W(104),
+    marginTop: W(32),
+    marginBottom: W(16),
+    marginHorizontal: W(28),
+    paddingHorizontal: W(28),
+    borderRadius: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: W(16),
+  },
+  title: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  pill: {
+    height: W(52),
+    paddingHorizontal: W(20),
+    borderRadius: W(26),
+    justifyContent: 'center',
+    backgroundColor: Palette.gold,
+  },
+  link: { fontSize: W(24), lineHeight: W(34), color: LINK },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, ScrollView, View } from 'react-native'
 import background from '../../assets/sidePanel/bg_sider.png'
 import agentIcon from '../../assets/sidePanel/icon_sider_agent.png'
 import contactIcon from '../../assets/sidePanel/icon_sider_contact.png'
@@ -248,57 +248,55 @@ const MenuRow = ({ icon, title, isLast, ...button }: MenuRowProps) => (
 const CARD = alpha(Palette.light, 0.07)
 const LINE = alpha(Palette.light, 0.12)
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    background: { position: 'absolute', width: '100%', height: '100%' },
-    // Keeps scrolled content out of the status bar.
-    scroller: { marginTop: safeArea.getInsets().top },
-    content: {
-      paddingTop: Math.max(W(32), W(60) - safeArea.getInsets().top),
-      paddingBottom: bottomSapce() + W(32),
-    },
-    header: { flexDirection: 'row', alignItems: 'center', marginHorizontal: W(28) },
-    profile: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-    avatar: {
-      width: W(72),
-      height: W(72),
-      borderWidth: 1,
-      borderColor: alpha(Palette.light, 0.5),
-      backgroundColor: Palette.card,
-    },
-    who: { flexShrink: 1, marginLeft: W(20), marginRight: W(8) },
-    name: { fontSize: W(32), lineHeight: W(44), fontWeight: '600', color: Palette.text },
-    mobile: { fontSize: W(22), lineHeight: W(32), color: Palette.textQuiet },
-    arrow: { width: W(24), height: W(24), tintColor: Palette.textFaint },
-    scan: { width: W(36), height: W(36), marginLeft: W(24) },
-    balances: {
-      height: W(155),
-      flexDirection: 'row',
-      alignItems: 'center',
-      marginTop: W(36),
-      marginHorizontal: W(28),
-      borderRadius: W(24),
-      backgroundColor: CARD,
-    },
-    balance: { flex: 1, height: '100%', justifyContent: 'center', alignItems: 'center' },
-    split: { width: PIXEL, height: W(64), backgroundColor: LINE },
-    count: { fontSize: W(40), lineHeight: W(56), fontWeight: 'bold', color: Palette.text },
-    label: { marginTop: W(4), fontSize: W(24), color: Palette.textQuiet },
-    fanGroup: { marginTop: W(32), marginHorizontal: W(28) },
-    menu: { marginTop: W(32), marginHorizontal: W(28), borderRadius: W(24), backgroundColor: CARD },
-    item: { height: W(96), flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
-    itemIcon: { width: W(32), height: W(32) },
-    itemBody: {
-      flex: 1,
-      height: '100%',
-      flexDirection: 'row',
-      alignItems: 'center',
-      marginLeft: W(20),
-      paddingRight: W(24),
-    },
-    line: { borderBottomWidth: PIXEL, borderColor: LINE },
-    itemTitle: { flex: 1, fontSize: W(28), color: Palette.text },
-    debug: { alignSelf: 'center', padding: W(24) },
-    debugText: { fontSize: W(22), color: Palette.textFaint },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  background: { position: 'absolute', width: '100%', height: '100%' },
+  // Keeps scrolled content out of the status bar.
+  scroller: { marginTop: safeArea.getInsets().top },
+  content: {
+    paddingTop: Math.max(W(32), W(60) - safeArea.getInsets().top),
+    paddingBottom: bottomSapce() + W(32),
+  },
+  header: { flexDirection: 'row', alignItems: 'center', marginHorizontal: W(28) },
+  profile: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  avatar: {
+    width: W(72),
+    height: W(72),
+    borderWidth: 1,
+    borderColor: alpha(Palette.light, 0.5),
+    backgroundColor: Palette.card,
+  },
+  who: { flexShrink: 1, marginLeft: W(20), marginRight: W(8) },
+  name: { fontSize: W(32), lineHeight: W(44), fontWeight: '600', color: Palette.text },
+  mobile: { fontSize: W(22), lineHeight: W(32), color: Palette.textQuiet },
+  arrow: { width: W(24), height: W(24), tintColor: Palette.textFaint },
+  scan: { width: W(36), height: W(36), marginLeft: W(24) },
+  balances: {
+    height: W(155),
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: W(36),
+    marginHorizontal: W(28),
+    borderRadius: W(24),
+    backgroundColor: CARD,
+  },
+  balance: { flex: 1, height: '100%', justifyContent: 'center', alignItems: 'center' },
+  split: { width: PIXEL, height: W(64), backgroundColor: LINE },
+  count: { fontSize: W(40), lineHeight: W(56), fontWeight: 'bold', color: Palette.text },
+  label: { marginTop: W(4), fontSize: W(24), color: Palette.textQuiet },
+  fanGroup: { marginTop: W(32), marginHorizontal: W(28) },
+  menu: { marginTop: W(32), marginHorizontal: W(28), borderRadius: W(24), backgroundColor: CARD },
+  item: { height: W(96), flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
+  itemIcon: { width: W(32), height: W(32) },
+  itemBody: {
+    flex: 1,
+    height: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginLeft: W(20),
+    paddingRight: W(24),
+  },
+  line: { borderBottomWidth: PIXEL, borderColor: LINE },
+  itemTitle: { flex: 1, fontSize: W(28), color: Palette.text },
+  debug: { alignSelf: 'center', padding: W(24) },
+  debugText: { fontSize: W(22), color: Palette.textFaint },
+}))

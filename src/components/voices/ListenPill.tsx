@@ -1,4 +1,4 @@
-import { Image, StyleSheet } from 'react-native'
+import { Image } from 'react-native'
 import pause from '../../assets/voices/pause.png'
 import play from '../../assets/voices/play.png'
 import { t } from '../../i18n/KeyedI18n'
@@ -37,18 +37,16 @@ export function ListenPill({ isPlaying, name, onPress, testID }: ListenPillProps
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    pill: {
-      height: W(48),
-      paddingHorizontal: W(20),
-      borderRadius: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(8),
-      backgroundColor: Palette.accentGround,
-    },
-    icon: { width: W(24), height: W(24) },
-    title: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  pill: {
+    height: W(48),
+    paddingHorizontal: W(20),
+    borderRadius: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(8),
+    backgroundColor: Palette.accentGround,
+  },
+  icon: { width: W(24), height: W(24) },
+  title: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+}))

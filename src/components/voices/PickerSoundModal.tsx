@@ -1,12 +1,5 @@
 import { useRef, useState } from 'react'
-import {
-  FlatList,
-  type ImageSourcePropType,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native'
+import { FlatList, type ImageSourcePropType, ScrollView, useWindowDimensions, View } from 'react-native'
 import reset from '../../assets/common/icon_reset.png'
 import add from '../../assets/create/add.png'
 import { t } from '../../i18n/KeyedI18n'
@@ -208,53 +201,51 @@ const Create = ({ icon, onPress }: { icon?: ImageSourcePropType; onPress: () => 
   />
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    categories: { width: 'auto', marginHorizontal: W(42) },
-    tags: { flexGrow: 0, marginTop: W(24) },
-    tagRow: { paddingHorizontal: W(42), columnGap: W(16) },
-    tag: {
-      height: W(64),
-      paddingHorizontal: W(28),
-      borderRadius: W(32),
-      justifyContent: 'center',
-      backgroundColor: Palette.field,
-    },
-    marked: { backgroundColor: Palette.accent },
-    tagText: { fontSize: W(26), color: Palette.text },
-    rows: { paddingTop: W(12), paddingHorizontal: W(42), paddingBottom: W(140) },
-    empty: { alignItems: 'center', paddingTop: W(120) },
-    emptyText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    choices: { flexDirection: 'row', marginTop: W(40), columnGap: W(20) },
-    bar: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      bottom: 0,
-      paddingTop: W(16),
-      paddingBottom: W(20),
-      paddingHorizontal: W(42),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(16),
-      backgroundColor: Palette.card,
-    },
-    quiet: {
-      height: W(90),
-      borderRadius: W(45),
-      borderWidth: 0,
-      backgroundColor: Palette.pane,
-    },
-    quietText: { fontSize: W(26) },
-    ok: {
-      flex: 1,
-      height: W(90),
-      borderRadius: W(45),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.accentGround,
-    },
-    okText: { fontSize: W(28), fontWeight: '600', color: Palette.text },
-    dimmed: { opacity: 0.5 },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  categories: { width: 'auto', marginHorizontal: W(42) },
+  tags: { flexGrow: 0, marginTop: W(24) },
+  tagRow: { paddingHorizontal: W(42), columnGap: W(16) },
+  tag: {
+    height: W(64),
+    paddingHorizontal: W(28),
+    borderRadius: W(32),
+    justifyContent: 'center',
+    backgroundColor: Palette.field,
+  },
+  marked: { backgroundColor: Palette.accent },
+  tagText: { fontSize: W(26), color: Palette.text },
+  rows: { paddingTop: W(12), paddingHorizontal: W(42), paddingBottom: W(140) },
+  empty: { alignItems: 'center', paddingTop: W(120) },
+  emptyText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  choices: { flexDirection: 'row', marginTop: W(40), columnGap: W(20) },
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    paddingTop: W(16),
+    paddingBottom: W(20),
+    paddingHorizontal: W(42),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(16),
+    backgroundColor: Palette.card,
+  },
+  quiet: {
+    height: W(90),
+    borderRadius: W(45),
+    borderWidth: 0,
+    backgroundColor: Palette.pane,
+  },
+  quietText: { fontSize: W(26) },
+  ok: {
+    flex: 1,
+    height: W(90),
+    borderRadius: W(45),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.accentGround,
+  },
+  okText: { fontSize: W(28), fontWeight: '600', color: Palette.text },
+  dimmed: { opacity: 0.5 },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import man from '../../assets/common/icon_man.png'
 import woman from '../../assets/common/icon_women.png'
 import marked from '../../assets/common/sel44.png'
@@ -87,29 +87,27 @@ const chipColour = (status?: VoiceStatus) =>
 const MAKING = '#FF8F1F'
 const FAILED = '#FA5151'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { minHeight: W(124), paddingVertical: W(20), flexDirection: 'row', alignItems: 'center' },
-    picture: { width: W(80), height: W(80), marginRight: W(24), borderRadius: W(40) },
-    words: { flex: 1 },
-    head: { flexDirection: 'row', alignItems: 'center' },
-    title: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: Palette.text },
-    gender: { width: W(30), height: W(30), marginLeft: W(8) },
-    chip: {
-      height: W(40),
-      marginLeft: W(16),
-      paddingHorizontal: W(16),
-      borderRadius: W(20),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(6),
-      backgroundColor: Palette.accentGround,
-    },
-    making: { backgroundColor: MAKING },
-    failed: { backgroundColor: FAILED },
-    play: { width: W(22), height: W(22) },
-    chipText: { fontSize: W(22), color: Palette.text },
-    note: { marginTop: W(6), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    mark: { width: W(44), height: W(44), marginLeft: W(24) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { minHeight: W(124), paddingVertical: W(20), flexDirection: 'row', alignItems: 'center' },
+  picture: { width: W(80), height: W(80), marginRight: W(24), borderRadius: W(40) },
+  words: { flex: 1 },
+  head: { flexDirection: 'row', alignItems: 'center' },
+  title: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: Palette.text },
+  gender: { width: W(30), height: W(30), marginLeft: W(8) },
+  chip: {
+    height: W(40),
+    marginLeft: W(16),
+    paddingHorizontal: W(16),
+    borderRadius: W(20),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(6),
+    backgroundColor: Palette.accentGround,
+  },
+  making: { backgroundColor: MAKING },
+  failed: { backgroundColor: FAILED },
+  play: { width: W(22), height: W(22) },
+  chipText: { fontSize: W(22), color: Palette.text },
+  note: { marginTop: W(6), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  mark: { width: W(44), height: W(44), marginLeft: W(24) },
+}))

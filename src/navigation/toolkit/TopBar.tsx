@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { FontFamily } from '../../look/FontFamily'
@@ -46,21 +46,19 @@ export const TopBar = observer(({ screen }: { screen: StackedScreen }) => {
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: { zIndex: 1 },
-    row: { height: W(88), flexDirection: 'row', alignItems: 'center' },
-    side: { minWidth: W(120), flexDirection: 'row' },
-    right: { justifyContent: 'flex-end' },
-    button: { minWidth: W(88), height: W(88), alignItems: 'center', justifyContent: 'center' },
-    icon: { width: W(44), height: W(44) },
-    text: { color: Palette.text, fontSize: W(30) },
-    title: {
-      flex: 1,
-      textAlign: 'center',
-      color: Palette.text,
-      fontSize: W(36),
-      fontFamily: FontFamily.PingFangSCMedium,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: { zIndex: 1 },
+  row: { height: W(88), flexDirection: 'row', alignItems: 'center' },
+  side: { minWidth: W(120), flexDirection: 'row' },
+  right: { justifyContent: 'flex-end' },
+  button: { minWidth: W(88), height: W(88), alignItems: 'center', justifyContent: 'center' },
+  icon: { width: W(44), height: W(44) },
+  text: { color: Palette.text, fontSize: W(30) },
+  title: {
+    flex: 1,
+    textAlign: 'center',
+    color: Palette.text,
+    fontSize: W(36),
+    fontFamily: FontFamily.PingFangSCMedium,
+  },
+}))

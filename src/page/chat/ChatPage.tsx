@@ -177,11 +177,9 @@ const Guide = observer(function Guide({ home }: PartProps) {
   return guide !== 'hidden' && <FirstHomeGuide isHiding={guide === 'fading'} />
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.dark },
-    centred: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-    unknown: { fontSize: W(28), color: Palette.text },
-    untouched: { pointerEvents: 'none' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.dark },
+  centred: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  unknown: { fontSize: W(28), color: Palette.text },
+  untouched: { pointerEvents: 'none' },
+}))

@@ -132,50 +132,48 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
 /** Opacity of the black layer over the scene; the design is darker on Android. */
 const DIM = isAndroid ? 0.44 : 0.25
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.night },
-    // Larger than the screen, because a blurred picture fades at its edges.
-    scene: { position: 'absolute', left: -40, right: -40, top: -40, bottom: -40 },
-    dim: { backgroundColor: alpha(Palette.dark, DIM) },
-    content: { flex: 1 },
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(16),
-      paddingTop: W(12),
-      paddingHorizontal: W(32),
-      paddingBottom: W(20),
-    },
-    ring: {
-      width: W(61),
-      height: W(61),
-      padding: W(2),
-      borderRadius: W(31),
-      overflow: 'hidden',
-      backgroundColor: Palette.light,
-    },
-    avatar: { width: W(57), height: W(57), borderRadius: W(29) },
-    name: {
-      flex: 1,
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '600',
-      color: Palette.text,
-      ...overScene(),
-    },
-    back: {
-      height: W(58),
-      paddingLeft: W(16),
-      paddingRight: W(24),
-      borderRadius: W(29),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(6),
-      backgroundColor: alpha(Palette.light, 0.16),
-    },
-    backIcon: { width: W(32), height: W(32) },
-    backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
-    rounds: { paddingHorizontal: W(32) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.night },
+  // Larger than the screen, because a blurred picture fades at its edges.
+  scene: { position: 'absolute', left: -40, right: -40, top: -40, bottom: -40 },
+  dim: { backgroundColor: alpha(Palette.dark, DIM) },
+  content: { flex: 1 },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(16),
+    paddingTop: W(12),
+    paddingHorizontal: W(32),
+    paddingBottom: W(20),
+  },
+  ring: {
+    width: W(61),
+    height: W(61),
+    padding: W(2),
+    borderRadius: W(31),
+    overflow: 'hidden',
+    backgroundColor: Palette.light,
+  },
+  avatar: { width: W(57), height: W(57), borderRadius: W(29) },
+  name: {
+    flex: 1,
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '600',
+    color: Palette.text,
+    ...overScene(),
+  },
+  back: {
+    height: W(58),
+    paddingLeft: W(16),
+    paddingRight: W(24),
+    borderRadius: W(29),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(6),
+    backgroundColor: alpha(Palette.light, 0.16),
+  },
+  backIcon: { width: W(32), height: W(32) },
+  backText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
+  rounds: { paddingHorizontal: W(32) },
+}))

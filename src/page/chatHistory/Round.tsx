@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { RemoteImage } from '../../components/basic/RemoteImage'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
@@ -138,48 +138,46 @@ function OfferedPhoto({ photo, onOpen, onOffer }: Omit<RoundProps, 'round' | 'ti
 const USER = 'rgba(66, 54, 122, 0.66)'
 const ROLE = 'rgba(240, 236, 255, 0.84)'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    round: { marginTop: W(32), rowGap: W(16) },
-    time: {
-      alignSelf: 'center',
-      marginBottom: W(8),
-      fontSize: W(22),
-      lineHeight: W(30),
-      color: alpha(Palette.text, 0.7),
-    },
-    bubble: { maxWidth: W(620), paddingVertical: W(20), paddingHorizontal: W(26), borderRadius: W(32) },
-    user: {
-      alignSelf: 'flex-end',
-      borderBottomRightRadius: W(10),
-      backgroundColor: USER,
-    },
-    role: {
-      alignSelf: 'flex-start',
-      borderBottomLeftRadius: W(10),
-      backgroundColor: ROLE,
-    },
-    words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    roleWords: { color: Palette.dark },
-    action: { color: alpha(Palette.dark, 0.6) },
-    withPhotos: { alignItems: 'flex-end', rowGap: W(24), paddingTop: W(16), paddingHorizontal: W(16) },
-    photo: {
-      width: W(260),
-      height: W(260),
-      borderRadius: W(20),
-      overflow: 'hidden',
-      backgroundColor: alpha(Palette.light, 0.12),
-    },
-    picture: { width: '100%', height: '100%' },
-    caption: { alignSelf: 'stretch', maxWidth: W(588) },
-    offered: {
-      width: W(340),
-      height: W(340),
-      borderRadius: W(32),
-      overflow: 'hidden',
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.night, 0.4),
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  round: { marginTop: W(32), rowGap: W(16) },
+  time: {
+    alignSelf: 'center',
+    marginBottom: W(8),
+    fontSize: W(22),
+    lineHeight: W(30),
+    color: alpha(Palette.text, 0.7),
+  },
+  bubble: { maxWidth: W(620), paddingVertical: W(20), paddingHorizontal: W(26), borderRadius: W(32) },
+  user: {
+    alignSelf: 'flex-end',
+    borderBottomRightRadius: W(10),
+    backgroundColor: USER,
+  },
+  role: {
+    alignSelf: 'flex-start',
+    borderBottomLeftRadius: W(10),
+    backgroundColor: ROLE,
+  },
+  words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  roleWords: { color: Palette.dark },
+  action: { color: alpha(Palette.dark, 0.6) },
+  withPhotos: { alignItems: 'flex-end', rowGap: W(24), paddingTop: W(16), paddingHorizontal: W(16) },
+  photo: {
+    width: W(260),
+    height: W(260),
+    borderRadius: W(20),
+    overflow: 'hidden',
+    backgroundColor: alpha(Palette.light, 0.12),
+  },
+  picture: { width: '100%', height: '100%' },
+  caption: { alignSelf: 'stretch', maxWidth: W(588) },
+  offered: {
+    width: W(340),
+    height: W(340),
+    borderRadius: W(32),
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.night, 0.4),
+  },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Animated, Easing, StyleSheet, View } from 'react-native'
+import { Animated, Easing, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -35,22 +35,20 @@ export function CurrentDayRing({ color = 'violet' }: { color?: keyof typeof COLO
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    frame: {
-      position: 'absolute',
-      left: -W(5),
-      right: -W(5),
-      top: -W(5),
-      bottom: -W(5),
-      borderRadius: W(29),
-      overflow: 'hidden',
-      alignItems: 'center',
-      justifyContent: 'center',
-      pointerEvents: 'none',
-    },
-    // Rotates around the centre and reaches far beyond the corners.
-    light: { width: W(400), height: W(400), alignItems: 'center' },
-    beam: { width: W(120), height: W(200) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  frame: {
+    position: 'absolute',
+    left: -W(5),
+    right: -W(5),
+    top: -W(5),
+    bottom: -W(5),
+    borderRadius: W(29),
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  // Rotates around the centre and reaches far beyond the corners.
+  light: { width: W(400), height: W(400), alignItems: 'center' },
+  beam: { width: W(120), height: W(200) },
+}))

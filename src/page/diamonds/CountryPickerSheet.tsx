@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import region from '../../assets/diamonds/region.png'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
@@ -73,45 +73,43 @@ export function CountryPickerSheet({
 const CHOSEN_GROUND = '#3B396B'
 const CHOSEN_NAME = '#D3C6FF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    sheet: {
-      paddingHorizontal: W(42),
-      borderTopLeftRadius: W(40),
-      borderTopRightRadius: W(40),
-      backgroundColor: Palette.card,
-    },
-    header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
-    title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    icon: { width: W(36), height: W(36) },
-    note: {
-      marginTop: W(8),
-      marginBottom: W(20),
-      fontSize: W(24),
-      lineHeight: W(34),
-      color: Palette.textQuiet,
-    },
-    row: {
-      minHeight: W(112),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(16),
-      paddingVertical: W(16),
-      paddingHorizontal: W(32),
-      borderRadius: W(24),
-    },
-    selected: { backgroundColor: CHOSEN_GROUND },
-    words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
-    currency: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    light: { fontWeight: '700', color: CHOSEN_NAME },
-    cancel: {
-      height: W(112),
-      marginTop: W(16),
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderTopWidth: PIXEL,
-      borderColor: alpha(Palette.light, 0.12),
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  sheet: {
+    paddingHorizontal: W(42),
+    borderTopLeftRadius: W(40),
+    borderTopRightRadius: W(40),
+    backgroundColor: Palette.card,
+  },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(24) },
+  title: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  icon: { width: W(36), height: W(36) },
+  note: {
+    marginTop: W(8),
+    marginBottom: W(20),
+    fontSize: W(24),
+    lineHeight: W(34),
+    color: Palette.textQuiet,
+  },
+  row: {
+    minHeight: W(112),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(16),
+    paddingVertical: W(16),
+    paddingHorizontal: W(32),
+    borderRadius: W(24),
+  },
+  selected: { backgroundColor: CHOSEN_GROUND },
+  words: { flex: 1 },
+  name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+  currency: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  light: { fontWeight: '700', color: CHOSEN_NAME },
+  cancel: {
+    height: W(112),
+    marginTop: W(16),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderTopWidth: PIXEL,
+    borderColor: alpha(Palette.light, 0.12),
+  },
+}))

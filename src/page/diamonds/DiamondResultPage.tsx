@@ -1,4 +1,4 @@
-import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, type ImageSourcePropType, View } from 'react-native'
 import paid from '../../assets/diamonds/paid.png'
 import unpaid from '../../assets/diamonds/unpaid.png'
 import { BottomDock } from '../../components/BottomDock'
@@ -98,10 +98,8 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
-    picture: { width: W(280), height: W(280) },
-    text: { marginTop: W(32), fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
+  picture: { width: W(280), height: W(280) },
+  text: { marginTop: W(32), fontSize: W(32), lineHeight: W(46), textAlign: 'center', color: Palette.text },
+}))

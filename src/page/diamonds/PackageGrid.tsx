@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../components/DiamondIcon'
@@ -88,56 +88,54 @@ const QUIET = '#706E78'
 const CHOSEN = '#403C99'
 const CHOSEN_GROUND = '#3B396B'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    grid: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32) },
-    card: {
-      height: W(172),
-      paddingTop: W(46),
-      paddingHorizontal: W(10),
-      borderWidth: 1,
-      borderRadius: W(16),
-      borderColor: QUIET,
-      alignItems: 'center',
-    },
-    selected: {
-      borderColor: CHOSEN,
-      backgroundColor: CHOSEN_GROUND,
-      boxShadow: `0 0 20px ${alpha(Palette.accent, 0.5)}`,
-    },
-    tag: {
-      position: 'absolute',
-      left: -1,
-      top: -W(16),
-      maxWidth: '100%',
-      height: W(36),
-      justifyContent: 'center',
-      paddingHorizontal: W(14),
-      borderRadius: W(16),
-      borderBottomLeftRadius: 0,
-      backgroundColor: QUIET,
-    },
-    usual: {
-      position: 'absolute',
-      top: W(12),
-      left: W(6),
-      right: W(6),
-      fontSize: W(20),
-      lineHeight: W(28),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    selectedTag: { backgroundColor: CHOSEN },
-    tagText: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
-    count: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    number: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    price: {
-      marginTop: W(8),
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    strong: { color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  grid: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32) },
+  card: {
+    height: W(172),
+    paddingTop: W(46),
+    paddingHorizontal: W(10),
+    borderWidth: 1,
+    borderRadius: W(16),
+    borderColor: QUIET,
+    alignItems: 'center',
+  },
+  selected: {
+    borderColor: CHOSEN,
+    backgroundColor: CHOSEN_GROUND,
+    boxShadow: `0 0 20px ${alpha(Palette.accent, 0.5)}`,
+  },
+  tag: {
+    position: 'absolute',
+    left: -1,
+    top: -W(16),
+    maxWidth: '100%',
+    height: W(36),
+    justifyContent: 'center',
+    paddingHorizontal: W(14),
+    borderRadius: W(16),
+    borderBottomLeftRadius: 0,
+    backgroundColor: QUIET,
+  },
+  usual: {
+    position: 'absolute',
+    top: W(12),
+    left: W(6),
+    right: W(6),
+    fontSize: W(20),
+    lineHeight: W(28),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  selectedTag: { backgroundColor: CHOSEN },
+  tagText: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
+  count: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: W(8) },
+  number: { flexShrink: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  price: {
+    marginTop: W(8),
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  strong: { color: Palette.text },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
@@ -164,21 +164,19 @@ export class CreatorCenterPage extends basePage {
 
 const EARNINGS = ['#4B3F92', '#352C69']
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    first: { marginTop: W(24) },
-    heading: { marginTop: W(44) },
-    earnings: { borderRadius: W(24), flexDirection: 'row' },
-    half: { flex: 1, padding: W(32) },
-    label: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
-    sum: { marginTop: W(8), flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    figure: { flexShrink: 1, fontSize: W(56), lineHeight: W(72), fontWeight: '700', color: Palette.text },
-    gold: { color: Palette.gold },
-    arrow: { width: W(32), height: W(32), tintColor: Palette.text },
-    action: { marginTop: W(12), alignSelf: 'flex-start' },
-    pill: { borderWidth: 0, backgroundColor: alpha(Palette.light, 0.18) },
-    face: { width: W(80), height: W(80) },
-    users: { fontSize: W(24), lineHeight: W(46), color: Palette.textQuiet },
-    count: { fontSize: W(28), fontWeight: '700', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  first: { marginTop: W(24) },
+  heading: { marginTop: W(44) },
+  earnings: { borderRadius: W(24), flexDirection: 'row' },
+  half: { flex: 1, padding: W(32) },
+  label: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+  sum: { marginTop: W(8), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+  figure: { flexShrink: 1, fontSize: W(56), lineHeight: W(72), fontWeight: '700', color: Palette.text },
+  gold: { color: Palette.gold },
+  arrow: { width: W(32), height: W(32), tintColor: Palette.text },
+  action: { marginTop: W(12), alignSelf: 'flex-start' },
+  pill: { borderWidth: 0, backgroundColor: alpha(Palette.light, 0.18) },
+  face: { width: W(80), height: W(80) },
+  users: { fontSize: W(24), lineHeight: W(46), color: Palette.textQuiet },
+  count: { fontSize: W(28), fontWeight: '700', color: Palette.text },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { NO_FIGURE } from '../../components/lists/noFigure'
 import { W } from '../../look/LayoutScale'
@@ -33,22 +33,20 @@ export function Figures({ figures }: FiguresProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: {
-      paddingVertical: W(28),
-      borderRadius: W(24),
-      flexDirection: 'row',
-      backgroundColor: Palette.glass,
-    },
-    figure: { flex: 1, paddingHorizontal: W(12), alignItems: 'center', justifyContent: 'space-between' },
-    line: { borderLeftWidth: 1, borderColor: Palette.line },
-    name: {
-      fontSize: W(24),
-      lineHeight: W(34),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    value: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: {
+    paddingVertical: W(28),
+    borderRadius: W(24),
+    flexDirection: 'row',
+    backgroundColor: Palette.glass,
+  },
+  figure: { flex: 1, paddingHorizontal: W(12), alignItems: 'center', justifyContent: 'space-between' },
+  line: { borderLeftWidth: 1, borderColor: Palette.line },
+  name: {
+    fontSize: W(24),
+    lineHeight: W(34),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  value: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+}))

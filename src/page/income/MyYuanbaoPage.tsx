@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { PillButton } from '../../components/buttons/PillButton'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
@@ -103,17 +103,15 @@ export class MyYuanbaoPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    worth: {
-      marginTop: -W(16),
-      marginBottom: W(32),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      gap: W(24),
-    },
-    words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.textSoft },
-    heading: { marginTop: W(44) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  worth: {
+    marginTop: -W(16),
+    marginBottom: W(32),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: W(24),
+  },
+  words: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.textSoft },
+  heading: { marginTop: W(44) },
+}))

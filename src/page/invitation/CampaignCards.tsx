@@ -1,4 +1,4 @@
-import { Share, StyleSheet, View } from 'react-native'
+import { Share, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
@@ -129,30 +129,28 @@ export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
 const BOTH = '#3B3360'
 const TRACK = '#4B4372'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    both: { paddingVertical: W(24), borderRadius: W(24), flexDirection: 'row', backgroundColor: BOTH },
-    side: { flex: 1, paddingHorizontal: W(16), alignItems: 'center', gap: W(8) },
-    second: { borderLeftWidth: 1, borderColor: alpha(Palette.light, 0.16) },
-    centred: { textAlign: 'center' },
-    gold: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.gold },
-    line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(20) },
-    value: { fontSize: W(28), fontWeight: '700', color: Palette.text },
-    track: { height: 10, borderRadius: 5, overflow: 'hidden', backgroundColor: TRACK },
-    bar: { height: '100%', borderRadius: 5 },
-    code: {
-      flex: 1,
-      textAlign: 'right',
-      fontSize: W(36),
-      fontWeight: '700',
-      letterSpacing: 2,
-      color: Palette.text,
-    },
-    copy: {
-      height: W(56),
-      borderRadius: W(28),
-      borderWidth: 0,
-      backgroundColor: Palette.pane,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  both: { paddingVertical: W(24), borderRadius: W(24), flexDirection: 'row', backgroundColor: BOTH },
+  side: { flex: 1, paddingHorizontal: W(16), alignItems: 'center', gap: W(8) },
+  second: { borderLeftWidth: 1, borderColor: alpha(Palette.light, 0.16) },
+  centred: { textAlign: 'center' },
+  gold: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.gold },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: W(20) },
+  value: { fontSize: W(28), fontWeight: '700', color: Palette.text },
+  track: { height: 10, borderRadius: 5, overflow: 'hidden', backgroundColor: TRACK },
+  bar: { height: '100%', borderRadius: 5 },
+  code: {
+    flex: 1,
+    textAlign: 'right',
+    fontSize: W(36),
+    fontWeight: '700',
+    letterSpacing: 2,
+    color: Palette.text,
+  },
+  copy: {
+    height: W(56),
+    borderRadius: W(28),
+    borderWidth: 0,
+    backgroundColor: Palette.pane,
+  },
+}))

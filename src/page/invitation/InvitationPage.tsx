@@ -1,12 +1,4 @@
-import {
-  ActivityIndicator,
-  Image,
-  RefreshControl,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native'
+import { ActivityIndicator, Image, RefreshControl, ScrollView, useWindowDimensions, View } from 'react-native'
 import fox from '../../assets/square/invite_fox.png'
 import sky from '../../assets/square/invite_sky.png'
 import { ActionBar } from '../../components/ActionBar'
@@ -127,31 +119,29 @@ const ADD = '#2C244F'
 /** Points; maximum width of the header picture and of the cards. */
 const WIDEST = 540
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { flex: 1, backgroundColor: GROUND },
-    fill: { flex: 1 },
-    sky: {
-      position: 'absolute',
-      top: 0,
-      alignSelf: 'center',
-      width: '100%',
-      maxWidth: WIDEST,
-      aspectRatio: 5 / 7,
-      overflow: 'hidden',
-    },
-    // Without a size of its own a bundled picture keeps its natural one.
-    whole: { width: '100%', height: '100%' },
-    fox: { position: 'absolute', left: '44%', top: '12%', width: '66%', height: '47%' },
-    content: { width: '100%', maxWidth: WIDEST, alignSelf: 'center', paddingHorizontal: 16, gap: W(24) },
-    loading: { marginTop: W(200) },
-    // Beside the fox, where the rewards stand otherwise.
-    failed: { width: '50%', paddingTop: W(32), alignItems: 'flex-start', gap: W(20) },
-    rewards: { width: '55%', minHeight: W(250), paddingTop: W(32) },
-    // The header picture is larger on wide windows: the cards begin below the fox's face.
-    higher: { minHeight: 260 },
-    earned: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
-    unit: { fontSize: W(28), fontWeight: '600', color: Palette.text },
-    add: { backgroundColor: ADD },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { flex: 1, backgroundColor: GROUND },
+  fill: { flex: 1 },
+  sky: {
+    position: 'absolute',
+    top: 0,
+    alignSelf: 'center',
+    width: '100%',
+    maxWidth: WIDEST,
+    aspectRatio: 5 / 7,
+    overflow: 'hidden',
+  },
+  // Without a size of its own a bundled picture keeps its natural one.
+  whole: { width: '100%', height: '100%' },
+  fox: { position: 'absolute', left: '44%', top: '12%', width: '66%', height: '47%' },
+  content: { width: '100%', maxWidth: WIDEST, alignSelf: 'center', paddingHorizontal: 16, gap: W(24) },
+  loading: { marginTop: W(200) },
+  // Beside the fox, where the rewards stand otherwise.
+  failed: { width: '50%', paddingTop: W(32), alignItems: 'flex-start', gap: W(20) },
+  rewards: { width: '55%', minHeight: W(250), paddingTop: W(32) },
+  // The header picture is larger on wide windows: the cards begin below the fox's face.
+  higher: { minHeight: 260 },
+  earned: { fontSize: W(80), lineHeight: W(96), fontWeight: '700', color: Palette.text },
+  unit: { fontSize: W(28), fontWeight: '600', color: Palette.text },
+  add: { backgroundColor: ADD },
+}))

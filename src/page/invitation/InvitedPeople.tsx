@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import user from '../../assets/common/icon_user.png'
 import empty from '../../assets/empty/empty.png'
 import { Text } from '../../components/basic/Text'
@@ -63,22 +63,20 @@ export function InvitedPeople({ summary, onMore }: InvitedPeopleProps) {
 
 const FACE = '#4B4372'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    person: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    face: {
-      width: 38,
-      height: 38,
-      borderRadius: 19,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: FACE,
-    },
-    faceIcon: { width: 34, height: 34, tintColor: Palette.text },
-    who: { flex: 1 },
-    name: { fontSize: W(30), lineHeight: W(42), color: Palette.text },
-    reward: { fontSize: W(28), fontWeight: '600', color: Palette.gold },
-    nobody: { alignItems: 'center', gap: W(20) },
-    star: { width: W(250), height: W(250) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  person: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
+  face: {
+    width: 38,
+    height: 38,
+    borderRadius: 19,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: FACE,
+  },
+  faceIcon: { width: 34, height: 34, tintColor: Palette.text },
+  who: { flex: 1 },
+  name: { fontSize: W(30), lineHeight: W(42), color: Palette.text },
+  reward: { fontSize: W(28), fontWeight: '600', color: Palette.gold },
+  nobody: { alignItems: 'center', gap: W(20) },
+  star: { width: W(250), height: W(250) },
+}))

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { StyleSheet } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TextInput } from '../../components/basic/TextInput'
 import { DialogButton, DialogButtons } from '../../components/dialogs/DialogParts'
@@ -78,29 +77,27 @@ const HINT = '#70748A'
 const INPUT = '#F3F1FA'
 const ERROR = '#D40000'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    input: {
-      alignSelf: 'stretch',
-      height: W(88),
-      marginTop: W(28),
-      paddingHorizontal: W(24),
-      borderRadius: W(20),
-      fontSize: W(30),
-      letterSpacing: 2,
-      textAlign: 'center',
-      color: Palette.ink,
-      backgroundColor: INPUT,
-    },
-    // Without the code's letter spacing the placeholder fits.
-    empty: { letterSpacing: 0, fontSize: W(26) },
-    words: {
-      marginTop: W(16),
-      fontSize: W(24),
-      lineHeight: W(36),
-      textAlign: 'center',
-      color: Palette.inkQuiet,
-    },
-    error: { color: ERROR },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  input: {
+    alignSelf: 'stretch',
+    height: W(88),
+    marginTop: W(28),
+    paddingHorizontal: W(24),
+    borderRadius: W(20),
+    fontSize: W(30),
+    letterSpacing: 2,
+    textAlign: 'center',
+    color: Palette.ink,
+    backgroundColor: INPUT,
+  },
+  // Without the code's letter spacing the placeholder fits.
+  empty: { letterSpacing: 0, fontSize: W(26) },
+  words: {
+    marginTop: W(16),
+    fontSize: W(24),
+    lineHeight: W(36),
+    textAlign: 'center',
+    color: Palette.inkQuiet,
+  },
+  error: { color: ERROR },
+}))

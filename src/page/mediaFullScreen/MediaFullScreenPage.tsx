@@ -84,17 +84,15 @@ const styles = StyleSheet.create({
   fill: { ...StyleSheet.absoluteFill, resizeMode: 'cover' },
 })
 
-const controls = responsiveStyles(() =>
-  StyleSheet.create({
-    close: {
-      position: 'absolute',
-      top: W(18),
-      right: W(28),
-      width: W(60),
-      height: W(60),
-      justifyContent: 'center',
-      alignItems: 'center',
-    },
-    icon: { width: W(52), height: W(52) },
-  }),
-)
+const controls = responsiveStyles(() => ({
+  close: {
+    position: 'absolute',
+    top: W(18),
+    right: W(28),
+    width: W(60),
+    height: W(60),
+    justifyContent: 'center',
+    alignItems: 'center',
+  },
+  icon: { width: W(52), height: W(52) },
+}))

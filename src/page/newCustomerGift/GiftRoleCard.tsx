@@ -66,22 +66,20 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    frame: { borderRadius: W(32) },
-    /** Positioned absolutely, so that the frame of the selected card doesn't move its contents. */
-    card: {
-      ...StyleSheet.absoluteFill,
-      margin: W(4),
-      borderRadius: W(28),
-      overflow: 'hidden',
-      backgroundColor: Palette.card,
-    },
-    /** Unselected cards stay bright enough to be compared. */
-    dim: { opacity: 0.8 },
-    picture: { width: '100%', height: '100%' },
-    words: { position: 'absolute', left: W(20), right: W(20), bottom: W(38) },
-    name: { fontSize: W(30), lineHeight: W(42), fontWeight: 'bold', color: Palette.text },
-    description: { marginTop: W(4), fontSize: W(22), lineHeight: W(32), color: Palette.textSoft },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  frame: { borderRadius: W(32) },
+  /** Positioned absolutely, so that the frame of the selected card doesn't move its contents. */
+  card: {
+    ...StyleSheet.absoluteFill,
+    margin: W(4),
+    borderRadius: W(28),
+    overflow: 'hidden',
+    backgroundColor: Palette.card,
+  },
+  /** Unselected cards stay bright enough to be compared. */
+  dim: { opacity: 0.8 },
+  picture: { width: '100%', height: '100%' },
+  words: { position: 'absolute', left: W(20), right: W(20), bottom: W(38) },
+  name: { fontSize: W(30), lineHeight: W(42), fontWeight: 'bold', color: Palette.text },
+  description: { marginTop: W(4), fontSize: W(22), lineHeight: W(32), color: Palette.textSoft },
+}))

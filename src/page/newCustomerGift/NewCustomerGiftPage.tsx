@@ -1,4 +1,4 @@
-import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, FlatList, View } from 'react-native'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
@@ -119,34 +119,32 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    title: {
-      marginHorizontal: W(32),
-      fontSize: W(44),
-      lineHeight: W(60),
-      fontWeight: 'bold',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    subtitle: {
-      marginTop: W(12),
-      marginHorizontal: W(48),
-      marginBottom: W(36),
-      fontSize: W(26),
-      lineHeight: W(38),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    loading: { flex: 1, marginBottom: W(200) },
-    retry: { marginTop: W(64), marginBottom: W(40) },
-    wide: { minWidth: W(260), height: W(80), borderRadius: W(40) },
-    later: { fontSize: W(28), color: Palette.textQuiet },
-    row: { marginBottom: W(12), justifyContent: 'space-between' },
-    haze: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
-    bar: { position: 'absolute', left: W(25), right: W(25) },
-    button: { height: W(88), borderRadius: W(44) },
-    dimmed: { opacity: 0.5 },
-    buttonTitle: { fontSize: W(32), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  title: {
+    marginHorizontal: W(32),
+    fontSize: W(44),
+    lineHeight: W(60),
+    fontWeight: 'bold',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  subtitle: {
+    marginTop: W(12),
+    marginHorizontal: W(48),
+    marginBottom: W(36),
+    fontSize: W(26),
+    lineHeight: W(38),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  loading: { flex: 1, marginBottom: W(200) },
+  retry: { marginTop: W(64), marginBottom: W(40) },
+  wide: { minWidth: W(260), height: W(80), borderRadius: W(40) },
+  later: { fontSize: W(28), color: Palette.textQuiet },
+  row: { marginBottom: W(12), justifyContent: 'space-between' },
+  haze: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
+  bar: { position: 'absolute', left: W(25), right: W(25) },
+  button: { height: W(88), borderRadius: W(44) },
+  dimmed: { opacity: 0.5 },
+  buttonTitle: { fontSize: W(32), fontWeight: '600', color: Palette.text },
+}))

@@ -1,5 +1,5 @@
 import { type Ref, useState } from 'react'
-import { Image, Keyboard, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Image, Keyboard, useWindowDimensions, View } from 'react-native'
 import add from '../../assets/outfits/add.png'
 import remove from '../../assets/outfits/remove.png'
 import { TextInput } from '../../components/basic/TextInput'
@@ -119,40 +119,38 @@ export function CustomClothModal({
 /** In design units. Lower screens show fewer lines of text, so that the keyboard doesn't cover the button. */
 const SHORT = 1500
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: {
-      minHeight: W(335),
-      padding: W(18),
-      borderRadius: W(20),
-      borderWidth: 1,
-      rowGap: W(18),
-      borderColor: Palette.field,
-      backgroundColor: Palette.field,
-    },
-    focused: { borderColor: Palette.accent },
-    // Together with the picture below, the box is at most 500 design units high.
-    text: {
-      minHeight: W(160),
-      maxHeight: W(306),
-      paddingHorizontal: W(6),
-      paddingVertical: 0,
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlignVertical: 'top',
-      color: Palette.text,
-    },
-    fewLines: { maxHeight: W(200) },
-    place: { width: W(140), height: W(140), borderRadius: W(20), backgroundColor: Palette.well },
-    empty: {
-      borderWidth: 1,
-      borderStyle: 'dashed',
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderColor: alpha(Palette.light, 0.5),
-    },
-    picture: { width: '100%', height: '100%', borderRadius: W(20) },
-    remove: { position: 'absolute', right: -W(16), top: -W(16) },
-    icon: { width: W(44), height: W(44) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: {
+    minHeight: W(335),
+    padding: W(18),
+    borderRadius: W(20),
+    borderWidth: 1,
+    rowGap: W(18),
+    borderColor: Palette.field,
+    backgroundColor: Palette.field,
+  },
+  focused: { borderColor: Palette.accent },
+  // Together with the picture below, the box is at most 500 design units high.
+  text: {
+    minHeight: W(160),
+    maxHeight: W(306),
+    paddingHorizontal: W(6),
+    paddingVertical: 0,
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlignVertical: 'top',
+    color: Palette.text,
+  },
+  fewLines: { maxHeight: W(200) },
+  place: { width: W(140), height: W(140), borderRadius: W(20), backgroundColor: Palette.well },
+  empty: {
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderColor: alpha(Palette.light, 0.5),
+  },
+  picture: { width: '100%', height: '100%', borderRadius: W(20) },
+  remove: { position: 'absolute', right: -W(16), top: -W(16) },
+  icon: { width: W(44), height: W(44) },
+}))

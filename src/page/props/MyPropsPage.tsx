@@ -1,4 +1,4 @@
-import { Image, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, RefreshControl, ScrollView, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { EmptyView } from '../../components/EmptyView'
 import { NoRecord } from '../../components/LoadFailed'
@@ -119,27 +119,25 @@ export class MyPropsPage extends basePage {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { flexGrow: 1, paddingTop: W(32), paddingHorizontal: W(42) },
-    history: { paddingTop: W(32) },
-    card: { marginBottom: W(20) },
-    second: { marginTop: W(24) },
-    prop: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(20), padding: W(24) },
-    line: { borderTopWidth: PIXEL, borderColor: Palette.line },
-    icon: { width: W(96), height: W(96) },
-    avatar: { width: W(96), height: W(96), borderRadius: W(48) },
-    words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    rest: {
-      maxWidth: '36%',
-      fontSize: W(24),
-      lineHeight: W(34),
-      textAlign: 'right',
-      color: Palette.accentText,
-    },
-    used: { fontSize: W(24), lineHeight: W(34), color: Palette.success },
-    loading: { minHeight: W(300) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { flexGrow: 1, paddingTop: W(32), paddingHorizontal: W(42) },
+  history: { paddingTop: W(32) },
+  card: { marginBottom: W(20) },
+  second: { marginTop: W(24) },
+  prop: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(20), padding: W(24) },
+  line: { borderTopWidth: PIXEL, borderColor: Palette.line },
+  icon: { width: W(96), height: W(96) },
+  avatar: { width: W(96), height: W(96), borderRadius: W(48) },
+  words: { flex: 1 },
+  name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  rest: {
+    maxWidth: '36%',
+    fontSize: W(24),
+    lineHeight: W(34),
+    textAlign: 'right',
+    color: Palette.accentText,
+  },
+  used: { fontSize: W(24), lineHeight: W(34), color: Palette.success },
+  loading: { minHeight: W(300) },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../components/DiamondIcon'
@@ -137,54 +137,52 @@ const Price = ({ item, onBuy }: ItemProps) => {
 
 const TILE = '#3B3573'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    shelf: {
-      marginBottom: W(24),
-      padding: W(32),
-      borderRadius: W(24),
-      backgroundColor: Palette.glass,
-    },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    tiles: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', gap: W(20) },
-    rows: { marginTop: W(24), gap: W(24) },
-    row: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    picture: { width: W(96), height: W(96) },
-    largePicture: { width: W(160), height: W(160) },
-    words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
-    desc: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    centred: { textAlign: 'center' },
-    tile: {
-      flexGrow: 1,
-      flexBasis: '44%',
-      maxWidth: '50%',
-      alignItems: 'center',
-      padding: W(20),
-      paddingTop: W(28),
-      borderRadius: W(24),
-      backgroundColor: TILE,
-    },
-    passHead: { maxWidth: '100%' },
-    passName: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
-    usual: { flexDirection: 'row', alignItems: 'center', gap: W(6), marginTop: W(8) },
-    usualText: {
-      fontSize: W(22),
-      lineHeight: W(30),
-      textDecorationLine: 'line-through',
-      color: Palette.textQuiet,
-    },
-    fill: { flex: 1, minHeight: W(16) },
-    price: {
-      height: W(65),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(8),
-      paddingHorizontal: W(24),
-      borderRadius: W(33),
-      backgroundColor: Palette.pane,
-    },
-    priceText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  shelf: {
+    marginBottom: W(24),
+    padding: W(32),
+    borderRadius: W(24),
+    backgroundColor: Palette.glass,
+  },
+  title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  tiles: { marginTop: W(40), flexDirection: 'row', flexWrap: 'wrap', gap: W(20) },
+  rows: { marginTop: W(24), gap: W(24) },
+  row: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
+  picture: { width: W(96), height: W(96) },
+  largePicture: { width: W(160), height: W(160) },
+  words: { flex: 1 },
+  name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+  desc: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  centred: { textAlign: 'center' },
+  tile: {
+    flexGrow: 1,
+    flexBasis: '44%',
+    maxWidth: '50%',
+    alignItems: 'center',
+    padding: W(20),
+    paddingTop: W(28),
+    borderRadius: W(24),
+    backgroundColor: TILE,
+  },
+  passHead: { maxWidth: '100%' },
+  passName: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', textAlign: 'center' },
+  usual: { flexDirection: 'row', alignItems: 'center', gap: W(6), marginTop: W(8) },
+  usualText: {
+    fontSize: W(22),
+    lineHeight: W(30),
+    textDecorationLine: 'line-through',
+    color: Palette.textQuiet,
+  },
+  fill: { flex: 1, minHeight: W(16) },
+  price: {
+    height: W(65),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(8),
+    paddingHorizontal: W(24),
+    borderRadius: W(33),
+    backgroundColor: Palette.pane,
+  },
+  priceText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+}))

@@ -1,4 +1,4 @@
-import { Animated, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import { Animated, RefreshControl, ScrollView, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { DiamondIcon } from '../../components/DiamondIcon'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
@@ -137,19 +137,17 @@ export class PropStorePage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { flexGrow: 1, paddingHorizontal: W(42) },
-    /** The bottom margin keeps the gift box in the background visible. */
-    owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(80) },
-    avatar: { width: W(96), height: W(96), backgroundColor: Palette.card },
-    who: { flexShrink: 1, maxWidth: '60%' },
-    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    purse: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    diamonds: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    loading: { minHeight: W(400) },
-    heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'baseline', gap: W(16) },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { flexGrow: 1, paddingHorizontal: W(42) },
+  /** The bottom margin keeps the gift box in the background visible. */
+  owner: { flexDirection: 'row', alignItems: 'center', gap: W(20), marginTop: W(24), marginBottom: W(80) },
+  avatar: { width: W(96), height: W(96), backgroundColor: Palette.card },
+  who: { flexShrink: 1, maxWidth: '60%' },
+  name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  purse: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
+  diamonds: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  loading: { minHeight: W(400) },
+  heading: { marginBottom: W(20), flexDirection: 'row', alignItems: 'baseline', gap: W(16) },
+  title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+}))

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from 'mobx'
-import { Image, type ImageSourcePropType, ScrollView, StyleSheet } from 'react-native'
+import { Image, type ImageSourcePropType, ScrollView } from 'react-native'
 import america from '../../assets/area/america.png'
 import newZealand from '../../assets/area/new_zealand.png'
 import logo from '../../assets/login/icon_login_label.png'
@@ -93,32 +93,30 @@ export class ServiceInit extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { flex: 1, backgroundColor: Palette.paper },
-    content: { paddingTop: W(234), paddingHorizontal: W(48), paddingBottom: W(48) },
-    logo: { alignSelf: 'center', width: W(432), height: W(84), marginBottom: W(88) },
-    title: {
-      marginBottom: W(40),
-      fontSize: W(36),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: Palette.ink,
-    },
-    row: {
-      height: W(104),
-      flexDirection: 'row',
-      alignItems: 'center',
-      marginBottom: W(24),
-      paddingHorizontal: W(32),
-      borderRadius: W(24),
-      borderWidth: 1,
-      borderColor: Palette.paperLine,
-    },
-    flag: { width: W(56), height: W(40) },
-    area: { flex: 1, marginLeft: W(24), fontSize: W(30), color: Palette.ink },
-    mark: { width: W(40), height: W(40), tintColor: Palette.accent },
-    unmarked: { tintColor: Palette.inkHint },
-    enter: { marginTop: W(64) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { flex: 1, backgroundColor: Palette.paper },
+  content: { paddingTop: W(234), paddingHorizontal: W(48), paddingBottom: W(48) },
+  logo: { alignSelf: 'center', width: W(432), height: W(84), marginBottom: W(88) },
+  title: {
+    marginBottom: W(40),
+    fontSize: W(36),
+    fontWeight: '600',
+    textAlign: 'center',
+    color: Palette.ink,
+  },
+  row: {
+    height: W(104),
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginBottom: W(24),
+    paddingHorizontal: W(32),
+    borderRadius: W(24),
+    borderWidth: 1,
+    borderColor: Palette.paperLine,
+  },
+  flag: { width: W(56), height: W(40) },
+  area: { flex: 1, marginLeft: W(24), fontSize: W(30), color: Palette.ink },
+  mark: { width: W(40), height: W(40), tintColor: Palette.accent },
+  unmarked: { tintColor: Palette.inkHint },
+  enter: { marginTop: W(64) },
+}))

@@ -1,4 +1,4 @@
-import { Linking, StyleSheet } from 'react-native'
+import { Linking } from 'react-native'
 import { AccessibleSwitch } from '../../components/buttons/AccessibleSwitch'
 import { GroupedList } from '../../components/lists/GroupedList'
 import { TitledPage } from '../../components/TitledPage'
@@ -74,6 +74,4 @@ export class NotificationSettingPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({ list: { marginTop: W(48), marginHorizontal: W(32) } }),
-)
+const styles = responsiveStyles(() => ({ list: { marginTop: W(48), marginHorizontal: W(32) } }))

@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { GroupedList } from '../../components/lists/GroupedList'
 import { TitledPage } from '../../components/TitledPage'
 import { MarketConfig } from '../../config/MarketConfig'
@@ -52,6 +51,4 @@ export class PrivacySettingPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({ list: { marginTop: W(48), marginHorizontal: W(32) } }),
-)
+const styles = responsiveStyles(() => ({ list: { marginTop: W(48), marginHorizontal: W(32) } }))

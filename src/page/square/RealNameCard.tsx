@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import realNameIcon from '../../assets/square/real_name.png'
 import { Text } from '../../components/basic/Text'
 import { PillButton } from '../../components/buttons/PillButton'
@@ -22,20 +22,18 @@ export const RealNameCard = () => (
   </View>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: {
-      marginHorizontal: W(26),
-      marginBottom: W(20),
-      paddingVertical: W(16),
-      paddingHorizontal: W(24),
-      borderRadius: W(44),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(20),
-      backgroundColor: Palette.glass,
-    },
-    icon: { width: W(44), height: W(44) },
-    words: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: {
+    marginHorizontal: W(26),
+    marginBottom: W(20),
+    paddingVertical: W(16),
+    paddingHorizontal: W(24),
+    borderRadius: W(44),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(20),
+    backgroundColor: Palette.glass,
+  },
+  icon: { width: W(44), height: W(44) },
+  words: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
+}))

@@ -130,46 +130,44 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
 /** Half of the gap between two icons, so that their touch areas don't overlap. */
 const iconReach = () => ({ top: W(24), bottom: W(24), left: W(10), right: W(10) })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: {
-      height: W(112),
-      paddingHorizontal: W(26),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(20),
-    },
-    back: { width: W(40), height: W(40) },
-    icon: { width: W(40), height: W(40), tintColor: Palette.text },
-    pill: {
-      height: W(72),
-      paddingHorizontal: W(24),
-      borderRadius: W(36),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(12),
-      backgroundColor: Palette.pane,
-    },
-    search: { flex: 1 },
-    placeholder: { flex: 1, fontSize: W(28), color: Palette.textQuiet },
-    create: { maxWidth: W(280), fontSize: W(28), fontWeight: '600', color: Palette.text },
-    menu: {
-      position: 'absolute',
-      right: W(26),
-      minWidth: W(194),
-      paddingBottom: W(32),
-      borderRadius: W(20),
-      borderWidth: 1,
-      borderColor: alpha(Palette.light, 0.1),
-      backgroundColor: Palette.card,
-    },
-    option: {
-      paddingTop: W(32),
-      paddingHorizontal: W(32),
-      fontSize: W(28),
-      textAlign: 'center',
-      color: alpha(Palette.text, 0.7),
-    },
-    chosen: { fontWeight: 'bold', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: {
+    height: W(112),
+    paddingHorizontal: W(26),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(20),
+  },
+  back: { width: W(40), height: W(40) },
+  icon: { width: W(40), height: W(40), tintColor: Palette.text },
+  pill: {
+    height: W(72),
+    paddingHorizontal: W(24),
+    borderRadius: W(36),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(12),
+    backgroundColor: Palette.pane,
+  },
+  search: { flex: 1 },
+  placeholder: { flex: 1, fontSize: W(28), color: Palette.textQuiet },
+  create: { maxWidth: W(280), fontSize: W(28), fontWeight: '600', color: Palette.text },
+  menu: {
+    position: 'absolute',
+    right: W(26),
+    minWidth: W(194),
+    paddingBottom: W(32),
+    borderRadius: W(20),
+    borderWidth: 1,
+    borderColor: alpha(Palette.light, 0.1),
+    backgroundColor: Palette.card,
+  },
+  option: {
+    paddingTop: W(32),
+    paddingHorizontal: W(32),
+    fontSize: W(28),
+    textAlign: 'center',
+    color: alpha(Palette.text, 0.7),
+  },
+  chosen: { fontWeight: 'bold', color: Palette.text },
+}))

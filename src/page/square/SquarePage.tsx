@@ -1,6 +1,6 @@
 import { Observer } from 'mobx-react-lite'
 import { type ComponentRef, createRef } from 'react'
-import { type ScrollView, StyleSheet, View } from 'react-native'
+import { type ScrollView, View } from 'react-native'
 import { AIContentWatermark, watermarkRoom } from '../../components/AIContentWatermark'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { EmptyView } from '../../components/EmptyView'
@@ -142,11 +142,9 @@ export class SquarePage extends basePage {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { flex: 1 },
-    // The colour shows while the picture loads.
-    ad: { borderRadius: W(32), overflow: 'hidden', backgroundColor: Palette.card },
-    picture: { width: '100%', height: '100%' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { flex: 1 },
+  // The colour shows while the picture loads.
+  ad: { borderRadius: W(32), overflow: 'hidden', backgroundColor: Palette.card },
+  picture: { width: '100%', height: '100%' },
+}))

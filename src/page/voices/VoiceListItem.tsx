@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import marked from '../../assets/common/sel44.png'
 import unmarked from '../../assets/common/unsel44.png'
 import { Text } from '../../components/basic/Text'
@@ -86,24 +86,22 @@ export function VoiceListItem({
 
 const FAILED = '#FF9A9A'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { marginTop: W(24), flexDirection: 'row', alignItems: 'center' },
-    mark: { width: W(44), height: W(44), marginRight: W(20) },
-    card: {
-      flex: 1,
-      minHeight: W(140),
-      padding: W(28),
-      // The state may be long, and stands above the name.
-      paddingTop: W(52),
-      borderRadius: W(24),
-      overflow: 'hidden',
-      justifyContent: 'center',
-      backgroundColor: Palette.glass,
-    },
-    head: { flexDirection: 'row', alignItems: 'center', columnGap: W(16) },
-    name: { flexShrink: 1, fontSize: W(32), lineHeight: W(48), fontWeight: '700', color: Palette.text },
-    note: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.7) },
-    reason: { color: FAILED },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { marginTop: W(24), flexDirection: 'row', alignItems: 'center' },
+  mark: { width: W(44), height: W(44), marginRight: W(20) },
+  card: {
+    flex: 1,
+    minHeight: W(140),
+    padding: W(28),
+    // The state may be long, and stands above the name.
+    paddingTop: W(52),
+    borderRadius: W(24),
+    overflow: 'hidden',
+    justifyContent: 'center',
+    backgroundColor: Palette.glass,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', columnGap: W(16) },
+  name: { flexShrink: 1, fontSize: W(32), lineHeight: W(48), fontWeight: '700', color: Palette.text },
+  note: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.7) },
+  reason: { color: FAILED },
+}))

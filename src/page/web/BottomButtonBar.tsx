@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Button, type ButtonProps } from '../../components/buttons/Button'
 import { bottomSapce, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -30,11 +30,9 @@ export function BottomButtonBar({
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    column: { gap: W(40) },
-    row: { flexDirection: 'row', justifyContent: 'space-between', gap: W(30) },
-    beside: { flex: 1, maxWidth: W(750) },
-    panel: { paddingTop: W(40), paddingHorizontal: W(48), backgroundColor: Palette.paper },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  column: { gap: W(40) },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: W(30) },
+  beside: { flex: 1, maxWidth: W(750) },
+  panel: { paddingTop: W(40), paddingHorizontal: W(48), backgroundColor: Palette.paper },
+}))

@@ -107,24 +107,22 @@ const EDGES = ['bottom', 'left', 'right'] as const
 const SIDES = ['left', 'right'] as const
 const RELOAD_EDGE = '#C9CDD4'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { flex: 1, backgroundColor: Palette.paper },
-    failure: {
-      ...StyleSheet.absoluteFill,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.paper,
-    },
-    explanation: { fontSize: W(30), lineHeight: W(46), textAlign: 'center', color: Palette.ink },
-    reload: {
-      marginTop: W(64),
-      paddingVertical: W(18),
-      paddingHorizontal: W(48),
-      borderWidth: 1,
-      borderRadius: W(44),
-      borderColor: RELOAD_EDGE,
-    },
-    reloadText: { fontSize: W(30), color: Palette.ink },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { flex: 1, backgroundColor: Palette.paper },
+  failure: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.paper,
+  },
+  explanation: { fontSize: W(30), lineHeight: W(46), textAlign: 'center', color: Palette.ink },
+  reload: {
+    marginTop: W(64),
+    paddingVertical: W(18),
+    paddingHorizontal: W(48),
+    borderWidth: 1,
+    borderRadius: W(44),
+    borderColor: RELOAD_EDGE,
+  },
+  reloadText: { fontSize: W(30), color: Palette.ink },
+}))

@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
@@ -160,18 +160,16 @@ export class AffirmPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    sign: { alignSelf: 'center', width: W(160), height: W(160) },
-    card: { padding: W(32) },
-    strong: { fontSize: W(28), lineHeight: W(42), fontWeight: '700', color: Palette.text },
-    words: {
-      marginVertical: W(28),
-      fontSize: W(28),
-      lineHeight: W(44),
-      color: Palette.textQuiet,
-    },
-    agreement: { fontSize: W(26), lineHeight: W(38), color: Palette.textSoft },
-    box: { width: W(32), height: W(32) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  sign: { alignSelf: 'center', width: W(160), height: W(160) },
+  card: { padding: W(32) },
+  strong: { fontSize: W(28), lineHeight: W(42), fontWeight: '700', color: Palette.text },
+  words: {
+    marginVertical: W(28),
+    fontSize: W(28),
+    lineHeight: W(44),
+    color: Palette.textQuiet,
+  },
+  agreement: { fontSize: W(26), lineHeight: W(38), color: Palette.textSoft },
+  box: { width: W(32), height: W(32) },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
@@ -89,23 +89,21 @@ export class IdentifyPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingTop: W(24), paddingHorizontal: W(42) },
-    notice: {
-      padding: W(32),
-      borderRadius: W(24),
-      fontSize: W(24),
-      lineHeight: W(38),
-      color: Palette.textSoft,
-      backgroundColor: Palette.glass,
-    },
-    form: {
-      marginTop: W(24),
-      padding: W(32),
-      gap: W(32),
-      borderRadius: W(40),
-      backgroundColor: Palette.card,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingTop: W(24), paddingHorizontal: W(42) },
+  notice: {
+    padding: W(32),
+    borderRadius: W(24),
+    fontSize: W(24),
+    lineHeight: W(38),
+    color: Palette.textSoft,
+    backgroundColor: Palette.glass,
+  },
+  form: {
+    marginTop: W(24),
+    padding: W(32),
+    gap: W(32),
+    borderRadius: W(40),
+    backgroundColor: Palette.card,
+  },
+}))

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useRef, useState } from 'react'
-import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import type { TextInput } from '../../../components/basic/TextInput'
 import { DialogButton, DialogMessage } from '../../../components/dialogs/DialogParts'
@@ -80,21 +79,19 @@ export const IdentifyModal = observer(function IdentifyModal({ onClose }: Identi
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    notice: { marginTop: W(16), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
-    label: {
-      alignSelf: 'stretch',
-      marginTop: W(24),
-      marginBottom: W(12),
-      fontSize: W(24),
-      lineHeight: W(34),
-      color: Palette.dialogTitle,
-    },
-    field: { alignSelf: 'stretch', height: W(88) },
-    // Stacked buttons, as high as those that stand side by side in other dialogs.
-    button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88), marginTop: W(32) },
-    skip: { marginTop: W(12), borderWidth: 0 },
-    quiet: { color: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  notice: { marginTop: W(16), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
+  label: {
+    alignSelf: 'stretch',
+    marginTop: W(24),
+    marginBottom: W(12),
+    fontSize: W(24),
+    lineHeight: W(34),
+    color: Palette.dialogTitle,
+  },
+  field: { alignSelf: 'stretch', height: W(88) },
+  // Stacked buttons, as high as those that stand side by side in other dialogs.
+  button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88), marginTop: W(32) },
+  skip: { marginTop: W(12), borderWidth: 0 },
+  quiet: { color: Palette.inkQuiet },
+}))

@@ -145,41 +145,39 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    // Leaves room for the meteors of the background.
-    content: { paddingTop: W(216), paddingHorizontal: W(42), alignItems: 'center' },
-    title: { fontSize: W(48), lineHeight: W(68), textAlign: 'center' },
-    bigStar: { position: 'absolute', top: W(-48), left: W(-54), width: W(64), height: W(64) },
-    smallStar: { position: 'absolute', right: W(-36), bottom: 0, width: W(32), height: W(32) },
-    words: {
-      marginTop: W(16),
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    cards: { marginTop: W(64), alignSelf: 'stretch', gap: W(32) },
-    card: {
-      height: W(260),
-      paddingHorizontal: W(56),
-      borderRadius: W(40),
-      borderWidth: 2,
-      borderColor: 'transparent',
-      overflow: 'hidden',
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(48),
-      backgroundColor: Palette.glass,
-    },
-    sign: { width: W(140), height: W(140), opacity: 0.6 },
-    name: { flex: 1, fontSize: W(44), lineHeight: W(60), color: Palette.text },
-    hint: {
-      marginTop: W(16),
-      fontSize: W(22),
-      lineHeight: W(30),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  // Leaves room for the meteors of the background.
+  content: { paddingTop: W(216), paddingHorizontal: W(42), alignItems: 'center' },
+  title: { fontSize: W(48), lineHeight: W(68), textAlign: 'center' },
+  bigStar: { position: 'absolute', top: W(-48), left: W(-54), width: W(64), height: W(64) },
+  smallStar: { position: 'absolute', right: W(-36), bottom: 0, width: W(32), height: W(32) },
+  words: {
+    marginTop: W(16),
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  cards: { marginTop: W(64), alignSelf: 'stretch', gap: W(32) },
+  card: {
+    height: W(260),
+    paddingHorizontal: W(56),
+    borderRadius: W(40),
+    borderWidth: 2,
+    borderColor: 'transparent',
+    overflow: 'hidden',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(48),
+    backgroundColor: Palette.glass,
+  },
+  sign: { width: W(140), height: W(140), opacity: 0.6 },
+  name: { flex: 1, fontSize: W(44), lineHeight: W(60), color: Palette.text },
+  hint: {
+    marginTop: W(16),
+    fontSize: W(22),
+    lineHeight: W(30),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+}))

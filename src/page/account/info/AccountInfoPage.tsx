@@ -1,4 +1,4 @@
-import { Image, StyleSheet } from 'react-native'
+import { Image } from 'react-native'
 import copyIcon from '../../../assets/common/icon_copy_id.png'
 import moreIcon from '../../../assets/common/icon_dots.png'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -158,9 +158,7 @@ export class AccountInfoPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    more: { width: W(44), height: W(44) },
-    avatar: { width: W(88), height: W(88), backgroundColor: Palette.card },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  more: { width: W(44), height: W(44) },
+  avatar: { width: W(88), height: W(88), backgroundColor: Palette.card },
+}))

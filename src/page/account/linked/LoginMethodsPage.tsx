@@ -1,4 +1,4 @@
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { ListCard } from '../../../components/lists/ListCard'
@@ -82,15 +82,13 @@ export class LoginMethodsPage extends basePage {
 
 const FACEBOOK_BLUE = '#1877F2'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    change: {
-      height: W(65),
-      borderRadius: W(33),
-      borderWidth: 0,
-      backgroundColor: Palette.pane,
-    },
-    accounts: { marginTop: W(20) },
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  change: {
+    height: W(65),
+    borderRadius: W(33),
+    borderWidth: 0,
+    backgroundColor: Palette.pane,
+  },
+  accounts: { marginTop: W(20) },
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+}))

@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import copy from '../../../assets/badge/icon_copy.png'
 import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
@@ -76,22 +76,20 @@ export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> 
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42), paddingTop: W(24) },
-    section: { marginTop: W(44) },
-    note: { fontSize: W(28), lineHeight: W(42), color: Palette.textQuiet },
-    command: {
-      minHeight: W(88),
-      marginTop: W(20),
-      paddingHorizontal: W(24),
-      borderRadius: W(20),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(16),
-      backgroundColor: Palette.well,
-    },
-    code: { flex: 1, fontSize: W(26), lineHeight: W(38), color: Palette.text },
-    copy: { width: W(36), height: W(36) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42), paddingTop: W(24) },
+  section: { marginTop: W(44) },
+  note: { fontSize: W(28), lineHeight: W(42), color: Palette.textQuiet },
+  command: {
+    minHeight: W(88),
+    marginTop: W(20),
+    paddingHorizontal: W(24),
+    borderRadius: W(20),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(16),
+    backgroundColor: Palette.well,
+  },
+  code: { flex: 1, fontSize: W(26), lineHeight: W(38), color: Palette.text },
+  copy: { width: W(36), height: W(36) },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { ArrowLink } from '../../../components/buttons/ArrowLink'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { LoadingManager } from '../../../components/LoadingManager'
@@ -96,13 +96,11 @@ export class OpenClawListPage extends basePage {
 const OFFLINE = '#FF5555'
 const RED = '#FF9090'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    state: { marginTop: W(4), flexDirection: 'row', alignItems: 'center', gap: W(10) },
-    dot: { width: W(14), height: W(14), borderRadius: W(7), backgroundColor: OFFLINE },
-    online: { backgroundColor: Palette.success },
-    link: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
-    button: { borderColor: alpha(Palette.light, 0.3), backgroundColor: 'transparent' },
-    red: { color: RED },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  state: { marginTop: W(4), flexDirection: 'row', alignItems: 'center', gap: W(10) },
+  dot: { width: W(14), height: W(14), borderRadius: W(7), backgroundColor: OFFLINE },
+  online: { backgroundColor: Palette.success },
+  link: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+  button: { borderColor: alpha(Palette.light, 0.3), backgroundColor: 'transparent' },
+  red: { color: RED },
+}))

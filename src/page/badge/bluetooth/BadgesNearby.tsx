@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import bluetooth from '../../../assets/badge/icon_ble.png'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
@@ -79,13 +79,11 @@ export const NotNow = ({ text, action, onPress }: NotNowProps) => (
   </View>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
-    state: { fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
-    more: { marginTop: W(40), alignItems: 'center' },
-    empty: { marginTop: W(160), alignItems: 'center', gap: W(40) },
-    words: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
+  name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+  state: { fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
+  more: { marginTop: W(40), alignItems: 'center' },
+  empty: { marginTop: W(160), alignItems: 'center', gap: W(40) },
+  words: { fontSize: W(28), lineHeight: W(44), textAlign: 'center', color: Palette.inkQuiet },
+}))

@@ -1,4 +1,4 @@
-import { ActivityIndicator, Image, ScrollView, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, ScrollView, View } from 'react-native'
 import bluetooth from '../../../assets/badge/icon_ble.png'
 import { Text } from '../../../components/basic/Text'
 import { ArrowLink } from '../../../components/buttons/ArrowLink'
@@ -179,27 +179,25 @@ export class BluetoothProvisionPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42), paddingTop: W(16), paddingBottom: W(40) },
-    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
-    note: {
-      marginTop: W(10),
-      marginBottom: W(32),
-      fontSize: W(24),
-      lineHeight: W(34),
-      color: Palette.inkQuiet,
-    },
-    spinner: { marginVertical: W(40) },
-    sending: { marginTop: W(160), alignItems: 'center', gap: W(40) },
-    words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.inkQuiet },
-    icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
-    state: { fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
-    label: { marginTop: W(40), marginBottom: W(18), flexDirection: 'row', alignItems: 'center', gap: W(24) },
-    again: { fontSize: W(28), lineHeight: W(40), color: Palette.inkAccent },
-    password: { marginTop: W(24) },
-    rules: { marginTop: W(28), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
-    bottom: { marginHorizontal: W(42), marginTop: W(16) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42), paddingTop: W(16), paddingBottom: W(40) },
+  title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
+  note: {
+    marginTop: W(10),
+    marginBottom: W(32),
+    fontSize: W(24),
+    lineHeight: W(34),
+    color: Palette.inkQuiet,
+  },
+  spinner: { marginVertical: W(40) },
+  sending: { marginTop: W(160), alignItems: 'center', gap: W(40) },
+  words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.inkQuiet },
+  icon: { width: W(48), height: W(48), tintColor: Palette.inkAccent },
+  name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+  state: { fontSize: W(26), lineHeight: W(38), color: Palette.inkQuiet },
+  label: { marginTop: W(40), marginBottom: W(18), flexDirection: 'row', alignItems: 'center', gap: W(24) },
+  again: { fontSize: W(28), lineHeight: W(40), color: Palette.inkAccent },
+  password: { marginTop: W(24) },
+  rules: { marginTop: W(28), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
+  bottom: { marginHorizontal: W(42), marginTop: W(16) },
+}))

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -43,12 +43,10 @@ export class BluetoothSearchPage extends basePage<Screens['BluetoothSearchPage']
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42), paddingTop: W(16) },
-    seeking: { marginBottom: W(32), flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    words: { flex: 1, gap: W(10) },
-    title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42), paddingTop: W(16) },
+  seeking: { marginBottom: W(32), flexDirection: 'row', alignItems: 'center', gap: W(20) },
+  words: { flex: 1, gap: W(10) },
+  title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Animated, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Animated, Image, type ImageSourcePropType, View } from 'react-native'
 import bluetooth from '../../../assets/badge/icon_ble.png'
 import near from '../../../assets/badge/icon_wave_1.png'
 import middle from '../../../assets/badge/icon_wave_2.png'
@@ -81,19 +81,17 @@ function Arc({ picture, width, height, delay, fade, isStill }: ArcProps) {
   return <Animated.Image source={picture} style={{ width: W(width), height: W(height), opacity }} />
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    calls: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    side: { width: W(62), flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    mirrored: { transform: [{ scaleX: -1 }] },
-    disc: {
-      width: W(104),
-      height: W(104),
-      borderRadius: W(52),
-      alignItems: 'center',
-      justifyContent: 'center',
-      boxShadow: `0 5px 20px ${alpha(Palette.accent, 0.5)}`,
-    },
-    sign: { width: W(52), height: W(52) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  calls: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
+  side: { width: W(62), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+  mirrored: { transform: [{ scaleX: -1 }] },
+  disc: {
+    width: W(104),
+    height: W(104),
+    borderRadius: W(52),
+    alignItems: 'center',
+    justifyContent: 'center',
+    boxShadow: `0 5px 20px ${alpha(Palette.accent, 0.5)}`,
+  },
+  sign: { width: W(52), height: W(52) },
+}))

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { TitledPage } from '../../../components/TitledPage'
@@ -55,30 +55,28 @@ export const DayButton = (props: ComponentProps<typeof PillButton>) => (
   <PillButton {...props} buttonStyle={styles.button} textStyle={styles.buttonText} />
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { borderRadius: W(24), overflow: 'hidden', backgroundColor: Palette.paper },
-    lineless: { marginTop: -PIXEL },
-    row: {
-      minHeight: W(112),
-      marginLeft: W(28),
-      paddingRight: W(24),
-      paddingVertical: W(20),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(20),
-      borderTopWidth: PIXEL,
-      borderColor: LINE,
-    },
-    heading: {
-      marginTop: W(40),
-      marginBottom: W(18),
-      fontSize: W(28),
-      lineHeight: W(40),
-      fontWeight: '700',
-      color: Palette.ink,
-    },
-    button: { height: W(60), paddingHorizontal: W(30), borderWidth: 0, backgroundColor: BUTTON },
-    buttonText: { fontSize: W(26), fontWeight: '600', color: Palette.inkAccent },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { borderRadius: W(24), overflow: 'hidden', backgroundColor: Palette.paper },
+  lineless: { marginTop: -PIXEL },
+  row: {
+    minHeight: W(112),
+    marginLeft: W(28),
+    paddingRight: W(24),
+    paddingVertical: W(20),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(20),
+    borderTopWidth: PIXEL,
+    borderColor: LINE,
+  },
+  heading: {
+    marginTop: W(40),
+    marginBottom: W(18),
+    fontSize: W(28),
+    lineHeight: W(40),
+    fontWeight: '700',
+    color: Palette.ink,
+  },
+  button: { height: W(60), paddingHorizontal: W(30), borderWidth: 0, backgroundColor: BUTTON },
+  buttonText: { fontSize: W(26), fontWeight: '600', color: Palette.inkAccent },
+}))

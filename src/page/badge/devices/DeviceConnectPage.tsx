@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import check from '../../../assets/common/icon_checked_green.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -46,24 +46,22 @@ export class DeviceConnectPage extends basePage<Screens['DeviceConnectPage']> {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingTop: W(56), paddingHorizontal: W(42), alignItems: 'center' },
-    check: { width: W(124), height: W(124), marginBottom: W(16) },
-    title: {
-      fontSize: W(55),
-      lineHeight: W(80),
-      fontWeight: '700',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    number: {
-      marginTop: W(60),
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    bottom: { width: W(666), maxWidth: '100%', alignSelf: 'center' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingTop: W(56), paddingHorizontal: W(42), alignItems: 'center' },
+  check: { width: W(124), height: W(124), marginBottom: W(16) },
+  title: {
+    fontSize: W(55),
+    lineHeight: W(80),
+    fontWeight: '700',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  number: {
+    marginTop: W(60),
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  bottom: { width: W(666), maxWidth: '100%', alignSelf: 'center' },
+}))

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import type { ComponentProps, ReactElement } from 'react'
-import { StyleSheet } from 'react-native'
 import { ArrowLink } from '../../../components/buttons/ArrowLink'
 import { ScanModal } from '../../../components/devices/ScanModal'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
@@ -77,9 +76,7 @@ export const DeviceListPage = observer(function DeviceListPage({
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    heading: { marginTop: W(24) },
-    add: { fontSize: W(28), lineHeight: W(40), color: Palette.accentText },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  heading: { marginTop: W(24) },
+  add: { fontSize: W(28), lineHeight: W(40), color: Palette.accentText },
+}))

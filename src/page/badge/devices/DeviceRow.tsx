@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import badge from '../../../assets/badge/badge_row.png'
 import computer from '../../../assets/badge/computer_row.png'
 import { Text } from '../../../components/basic/Text'
@@ -55,25 +55,23 @@ export const DeviceNote = ({ children }: { children: ReactNode }) => (
   <Text style={styles.note}>{children}</Text>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
-    picture: { width: W(88), height: W(88), marginRight: W(20) },
-    body: {
-      flex: 1,
-      minHeight: W(144),
-      paddingVertical: W(20),
-      paddingRight: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(16),
-      borderTopWidth: PIXEL,
-      borderColor: Palette.line,
-    },
-    words: { flex: 1, alignItems: 'flex-start' },
-    name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
-    lost: { color: Palette.textQuiet },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flexDirection: 'row', alignItems: 'center', paddingLeft: W(28) },
+  picture: { width: W(88), height: W(88), marginRight: W(20) },
+  body: {
+    flex: 1,
+    minHeight: W(144),
+    paddingVertical: W(20),
+    paddingRight: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(16),
+    borderTopWidth: PIXEL,
+    borderColor: Palette.line,
+  },
+  words: { flex: 1, alignItems: 'flex-start' },
+  name: { fontSize: W(32), lineHeight: W(46), color: Palette.text },
+  lost: { color: Palette.textQuiet },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  arrow: { width: W(32), height: W(32), tintColor: Palette.textFaint },
+}))

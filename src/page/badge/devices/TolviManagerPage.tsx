@@ -1,4 +1,4 @@
-import { Image, Pressable, StyleSheet } from 'react-native'
+import { Image, Pressable } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -57,18 +57,16 @@ export class TolviManagerPage extends basePage {
 
 const RED = '#D64550'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    lost: {
-      height: W(36),
-      paddingLeft: W(16),
-      paddingRight: W(8),
-      borderRadius: W(18),
-      flexDirection: 'row',
-      alignItems: 'center',
-      backgroundColor: RED,
-    },
-    text: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
-    arrow: { width: W(24), height: W(24), tintColor: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  lost: {
+    height: W(36),
+    paddingLeft: W(16),
+    paddingRight: W(8),
+    borderRadius: W(18),
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: RED,
+  },
+  text: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
+  arrow: { width: W(24), height: W(24), tintColor: Palette.text },
+}))

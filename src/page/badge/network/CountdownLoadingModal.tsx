@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { Scope } from '../../../core/Scope'
@@ -66,19 +66,17 @@ function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-    card: {
-      width: W(560),
-      padding: W(48),
-      borderRadius: W(44),
-      alignItems: 'center',
-      gap: W(20),
-      backgroundColor: Palette.card,
-    },
-    seconds: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
-    words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.text },
-    leave: { marginTop: W(24), borderWidth: 0, backgroundColor: alpha(Palette.light, 0.2) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  card: {
+    width: W(560),
+    padding: W(48),
+    borderRadius: W(44),
+    alignItems: 'center',
+    gap: W(20),
+    backgroundColor: Palette.card,
+  },
+  seconds: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+  words: { fontSize: W(28), lineHeight: W(40), textAlign: 'center', color: Palette.text },
+  leave: { marginTop: W(24), borderWidth: 0, backgroundColor: alpha(Palette.light, 0.2) },
+}))

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
@@ -84,13 +84,11 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42), paddingBottom: W(40) },
-    password: { marginTop: W(24) },
-    tips: { marginTop: W(40), padding: W(32) },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.ink },
-    note: { marginTop: W(12), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
-    bottom: { marginHorizontal: W(42), marginTop: W(16) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42), paddingBottom: W(40) },
+  password: { marginTop: W(24) },
+  tips: { marginTop: W(40), padding: W(32) },
+  title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.ink },
+  note: { marginTop: W(12), fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
+  bottom: { marginHorizontal: W(42), marginTop: W(16) },
+}))

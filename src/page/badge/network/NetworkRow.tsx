@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { W } from '../../../look/LayoutScale'
@@ -57,24 +57,22 @@ export const NetworkRow = ({
 const UNCHOSEN = '#8B88A0'
 const GONE = '#6F7186'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { paddingVertical: 0 },
-    choice: {
-      flex: 1,
-      minHeight: W(112),
-      paddingVertical: W(20),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(24),
-    },
-    mark: { width: W(40), height: W(40), borderRadius: W(20), borderWidth: 1.5, borderColor: UNCHOSEN },
-    checked: { borderWidth: W(12), borderColor: Palette.accent },
-    hidden: { opacity: 0 },
-    words: { flex: 1 },
-    title: { fontSize: W(32), lineHeight: W(46), color: Palette.ink },
-    gone: { color: GONE },
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
-    icon: { width: W(40), height: W(40), tintColor: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { paddingVertical: 0 },
+  choice: {
+    flex: 1,
+    minHeight: W(112),
+    paddingVertical: W(20),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(24),
+  },
+  mark: { width: W(40), height: W(40), borderRadius: W(20), borderWidth: 1.5, borderColor: UNCHOSEN },
+  checked: { borderWidth: W(12), borderColor: Palette.accent },
+  hidden: { opacity: 0 },
+  words: { flex: 1 },
+  title: { fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+  gone: { color: GONE },
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+  icon: { width: W(40), height: W(40), tintColor: Palette.inkQuiet },
+}))

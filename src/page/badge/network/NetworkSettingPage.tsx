@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet } from 'react-native'
+import { Image, ScrollView } from 'react-native'
 import mobile from '../../../assets/badge/icon_4g.png'
 import remove from '../../../assets/badge/icon_delete.png'
 import wifi from '../../../assets/badge/icon_wifi.png'
@@ -174,9 +174,7 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42) },
-    icon: { width: W(40), height: W(40), tintColor: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42) },
+  icon: { width: W(40), height: W(40), tintColor: Palette.inkQuiet },
+}))

@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import type { WifiObstacle } from '../../../config/Constants'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -22,8 +21,6 @@ export const WifiFault = ({ field, obstacle }: WifiFaultProps) =>
 /** Dark enough for small text on a light page. */
 const RED = '#C62F3D'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    fault: { marginTop: W(12), marginHorizontal: W(32), fontSize: W(26), lineHeight: W(38), color: RED },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  fault: { marginTop: W(12), marginHorizontal: W(32), fontSize: W(26), lineHeight: W(38), color: RED },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import cross from '../../../assets/badge/icon_cross.png'
 import tick from '../../../assets/badge/icon_tick.png'
 import wifi from '../../../assets/badge/icon_wifi.png'
@@ -52,30 +52,28 @@ export function WifiTipsPanel() {
 const BLUE = '#2F5FD0'
 const RED = '#C4323D'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    panel: { marginTop: W(32), flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32) },
-    line: {
-      position: 'absolute',
-      left: '50%',
-      top: 0,
-      bottom: 0,
-      width: PIXEL,
-      backgroundColor: Palette.paperLine,
-    },
-    tip: { width: '50%', paddingHorizontal: W(12), alignItems: 'center', gap: W(12) },
-    chip: {
-      height: W(56),
-      paddingHorizontal: W(20),
-      borderRadius: W(28),
-      borderWidth: 1,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(8),
-    },
-    icon: { width: W(32), height: W(32) },
-    name: { flexShrink: 1, fontSize: W(24), lineHeight: W(34) },
-    mark: { width: W(32), height: W(32) },
-    caption: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  panel: { marginTop: W(32), flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32) },
+  line: {
+    position: 'absolute',
+    left: '50%',
+    top: 0,
+    bottom: 0,
+    width: PIXEL,
+    backgroundColor: Palette.paperLine,
+  },
+  tip: { width: '50%', paddingHorizontal: W(12), alignItems: 'center', gap: W(12) },
+  chip: {
+    height: W(56),
+    paddingHorizontal: W(20),
+    borderRadius: W(28),
+    borderWidth: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(8),
+  },
+  icon: { width: W(32), height: W(32) },
+  name: { flexShrink: 1, fontSize: W(24), lineHeight: W(34) },
+  mark: { width: W(32), height: W(32) },
+  caption: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.inkQuiet },
+}))

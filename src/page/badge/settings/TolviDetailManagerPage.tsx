@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import badge from '../../../assets/badge/badge.png'
 import computer from '../../../assets/badge/computer.png'
 import { Text } from '../../../components/basic/Text'
@@ -182,23 +182,21 @@ const small = (testID: string, title: string, onPress: () => void) => (
   <PillButton testID={testID} title={title} buttonStyle={styles.small} onPress={onPress} />
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42) },
-    badge: { width: W(280), height: W(336), marginBottom: W(24), alignSelf: 'center' },
-    computer: { height: W(216) },
-    small: { borderWidth: 0, backgroundColor: Palette.pane },
-    card: {
-      height: W(44),
-      marginLeft: W(32),
-      marginRight: W(24),
-      marginBottom: W(28),
-      borderRadius: W(22),
-      overflow: 'hidden',
-      justifyContent: 'center',
-      backgroundColor: Palette.well,
-    },
-    used: { position: 'absolute', left: 0, top: 0, bottom: 0, opacity: 0.45 },
-    sizes: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42) },
+  badge: { width: W(280), height: W(336), marginBottom: W(24), alignSelf: 'center' },
+  computer: { height: W(216) },
+  small: { borderWidth: 0, backgroundColor: Palette.pane },
+  card: {
+    height: W(44),
+    marginLeft: W(32),
+    marginRight: W(24),
+    marginBottom: W(28),
+    borderRadius: W(22),
+    overflow: 'hidden',
+    justifyContent: 'center',
+    backgroundColor: Palette.well,
+  },
+  used: { position: 'absolute', left: 0, top: 0, bottom: 0, opacity: 0.45 },
+  sizes: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.text },
+}))

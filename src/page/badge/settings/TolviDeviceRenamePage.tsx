@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import type { TextInput } from '../../../components/basic/TextInput'
 import { DarkField, FieldLabel } from '../../../components/inputs/DarkField'
 import { TitledPage } from '../../../components/TitledPage'
@@ -62,10 +62,8 @@ export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePa
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingTop: W(24), paddingHorizontal: W(42) },
-    save: { color: Palette.text },
-    off: { opacity: 0.5 },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingTop: W(24), paddingHorizontal: W(42) },
+  save: { color: Palette.text },
+  off: { opacity: 0.5 },
+}))

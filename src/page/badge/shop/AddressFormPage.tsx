@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
@@ -91,8 +90,6 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingTop: W(24), paddingHorizontal: W(42), gap: W(32) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingTop: W(24), paddingHorizontal: W(42), gap: W(32) },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import alipay from '../../../assets/payment/alipay.png'
 import wechat from '../../../assets/payment/wechat.png'
 import { Text } from '../../../components/basic/Text'
@@ -100,61 +100,59 @@ const Address = observer(function Address({
 
 const ARROW = '#9FA3B0'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    sheet: {
-      paddingTop: W(40),
-      paddingHorizontal: W(42),
-      borderTopLeftRadius: W(40),
-      borderTopRightRadius: W(40),
-      backgroundColor: Palette.paper,
-    },
-    title: {
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '700',
-      textAlign: 'center',
-      color: Palette.ink,
-    },
-    price: {
-      marginTop: W(12),
-      marginBottom: W(28),
-      fontSize: W(44),
-      lineHeight: W(60),
-      fontWeight: '700',
-      textAlign: 'center',
-      color: Palette.ink,
-    },
-    address: {
-      paddingVertical: W(24),
-      paddingHorizontal: W(32),
-      borderRadius: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(16),
-      backgroundColor: Palette.daylight,
-    },
-    words: { flex: 1 },
-    label: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
-    text: { marginTop: W(4), fontSize: W(28), lineHeight: W(40), color: Palette.ink },
-    hint: { color: Palette.inkQuiet },
-    arrow: { width: W(32), height: W(32), tintColor: ARROW },
-    method: {
-      height: W(112),
-      marginTop: W(20),
-      paddingHorizontal: W(32),
-      borderWidth: 1.5,
-      borderRadius: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(24),
-      borderColor: Palette.paperLine,
-    },
-    chosen: { borderColor: Palette.accent, backgroundColor: Palette.accentPale },
-    logo: { width: W(56), height: W(56) },
-    name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
-    mark: { width: W(40), height: W(40), tintColor: Palette.accent },
-    cancel: { color: Palette.inkQuiet },
-    confirm: { backgroundColor: Palette.accentGround },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  sheet: {
+    paddingTop: W(40),
+    paddingHorizontal: W(42),
+    borderTopLeftRadius: W(40),
+    borderTopRightRadius: W(40),
+    backgroundColor: Palette.paper,
+  },
+  title: {
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '700',
+    textAlign: 'center',
+    color: Palette.ink,
+  },
+  price: {
+    marginTop: W(12),
+    marginBottom: W(28),
+    fontSize: W(44),
+    lineHeight: W(60),
+    fontWeight: '700',
+    textAlign: 'center',
+    color: Palette.ink,
+  },
+  address: {
+    paddingVertical: W(24),
+    paddingHorizontal: W(32),
+    borderRadius: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(16),
+    backgroundColor: Palette.daylight,
+  },
+  words: { flex: 1 },
+  label: { fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+  text: { marginTop: W(4), fontSize: W(28), lineHeight: W(40), color: Palette.ink },
+  hint: { color: Palette.inkQuiet },
+  arrow: { width: W(32), height: W(32), tintColor: ARROW },
+  method: {
+    height: W(112),
+    marginTop: W(20),
+    paddingHorizontal: W(32),
+    borderWidth: 1.5,
+    borderRadius: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(24),
+    borderColor: Palette.paperLine,
+  },
+  chosen: { borderColor: Palette.accent, backgroundColor: Palette.accentPale },
+  logo: { width: W(56), height: W(56) },
+  name: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+  mark: { width: W(40), height: W(40), tintColor: Palette.accent },
+  cancel: { color: Palette.inkQuiet },
+  confirm: { backgroundColor: Palette.accentGround },
+}))

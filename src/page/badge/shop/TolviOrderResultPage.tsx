@@ -1,4 +1,4 @@
-import { ActivityIndicator, Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, type ImageSourcePropType, View } from 'react-native'
 import unpaid from '../../../assets/badge/pay_fail.png'
 import paid from '../../../assets/badge/pay_success.png'
 import { Text } from '../../../components/basic/Text'
@@ -104,20 +104,18 @@ const say = (picture: ImageSourcePropType, text: string) => (
 
 const AGAIN = '#E5DFFF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
-    picture: { width: W(140), height: W(140) },
-    text: {
-      marginTop: W(32),
-      fontSize: W(40),
-      lineHeight: W(58),
-      fontWeight: '500',
-      textAlign: 'center',
-      color: INK,
-    },
-    bottom: { width: W(666), alignSelf: 'center' },
-    again: { height: W(90), borderRadius: W(45), borderWidth: 0, backgroundColor: AGAIN },
-    againText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.inkAccent },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  result: { flex: 1, alignItems: 'center', paddingTop: W(220), paddingHorizontal: W(64) },
+  picture: { width: W(140), height: W(140) },
+  text: {
+    marginTop: W(32),
+    fontSize: W(40),
+    lineHeight: W(58),
+    fontWeight: '500',
+    textAlign: 'center',
+    color: INK,
+  },
+  bottom: { width: W(666), alignSelf: 'center' },
+  again: { height: W(90), borderRadius: W(45), borderWidth: 0, backgroundColor: AGAIN },
+  againText: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.inkAccent },
+}))

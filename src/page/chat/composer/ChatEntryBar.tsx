@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import icon from '../../../assets/chat/input_chat.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
@@ -35,20 +35,18 @@ export function ChatEntryBar({ inputText, onOpenInput }: ChatEntryBarProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { alignSelf: 'stretch', paddingHorizontal: W(24), pointerEvents: 'box-none' },
-    pill: {
-      height: W(96),
-      paddingHorizontal: W(36),
-      borderRadius: W(48),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(12),
-      backgroundColor: alpha(Palette.page, 0.72),
-    },
-    icon: { width: W(32), height: W(32), opacity: 0.6 },
-    text: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: Palette.text },
-    hint: { color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { alignSelf: 'stretch', paddingHorizontal: W(24), pointerEvents: 'box-none' },
+  pill: {
+    height: W(96),
+    paddingHorizontal: W(36),
+    borderRadius: W(48),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(12),
+    backgroundColor: alpha(Palette.page, 0.72),
+  },
+  icon: { width: W(32), height: W(32), opacity: 0.6 },
+  text: { flexShrink: 1, fontSize: W(30), lineHeight: W(42), color: Palette.text },
+  hint: { color: Palette.textQuiet },
+}))

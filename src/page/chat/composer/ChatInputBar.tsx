@@ -153,20 +153,18 @@ function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
 /** At least as high as any panel or keyboard. */
 const getRoomBelow = () => getClothingPanelHeight() + bottomSapce() + W(200)
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    passing: { pointerEvents: 'box-none' },
-    gone: { pointerEvents: 'none' },
-    /** Extends below the screen: on Android a view outside its parent's bounds can't be scrolled. */
-    column: {
-      ...StyleSheet.absoluteFill,
-      bottom: -getRoomBelow(),
-      justifyContent: 'flex-end',
-      pointerEvents: 'box-none',
-    },
-    surface: { padding: getInputMargin(), paddingBottom: 0, backgroundColor: Palette.page },
-    full: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44) },
-    /** Below the screen until the input box is lifted. */
-    below: { height: getRoomBelow(), marginHorizontal: -getInputMargin() },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  passing: { pointerEvents: 'box-none' },
+  gone: { pointerEvents: 'none' },
+  /** Extends below the screen: on Android a view outside its parent's bounds can't be scrolled. */
+  column: {
+    ...StyleSheet.absoluteFill,
+    bottom: -getRoomBelow(),
+    justifyContent: 'flex-end',
+    pointerEvents: 'box-none',
+  },
+  surface: { padding: getInputMargin(), paddingBottom: 0, backgroundColor: Palette.page },
+  full: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44) },
+  /** Below the screen until the input box is lifted. */
+  below: { height: getRoomBelow(), marginHorizontal: -getInputMargin() },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { Animated, StyleSheet, View } from 'react-native'
+import { Animated, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { clamp } from '../../../core/clamp'
 import { t } from '../../../i18n/KeyedI18n'
@@ -106,27 +106,25 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { borderRadius: W(36), backgroundColor: Palette.card, overflow: 'hidden' },
-    tall: { borderRadius: W(48) },
-    full: { borderRadius: 0, backgroundColor: 'transparent' },
-    text: { flex: 1, marginTop: getInputFieldPaddingTop(), marginHorizontal: W(16) },
-    fullText: { marginHorizontal: 0 },
-    /** Aligned with the text. */
-    flush: { marginHorizontal: -W(16) },
-    field: { flex: 1 },
-    /** Two lines of the hint fit beside one line of text, so that the box doesn't resize with the first letter. */
-    hint: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      fontSize: W(26),
-      lineHeight: W(36),
-      color: alpha(Palette.text, 0.55),
-      // Taps on the hint focus the field.
-      pointerEvents: 'none',
-    },
-    fromTop: { textAlignVertical: 'top' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { borderRadius: W(36), backgroundColor: Palette.card, overflow: 'hidden' },
+  tall: { borderRadius: W(48) },
+  full: { borderRadius: 0, backgroundColor: 'transparent' },
+  text: { flex: 1, marginTop: getInputFieldPaddingTop(), marginHorizontal: W(16) },
+  fullText: { marginHorizontal: 0 },
+  /** Aligned with the text. */
+  flush: { marginHorizontal: -W(16) },
+  field: { flex: 1 },
+  /** Two lines of the hint fit beside one line of text, so that the box doesn't resize with the first letter. */
+  hint: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    fontSize: W(26),
+    lineHeight: W(36),
+    color: alpha(Palette.text, 0.55),
+    // Taps on the hint focus the field.
+    pointerEvents: 'none',
+  },
+  fromTop: { textAlignVertical: 'top' },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, View } from 'react-native'
 import album from '../../../assets/chat/input_album.png'
 import albumOn from '../../../assets/chat/input_album_on.png'
 import clothing from '../../../assets/chat/input_clothing.png'
@@ -95,18 +95,16 @@ export const ComposerToolbar = observer(function ComposerToolbar({ chat, bar }: 
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    toolbar: {
-      height: getInputToolbarHeight(),
-      flexDirection: 'row',
-      alignItems: 'center',
-      paddingHorizontal: W(12),
-      columnGap: W(4),
-    },
-    button: { width: W(68), height: W(68), alignItems: 'center', justifyContent: 'center' },
-    icon: { width: W(44), height: W(44) },
-    dimmed: { opacity: 0.3 },
-    gap: { flex: 1 },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  toolbar: {
+    height: getInputToolbarHeight(),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: W(12),
+    columnGap: W(4),
+  },
+  button: { width: W(68), height: W(68), alignItems: 'center', justifyContent: 'center' },
+  icon: { width: W(44), height: W(44) },
+  dimmed: { opacity: 0.3 },
+  gap: { flex: 1 },
+}))

@@ -35,18 +35,16 @@ export function ModerationRing({ text }: { text: string }) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    over: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'none' },
-    /** A text too long for the field is aligned to its end, which is the visible part. */
-    copy: { minHeight: '100%' },
-    unseen: { opacity: 0 },
-    ring: {
-      position: 'absolute',
-      width: W(30),
-      height: getInputLineHeight(),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  over: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'none' },
+  /** A text too long for the field is aligned to its end, which is the visible part. */
+  copy: { minHeight: '100%' },
+  unseen: { opacity: 0 },
+  ring: {
+    position: 'absolute',
+    width: W(30),
+    height: getInputLineHeight(),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+}))

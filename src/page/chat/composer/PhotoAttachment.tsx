@@ -67,45 +67,43 @@ export function PhotoAttachment({ photo, loading, failed, onRetry, onRemove }: P
 
 const REMOVE = '#4A4A6A'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: {
-      height: getPhotoAttachmentHeight(),
-      paddingTop: W(24),
-      paddingHorizontal: W(16),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(20),
-    },
-    frame: { width: W(84), height: W(84) },
-    picture: {
-      position: 'absolute',
-      left: 0,
-      bottom: 0,
-      width: W(80),
-      height: W(80),
-      borderRadius: W(12),
-      overflow: 'hidden',
-    },
-    veil: {
-      ...StyleSheet.absoluteFill,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.dark, 0.4),
-    },
-    retry: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    remove: {
-      position: 'absolute',
-      top: 0,
-      right: 0,
-      width: W(24),
-      height: W(24),
-      borderRadius: W(12),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: REMOVE,
-    },
-    cross: { width: W(16), height: W(16), tintColor: Palette.text },
-    hint: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: {
+    height: getPhotoAttachmentHeight(),
+    paddingTop: W(24),
+    paddingHorizontal: W(16),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(20),
+  },
+  frame: { width: W(84), height: W(84) },
+  picture: {
+    position: 'absolute',
+    left: 0,
+    bottom: 0,
+    width: W(80),
+    height: W(80),
+    borderRadius: W(12),
+    overflow: 'hidden',
+  },
+  veil: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.dark, 0.4),
+  },
+  retry: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  remove: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    width: W(24),
+    height: W(24),
+    borderRadius: W(12),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: REMOVE,
+  },
+  cross: { width: W(16), height: W(16), tintColor: Palette.text },
+  hint: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { FanGroupGuide } from '../../../components/FanGroupGuide'
@@ -100,21 +100,19 @@ const CaptionOrReply = observer(function CaptionOrReply({ home }: { home: HomeSc
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    column: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      alignItems: 'center',
-      pointerEvents: 'box-none',
-    },
-    words: { alignSelf: 'stretch', pointerEvents: 'box-none' },
-    /** Keeps lines readable, and clear of the notch. */
-    lyingWords: { width: '80%', maxWidth: W(1100), pointerEvents: 'box-none' },
-    invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
-    unlockPlace: { width: '90%', maxWidth: W(686) },
-    unlock: { minHeight: W(88), paddingHorizontal: W(32), borderRadius: W(44) },
-    unlockText: { fontSize: W(30), fontWeight: '600', color: Palette.text, textAlign: 'center' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  column: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
+  words: { alignSelf: 'stretch', pointerEvents: 'box-none' },
+  /** Keeps lines readable, and clear of the notch. */
+  lyingWords: { width: '80%', maxWidth: W(1100), pointerEvents: 'box-none' },
+  invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
+  unlockPlace: { width: '90%', maxWidth: W(686) },
+  unlock: { minHeight: W(88), paddingHorizontal: W(32), borderRadius: W(44) },
+  unlockText: { fontSize: W(30), fontWeight: '600', color: Palette.text, textAlign: 'center' },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import arrow from '../../../assets/chat/arrow_right_white24.png'
 import bell from '../../../assets/chat/chat_noti.png'
 import { Text } from '../../../components/basic/Text'
@@ -27,22 +27,20 @@ export const ChatBannerBar = ({ text, onPress }: { text: string; onPress(): void
   </DebounceButton>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    reach: { alignSelf: 'stretch', paddingHorizontal: W(32), paddingBottom: W(16) },
-    pill: {
-      height: W(56),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(10),
-      paddingHorizontal: W(20),
-      borderRadius: W(28),
-      borderWidth: PIXEL,
-      borderColor: alpha(Palette.light, 0.2),
-      backgroundColor: alpha(Palette.light, 0.1),
-    },
-    bell: { width: W(36), height: W(35) },
-    text: { flex: 1, fontSize: W(26), color: Palette.text, ...overScene() },
-    arrow: { width: W(24), height: W(24) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  reach: { alignSelf: 'stretch', paddingHorizontal: W(32), paddingBottom: W(16) },
+  pill: {
+    height: W(56),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(10),
+    paddingHorizontal: W(20),
+    borderRadius: W(28),
+    borderWidth: PIXEL,
+    borderColor: alpha(Palette.light, 0.2),
+    backgroundColor: alpha(Palette.light, 0.1),
+  },
+  bell: { width: W(36), height: W(35) },
+  text: { flex: 1, fontSize: W(26), color: Palette.text, ...overScene() },
+  arrow: { width: W(24), height: W(24) },
+}))

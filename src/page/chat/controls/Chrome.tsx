@@ -164,11 +164,9 @@ const SwitchOverKeyboard = observer(function SwitchOverKeyboard({ home }: Chrome
   return canSwitchKeyboardDisplay && keyboardVisible && <DisplaySwitch home={home} />
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    passing: { pointerEvents: 'box-none' },
-    untouched: { pointerEvents: 'none' },
-    displaySwitch: { position: 'absolute', zIndex: 5, top: W(72), left: W(32) },
-    haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  passing: { pointerEvents: 'box-none' },
+  untouched: { pointerEvents: 'none' },
+  displaySwitch: { position: 'absolute', zIndex: 5, top: W(72), left: W(32) },
+  haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Animated, Easing, StyleSheet, View } from 'react-native'
+import { Animated, Easing, View } from 'react-native'
 import glow from '../../../assets/chat/guide_glow.png'
 import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
@@ -93,50 +93,48 @@ export function FirstHomeGuide({ isHiding }: { isHiding: boolean }) {
 
 const SHADE = 'rgba(26, 15, 66, 0.6)'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    layer: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      bottom: '15%',
-      zIndex: 25,
-      alignItems: 'center',
-      pointerEvents: 'none',
-    },
-    /** A line without height, of which only the shadow shows: it keeps the text readable over light clothes. */
-    shade: {
-      position: 'absolute',
-      top: W(20),
-      width: W(200),
-      height: 0,
-      boxShadow: `0 0 ${W(56)}px ${W(44)}px ${SHADE}`,
-    },
-    text: {
-      fontSize: W(28),
-      lineHeight: W(40),
-      letterSpacing: W(3.36),
-      color: alpha(Palette.text, 0.78),
-      textAlign: 'center',
-      textShadowColor: alpha(Palette.accent, 0.6),
-      textShadowOffset: { width: 0, height: 0 },
-      textShadowRadius: textShadowRadius(W(16)),
-    },
-    place: {
-      marginTop: W(18),
-      width: W(156),
-      height: W(156),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    ring: {
-      position: 'absolute',
-      width: W(100),
-      height: W(100),
-      borderRadius: W(50),
-      borderWidth,
-      borderColor: alpha(Palette.light, 0.72),
-    },
-    glow: { width: W(96), height: W(96) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  layer: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: '15%',
+    zIndex: 25,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  /** A line without height, of which only the shadow shows: it keeps the text readable over light clothes. */
+  shade: {
+    position: 'absolute',
+    top: W(20),
+    width: W(200),
+    height: 0,
+    boxShadow: `0 0 ${W(56)}px ${W(44)}px ${SHADE}`,
+  },
+  text: {
+    fontSize: W(28),
+    lineHeight: W(40),
+    letterSpacing: W(3.36),
+    color: alpha(Palette.text, 0.78),
+    textAlign: 'center',
+    textShadowColor: alpha(Palette.accent, 0.6),
+    textShadowOffset: { width: 0, height: 0 },
+    textShadowRadius: textShadowRadius(W(16)),
+  },
+  place: {
+    marginTop: W(18),
+    width: W(156),
+    height: W(156),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  ring: {
+    position: 'absolute',
+    width: W(100),
+    height: W(100),
+    borderRadius: W(50),
+    borderWidth,
+    borderColor: alpha(Palette.light, 0.72),
+  },
+  glow: { width: W(96), height: W(96) },
+}))

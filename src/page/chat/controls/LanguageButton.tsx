@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import {
@@ -51,18 +50,16 @@ export function LanguageButton({ isLandscape }: { isLandscape: boolean }) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    disc: {
-      width: W(76),
-      height: W(76),
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: W(38),
-      borderWidth: 1,
-      borderColor: alpha(Palette.light, 0.16),
-      backgroundColor: alpha(Palette.page, 0.42),
-    },
-    label: { fontSize: W(26), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  disc: {
+    width: W(76),
+    height: W(76),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: W(38),
+    borderWidth: 1,
+    borderColor: alpha(Palette.light, 0.16),
+    backgroundColor: alpha(Palette.page, 0.42),
+  },
+  label: { fontSize: W(26), fontWeight: '600', color: Palette.text },
+}))

@@ -197,50 +197,48 @@ const Action = ({ name, icon, label, isBusy, onPress, children }: ActionProps) =
   </DebounceButton>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
-    places: {
-      position: 'absolute',
-      // Captions are wider than icons; this aligns the icons with the menu button.
-      left: W(12),
-      right: W(12),
-      flexWrap: 'wrap',
-      justifyContent: 'center',
-      alignContent: 'space-between',
-      pointerEvents: 'box-none',
-    },
-    shadow: {
-      position: 'absolute',
-      left: W(88) - W(410),
-      top: '50%',
-      marginTop: -W(720),
-      width: W(820),
-      height: W(1440),
-      pointerEvents: 'none',
-    },
-    shadowPicture: { width: '100%', height: '100%' },
-    action: { width: W(152), alignItems: 'center' },
-    icon: { width: W(76), height: W(76) },
-    badge: {
-      position: 'absolute',
-      top: -W(8),
-      left: W(88),
-      width: W(52),
-      height: W(29),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    badgeGround: { position: 'absolute', width: '100%', height: '100%' },
-    badgeText: { fontSize: W(18), fontWeight: '600', color: Palette.text },
-    caption: { marginTop: W(6), justifyContent: 'center' },
-    busy: { position: 'absolute', left: '100%', marginLeft: W(6) },
-    label: {
-      fontSize: W(22),
-      lineHeight: W(28),
-      color: Palette.text,
-      textAlign: 'center',
-      ...overScene(),
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+  places: {
+    position: 'absolute',
+    // Captions are wider than icons; this aligns the icons with the menu button.
+    left: W(12),
+    right: W(12),
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    alignContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  shadow: {
+    position: 'absolute',
+    left: W(88) - W(410),
+    top: '50%',
+    marginTop: -W(720),
+    width: W(820),
+    height: W(1440),
+    pointerEvents: 'none',
+  },
+  shadowPicture: { width: '100%', height: '100%' },
+  action: { width: W(152), alignItems: 'center' },
+  icon: { width: W(76), height: W(76) },
+  badge: {
+    position: 'absolute',
+    top: -W(8),
+    left: W(88),
+    width: W(52),
+    height: W(29),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  badgeGround: { position: 'absolute', width: '100%', height: '100%' },
+  badgeText: { fontSize: W(18), fontWeight: '600', color: Palette.text },
+  caption: { marginTop: W(6), justifyContent: 'center' },
+  busy: { position: 'absolute', left: '100%', marginLeft: W(6) },
+  label: {
+    fontSize: W(22),
+    lineHeight: W(28),
+    color: Palette.text,
+    textAlign: 'center',
+    ...overScene(),
+  },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import icon from '../../../assets/chat/icon_offline.png'
 import { Text } from '../../../components/basic/Text'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -20,22 +20,20 @@ export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: C
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    notice: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      alignSelf: 'flex-start',
-      columnGap: W(10),
-      marginHorizontal: W(32),
-      marginBottom: W(16),
-      paddingVertical: W(10),
-      paddingHorizontal: W(20),
-      borderRadius: W(28),
-      backgroundColor: alpha(Palette.night, 0.6),
-      pointerEvents: 'none',
-    },
-    icon: { width: W(30), height: W(30) },
-    text: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  notice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    columnGap: W(10),
+    marginHorizontal: W(32),
+    marginBottom: W(16),
+    paddingVertical: W(10),
+    paddingHorizontal: W(20),
+    borderRadius: W(28),
+    backgroundColor: alpha(Palette.night, 0.6),
+    pointerEvents: 'none',
+  },
+  icon: { width: W(30), height: W(30) },
+  text: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import clock from '../../../assets/chat/schedule_countdown.png'
 import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
@@ -54,24 +54,22 @@ function CountdownText({ endTime }: { endTime: number }) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: {
-      alignSelf: 'stretch',
-      paddingHorizontal: W(32),
-      paddingBottom: W(24),
-      pointerEvents: 'none',
-    },
-    short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: Palette.text, ...overScene() },
-    long: {
-      paddingTop: W(16),
-      fontSize: W(24),
-      lineHeight: W(36),
-      color: Palette.textSoft,
-      ...overScene(),
-    },
-    centred: { textAlign: 'center' },
-    /** Phones place an image on the baseline of the text around it; this centres it. */
-    clock: { width: W(30), height: W(30), transform: [{ translateY: W(8) }] },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: {
+    alignSelf: 'stretch',
+    paddingHorizontal: W(32),
+    paddingBottom: W(24),
+    pointerEvents: 'none',
+  },
+  short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: Palette.text, ...overScene() },
+  long: {
+    paddingTop: W(16),
+    fontSize: W(24),
+    lineHeight: W(36),
+    color: Palette.textSoft,
+    ...overScene(),
+  },
+  centred: { textAlign: 'center' },
+  /** Phones place an image on the baseline of the text around it; this centres it. */
+  clock: { width: W(30), height: W(30), transform: [{ translateY: W(8) }] },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, View } from 'react-native'
 import menu from '../../../assets/chat/icon_menu.png'
 import square from '../../../assets/chat/icon_square.png'
 import { Text } from '../../../components/basic/Text'
@@ -69,20 +69,18 @@ const IconButton = ({ name, label, icon, onPress }: IconButtonProps) => (
   </DebounceButton>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      paddingTop: W(20),
-      paddingHorizontal: W(32),
-      pointerEvents: 'box-none',
-    },
-    side: { pointerEvents: 'box-none' },
-    wide: { minWidth: W(152) },
-    end: { alignItems: 'flex-end' },
-    icon: { width: W(76), height: W(76) },
-    login: { height: W(64), paddingHorizontal: W(22), borderRadius: W(32) },
-    loginText: { fontSize: W(26), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingTop: W(20),
+    paddingHorizontal: W(32),
+    pointerEvents: 'box-none',
+  },
+  side: { pointerEvents: 'box-none' },
+  wide: { minWidth: W(152) },
+  end: { alignItems: 'flex-end' },
+  icon: { width: W(76), height: W(76) },
+  login: { height: W(64), paddingHorizontal: W(22), borderRadius: W(32) },
+  loginText: { fontSize: W(26), fontWeight: '600', color: Palette.text },
+}))

@@ -63,23 +63,21 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    column: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: W(32) },
-    picture: { width: W(620), height: W(846), maxWidth: '90%', maxHeight: '75%' },
-    close: { marginTop: W(24), width: W(72), height: W(72), alignItems: 'center', justifyContent: 'center' },
-    cross: { width: W(54), height: W(54) },
-    hint: {
-      marginTop: W(12),
-      paddingHorizontal: W(24),
-      paddingVertical: W(8),
-      borderRadius: W(25),
-      overflow: 'hidden',
-      fontSize: W(24),
-      lineHeight: W(34),
-      color: Palette.text,
-      // Opaque, because the role's words may be behind it.
-      backgroundColor: Palette.card,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  column: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: W(32) },
+  picture: { width: W(620), height: W(846), maxWidth: '90%', maxHeight: '75%' },
+  close: { marginTop: W(24), width: W(72), height: W(72), alignItems: 'center', justifyContent: 'center' },
+  cross: { width: W(54), height: W(54) },
+  hint: {
+    marginTop: W(12),
+    paddingHorizontal: W(24),
+    paddingVertical: W(8),
+    borderRadius: W(25),
+    overflow: 'hidden',
+    fontSize: W(24),
+    lineHeight: W(34),
+    color: Palette.text,
+    // Opaque, because the role's words may be behind it.
+    backgroundColor: Palette.card,
+  },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Animated, Easing, StyleSheet, View } from 'react-native'
+import { Animated, Easing, View } from 'react-native'
 import pink from '../../../assets/chat/ai_loading_pink.png'
 import purple from '../../../assets/chat/ai_loading_purple.png'
 import { W } from '../../../look/LayoutScale'
@@ -48,9 +48,7 @@ export function AiLoading() {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { width: W(132), height: W(60), pointerEvents: 'none' },
-    bubble: { position: 'absolute', top: W(7), left: W(43), width: W(46), height: W(46) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { width: W(132), height: W(60), pointerEvents: 'none' },
+  bubble: { position: 'absolute', top: W(7), left: W(43), width: W(46), height: W(46) },
+}))

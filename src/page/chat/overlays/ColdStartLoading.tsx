@@ -134,34 +134,32 @@ function Progress({
 
 const PROGRESS = ['#8147FF', '#BA54FA', '#FB64C3']
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    cover: {
-      ...StyleSheet.absoluteFill,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.night,
-      pointerEvents: 'none',
-    },
-    wordmark: { width: W(176), height: W(176) / 0.7511737, marginBottom: W(88) },
-    logo: { width: W(272), height: W(272) / 1.0023585 },
-    progress: { position: 'absolute', alignItems: 'center' },
-    track: {
-      alignSelf: 'stretch',
-      height: W(8),
-      borderRadius: W(4),
-      overflow: 'hidden',
-      backgroundColor: alpha(Palette.light, 0.16),
-    },
-    bar: { width: '100%', height: '100%', borderRadius: W(4) },
-    /** Wider than the progress bar, so that most texts fit on one line. */
-    text: {
-      width: W(640),
-      marginTop: W(18),
-      fontSize: W(24),
-      lineHeight: W(36),
-      color: Palette.textQuiet,
-      textAlign: 'center',
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  cover: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.night,
+    pointerEvents: 'none',
+  },
+  wordmark: { width: W(176), height: W(176) / 0.7511737, marginBottom: W(88) },
+  logo: { width: W(272), height: W(272) / 1.0023585 },
+  progress: { position: 'absolute', alignItems: 'center' },
+  track: {
+    alignSelf: 'stretch',
+    height: W(8),
+    borderRadius: W(4),
+    overflow: 'hidden',
+    backgroundColor: alpha(Palette.light, 0.16),
+  },
+  bar: { width: '100%', height: '100%', borderRadius: W(4) },
+  /** Wider than the progress bar, so that most texts fit on one line. */
+  text: {
+    width: W(640),
+    marginTop: W(18),
+    fontSize: W(24),
+    lineHeight: W(36),
+    color: Palette.textQuiet,
+    textAlign: 'center',
+  },
+}))

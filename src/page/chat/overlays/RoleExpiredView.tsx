@@ -46,39 +46,37 @@ export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onP
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { ...StyleSheet.absoluteFill, backgroundColor: Palette.dark },
-    dim: { backgroundColor: alpha(Palette.dark, 0.28) },
-    haze: { position: 'absolute', top: '25%', left: 0, right: 0, bottom: '10%' },
-    column: { position: 'absolute', top: '41.5%', left: W(60), right: W(60), alignItems: 'center' },
-    hourglass: { width: W(70), height: W(88), marginBottom: W(32) },
-    title: {
-      fontSize: W(32),
-      lineHeight: W(44),
-      fontWeight: '600',
-      color: Palette.text,
-      textAlign: 'center',
-      ...overScene(),
-    },
-    message: {
-      marginTop: W(16),
-      fontSize: W(26),
-      lineHeight: W(38),
-      color: Palette.textSoft,
-      textAlign: 'center',
-      ...overScene(),
-    },
-    button: {
-      marginTop: W(40),
-      minWidth: W(150),
-      height: W(68),
-      paddingHorizontal: W(32),
-      borderRadius: W(34),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.light,
-    },
-    label: { fontSize: W(26), fontWeight: '600', color: Palette.page },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { ...StyleSheet.absoluteFill, backgroundColor: Palette.dark },
+  dim: { backgroundColor: alpha(Palette.dark, 0.28) },
+  haze: { position: 'absolute', top: '25%', left: 0, right: 0, bottom: '10%' },
+  column: { position: 'absolute', top: '41.5%', left: W(60), right: W(60), alignItems: 'center' },
+  hourglass: { width: W(70), height: W(88), marginBottom: W(32) },
+  title: {
+    fontSize: W(32),
+    lineHeight: W(44),
+    fontWeight: '600',
+    color: Palette.text,
+    textAlign: 'center',
+    ...overScene(),
+  },
+  message: {
+    marginTop: W(16),
+    fontSize: W(26),
+    lineHeight: W(38),
+    color: Palette.textSoft,
+    textAlign: 'center',
+    ...overScene(),
+  },
+  button: {
+    marginTop: W(40),
+    minWidth: W(150),
+    height: W(68),
+    paddingHorizontal: W(32),
+    borderRadius: W(34),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.light,
+  },
+  label: { fontSize: W(26), fontWeight: '600', color: Palette.page },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Animated, Image, StyleSheet } from 'react-native'
+import { Animated, Image } from 'react-native'
 import icon from '../../../assets/chat/icon_photo.png'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
@@ -39,16 +39,14 @@ export function ChatPhotoPill({ isFading, onPress }: { isFading: boolean; onPres
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    pill: {
-      flexDirection: 'row',
-      height: W(44),
-      paddingHorizontal: W(18),
-      borderRadius: W(22),
-      columnGap: W(8),
-    },
-    icon: { width: W(24), height: W(24) },
-    text: { fontSize: W(22), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  pill: {
+    flexDirection: 'row',
+    height: W(44),
+    paddingHorizontal: W(18),
+    borderRadius: W(22),
+    columnGap: W(8),
+  },
+  icon: { width: W(24), height: W(24) },
+  text: { fontSize: W(22), color: Palette.text },
+}))

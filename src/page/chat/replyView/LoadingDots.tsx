@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Animated, type StyleProp, View, type ViewStyle } from 'react-native'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -31,15 +31,13 @@ export function LoadingDots({ style }: { style?: StyleProp<ViewStyle> }) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      columnGap: W(20),
-      pointerEvents: 'none',
-    },
-    dot: { width: W(8), height: W(8), borderRadius: W(4), backgroundColor: Palette.light },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    columnGap: W(20),
+    pointerEvents: 'none',
+  },
+  dot: { width: W(8), height: W(8), borderRadius: W(4), backgroundColor: Palette.light },
+}))

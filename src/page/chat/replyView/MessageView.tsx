@@ -145,50 +145,48 @@ function RetryRow({ onRetry }: { onRetry(): void }) {
 
 const LINE = 40
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { alignSelf: 'stretch', pointerEvents: 'box-none' },
-    ground: { position: 'absolute', left: 0, right: 0, top: -W(90), bottom: 0, pointerEvents: 'none' },
-    header: {
-      height: W(52),
-      marginHorizontal: W(50),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(16),
-      pointerEvents: 'box-none',
-    },
-    photoAlone: { marginBottom: W(24) },
-    /** Makes room for the retry row when there is no text below the header. */
-    retryAlone: { marginBottom: W(52) },
-    sender: { flexShrink: 1, pointerEvents: 'none' },
-    name: { fontSize: W(32), color: Palette.text, ...overScene() },
-    gap: { flex: 1, pointerEvents: 'none' },
-    history: { width: W(32), height: W(32) },
-    /** Whole lines, so that scrolling never cuts one in half. */
-    scroll: { flexGrow: 0, maxHeight: 3 * W(LINE), marginTop: W(12), marginBottom: W(24) },
-    text: {
-      paddingHorizontal: W(50),
-      fontSize: W(28),
-      lineHeight: W(LINE),
-      fontWeight: 'bold',
-      color: Palette.text,
-      ...overScene(),
-    },
-    action: { fontWeight: 'normal', color: alpha(Palette.text, 0.7) },
-    /** Phones align a picture inside a text with the baseline. */
-    end: { width: W(28), height: W(28), transform: [{ translateY: W(7) }] },
-    retryRow: {
-      position: 'absolute',
-      zIndex: 1,
-      top: Math.max(0, W(50) - 22),
-      left: W(110),
-      right: W(110),
-      alignItems: 'center',
-      pointerEvents: 'box-none',
-    },
-    retry: { minHeight: 44, flexDirection: 'row', alignItems: 'center', columnGap: W(10) },
-    failed: { fontSize: W(26), color: alpha(Palette.text, 0.76), ...overScene() },
-    retryIcon: { width: W(28), height: W(28) },
-    retryText: { fontSize: W(26), color: Palette.text, ...overScene() },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { alignSelf: 'stretch', pointerEvents: 'box-none' },
+  ground: { position: 'absolute', left: 0, right: 0, top: -W(90), bottom: 0, pointerEvents: 'none' },
+  header: {
+    height: W(52),
+    marginHorizontal: W(50),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(16),
+    pointerEvents: 'box-none',
+  },
+  photoAlone: { marginBottom: W(24) },
+  /** Makes room for the retry row when there is no text below the header. */
+  retryAlone: { marginBottom: W(52) },
+  sender: { flexShrink: 1, pointerEvents: 'none' },
+  name: { fontSize: W(32), color: Palette.text, ...overScene() },
+  gap: { flex: 1, pointerEvents: 'none' },
+  history: { width: W(32), height: W(32) },
+  /** Whole lines, so that scrolling never cuts one in half. */
+  scroll: { flexGrow: 0, maxHeight: 3 * W(LINE), marginTop: W(12), marginBottom: W(24) },
+  text: {
+    paddingHorizontal: W(50),
+    fontSize: W(28),
+    lineHeight: W(LINE),
+    fontWeight: 'bold',
+    color: Palette.text,
+    ...overScene(),
+  },
+  action: { fontWeight: 'normal', color: alpha(Palette.text, 0.7) },
+  /** Phones align a picture inside a text with the baseline. */
+  end: { width: W(28), height: W(28), transform: [{ translateY: W(7) }] },
+  retryRow: {
+    position: 'absolute',
+    zIndex: 1,
+    top: Math.max(0, W(50) - 22),
+    left: W(110),
+    right: W(110),
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
+  retry: { minHeight: 44, flexDirection: 'row', alignItems: 'center', columnGap: W(10) },
+  failed: { fontSize: W(26), color: alpha(Palette.text, 0.76), ...overScene() },
+  retryIcon: { width: W(28), height: W(28) },
+  retryText: { fontSize: W(26), color: Palette.text, ...overScene() },
+}))

@@ -64,35 +64,33 @@ export const CurrentRoleRow = observer(function CurrentRoleRow({ chat }: { chat:
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flex: 1, height: W(108) },
-    layer: {
-      ...StyleSheet.absoluteFill,
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      columnGap: W(20),
-      pointerEvents: 'none',
-    },
-    current: { width: W(108), height: W(108), alignItems: 'center', justifyContent: 'center' },
-    circle: { ...StyleSheet.absoluteFill, width: W(108), height: W(108) },
-    avatar: { width: W(92), height: W(92), borderRadius: W(46) },
-    heart: {
-      position: 'absolute',
-      right: -W(8),
-      bottom: 0,
-      width: W(44),
-      height: W(44),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    heartShape: { position: 'absolute', width: '100%', height: '100%' },
-    level: { fontSize: W(18), fontWeight: 'bold', color: Palette.text },
-    others: { height: W(60) },
-    other: { position: 'absolute', borderRadius: W(30), padding: W(2), backgroundColor: Palette.light },
-    small: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: Palette.card },
-    close: { fontSize: W(28), color: Palette.text },
-    arrow: { width: W(24), height: W(24) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flex: 1, height: W(108) },
+  layer: {
+    ...StyleSheet.absoluteFill,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    columnGap: W(20),
+    pointerEvents: 'none',
+  },
+  current: { width: W(108), height: W(108), alignItems: 'center', justifyContent: 'center' },
+  circle: { ...StyleSheet.absoluteFill, width: W(108), height: W(108) },
+  avatar: { width: W(92), height: W(92), borderRadius: W(46) },
+  heart: {
+    position: 'absolute',
+    right: -W(8),
+    bottom: 0,
+    width: W(44),
+    height: W(44),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  heartShape: { position: 'absolute', width: '100%', height: '100%' },
+  level: { fontSize: W(18), fontWeight: 'bold', color: Palette.text },
+  others: { height: W(60) },
+  other: { position: 'absolute', borderRadius: W(30), padding: W(2), backgroundColor: Palette.light },
+  small: { width: W(56), height: W(56), borderRadius: W(28), backgroundColor: Palette.card },
+  close: { fontSize: W(28), color: Palette.text },
+  arrow: { width: W(24), height: W(24) },
+}))

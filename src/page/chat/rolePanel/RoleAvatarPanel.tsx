@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ComponentRef, useEffect, useRef, useState } from 'react'
-import { Animated, Easing, Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Animated, Easing, Image, ScrollView, View } from 'react-native'
 import add from '../../../assets/chat/icon_add_role.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
@@ -136,30 +136,28 @@ function useWiggle(isOn: boolean) {
   return wiggle
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    /** Extends beyond the panel, to cover the area beside the notch in landscape. */
-    haze: {
-      position: 'absolute',
-      left: -W(120),
-      right: -W(120),
-      top: -W(60),
-      bottom: -W(40),
-      pointerEvents: 'none',
-    },
-    open: { pointerEvents: 'auto' },
-    closing: { pointerEvents: 'none' },
-    add: { marginTop: W(6), width: W(100), alignItems: 'center' },
-    addBox: { width: W(100), height: W(100), alignItems: 'center', justifyContent: 'center' },
-    addIcon: { width: W(80), height: W(80) },
-    /** Wider than the button, so that long words break less often. */
-    addText: {
-      width: W(132),
-      fontSize: W(24),
-      lineHeight: W(NAME_LINE),
-      color: alpha(Palette.text, 0.7),
-      textAlign: 'center',
-      ...overScene(),
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  /** Extends beyond the panel, to cover the area beside the notch in landscape. */
+  haze: {
+    position: 'absolute',
+    left: -W(120),
+    right: -W(120),
+    top: -W(60),
+    bottom: -W(40),
+    pointerEvents: 'none',
+  },
+  open: { pointerEvents: 'auto' },
+  closing: { pointerEvents: 'none' },
+  add: { marginTop: W(6), width: W(100), alignItems: 'center' },
+  addBox: { width: W(100), height: W(100), alignItems: 'center', justifyContent: 'center' },
+  addIcon: { width: W(80), height: W(80) },
+  /** Wider than the button, so that long words break less often. */
+  addText: {
+    width: W(132),
+    fontSize: W(24),
+    lineHeight: W(NAME_LINE),
+    color: alpha(Palette.text, 0.7),
+    textAlign: 'center',
+    ...overScene(),
+  },
+}))

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { Animated, Image, StyleSheet, View } from 'react-native'
+import { Animated, Image, View } from 'react-native'
 import circle from '../../../assets/chat/bg_circle.png'
 import remove from '../../../assets/chat/icon_remove_role.png'
 import { Text } from '../../../components/basic/Text'
@@ -104,41 +104,39 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
 
 const EXPIRED = '#D4364A'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    slot: { position: 'absolute', left: W(32), top: W(6), width: W(100) },
-    face: { alignItems: 'center' },
-    avatarBox: { width: W(100), height: W(100), alignItems: 'center', justifyContent: 'center' },
-    circle: { position: 'absolute', width: W(96), height: W(96) },
-    avatar: { width: W(80), height: W(80), borderRadius: W(40) },
-    expired: {
-      position: 'absolute',
-      bottom: W(2),
-      paddingHorizontal: W(8),
-      borderRadius: W(14),
-      overflow: 'hidden',
-      fontSize: W(18),
-      lineHeight: W(28),
-      color: Palette.text,
-      backgroundColor: EXPIRED,
-    },
-    name: {
-      maxWidth: W(100),
-      fontSize: W(24),
-      lineHeight: W(35),
-      color: alpha(Palette.text, 0.7),
-      ...overScene(),
-    },
-    current: { color: Palette.text },
-    remove: {
-      position: 'absolute',
-      top: 0,
-      right: 0,
-      width: Math.min(44, W(100)),
-      height: Math.min(44, W(100)),
-      alignItems: 'flex-end',
-      padding: W(10),
-    },
-    removeIcon: { width: W(28), height: W(28) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  slot: { position: 'absolute', left: W(32), top: W(6), width: W(100) },
+  face: { alignItems: 'center' },
+  avatarBox: { width: W(100), height: W(100), alignItems: 'center', justifyContent: 'center' },
+  circle: { position: 'absolute', width: W(96), height: W(96) },
+  avatar: { width: W(80), height: W(80), borderRadius: W(40) },
+  expired: {
+    position: 'absolute',
+    bottom: W(2),
+    paddingHorizontal: W(8),
+    borderRadius: W(14),
+    overflow: 'hidden',
+    fontSize: W(18),
+    lineHeight: W(28),
+    color: Palette.text,
+    backgroundColor: EXPIRED,
+  },
+  name: {
+    maxWidth: W(100),
+    fontSize: W(24),
+    lineHeight: W(35),
+    color: alpha(Palette.text, 0.7),
+    ...overScene(),
+  },
+  current: { color: Palette.text },
+  remove: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    width: Math.min(44, W(100)),
+    height: Math.min(44, W(100)),
+    alignItems: 'flex-end',
+    padding: W(10),
+  },
+  removeIcon: { width: W(28), height: W(28) },
+}))

@@ -1,4 +1,4 @@
-import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Image, type StyleProp, View, type ViewStyle } from 'react-native'
 import cg from '../../../assets/chat/icon_keyboard_display_cg.png'
 import expression from '../../../assets/chat/icon_keyboard_display_expression.png'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
@@ -37,19 +37,17 @@ export function KeyboardDisplaySwitch({ value, onSelect, style }: KeyboardDispla
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    reach: { width: W(88), height: W(88), justifyContent: 'center', alignItems: 'center' },
-    disc: {
-      width: W(64),
-      height: W(56),
-      borderRadius: W(28),
-      borderWidth: PIXEL,
-      borderColor: alpha(Palette.light, 0.3),
-      backgroundColor: alpha(Palette.page, 0.55),
-      justifyContent: 'center',
-      alignItems: 'center',
-    },
-    icon: { width: W(32), height: W(32) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  reach: { width: W(88), height: W(88), justifyContent: 'center', alignItems: 'center' },
+  disc: {
+    width: W(64),
+    height: W(56),
+    borderRadius: W(28),
+    borderWidth: PIXEL,
+    borderColor: alpha(Palette.light, 0.3),
+    backgroundColor: alpha(Palette.page, 0.55),
+    justifyContent: 'center',
+    alignItems: 'center',
+  },
+  icon: { width: W(32), height: W(32) },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
-import { FlatList, Image, StyleSheet, View } from 'react-native'
+import { FlatList, Image, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
 import { Text } from '../../../components/basic/Text'
@@ -92,23 +92,21 @@ export const ClothSelectionModal = observer(function ClothSelectionModal({
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    heading: {
-      marginHorizontal: W(42),
-      marginBottom: W(12),
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '700',
-      color: Palette.text,
-    },
-    list: { maxHeight: W(500), paddingHorizontal: W(42) },
-    row: { minHeight: W(144), flexDirection: 'row', alignItems: 'center' },
-    picture: { width: W(96), height: W(96), borderRadius: W(16), backgroundColor: Palette.well },
-    words: { flex: 1, marginHorizontal: W(24) },
-    name: { fontSize: W(30), lineHeight: W(42), color: Palette.text },
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    mark: { width: W(40), height: W(40) },
-    button: { marginHorizontal: W(42), marginVertical: W(24) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  heading: {
+    marginHorizontal: W(42),
+    marginBottom: W(12),
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '700',
+    color: Palette.text,
+  },
+  list: { maxHeight: W(500), paddingHorizontal: W(42) },
+  row: { minHeight: W(144), flexDirection: 'row', alignItems: 'center' },
+  picture: { width: W(96), height: W(96), borderRadius: W(16), backgroundColor: Palette.well },
+  words: { flex: 1, marginHorizontal: W(24) },
+  name: { fontSize: W(30), lineHeight: W(42), color: Palette.text },
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  mark: { width: W(40), height: W(40) },
+  button: { marginHorizontal: W(42), marginVertical: W(24) },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { BottomDock } from '../../../components/BottomDock'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
@@ -78,10 +78,8 @@ const StepButtons = observer(function StepButtons({
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    pair: { flexDirection: 'row', columnGap: W(20) },
-    previous: { paddingHorizontal: W(24) },
-    next: { flex: 1 },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  pair: { flexDirection: 'row', columnGap: W(20) },
+  previous: { paddingHorizontal: W(24) },
+  next: { flex: 1 },
+}))

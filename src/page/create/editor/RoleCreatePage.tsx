@@ -1,5 +1,5 @@
 import { type ComponentRef, createRef } from 'react'
-import { Dimensions, Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Dimensions, Image, ScrollView, View } from 'react-native'
 import guide from '../../../assets/create/guide.png'
 import save from '../../../assets/create/save.png'
 import star from '../../../assets/create/star.png'
@@ -191,35 +191,33 @@ const PILL = ['#5A48B8', '#46379A']
 const GUIDE_EDGE = [Palette.gold, Palette.pink, Palette.sky]
 const GUIDE = '#221D41'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    fill: { flex: 1 },
-    // Fills the height below the title, even while it contains only the spinner.
-    form: { flexGrow: 1 },
-    panes: { flex: 1, flexDirection: 'row' },
-    pane: { width: '50%', borderRightWidth: PIXEL, borderRightColor: Palette.line },
-    pill: {
-      height: W(56),
-      paddingHorizontal: W(22),
-      borderRadius: W(28),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(8),
-    },
-    pillText: { fontSize: W(24), fontWeight: '500', color: Palette.text },
-    icon: { width: W(28), height: W(28) },
-    guideEdge: { marginLeft: W(20), padding: 1, borderRadius: W(29) },
-    guide: { backgroundColor: GUIDE },
-    title: {
-      marginTop: W(24),
-      marginBottom: W(32),
-      marginHorizontal: W(60),
-      alignSelf: 'center',
-      alignItems: 'center',
-    },
-    smallTitle: { marginTop: W(12), marginBottom: W(12) },
-    smallTitleText: { fontSize: W(48), lineHeight: W(56) },
-    titleText: { fontSize: W(68), lineHeight: W(76), fontWeight: '800', textAlign: 'center' },
-    star: { position: 'absolute', right: -W(56), top: -W(16), width: W(64), height: W(64) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  fill: { flex: 1 },
+  // Fills the height below the title, even while it contains only the spinner.
+  form: { flexGrow: 1 },
+  panes: { flex: 1, flexDirection: 'row' },
+  pane: { width: '50%', borderRightWidth: PIXEL, borderRightColor: Palette.line },
+  pill: {
+    height: W(56),
+    paddingHorizontal: W(22),
+    borderRadius: W(28),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(8),
+  },
+  pillText: { fontSize: W(24), fontWeight: '500', color: Palette.text },
+  icon: { width: W(28), height: W(28) },
+  guideEdge: { marginLeft: W(20), padding: 1, borderRadius: W(29) },
+  guide: { backgroundColor: GUIDE },
+  title: {
+    marginTop: W(24),
+    marginBottom: W(32),
+    marginHorizontal: W(60),
+    alignSelf: 'center',
+    alignItems: 'center',
+  },
+  smallTitle: { marginTop: W(12), marginBottom: W(12) },
+  smallTitleText: { fontSize: W(48), lineHeight: W(56) },
+  titleText: { fontSize: W(68), lineHeight: W(76), fontWeight: '800', textAlign: 'center' },
+  star: { position: 'absolute', right: -W(56), top: -W(16), width: W(64), height: W(64) },
+}))

@@ -1,5 +1,5 @@
 import { Fragment } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import looks from '../../../assets/create/step_0.png'
 import persona from '../../../assets/create/step_1.png'
 import personaAhead from '../../../assets/create/step_1_ahead.png'
@@ -52,26 +52,24 @@ export const StepBar = ({ index, onStep }: StepBarProps) => (
   </View>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: { paddingVertical: W(16), paddingHorizontal: W(42), flexDirection: 'row' },
-    step: { width: W(152), alignItems: 'center' },
-    icon: { width: W(68), height: W(68) },
-    line: {
-      flex: 1,
-      height: W(3),
-      marginTop: W(33),
-      marginHorizontal: -W(34),
-      backgroundColor: alpha(Palette.accentText, 0.2),
-    },
-    done: { backgroundColor: Palette.accent },
-    title: {
-      marginTop: W(8),
-      fontSize: W(22),
-      lineHeight: W(28),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    reached: { fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: { paddingVertical: W(16), paddingHorizontal: W(42), flexDirection: 'row' },
+  step: { width: W(152), alignItems: 'center' },
+  icon: { width: W(68), height: W(68) },
+  line: {
+    flex: 1,
+    height: W(3),
+    marginTop: W(33),
+    marginHorizontal: -W(34),
+    backgroundColor: alpha(Palette.accentText, 0.2),
+  },
+  done: { backgroundColor: Palette.accent },
+  title: {
+    marginTop: W(8),
+    fontSize: W(22),
+    lineHeight: W(28),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  reached: { fontWeight: '600', color: Palette.text },
+}))

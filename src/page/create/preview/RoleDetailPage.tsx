@@ -103,14 +103,12 @@ const RolePreviewCard = ({ detail }: { detail: RolePreviewDetail }) => {
 
 const SHADE = ['#1D1B2100', '#1D1B21', '#1D1B21']
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    fill: { flex: 1 },
-    picture: { width: '100%', height: '100%' },
-    button: { position: 'absolute', left: W(42), right: W(42) },
-    haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(600) },
-    words: { position: 'absolute', left: W(42), right: W(42), bottom: W(230), rowGap: W(8) },
-    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
-    note: { fontSize: W(26), lineHeight: W(38), color: Palette.textSoft },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  fill: { flex: 1 },
+  picture: { width: '100%', height: '100%' },
+  button: { position: 'absolute', left: W(42), right: W(42) },
+  haze: { position: 'absolute', left: 0, right: 0, bottom: 0, height: W(600) },
+  words: { position: 'absolute', left: W(42), right: W(42), bottom: W(230), rowGap: W(8) },
+  name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+  note: { fontSize: W(26), lineHeight: W(38), color: Palette.textSoft },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
@@ -76,22 +76,20 @@ export class CustomTopicPage extends basePage<Partial<Screens['CustomTopicPage']
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42) },
-    topic: { marginTop: W(32) },
-    head: { marginBottom: W(12), flexDirection: 'row', justifyContent: 'space-between' },
-    name: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    delete: { fontSize: W(26), lineHeight: W(40), color: Palette.danger },
-    add: {
-      height: W(90),
-      marginTop: W(44),
-      borderRadius: W(45),
-      borderWidth: 1,
-      borderStyle: 'dashed',
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderColor: alpha(Palette.light, 0.5),
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42) },
+  topic: { marginTop: W(32) },
+  head: { marginBottom: W(12), flexDirection: 'row', justifyContent: 'space-between' },
+  name: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  delete: { fontSize: W(26), lineHeight: W(40), color: Palette.danger },
+  add: {
+    height: W(90),
+    marginTop: W(44),
+    borderRadius: W(45),
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderColor: alpha(Palette.light, 0.5),
+  },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
 import placeholder from '../../../assets/create/portrait_placeholder.png'
@@ -95,34 +95,32 @@ export function MyWorkItem({ data, isNameHidden, isEdit, selected, selectable, o
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { marginTop: W(24), flexDirection: 'row', alignItems: 'center' },
-    off: { opacity: 0.5 },
-    mark: { width: W(44), height: W(44), marginRight: W(20) },
-    card: {
-      flex: 1,
-      padding: W(20),
-      borderRadius: W(24),
-      overflow: 'hidden',
-      flexDirection: 'row',
-      backgroundColor: Palette.glass,
-    },
-    picture: { width: W(178), height: W(228), borderRadius: W(16), backgroundColor: Palette.well },
-    words: { flex: 1, marginLeft: W(24), paddingTop: W(36), justifyContent: 'space-between' },
-    head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
-    name: {
-      flexShrink: 1,
-      minWidth: 0,
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '700',
-      color: Palette.text,
-    },
-    tags: { marginVertical: W(8), flexDirection: 'row', flexWrap: 'wrap', gap: W(8) },
-    tag: { maxWidth: '100%' },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
-    description: { color: Palette.textQuiet },
-    time: { marginTop: W(8), fontSize: W(22), lineHeight: W(30), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { marginTop: W(24), flexDirection: 'row', alignItems: 'center' },
+  off: { opacity: 0.5 },
+  mark: { width: W(44), height: W(44), marginRight: W(20) },
+  card: {
+    flex: 1,
+    padding: W(20),
+    borderRadius: W(24),
+    overflow: 'hidden',
+    flexDirection: 'row',
+    backgroundColor: Palette.glass,
+  },
+  picture: { width: W(178), height: W(228), borderRadius: W(16), backgroundColor: Palette.well },
+  words: { flex: 1, marginLeft: W(24), paddingTop: W(36), justifyContent: 'space-between' },
+  head: { flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
+  name: {
+    flexShrink: 1,
+    minWidth: 0,
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '700',
+    color: Palette.text,
+  },
+  tags: { marginVertical: W(8), flexDirection: 'row', flexWrap: 'wrap', gap: W(8) },
+  tag: { maxWidth: '100%' },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+  description: { color: Palette.textQuiet },
+  time: { marginTop: W(8), fontSize: W(22), lineHeight: W(30), color: Palette.textQuiet },
+}))

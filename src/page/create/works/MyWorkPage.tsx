@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
@@ -107,8 +107,6 @@ export class MyWorkPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    create: { minWidth: W(320), marginTop: W(64) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  create: { minWidth: W(320), marginTop: W(64) },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, ScrollView, View } from 'react-native'
 import beta from '../../../assets/chat/beta.png'
 import camera from '../../../assets/chat/capture_camera.png'
 import drama from '../../../assets/chat/choice_drama.png'
@@ -98,52 +98,50 @@ const Choice = ({ name, icon, title, badge, onPress }: ChoiceProps) => (
 const GROUND = ['#3A3272', Palette.card]
 const QUIET_LIGHT = ['#6A58C8', '#5442B4']
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    screen: { flex: 1 },
-    centre: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: W(40) },
-    card: {
-      width: W(628),
-      marginTop: W(110),
-      paddingTop: W(116),
-      paddingHorizontal: W(36),
-      paddingBottom: W(40),
-      borderRadius: W(48),
-    },
-    camera: { position: 'absolute', top: 0, left: 0, right: 0, alignItems: 'center', pointerEvents: 'none' },
-    cameraPicture: { width: W(248), height: W(203) },
-    title: {
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '700',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    note: {
-      marginTop: W(8),
-      marginBottom: W(32),
-      paddingHorizontal: W(60),
-      fontSize: W(26),
-      lineHeight: W(36),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    choice: {
-      height: W(104),
-      marginTop: W(20),
-      paddingHorizontal: W(32),
-      borderRadius: W(52),
-      flexDirection: 'row',
-      columnGap: W(16),
-    },
-    icon: { width: W(40), height: W(40) },
-    choiceTitle: {
-      flexShrink: 1,
-      fontSize: W(30),
-      lineHeight: W(42),
-      fontWeight: '600',
-      color: Palette.text,
-    },
-    badge: { position: 'absolute', right: W(26), top: -W(12), width: W(64), height: W(30) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  screen: { flex: 1 },
+  centre: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: W(40) },
+  card: {
+    width: W(628),
+    marginTop: W(110),
+    paddingTop: W(116),
+    paddingHorizontal: W(36),
+    paddingBottom: W(40),
+    borderRadius: W(48),
+  },
+  camera: { position: 'absolute', top: 0, left: 0, right: 0, alignItems: 'center', pointerEvents: 'none' },
+  cameraPicture: { width: W(248), height: W(203) },
+  title: {
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '700',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  note: {
+    marginTop: W(8),
+    marginBottom: W(32),
+    paddingHorizontal: W(60),
+    fontSize: W(26),
+    lineHeight: W(36),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  choice: {
+    height: W(104),
+    marginTop: W(20),
+    paddingHorizontal: W(32),
+    borderRadius: W(52),
+    flexDirection: 'row',
+    columnGap: W(16),
+  },
+  icon: { width: W(40), height: W(40) },
+  choiceTitle: {
+    flexShrink: 1,
+    fontSize: W(30),
+    lineHeight: W(42),
+    fontWeight: '600',
+    color: Palette.text,
+  },
+  badge: { position: 'absolute', right: W(26), top: -W(12), width: W(64), height: W(30) },
+}))

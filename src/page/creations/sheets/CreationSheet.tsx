@@ -1,5 +1,5 @@
 import type { ComponentRef, ReactNode, Ref } from 'react'
-import { type ScrollView, StyleSheet, View } from 'react-native'
+import { type ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { CloseButton } from '../../../components/buttons/CloseButton'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -148,32 +148,30 @@ export const ChoiceLabel = ({ children }: { children: string }) => (
 
 const FADE = [alpha(Palette.card, 0), Palette.card]
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    surface: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44), backgroundColor: Palette.card },
-    head: {
-      minHeight: W(80),
-      paddingTop: W(28),
-      paddingLeft: W(42),
-      paddingRight: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-    },
-    title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    close: { width: W(80), height: W(80), alignItems: 'center', justifyContent: 'center' },
-    cross: { width: W(40), height: W(40), tintColor: Palette.textQuiet },
-    content: { paddingHorizontal: W(42) },
-    aboveOrder: { paddingBottom: W(24) },
-    fade: { position: 'absolute', left: 0, right: 0, top: -W(24), height: W(24), pointerEvents: 'none' },
-    order: { paddingTop: W(12), rowGap: W(20) },
-    balance: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
-    label: {
-      marginTop: W(32),
-      marginBottom: W(16),
-      fontSize: W(28),
-      lineHeight: W(40),
-      fontWeight: '600',
-      color: Palette.text,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  surface: { borderTopLeftRadius: W(44), borderTopRightRadius: W(44), backgroundColor: Palette.card },
+  head: {
+    minHeight: W(80),
+    paddingTop: W(28),
+    paddingLeft: W(42),
+    paddingRight: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
+  title: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  close: { width: W(80), height: W(80), alignItems: 'center', justifyContent: 'center' },
+  cross: { width: W(40), height: W(40), tintColor: Palette.textQuiet },
+  content: { paddingHorizontal: W(42) },
+  aboveOrder: { paddingBottom: W(24) },
+  fade: { position: 'absolute', left: 0, right: 0, top: -W(24), height: W(24), pointerEvents: 'none' },
+  order: { paddingTop: W(12), rowGap: W(20) },
+  balance: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
+  label: {
+    marginTop: W(32),
+    marginBottom: W(16),
+    fontSize: W(28),
+    lineHeight: W(40),
+    fontWeight: '600',
+    color: Palette.text,
+  },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { Image, StyleSheet } from 'react-native'
+import { Image } from 'react-native'
 import picture from '../../../assets/chat/generating.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -58,23 +58,21 @@ export const GeneratingNotice = observer(function GeneratingNotice({ creations }
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    picture: { width: W(300), height: W(260), alignSelf: 'center' },
-    title: {
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    words: {
-      marginTop: W(12),
-      marginBottom: W(40),
-      fontSize: W(26),
-      lineHeight: W(38),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  picture: { width: W(300), height: W(260), alignSelf: 'center' },
+  title: {
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '600',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  words: {
+    marginTop: W(12),
+    marginBottom: W(40),
+    fontSize: W(26),
+    lineHeight: W(38),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { NO_FIGURE } from '../../../components/lists/noFigure'
@@ -86,30 +86,28 @@ export const FilmLength = observer(function FilmLength({
 
 const SHADE = [alpha(Palette.night, 0), alpha(Palette.night, 0.74)]
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    picture: {
-      aspectRatio: 666 / 440,
-      marginTop: W(28),
-      borderRadius: W(32),
-      overflow: 'hidden',
-      backgroundColor: Palette.well,
-    },
-    scene: { position: 'absolute', width: '100%', height: '100%' },
-    // In parts of the picture, which is narrower in landscape.
-    role: { position: 'absolute', left: '-22%', bottom: '-59%', width: '111%', aspectRatio: 1 },
-    words: {
-      position: 'absolute',
-      left: '56%',
-      right: W(16),
-      top: 0,
-      bottom: 0,
-      justifyContent: 'center',
-      rowGap: W(8),
-    },
-    heading: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    caption: { fontSize: W(26), lineHeight: W(36), color: Palette.textSoft },
-    length: { marginTop: W(36) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  picture: {
+    aspectRatio: 666 / 440,
+    marginTop: W(28),
+    borderRadius: W(32),
+    overflow: 'hidden',
+    backgroundColor: Palette.well,
+  },
+  scene: { position: 'absolute', width: '100%', height: '100%' },
+  // In parts of the picture, which is narrower in landscape.
+  role: { position: 'absolute', left: '-22%', bottom: '-59%', width: '111%', aspectRatio: 1 },
+  words: {
+    position: 'absolute',
+    left: '56%',
+    right: W(16),
+    top: 0,
+    bottom: 0,
+    justifyContent: 'center',
+    rowGap: W(8),
+  },
+  heading: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  caption: { fontSize: W(26), lineHeight: W(36), color: Palette.textSoft },
+  length: { marginTop: W(36) },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ComponentRef, useRef } from 'react'
-import { ActivityIndicator, Image, type ScrollView, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, type ScrollView, View } from 'react-native'
 import clock from '../../../assets/chat/icon_clock.png'
 import waveform from '../../../assets/chat/icon_waveform.png'
 import arrow from '../../../assets/common/arrow.png'
@@ -257,35 +257,33 @@ const Pills = <Value extends string | number>({
 
 const WARNING = '#FFB36B'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: W(16), marginBottom: W(12) },
-    hint: { flexWrap: 'nowrap' },
-    note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    above: { marginBottom: W(16) },
-    warning: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: WARNING },
-    icon: { width: W(32), height: W(32), tintColor: Palette.textQuiet },
-    alarmed: { tintColor: WARNING },
-    pill: {
-      minHeight: W(72),
-      paddingHorizontal: W(32),
-      borderRadius: W(36),
-      justifyContent: 'center',
-      backgroundColor: Palette.field,
-    },
-    chosen: { backgroundColor: Palette.accent },
-    locked: { opacity: 0.4 },
-    pillText: { fontSize: W(26), lineHeight: W(36), color: Palette.text },
-    voice: {
-      height: W(96),
-      paddingHorizontal: W(24),
-      borderRadius: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(12),
-      backgroundColor: Palette.well,
-    },
-    voiceName: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    muted: { color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: W(16), marginBottom: W(12) },
+  hint: { flexWrap: 'nowrap' },
+  note: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  above: { marginBottom: W(16) },
+  warning: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: WARNING },
+  icon: { width: W(32), height: W(32), tintColor: Palette.textQuiet },
+  alarmed: { tintColor: WARNING },
+  pill: {
+    minHeight: W(72),
+    paddingHorizontal: W(32),
+    borderRadius: W(36),
+    justifyContent: 'center',
+    backgroundColor: Palette.field,
+  },
+  chosen: { backgroundColor: Palette.accent },
+  locked: { opacity: 0.4 },
+  pillText: { fontSize: W(26), lineHeight: W(36), color: Palette.text },
+  voice: {
+    height: W(96),
+    paddingHorizontal: W(24),
+    borderRadius: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(12),
+    backgroundColor: Palette.well,
+  },
+  voiceName: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  muted: { color: Palette.textQuiet },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { ListCard } from '../../../components/lists/ListCard'
 import { SectionHeading } from '../../../components/lists/SectionHeading'
@@ -173,24 +173,22 @@ const Notice = ({ title, text }: { title: string; text: string }) => (
   </ListCard>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    more: { marginTop: W(32) },
-    notice: { marginTop: W(24), padding: W(32) },
-    noticeTitle: {
-      fontSize: W(28),
-      lineHeight: W(40),
-      fontWeight: '600',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    note: {
-      marginTop: W(8),
-      fontSize: W(24),
-      lineHeight: W(36),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    explanation: { marginTop: W(24), fontSize: W(24), lineHeight: W(36), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  more: { marginTop: W(32) },
+  notice: { marginTop: W(24), padding: W(32) },
+  noticeTitle: {
+    fontSize: W(28),
+    lineHeight: W(40),
+    fontWeight: '600',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  note: {
+    marginTop: W(8),
+    fontSize: W(24),
+    lineHeight: W(36),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  explanation: { marginTop: W(24), fontSize: W(24), lineHeight: W(36), color: Palette.textQuiet },
+}))

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
@@ -67,35 +67,33 @@ export const ConvertSheet = ({ preview, isBusy, onConfirm, onCancel }: ConvertSh
 
 const SURFACE = '#1F1D33'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: SURFACE },
-    content: { paddingHorizontal: W(42) },
-    title: {
-      marginTop: W(12),
-      fontSize: W(36),
-      lineHeight: W(50),
-      fontWeight: '700',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    note: {
-      marginTop: W(8),
-      fontSize: W(24),
-      lineHeight: W(34),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    warning: {
-      marginVertical: W(32),
-      padding: W(24),
-      borderRadius: W(24),
-      overflow: 'hidden',
-      fontSize: W(24),
-      lineHeight: W(36),
-      color: Palette.gold,
-      backgroundColor: alpha(Palette.gold, 0.1),
-    },
-    second: { marginTop: W(20) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  surface: { borderTopLeftRadius: W(40), borderTopRightRadius: W(40), backgroundColor: SURFACE },
+  content: { paddingHorizontal: W(42) },
+  title: {
+    marginTop: W(12),
+    fontSize: W(36),
+    lineHeight: W(50),
+    fontWeight: '700',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  note: {
+    marginTop: W(8),
+    fontSize: W(24),
+    lineHeight: W(34),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  warning: {
+    marginVertical: W(32),
+    padding: W(24),
+    borderRadius: W(24),
+    overflow: 'hidden',
+    fontSize: W(24),
+    lineHeight: W(36),
+    color: Palette.gold,
+    backgroundColor: alpha(Palette.gold, 0.1),
+  },
+  second: { marginTop: W(20) },
+}))

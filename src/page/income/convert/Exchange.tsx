@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -48,15 +48,13 @@ export function Exchange({
 
 const ACCENT = '#B9A5FF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', paddingVertical: W(24) },
-    side: { flex: 1, paddingHorizontal: W(12), alignItems: 'center' },
-    amount: { fontSize: W(52), lineHeight: W(72), fontWeight: '700', color: Palette.text },
-    long: { fontSize: W(32) },
-    accent: { color: ACCENT },
-    gold: { color: Palette.gold },
-    name: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
-    arrow: { fontSize: W(36), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flexDirection: 'row', alignItems: 'center', paddingVertical: W(24) },
+  side: { flex: 1, paddingHorizontal: W(12), alignItems: 'center' },
+  amount: { fontSize: W(52), lineHeight: W(72), fontWeight: '700', color: Palette.text },
+  long: { fontSize: W(32) },
+  accent: { color: ACCENT },
+  gold: { color: Palette.gold },
+  name: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textQuiet },
+  arrow: { fontSize: W(36), color: Palette.textQuiet },
+}))

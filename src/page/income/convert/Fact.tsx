@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import copyIcon from '../../../assets/common/icon_copy_id.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -50,26 +50,24 @@ export const Fact = ({ label, value, tone, glyph, onCopy }: FactProps) => (
 
 const ACCENT = '#B9A5FF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    value: {
-      flex: 1,
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'right',
-      color: Palette.textSoft,
-    },
-    tile: {
-      width: W(56),
-      height: W(56),
-      borderRadius: W(16),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.glass,
-    },
-    glyph: { fontSize: W(30), lineHeight: W(40), color: Palette.textSoft },
-    accent: { color: ACCENT },
-    gold: { color: Palette.gold },
-    copy: { width: W(32), height: W(32), tintColor: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  value: {
+    flex: 1,
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'right',
+    color: Palette.textSoft,
+  },
+  tile: {
+    width: W(56),
+    height: W(56),
+    borderRadius: W(16),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.glass,
+  },
+  glyph: { fontSize: W(30), lineHeight: W(40), color: Palette.textSoft },
+  accent: { color: ACCENT },
+  gold: { color: Palette.gold },
+  copy: { width: W(32), height: W(32), tintColor: Palette.textQuiet },
+}))

@@ -1,4 +1,4 @@
-import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, ScrollView, View } from 'react-native'
 import paid from '../../../assets/diamonds/paid.png'
 import refused from '../../../assets/income/refused.png'
 import returned from '../../../assets/income/returned.png'
@@ -155,42 +155,40 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42) },
-    loading: { height: W(480) },
-    head: { alignItems: 'center', marginBottom: W(32) },
-    picture: { width: W(240), height: W(240) },
-    unknown: { marginTop: W(160), alignSelf: 'center' },
-    small: { width: W(160), height: W(160) },
-    title: {
-      fontSize: W(40),
-      lineHeight: W(56),
-      fontWeight: '700',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    note: {
-      marginTop: W(8),
-      fontSize: W(24),
-      lineHeight: W(36),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    error: {
-      marginTop: W(24),
-      fontSize: W(26),
-      lineHeight: W(38),
-      textAlign: 'center',
-      color: Palette.danger,
-    },
-    second: { marginTop: W(20) },
-    hint: {
-      marginTop: W(32),
-      fontSize: W(24),
-      lineHeight: W(34),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42) },
+  loading: { height: W(480) },
+  head: { alignItems: 'center', marginBottom: W(32) },
+  picture: { width: W(240), height: W(240) },
+  unknown: { marginTop: W(160), alignSelf: 'center' },
+  small: { width: W(160), height: W(160) },
+  title: {
+    fontSize: W(40),
+    lineHeight: W(56),
+    fontWeight: '700',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  note: {
+    marginTop: W(8),
+    fontSize: W(24),
+    lineHeight: W(36),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  error: {
+    marginTop: W(24),
+    fontSize: W(26),
+    lineHeight: W(38),
+    textAlign: 'center',
+    color: Palette.danger,
+  },
+  second: { marginTop: W(20) },
+  hint: {
+    marginTop: W(32),
+    fontSize: W(24),
+    lineHeight: W(34),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+}))

@@ -1,4 +1,4 @@
-import { Image, Keyboard, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, Keyboard, ScrollView, View } from 'react-native'
 import ingotIcon from '../../../assets/income/ingot.png'
 import { Text } from '../../../components/basic/Text'
 import { TextInput } from '../../../components/basic/TextInput'
@@ -205,49 +205,47 @@ export class IngotConvertPage extends basePage {
 const EXPECTED = '#B9A5FF'
 const LINK = '#A68DFF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    fill: { flex: 1 },
-    content: { paddingHorizontal: W(42), paddingBottom: W(40) },
-    rate: { marginVertical: W(24), flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    icon: { width: W(32), height: W(32) },
-    quiet: { fontSize: W(26), lineHeight: W(38), color: Palette.textQuiet },
-    card: { padding: W(32) },
-    receipt: { marginTop: W(24) },
-    figure: { marginTop: W(8), flexDirection: 'row', alignItems: 'center', gap: W(16) },
-    field: {
-      flex: 1,
-      minWidth: 0,
-      height: W(96),
-      padding: 0,
-      fontSize: W(64),
-      fontWeight: '700',
-      color: Palette.text,
-    },
-    long: { fontSize: W(44) },
-    expected: { flex: 1, fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: EXPECTED },
-    below: {
-      marginTop: W(20),
-      paddingTop: W(24),
-      borderTopWidth: PIXEL,
-      borderColor: Palette.line,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(24),
-    },
-    link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: LINK },
-    off: { opacity: 0.5 },
-    error: { marginTop: W(16), fontSize: W(26), lineHeight: W(38), color: Palette.danger },
-    heading: { marginTop: W(44) },
-    rule: { marginBottom: W(12), fontSize: W(24), lineHeight: W(36), color: Palette.textQuiet },
-    footer: { width: W(666), maxWidth: '100%', alignSelf: 'center', paddingTop: W(20) },
-    hint: {
-      marginBottom: W(16),
-      fontSize: W(24),
-      lineHeight: W(34),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    wrong: { color: Palette.danger },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  fill: { flex: 1 },
+  content: { paddingHorizontal: W(42), paddingBottom: W(40) },
+  rate: { marginVertical: W(24), flexDirection: 'row', alignItems: 'center', gap: W(12) },
+  icon: { width: W(32), height: W(32) },
+  quiet: { fontSize: W(26), lineHeight: W(38), color: Palette.textQuiet },
+  card: { padding: W(32) },
+  receipt: { marginTop: W(24) },
+  figure: { marginTop: W(8), flexDirection: 'row', alignItems: 'center', gap: W(16) },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: W(96),
+    padding: 0,
+    fontSize: W(64),
+    fontWeight: '700',
+    color: Palette.text,
+  },
+  long: { fontSize: W(44) },
+  expected: { flex: 1, fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: EXPECTED },
+  below: {
+    marginTop: W(20),
+    paddingTop: W(24),
+    borderTopWidth: PIXEL,
+    borderColor: Palette.line,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(24),
+  },
+  link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: LINK },
+  off: { opacity: 0.5 },
+  error: { marginTop: W(16), fontSize: W(26), lineHeight: W(38), color: Palette.danger },
+  heading: { marginTop: W(44) },
+  rule: { marginBottom: W(12), fontSize: W(24), lineHeight: W(36), color: Palette.textQuiet },
+  footer: { width: W(666), maxWidth: '100%', alignSelf: 'center', paddingTop: W(20) },
+  hint: {
+    marginBottom: W(16),
+    fontSize: W(24),
+    lineHeight: W(34),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  wrong: { color: Palette.danger },
+}))

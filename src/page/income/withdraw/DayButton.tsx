@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { W } from '../../../look/LayoutScale'
@@ -37,20 +36,18 @@ const BUTTON = '#7152F3'
 const DIM = '#CCC1FF'
 const DIM_TITLE = '#453585'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    button: {
-      height: W(104),
-      marginTop: W(20),
-      marginHorizontal: W(48),
-      borderRadius: W(52),
-      alignItems: 'center',
-      justifyContent: 'center',
-      // Darker than the accent colour, for contrast with the white text.
-      backgroundColor: BUTTON,
-    },
-    dim: { backgroundColor: DIM },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: Palette.text },
-    dimTitle: { color: DIM_TITLE },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  button: {
+    height: W(104),
+    marginTop: W(20),
+    marginHorizontal: W(48),
+    borderRadius: W(52),
+    alignItems: 'center',
+    justifyContent: 'center',
+    // Darker than the accent colour, for contrast with the white text.
+    backgroundColor: BUTTON,
+  },
+  dim: { backgroundColor: DIM },
+  title: { fontSize: W(32), lineHeight: W(46), fontWeight: '500', color: Palette.text },
+  dimTitle: { color: DIM_TITLE },
+}))

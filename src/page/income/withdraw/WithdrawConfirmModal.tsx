@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DialogBox, DialogButton, DialogButtons } from '../../../components/dialogs/DialogParts'
 import { ModalCard } from '../../../components/dialogs/ModalCard'
@@ -45,11 +45,9 @@ export function WithdrawConfirmModal({ items, onConfirm, onClose }: WithdrawConf
 
 const LABEL = '#4E5969'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { gap: W(20) },
-    row: { flexDirection: 'row', justifyContent: 'space-between', gap: W(24) },
-    label: { flexShrink: 1, fontSize: W(26), lineHeight: W(38), color: LABEL },
-    value: { fontSize: W(26), lineHeight: W(38), fontWeight: '700', color: Palette.ink },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { gap: W(20) },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: W(24) },
+  label: { flexShrink: 1, fontSize: W(26), lineHeight: W(38), color: LABEL },
+  value: { fontSize: W(26), lineHeight: W(38), fontWeight: '700', color: Palette.ink },
+}))

@@ -1,4 +1,4 @@
-import { ActivityIndicator, Image, RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, RefreshControl, ScrollView, View } from 'react-native'
 import copyIcon from '../../../assets/common/icon_copy_id.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -196,41 +196,39 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    loading: { flex: 1 },
-    content: { padding: W(32), gap: W(24) },
-    card: { padding: W(32), borderRadius: W(24), gap: W(20), backgroundColor: Palette.paper },
-    failure: { alignItems: 'center' },
-    link: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.inkLink },
-    sum: {
-      marginVertical: W(12),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      flexWrap: 'wrap',
-      gap: W(16),
-    },
-    amount: { fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: Palette.ink },
-    tag: {
-      paddingHorizontal: W(16),
-      paddingVertical: W(6),
-      borderRadius: W(12),
-      overflow: 'hidden',
-      fontSize: W(24),
-      lineHeight: W(34),
-    },
-    row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    label: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.inkQuiet },
-    value: { fontSize: W(28), lineHeight: W(40), color: Palette.ink },
-    title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
-    step: { flexDirection: 'row', gap: W(20) },
-    track: { alignItems: 'center' },
-    tick: { width: W(40), height: W(40), tintColor: Palette.accent },
-    line: { flex: 1, width: 2, marginTop: W(4), marginBottom: -W(16), backgroundColor: Palette.accent },
-    words: { flex: 1, minHeight: W(84) },
-    time: { fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
-    logo: { width: W(36), height: W(36) },
-    copy: { width: W(32), height: W(32), tintColor: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  loading: { flex: 1 },
+  content: { padding: W(32), gap: W(24) },
+  card: { padding: W(32), borderRadius: W(24), gap: W(20), backgroundColor: Palette.paper },
+  failure: { alignItems: 'center' },
+  link: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.inkLink },
+  sum: {
+    marginVertical: W(12),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    flexWrap: 'wrap',
+    gap: W(16),
+  },
+  amount: { fontSize: W(64), lineHeight: W(88), fontWeight: '700', color: Palette.ink },
+  tag: {
+    paddingHorizontal: W(16),
+    paddingVertical: W(6),
+    borderRadius: W(12),
+    overflow: 'hidden',
+    fontSize: W(24),
+    lineHeight: W(34),
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
+  label: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.inkQuiet },
+  value: { fontSize: W(28), lineHeight: W(40), color: Palette.ink },
+  title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
+  step: { flexDirection: 'row', gap: W(20) },
+  track: { alignItems: 'center' },
+  tick: { width: W(40), height: W(40), tintColor: Palette.accent },
+  line: { flex: 1, width: 2, marginTop: W(4), marginBottom: -W(16), backgroundColor: Palette.accent },
+  words: { flex: 1, minHeight: W(84) },
+  time: { fontSize: W(24), lineHeight: W(36), color: Palette.inkQuiet },
+  logo: { width: W(36), height: W(36) },
+  copy: { width: W(32), height: W(32), tintColor: Palette.inkQuiet },
+}))

@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { TitledPage } from '../../../components/TitledPage'
@@ -95,29 +95,27 @@ export class WithdrawMethodPage extends basePage<Screens['WithdrawMethodPage']> 
 
 const UNCHOSEN = '#9FA3B0'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { padding: W(32) },
-    card: { paddingHorizontal: W(32), borderRadius: W(24), backgroundColor: Palette.paper },
-    row: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(24) },
-    logo: { width: W(64), height: W(64) },
-    words: { flex: 1 },
-    name: { fontSize: W(32), lineHeight: W(46), color: Palette.ink },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
-    mark: { width: W(48), height: W(48), tintColor: UNCHOSEN },
-    chosen: { tintColor: Palette.accent },
-    bind: {
-      paddingHorizontal: W(20),
-      paddingVertical: W(10),
-      borderWidth: 1,
-      borderColor: Palette.accent,
-      borderRadius: W(28),
-      overflow: 'hidden',
-      fontSize: W(24),
-      lineHeight: W(34),
-      color: Palette.inkLink,
-    },
-    change: { paddingLeft: W(88), paddingBottom: W(28) },
-    link: { fontSize: W(26), lineHeight: W(38), color: Palette.inkLink },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { padding: W(32) },
+  card: { paddingHorizontal: W(32), borderRadius: W(24), backgroundColor: Palette.paper },
+  row: { minHeight: W(144), flexDirection: 'row', alignItems: 'center', gap: W(24) },
+  logo: { width: W(64), height: W(64) },
+  words: { flex: 1 },
+  name: { fontSize: W(32), lineHeight: W(46), color: Palette.ink },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+  mark: { width: W(48), height: W(48), tintColor: UNCHOSEN },
+  chosen: { tintColor: Palette.accent },
+  bind: {
+    paddingHorizontal: W(20),
+    paddingVertical: W(10),
+    borderWidth: 1,
+    borderColor: Palette.accent,
+    borderRadius: W(28),
+    overflow: 'hidden',
+    fontSize: W(24),
+    lineHeight: W(34),
+    color: Palette.inkLink,
+  },
+  change: { paddingLeft: W(88), paddingBottom: W(28) },
+  link: { fontSize: W(26), lineHeight: W(38), color: Palette.inkLink },
+}))

@@ -1,4 +1,4 @@
-import { Image, Keyboard, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, Keyboard, ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -192,50 +192,48 @@ const WARNING = '#FFF4E5'
 const WARNING_TEXT = '#8A4700'
 const LINE = '#ECEAF4'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    fill: { flex: 1 },
-    content: { padding: W(32), gap: W(24) },
-    warning: {
-      padding: W(24),
-      borderRadius: W(24),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(24),
-      backgroundColor: WARNING,
-    },
-    warningText: { fontSize: W(26), lineHeight: W(38), color: WARNING_TEXT },
-    card: { padding: W(32), borderRadius: W(24), backgroundColor: Palette.paper },
-    row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    label: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
-    logo: { width: W(40), height: W(40) },
-    value: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.ink },
-    quiet: { color: Palette.inkQuiet },
-    arrow: { width: W(28), height: W(28), tintColor: Palette.inkQuiet },
-    figure: { marginTop: W(20), flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    sign: { fontSize: W(48), lineHeight: W(66), fontWeight: '700', color: Palette.ink },
-    field: {
-      flex: 1,
-      minWidth: 0,
-      height: W(88),
-      padding: 0,
-      fontSize: W(56),
-      fontWeight: '700',
-      color: Palette.ink,
-    },
-    hint: { fontSize: W(30), fontWeight: '400' },
-    below: {
-      marginTop: W(16),
-      paddingTop: W(24),
-      borderTopWidth: PIXEL,
-      borderColor: LINE,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(24),
-    },
-    small: { fontSize: W(24), lineHeight: W(38), color: Palette.inkQuiet },
-    link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: Palette.inkLink },
-    rules: { paddingHorizontal: W(8), gap: W(12) },
-    authenticate: { alignSelf: 'flex-start' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  fill: { flex: 1 },
+  content: { padding: W(32), gap: W(24) },
+  warning: {
+    padding: W(24),
+    borderRadius: W(24),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(24),
+    backgroundColor: WARNING,
+  },
+  warningText: { fontSize: W(26), lineHeight: W(38), color: WARNING_TEXT },
+  card: { padding: W(32), borderRadius: W(24), backgroundColor: Palette.paper },
+  row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
+  label: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
+  logo: { width: W(40), height: W(40) },
+  value: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.ink },
+  quiet: { color: Palette.inkQuiet },
+  arrow: { width: W(28), height: W(28), tintColor: Palette.inkQuiet },
+  figure: { marginTop: W(20), flexDirection: 'row', alignItems: 'center', gap: W(12) },
+  sign: { fontSize: W(48), lineHeight: W(66), fontWeight: '700', color: Palette.ink },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: W(88),
+    padding: 0,
+    fontSize: W(56),
+    fontWeight: '700',
+    color: Palette.ink,
+  },
+  hint: { fontSize: W(30), fontWeight: '400' },
+  below: {
+    marginTop: W(16),
+    paddingTop: W(24),
+    borderTopWidth: PIXEL,
+    borderColor: LINE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(24),
+  },
+  small: { fontSize: W(24), lineHeight: W(38), color: Palette.inkQuiet },
+  link: { fontSize: W(26), lineHeight: W(38), fontWeight: '600', color: Palette.inkLink },
+  rules: { paddingHorizontal: W(8), gap: W(12) },
+  authenticate: { alignSelf: 'flex-start' },
+}))

@@ -132,43 +132,41 @@ const LOGO_SHAPE = 5.14
 
 const GLASS = alpha(Palette.light, 0.16)
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    glow: { ...StyleSheet.absoluteFill, opacity: 0.3 },
-    logo: {
-      position: 'absolute',
-      opacity: 0.75,
-      pointerEvents: 'none',
-    },
-    centre: {
-      ...StyleSheet.absoluteFill,
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: W(24),
-      pointerEvents: 'box-none',
-    },
-    play: {
-      width: W(132),
-      height: W(132),
-      borderRadius: W(66),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.night, 0.5),
-    },
-    playIcon: { width: W(60), height: W(60), marginLeft: W(8) },
-    failure: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    glass: { borderWidth: 0, backgroundColor: GLASS },
-    below: { position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' },
-    wide: {
-      height: W(72),
-      paddingHorizontal: W(28),
-      borderRadius: W(36),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(12),
-      backgroundColor: GLASS,
-    },
-    corners: { width: W(32), height: W(32) },
-    wideText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  glow: { ...StyleSheet.absoluteFill, opacity: 0.3 },
+  logo: {
+    position: 'absolute',
+    opacity: 0.75,
+    pointerEvents: 'none',
+  },
+  centre: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: W(24),
+    pointerEvents: 'box-none',
+  },
+  play: {
+    width: W(132),
+    height: W(132),
+    borderRadius: W(66),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.night, 0.5),
+  },
+  playIcon: { width: W(60), height: W(60), marginLeft: W(8) },
+  failure: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  glass: { borderWidth: 0, backgroundColor: GLASS },
+  below: { position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' },
+  wide: {
+    height: W(72),
+    paddingHorizontal: W(28),
+    borderRadius: W(36),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(12),
+    backgroundColor: GLASS,
+  },
+  corners: { width: W(32), height: W(32) },
+  wideText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
+}))

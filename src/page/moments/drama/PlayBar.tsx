@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import pause from '../../../assets/media/icon_pause.png'
 import play from '../../../assets/media/icon_play.png'
 import { Text } from '../../../components/basic/Text'
@@ -67,7 +67,7 @@ const GLOW = 'rgba(255, 230, 168, 0.9)'
 
 const styles = responsiveStyles(() => {
   const height = W(88)
-  return StyleSheet.create({
+  return {
     bar: { height, flexDirection: 'row', alignItems: 'center', gap: W(24) },
     icon: { width: W(52), height: W(52) },
     time: { fontSize: W(24), lineHeight: W(34), fontVariant: ['tabular-nums'], color: Palette.text },
@@ -91,5 +91,5 @@ const styles = responsiveStyles(() => {
       backgroundColor: Palette.light,
       boxShadow: `0 0 ${W(24)}px ${GLOW}`,
     },
-  })
+  }
 })

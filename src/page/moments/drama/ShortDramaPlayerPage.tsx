@@ -1,6 +1,6 @@
 import { reaction } from 'mobx'
 import { createRef } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import more from '../../../assets/media/icon_more.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -143,14 +143,12 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
 const DOWN = [alpha(Palette.dark, 0.66), 'transparent']
 const UP = ['transparent', alpha(Palette.dark, 0.76)]
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { flex: 1, backgroundColor: Palette.dark },
-    haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
-    upper: { top: 0, height: W(190) },
-    lower: { bottom: 0, height: W(230) },
-    bar: { position: 'absolute', left: 0, right: 0, top: 0 },
-    more: { width: W(40), height: W(40) },
-    foot: { position: 'absolute', left: W(42), right: W(42), bottom: 0 },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { flex: 1, backgroundColor: Palette.dark },
+  haze: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
+  upper: { top: 0, height: W(190) },
+  lower: { bottom: 0, height: W(230) },
+  bar: { position: 'absolute', left: 0, right: 0, top: 0 },
+  more: { width: W(40), height: W(40) },
+  foot: { position: 'absolute', left: W(42), right: W(42), bottom: 0 },
+}))

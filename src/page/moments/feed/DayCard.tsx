@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
@@ -27,22 +27,20 @@ export const DayCard = ({ time, children }: DayCardProps) => (
   </View>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { marginBottom: W(32) },
-    chip: {
-      alignSelf: 'flex-start',
-      height: W(48),
-      paddingHorizontal: W(24),
-      borderRadius: W(24),
-      borderWidth: 1,
-      justifyContent: 'center',
-      borderColor: alpha(Palette.light, 0.4),
-      backgroundColor: alpha(Palette.light, 0.1),
-    },
-    day: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    body: { marginTop: W(12), flexDirection: 'row' },
-    line: { marginLeft: W(36), marginRight: W(24) },
-    content: { flex: 1, paddingVertical: W(12) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { marginBottom: W(32) },
+  chip: {
+    alignSelf: 'flex-start',
+    height: W(48),
+    paddingHorizontal: W(24),
+    borderRadius: W(24),
+    borderWidth: 1,
+    justifyContent: 'center',
+    borderColor: alpha(Palette.light, 0.4),
+    backgroundColor: alpha(Palette.light, 0.1),
+  },
+  day: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  body: { marginTop: W(12), flexDirection: 'row' },
+  line: { marginLeft: W(36), marginRight: W(24) },
+  content: { flex: 1, paddingVertical: W(12) },
+}))

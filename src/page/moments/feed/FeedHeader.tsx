@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, View } from 'react-native'
 import grid from '../../../assets/media/icon_grid.png'
 import list from '../../../assets/media/icon_list.png'
 import lock from '../../../assets/media/icon_lock.png'
@@ -68,10 +68,8 @@ const IconButton = ({ testID, label, icon, onPress }: IconButtonProps) => (
   </DebounceButton>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: { height: W(88), paddingHorizontal: W(24), flexDirection: 'row', alignItems: 'center', gap: W(16) },
-    button: { width: W(56), height: W(56), alignItems: 'center', justifyContent: 'center' },
-    icon: { width: W(40), height: W(40) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: { height: W(88), paddingHorizontal: W(24), flexDirection: 'row', alignItems: 'center', gap: W(16) },
+  button: { width: W(56), height: W(56), alignItems: 'center', justifyContent: 'center' },
+  icon: { width: W(40), height: W(40) },
+}))

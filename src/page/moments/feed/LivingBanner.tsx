@@ -46,30 +46,28 @@ export function LivingBanner({ banner, onPress }: LivingBannerProps) {
 const LIGHT = [alpha(Palette.accent, 0.6), alpha(Palette.pink, 0.35)]
 const BUTTON_TEXT = '#2A1440'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    banner: { height: W(78), marginTop: W(24), borderRadius: W(39) },
-    glass: {
-      paddingLeft: W(24),
-      paddingRight: W(12),
-      borderWidth: 1,
-      overflow: 'hidden',
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(12),
-      borderColor: alpha(Palette.light, 0.18),
-      backgroundColor: alpha(Palette.light, 0.08),
-    },
-    star: { width: W(24), height: W(24) },
-    text: { flex: 1, fontSize: W(24), lineHeight: W(30), color: Palette.text },
-    arrow: { width: W(24), height: W(24), marginRight: W(8), tintColor: Palette.text },
-    button: {
-      height: W(54),
-      paddingHorizontal: W(20),
-      borderRadius: W(27),
-      justifyContent: 'center',
-      backgroundColor: Palette.gold,
-    },
-    buttonText: { fontSize: W(24), lineHeight: W(34), fontWeight: '600', color: BUTTON_TEXT },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  banner: { height: W(78), marginTop: W(24), borderRadius: W(39) },
+  glass: {
+    paddingLeft: W(24),
+    paddingRight: W(12),
+    borderWidth: 1,
+    overflow: 'hidden',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(12),
+    borderColor: alpha(Palette.light, 0.18),
+    backgroundColor: alpha(Palette.light, 0.08),
+  },
+  star: { width: W(24), height: W(24) },
+  text: { flex: 1, fontSize: W(24), lineHeight: W(30), color: Palette.text },
+  arrow: { width: W(24), height: W(24), marginRight: W(8), tintColor: Palette.text },
+  button: {
+    height: W(54),
+    paddingHorizontal: W(20),
+    borderRadius: W(27),
+    justifyContent: 'center',
+    backgroundColor: Palette.gold,
+  },
+  buttonText: { fontSize: W(24), lineHeight: W(34), fontWeight: '600', color: BUTTON_TEXT },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { Image, StyleSheet } from 'react-native'
+import { Image } from 'react-native'
 import camera from '../../../assets/chat/capture_camera.png'
 import { Text } from '../../../components/basic/Text'
 import {
@@ -75,14 +75,12 @@ export const MomentGenerateConfirmModal = observer(function MomentGenerateConfir
 
 const GLOW = ['#D9CEFF', '#D9CEFF00']
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { overflow: 'hidden' },
-    glow: { position: 'absolute', left: 0, right: 0, top: 0, height: W(240) },
-    camera: { width: W(150), height: W(132), marginBottom: W(20) },
-    message: { marginTop: W(24) },
-    price: { fontSize: W(36), fontWeight: '700', color: Palette.accent },
-    slider: { alignSelf: 'stretch' },
-    balance: { marginTop: W(20), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { overflow: 'hidden' },
+  glow: { position: 'absolute', left: 0, right: 0, top: 0, height: W(240) },
+  camera: { width: W(150), height: W(132), marginBottom: W(20) },
+  message: { marginTop: W(24) },
+  price: { fontSize: W(36), fontWeight: '700', color: Palette.accent },
+  slider: { alignSelf: 'stretch' },
+  balance: { marginTop: W(20), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+}))

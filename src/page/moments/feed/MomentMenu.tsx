@@ -96,28 +96,26 @@ export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: Rol
 
 const HEIGHT = 88
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    button: { width: W(84), height: W(84), alignItems: 'flex-end', justifyContent: 'center' },
-    dots: { width: W(40), height: W(40), opacity: 0.6 },
-    menu: {
-      position: 'absolute',
-      right: W(112),
-      height: W(HEIGHT),
-      paddingHorizontal: W(8),
-      borderRadius: W(20),
-      flexDirection: 'row',
-      backgroundColor: Palette.field,
-      boxShadow: `0 8px 28px ${alpha(Palette.night, 0.4)}`,
-    },
-    entry: {
-      height: '100%',
-      paddingHorizontal: W(28),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(12),
-    },
-    busy: { opacity: 0.5 },
-    text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  button: { width: W(84), height: W(84), alignItems: 'flex-end', justifyContent: 'center' },
+  dots: { width: W(40), height: W(40), opacity: 0.6 },
+  menu: {
+    position: 'absolute',
+    right: W(112),
+    height: W(HEIGHT),
+    paddingHorizontal: W(8),
+    borderRadius: W(20),
+    flexDirection: 'row',
+    backgroundColor: Palette.field,
+    boxShadow: `0 8px 28px ${alpha(Palette.night, 0.4)}`,
+  },
+  entry: {
+    height: '100%',
+    paddingHorizontal: W(28),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(12),
+  },
+  busy: { opacity: 0.5 },
+  text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+}))

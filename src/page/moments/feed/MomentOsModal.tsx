@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ActivityIndicator, StyleSheet } from 'react-native'
+import { ActivityIndicator } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DialogBox, DialogButton, DialogButtons } from '../../../components/dialogs/DialogParts'
 import { ModalCard } from '../../../components/dialogs/ModalCard'
@@ -48,10 +48,8 @@ export const MomentOsModal = observer(function MomentOsModal({ id, onClose }: Mo
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { minHeight: W(180), justifyContent: 'center' },
-    scroll: { maxHeight: W(573) },
-    text: { fontSize: W(28), lineHeight: W(44), color: Palette.dialogTitle },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { minHeight: W(180), justifyContent: 'center' },
+  scroll: { maxHeight: W(573) },
+  text: { fontSize: W(28), lineHeight: W(44), color: Palette.dialogTitle },
+}))

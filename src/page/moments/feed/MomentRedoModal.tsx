@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import {
@@ -73,17 +73,15 @@ export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { red
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { minHeight: W(150), justifyContent: 'center' },
-    loading: { alignItems: 'center', gap: W(16) },
-    balance: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
-    retry: {
-      marginTop: W(12),
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'center',
-      color: Palette.inkAccent,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { minHeight: W(150), justifyContent: 'center' },
+  loading: { alignItems: 'center', gap: W(16) },
+  balance: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.inkQuiet },
+  retry: {
+    marginTop: W(12),
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'center',
+    color: Palette.inkAccent,
+  },
+}))

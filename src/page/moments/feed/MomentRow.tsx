@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, View } from 'react-native'
 import pin from '../../../assets/media/icon_pin.png'
 import star from '../../../assets/media/icon_star.png'
 import starLine from '../../../assets/media/icon_star_line.png'
@@ -179,68 +179,66 @@ function Drama({ vm, moment }: PartProps) {
 
 const LINK = '#B3A3FF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', gap: W(46) },
-    rail: { width: W(60), alignItems: 'center' },
-    /** Wider than the rail: "12 days ago" takes two lines in every language. */
-    time: {
-      width: W(92),
-      paddingTop: W(5),
-      fontSize: W(20),
-      lineHeight: W(30),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    line: { flex: 1, marginTop: W(10) },
-    ring: {
-      width: W(8),
-      height: W(8),
-      marginVertical: W(2),
-      borderRadius: W(4),
-      borderWidth: 1,
-      borderColor: alpha(Palette.light, 0.5),
-    },
-    post: { flex: 1 },
-    footed: { paddingBottom: W(28) },
-    footless: { paddingBottom: W(50) },
-    words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    link: { color: LINK, textDecorationLine: 'underline' },
-    media: { marginTop: W(18), flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
-    generate: {
-      height: W(60),
-      paddingHorizontal: W(28),
-      borderRadius: W(30),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(8),
-      backgroundColor: Palette.pane,
-    },
-    generateText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
-    star: { width: W(32), height: W(32) },
-    foot: { minHeight: W(84), flexDirection: 'row', alignItems: 'center', gap: W(8) },
-    pin: { width: W(24), height: W(24), opacity: 0.6 },
-    place: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    cover: { alignSelf: 'flex-start' },
-    length: {
-      position: 'absolute',
-      right: W(12),
-      bottom: W(12),
-      height: W(36),
-      paddingHorizontal: W(12),
-      borderRadius: W(18),
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.night, 0.6),
-      pointerEvents: 'none',
-    },
-    lengthText: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
-    badge: {
-      width: W(32),
-      height: W(32),
-      borderRadius: W(8),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    badgeStar: { width: W(20), height: W(20) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flexDirection: 'row', gap: W(46) },
+  rail: { width: W(60), alignItems: 'center' },
+  /** Wider than the rail: "12 days ago" takes two lines in every language. */
+  time: {
+    width: W(92),
+    paddingTop: W(5),
+    fontSize: W(20),
+    lineHeight: W(30),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  line: { flex: 1, marginTop: W(10) },
+  ring: {
+    width: W(8),
+    height: W(8),
+    marginVertical: W(2),
+    borderRadius: W(4),
+    borderWidth: 1,
+    borderColor: alpha(Palette.light, 0.5),
+  },
+  post: { flex: 1 },
+  footed: { paddingBottom: W(28) },
+  footless: { paddingBottom: W(50) },
+  words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  link: { color: LINK, textDecorationLine: 'underline' },
+  media: { marginTop: W(18), flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
+  generate: {
+    height: W(60),
+    paddingHorizontal: W(28),
+    borderRadius: W(30),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(8),
+    backgroundColor: Palette.pane,
+  },
+  generateText: { fontSize: W(26), lineHeight: W(36), fontWeight: '500', color: Palette.text },
+  star: { width: W(32), height: W(32) },
+  foot: { minHeight: W(84), flexDirection: 'row', alignItems: 'center', gap: W(8) },
+  pin: { width: W(24), height: W(24), opacity: 0.6 },
+  place: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  cover: { alignSelf: 'flex-start' },
+  length: {
+    position: 'absolute',
+    right: W(12),
+    bottom: W(12),
+    height: W(36),
+    paddingHorizontal: W(12),
+    borderRadius: W(18),
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.night, 0.6),
+    pointerEvents: 'none',
+  },
+  lengthText: { fontSize: W(22), lineHeight: W(30), color: Palette.text },
+  badge: {
+    width: W(32),
+    height: W(32),
+    borderRadius: W(8),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  badgeStar: { width: W(20), height: W(20) },
+}))

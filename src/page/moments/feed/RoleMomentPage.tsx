@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { AIContentWatermark, watermarkRoom } from '../../../components/AIContentWatermark'
 import { Text } from '../../../components/basic/Text'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
@@ -181,14 +181,12 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { flex: 1 },
-    header: { marginBottom: W(40) },
-    timeline: { paddingLeft: W(32), paddingRight: W(32) },
-    days: { paddingHorizontal: W(32) },
-    tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
-    diary: { paddingTop: W(20) },
-    entry: { fontSize: W(28), lineHeight: W(44), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { flex: 1 },
+  header: { marginBottom: W(40) },
+  timeline: { paddingLeft: W(32), paddingRight: W(32) },
+  days: { paddingHorizontal: W(32) },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
+  diary: { paddingTop: W(20) },
+  entry: { fontSize: W(28), lineHeight: W(44), color: Palette.text },
+}))

@@ -1,4 +1,4 @@
-import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native'
+import { ActivityIndicator, ScrollView } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
@@ -137,9 +137,7 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingTop: W(12), paddingHorizontal: W(32), gap: W(24) },
-    saving: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingTop: W(12), paddingHorizontal: W(32), gap: W(24) },
+  saving: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+}))

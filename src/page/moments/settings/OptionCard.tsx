@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { GradientText } from '../../../components/GradientText'
@@ -80,34 +80,32 @@ const LEFT = { x: 0, y: 0.5 }
 const RIGHT = { x: 1, y: 0.5 }
 const MARKED = '#A996FF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: {
-      paddingVertical: W(22),
-      paddingHorizontal: W(24),
-      borderRadius: W(24),
-      borderWidth: 1.5,
-      borderColor: 'transparent',
-      backgroundColor: alpha(Palette.accentText, 0.07),
-    },
-    chosen: { borderColor: Palette.chosen, backgroundColor: alpha(Palette.accent, 0.26) },
-    line: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    words: { flex: 1, alignItems: 'flex-start' },
-    names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: W(12) },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    aside: { fontSize: W(22), lineHeight: W(32), color: Palette.textQuiet },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    below: { marginTop: W(8) },
-    mark: {
-      width: W(44),
-      height: W(44),
-      borderRadius: W(22),
-      borderWidth: W(3),
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderColor: alpha(Palette.light, 0.4),
-    },
-    marked: { borderColor: MARKED },
-    dot: { width: W(20), height: W(20), borderRadius: W(10), backgroundColor: Palette.light },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: {
+    paddingVertical: W(22),
+    paddingHorizontal: W(24),
+    borderRadius: W(24),
+    borderWidth: 1.5,
+    borderColor: 'transparent',
+    backgroundColor: alpha(Palette.accentText, 0.07),
+  },
+  chosen: { borderColor: Palette.chosen, backgroundColor: alpha(Palette.accent, 0.26) },
+  line: { flexDirection: 'row', alignItems: 'center', gap: W(20) },
+  words: { flex: 1, alignItems: 'flex-start' },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: W(12) },
+  title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  aside: { fontSize: W(22), lineHeight: W(32), color: Palette.textQuiet },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  below: { marginTop: W(8) },
+  mark: {
+    width: W(44),
+    height: W(44),
+    borderRadius: W(22),
+    borderWidth: W(3),
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderColor: alpha(Palette.light, 0.4),
+  },
+  marked: { borderColor: MARKED },
+  dot: { width: W(20), height: W(20), borderRadius: W(10), backgroundColor: Palette.light },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { VideoTierSlider } from '../../../components/media/VideoTierSlider'
 import { WWImage } from '../../../components/WWImage'
@@ -84,14 +84,12 @@ const Pack = ({ pack, onBuy }: { pack: PropItem; onBuy(): void }) => (
   </View>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    group: { gap: W(16) },
-    slider: { marginTop: W(26) },
-    pack: { paddingHorizontal: W(24), flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    packPicture: { width: W(88), height: W(88) },
-    packWords: { flex: 1 },
-    packName: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  group: { gap: W(16) },
+  slider: { marginTop: W(26) },
+  pack: { paddingHorizontal: W(24), flexDirection: 'row', alignItems: 'center', gap: W(20) },
+  packPicture: { width: W(88), height: W(88) },
+  packWords: { flex: 1 },
+  packName: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+}))

@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
@@ -29,17 +28,15 @@ export function PriceButton({ prop, onPress }: PriceButtonProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    button: {
-      height: W(60),
-      paddingHorizontal: W(28),
-      borderRadius: W(30),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(8),
-      backgroundColor: Palette.pane,
-    },
-    price: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  button: {
+    height: W(60),
+    paddingHorizontal: W(28),
+    borderRadius: W(30),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(8),
+    backgroundColor: Palette.pane,
+  },
+  price: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
+}))

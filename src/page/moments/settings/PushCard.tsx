@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { AccessibleSwitch } from '../../../components/buttons/AccessibleSwitch'
 import { ListCard } from '../../../components/lists/ListCard'
@@ -59,17 +59,15 @@ export const PushCard = observer(function PushCard({ push }: { push: MomentPushS
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    hint: {
-      marginTop: W(12),
-      marginHorizontal: W(32),
-      fontSize: W(24),
-      lineHeight: W(34),
-      color: Palette.textQuiet,
-    },
-    warning: { color: Palette.danger },
-    // Tall enough to be tapped.
-    retry: { marginTop: 0, paddingVertical: W(27) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  hint: {
+    marginTop: W(12),
+    marginHorizontal: W(32),
+    fontSize: W(24),
+    lineHeight: W(34),
+    color: Palette.textQuiet,
+  },
+  warning: { color: Palette.danger },
+  // Tall enough to be tapped.
+  retry: { marginTop: 0, paddingVertical: W(27) },
+}))

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
@@ -26,11 +26,9 @@ export const SettingBox = ({
   </View>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { padding: W(28), borderRadius: W(32), backgroundColor: alpha(Palette.card, 0.86) },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    options: { marginTop: W(20), gap: W(16) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { padding: W(28), borderRadius: W(32), backgroundColor: alpha(Palette.card, 0.86) },
+  title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  options: { marginTop: W(20), gap: W(16) },
+}))

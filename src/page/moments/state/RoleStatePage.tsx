@@ -1,4 +1,4 @@
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native'
+import { RefreshControl, ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { REFRESH_SIGN } from '../../../components/lists/refreshSign'
@@ -81,24 +81,22 @@ const Metric = ({ metric: { key, label, value, unit, estimated } }: { metric: Ro
 
 const RELOAD = '#B3A3FF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingTop: W(16), paddingHorizontal: W(42), gap: W(20) },
-    card: {
-      paddingVertical: W(24),
-      paddingHorizontal: W(28),
-      borderRadius: W(24),
-      backgroundColor: Palette.glass,
-    },
-    words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    reload: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), color: RELOAD },
-    metrics: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: W(20) },
-    metric: { width: '48.5%', minHeight: W(214) },
-    label: { flexGrow: 1, fontSize: W(26), lineHeight: W(36), color: Palette.textSoft },
-    value: { fontSize: W(56), lineHeight: W(72), fontWeight: '700', letterSpacing: -1, color: Palette.text },
-    unit: { fontSize: W(26), letterSpacing: 0, fontWeight: '400', color: Palette.textQuiet },
-    about: { minHeight: W(30), fontSize: W(22), lineHeight: W(30), color: Palette.textQuiet },
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    time: { textAlign: 'center' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingTop: W(16), paddingHorizontal: W(42), gap: W(20) },
+  card: {
+    paddingVertical: W(24),
+    paddingHorizontal: W(28),
+    borderRadius: W(24),
+    backgroundColor: Palette.glass,
+  },
+  words: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  reload: { marginTop: W(8), fontSize: W(28), lineHeight: W(40), color: RELOAD },
+  metrics: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: W(20) },
+  metric: { width: '48.5%', minHeight: W(214) },
+  label: { flexGrow: 1, fontSize: W(26), lineHeight: W(36), color: Palette.textSoft },
+  value: { fontSize: W(56), lineHeight: W(72), fontWeight: '700', letterSpacing: -1, color: Palette.text },
+  unit: { fontSize: W(26), letterSpacing: 0, fontWeight: '400', color: Palette.textQuiet },
+  about: { minHeight: W(30), fontSize: W(22), lineHeight: W(30), color: Palette.textQuiet },
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  time: { textAlign: 'center' },
+}))

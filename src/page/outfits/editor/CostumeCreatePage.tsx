@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import more from '../../../assets/outfits/more.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -125,22 +125,20 @@ const More = ({ onPress }: { onPress(): void }) => (
 
 const REMINDER = '#FF8F1F'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
-    note: { fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.7) },
-    cards: { flexDirection: 'row', justifyContent: 'center', columnGap: W(24) },
-    required: { color: Palette.danger },
-    optional: { color: alpha(Palette.text, 0.7) },
-    reminder: {
-      marginTop: W(30),
-      marginHorizontal: W(42),
-      fontSize: W(24),
-      lineHeight: W(36),
-      color: REMINDER,
-    },
-    diamond: { width: W(24), height: W(24) },
-    price: { fontWeight: '700' },
-    more: { width: W(48), height: W(48) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
+  note: { fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.7) },
+  cards: { flexDirection: 'row', justifyContent: 'center', columnGap: W(24) },
+  required: { color: Palette.danger },
+  optional: { color: alpha(Palette.text, 0.7) },
+  reminder: {
+    marginTop: W(30),
+    marginHorizontal: W(42),
+    fontSize: W(24),
+    lineHeight: W(36),
+    color: REMINDER,
+  },
+  diamond: { width: W(24), height: W(24) },
+  price: { fontWeight: '700' },
+  more: { width: W(48), height: W(48) },
+}))

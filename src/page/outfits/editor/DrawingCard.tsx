@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, View } from 'react-native'
 import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -84,37 +84,35 @@ export const DrawingCard = observer(function DrawingCard({
 
 const FAILED = '#FF9A9A'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: {
-      flex: 1,
-      maxWidth: W(320),
-      borderRadius: W(24),
-      overflow: 'hidden',
-      backgroundColor: Palette.field,
-    },
-    area: {
-      width: '100%',
-      aspectRatio: 5 / 6,
-      padding: W(16),
-      alignItems: 'center',
-      justifyContent: 'center',
-      rowGap: W(20),
-      backgroundColor: Palette.well,
-    },
-    picture: { width: '100%', height: '100%' },
-    note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: alpha(Palette.text, 0.75) },
-    failed: { fontSize: W(26), lineHeight: W(36), color: FAILED },
-    create: { minWidth: W(200), height: W(72), paddingHorizontal: W(24), borderRadius: W(36) },
-    createText: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
-    label: {
-      minHeight: W(70),
-      paddingHorizontal: W(12),
-      paddingVertical: W(18),
-      fontSize: W(24),
-      lineHeight: W(34),
-      textAlign: 'center',
-      color: Palette.text,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: {
+    flex: 1,
+    maxWidth: W(320),
+    borderRadius: W(24),
+    overflow: 'hidden',
+    backgroundColor: Palette.field,
+  },
+  area: {
+    width: '100%',
+    aspectRatio: 5 / 6,
+    padding: W(16),
+    alignItems: 'center',
+    justifyContent: 'center',
+    rowGap: W(20),
+    backgroundColor: Palette.well,
+  },
+  picture: { width: '100%', height: '100%' },
+  note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: alpha(Palette.text, 0.75) },
+  failed: { fontSize: W(26), lineHeight: W(36), color: FAILED },
+  create: { minWidth: W(200), height: W(72), paddingHorizontal: W(24), borderRadius: W(36) },
+  createText: { fontSize: W(26), lineHeight: W(36), fontWeight: '600', color: Palette.text },
+  label: {
+    minHeight: W(70),
+    paddingHorizontal: W(12),
+    paddingVertical: W(18),
+    fontSize: W(24),
+    lineHeight: W(34),
+    textAlign: 'center',
+    color: Palette.text,
+  },
+}))

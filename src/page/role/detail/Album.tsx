@@ -80,31 +80,29 @@ const Films = observer(function Films({ vm }: { vm: RoleDetailNewVM }) {
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    tip: { marginBottom: W(20), fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    tipTitle: { fontWeight: '600' },
-    strip: { gap: W(14) },
-    tile: { width: W(150), height: W(150), borderRadius: W(16), overflow: 'hidden' },
-    picture: { width: '100%', height: '100%', backgroundColor: alpha(Palette.night, 0.5) },
-    disc: {
-      position: 'absolute',
-      left: W(53),
-      top: W(53),
-      width: W(44),
-      height: W(44),
-      borderRadius: W(22),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.night, 0.55),
-    },
-    play: { width: W(20), height: W(20) },
-    dark: {
-      ...StyleSheet.absoluteFill,
-      paddingHorizontal: W(10),
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.dark, 0.6),
-    },
-    moreText: { fontSize: W(20), lineHeight: W(26), textAlign: 'center', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  tip: { marginBottom: W(20), fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  tipTitle: { fontWeight: '600' },
+  strip: { gap: W(14) },
+  tile: { width: W(150), height: W(150), borderRadius: W(16), overflow: 'hidden' },
+  picture: { width: '100%', height: '100%', backgroundColor: alpha(Palette.night, 0.5) },
+  disc: {
+    position: 'absolute',
+    left: W(53),
+    top: W(53),
+    width: W(44),
+    height: W(44),
+    borderRadius: W(22),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.night, 0.55),
+  },
+  play: { width: W(20), height: W(20) },
+  dark: {
+    ...StyleSheet.absoluteFill,
+    paddingHorizontal: W(10),
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.dark, 0.6),
+  },
+  moreText: { fontSize: W(20), lineHeight: W(26), textAlign: 'center', color: Palette.text },
+}))

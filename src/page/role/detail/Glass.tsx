@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Image, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
+import { Image, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import stars from '../../../assets/common/title_stars.png'
 import { GradientText } from '../../../components/GradientText'
 import { LabelTag } from '../../../components/LabelTag'
@@ -35,11 +35,9 @@ export function PartTitle({ title, tag, textStyle }: PartTitleProps) {
 // Nearly white at the end of the gradient: a darker violet would disappear on the role's colour.
 const LIT = [Palette.text, Palette.accentText]
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    glass: { padding: W(24), borderRadius: W(24), backgroundColor: alpha(Palette.light, 0.1) },
-    title: { marginTop: W(36), marginBottom: W(20), flexDirection: 'row', alignItems: 'center', gap: W(16) },
-    stars: { width: W(52), height: W(44), marginRight: -W(6) },
-    tag: { flexShrink: 1, maxWidth: W(460), alignSelf: 'center' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  glass: { padding: W(24), borderRadius: W(24), backgroundColor: alpha(Palette.light, 0.1) },
+  title: { marginTop: W(36), marginBottom: W(20), flexDirection: 'row', alignItems: 'center', gap: W(16) },
+  stars: { width: W(52), height: W(44), marginRight: -W(6) },
+  tag: { flexShrink: 1, maxWidth: W(460), alignSelf: 'center' },
+}))

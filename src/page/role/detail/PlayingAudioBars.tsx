@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Animated, StyleSheet, View } from 'react-native'
+import { Animated, View } from 'react-native'
 import { Scope } from '../../../core/Scope'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
@@ -41,15 +41,13 @@ export function PlayingAudioBars({ isPlaying }: { isPlaying: boolean }) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bars: { height: W(16), flexDirection: 'row', alignItems: 'flex-end', gap: W(4) },
-    bar: {
-      width: W(4),
-      height: W(16),
-      borderRadius: W(2),
-      backgroundColor: Palette.light,
-      transformOrigin: 'bottom',
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bars: { height: W(16), flexDirection: 'row', alignItems: 'flex-end', gap: W(4) },
+  bar: {
+    width: W(4),
+    height: W(16),
+    borderRadius: W(2),
+    backgroundColor: Palette.light,
+    transformOrigin: 'bottom',
+  },
+}))

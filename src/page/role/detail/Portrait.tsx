@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { SideFades } from '../../../components/SideFades'
 import { TopHaze } from '../../../components/TopHaze'
 import { WWImage } from '../../../components/WWImage'
@@ -47,10 +47,8 @@ export function Portrait({ uri, color, width, height }: PortraitProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    box: { position: 'absolute', left: 0, right: 0, top: 0, height: W(1300), overflow: 'hidden' },
-    frame: { height: '100%', alignSelf: 'center' },
-    picture: { width: '100%', height: W(1300) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  box: { position: 'absolute', left: 0, right: 0, top: 0, height: W(1300), overflow: 'hidden' },
+  frame: { height: '100%', alignSelf: 'center' },
+  picture: { width: '100%', height: W(1300) },
+}))

@@ -89,24 +89,22 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
 const UNLOCK = [Palette.accent, '#E65BD8']
 const CHAT = [Palette.light, '#E9E3FF']
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(57), alignItems: 'center' },
-    haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-    /** In landscape the buttons keep their width. */
-    buttons: { width: W(690), flexDirection: 'row', justifyContent: 'center', gap: W(32) },
-    main: { flex: 1, maxWidth: W(686) },
-    edit: { width: W(152) },
-    editButton: { height: W(98), borderRadius: W(49), backgroundColor: Palette.page },
-    button: {
-      height: W(98),
-      paddingHorizontal: W(32),
-      borderRadius: W(49),
-      flexDirection: 'row',
-      gap: W(12),
-    },
-    price: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.text },
-    dark: { color: Palette.ink },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(57), alignItems: 'center' },
+  haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  /** In landscape the buttons keep their width. */
+  buttons: { width: W(690), flexDirection: 'row', justifyContent: 'center', gap: W(32) },
+  main: { flex: 1, maxWidth: W(686) },
+  edit: { width: W(152) },
+  editButton: { height: W(98), borderRadius: W(49), backgroundColor: Palette.page },
+  button: {
+    height: W(98),
+    paddingHorizontal: W(32),
+    borderRadius: W(49),
+    flexDirection: 'row',
+    gap: W(12),
+  },
+  price: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.text },
+  dark: { color: Palette.ink },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
+import { Image, type ImageSourcePropType, View } from 'react-native'
 import authorIcon from '../../../assets/role/author.png'
 import jobIcon from '../../../assets/role/job.png'
 import likeIcon from '../../../assets/role/like.png'
@@ -150,30 +150,28 @@ const Fact = ({ icon, title, text, lines }: FactProps) => (
 
 const FREE = '#0B2A1E'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    line: { marginBottom: W(12), flexDirection: 'row', alignItems: 'center' },
-    face: {
-      width: W(100),
-      height: W(100),
-      marginRight: W(20),
-      borderWidth: 2,
-      borderColor: Palette.light,
-      backgroundColor: Palette.card,
-    },
-    names: { flex: 1, gap: W(6) },
-    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
-    tags: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
-    tag: { maxWidth: W(240) },
-    tagText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    free: { backgroundColor: Palette.success },
-    freeText: { fontSize: W(24), lineHeight: W(34), color: FREE },
-    action: { minWidth: W(88), marginLeft: W(12), alignItems: 'center', gap: W(4) },
-    actionIcon: { width: W(48), height: W(48) },
-    actionText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    fact: { marginTop: W(16), flexDirection: 'row', gap: W(14) },
-    factIcon: { width: W(32), height: W(32), marginTop: W(4), opacity: 0.8 },
-    factTitle: { color: Palette.textSoft },
-    factText: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  line: { marginBottom: W(12), flexDirection: 'row', alignItems: 'center' },
+  face: {
+    width: W(100),
+    height: W(100),
+    marginRight: W(20),
+    borderWidth: 2,
+    borderColor: Palette.light,
+    backgroundColor: Palette.card,
+  },
+  names: { flex: 1, gap: W(6) },
+  name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: W(12) },
+  tag: { maxWidth: W(240) },
+  tagText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  free: { backgroundColor: Palette.success },
+  freeText: { fontSize: W(24), lineHeight: W(34), color: FREE },
+  action: { minWidth: W(88), marginLeft: W(12), alignItems: 'center', gap: W(4) },
+  actionIcon: { width: W(48), height: W(48) },
+  actionText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  fact: { marginTop: W(16), flexDirection: 'row', gap: W(14) },
+  factIcon: { width: W(32), height: W(32), marginTop: W(4), opacity: 0.8 },
+  factTitle: { color: Palette.textSoft },
+  factText: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
+}))

@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import copyIcon from '../../../assets/role/copy.png'
 import deleteIcon from '../../../assets/role/delete.png'
 import editIcon from '../../../assets/role/edit.png'
@@ -58,12 +58,10 @@ export function RoleOperationModal({ onEdit, onCopy, onDelete, onClose }: RoleOp
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    surface: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24), backgroundColor: Palette.paper },
-    items: { flexDirection: 'row', paddingHorizontal: W(30), paddingVertical: W(40) },
-    item: { flex: 1, alignItems: 'center', gap: W(16) },
-    icon: { width: W(90), height: W(90) },
-    title: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.ink },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  surface: { borderTopLeftRadius: W(24), borderTopRightRadius: W(24), backgroundColor: Palette.paper },
+  items: { flexDirection: 'row', paddingHorizontal: W(30), paddingVertical: W(40) },
+  item: { flex: 1, alignItems: 'center', gap: W(16) },
+  icon: { width: W(90), height: W(90) },
+  title: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.ink },
+}))

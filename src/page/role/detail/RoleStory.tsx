@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Animated, StyleSheet, View } from 'react-native'
+import { Animated, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -71,12 +71,10 @@ const SHADING = [0, 0.35, 0.65, 1]
 /** Design units by which the name stands higher than the opaque part. */
 const OVERLAP = 120
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    shade: { height: W(620), marginTop: -W(620 - OVERLAP), pointerEvents: 'none' },
-    // Rounding would let a line of the portrait shine through.
-    words: { marginTop: -1 },
-    info: { marginTop: -W(OVERLAP), marginBottom: W(44) },
-    introduction: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  shade: { height: W(620), marginTop: -W(620 - OVERLAP), pointerEvents: 'none' },
+  // Rounding would let a line of the portrait shine through.
+  words: { marginTop: -1 },
+  info: { marginTop: -W(OVERLAP), marginBottom: W(44) },
+  introduction: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+}))

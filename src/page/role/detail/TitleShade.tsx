@@ -1,4 +1,4 @@
-import { Animated, StyleSheet, View } from 'react-native'
+import { Animated, View } from 'react-native'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
@@ -31,9 +31,7 @@ export function TitleShade({ color, height, scrolled }: TitleShadeProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: { position: 'absolute', left: 0, right: 0, top: 0 },
-    fade: { height: W(40) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: { position: 'absolute', left: 0, right: 0, top: 0 },
+  fade: { height: W(40) },
+}))

@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import diamond from '../../../assets/common/diamond.png'
 import closeIcon from '../../../assets/common/icon_close.png'
 import marked from '../../../assets/common/sel44.png'
@@ -147,47 +147,45 @@ function Option({ option, isSelected, onPress }: OptionProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42), paddingTop: W(36) },
-    header: {
-      marginBottom: W(28),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-    },
-    heading: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    close: { width: W(40), height: W(40) },
-    options: { maxHeight: W(600), marginBottom: W(32) },
-    option: {
-      minHeight: W(130),
-      marginBottom: W(16),
-      padding: W(18),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(20),
-      borderRadius: W(24),
-      borderWidth: 1.5,
-      borderColor: 'transparent',
-      backgroundColor: Palette.glass,
-    },
-    selected: { borderColor: Palette.chosen, backgroundColor: alpha(Palette.accent, 0.26) },
-    icon: { width: W(90), height: W(90), alignItems: 'center', justifyContent: 'center' },
-    picture: { width: W(90), height: W(90) },
-    words: { flex: 1, gap: W(4) },
-    name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    mark: { width: W(40), height: W(40) },
-    recharge: {
-      paddingHorizontal: W(24),
-      paddingVertical: W(12),
-      borderRadius: W(32),
-      overflow: 'hidden',
-      fontSize: W(24),
-      lineHeight: W(34),
-      fontWeight: '600',
-      color: Palette.text,
-      backgroundColor: Palette.accentGround,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42), paddingTop: W(36) },
+  header: {
+    marginBottom: W(28),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  heading: { flex: 1, fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  close: { width: W(40), height: W(40) },
+  options: { maxHeight: W(600), marginBottom: W(32) },
+  option: {
+    minHeight: W(130),
+    marginBottom: W(16),
+    padding: W(18),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(20),
+    borderRadius: W(24),
+    borderWidth: 1.5,
+    borderColor: 'transparent',
+    backgroundColor: Palette.glass,
+  },
+  selected: { borderColor: Palette.chosen, backgroundColor: alpha(Palette.accent, 0.26) },
+  icon: { width: W(90), height: W(90), alignItems: 'center', justifyContent: 'center' },
+  picture: { width: W(90), height: W(90) },
+  words: { flex: 1, gap: W(4) },
+  name: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  note: { fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  mark: { width: W(40), height: W(40) },
+  recharge: {
+    paddingHorizontal: W(24),
+    paddingVertical: W(12),
+    borderRadius: W(32),
+    overflow: 'hidden',
+    fontSize: W(24),
+    lineHeight: W(34),
+    fontWeight: '600',
+    color: Palette.text,
+    backgroundColor: Palette.accentGround,
+  },
+}))

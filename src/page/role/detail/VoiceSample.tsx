@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import pauseIcon from '../../../assets/role/pause.png'
 import playIcon from '../../../assets/role/play.png'
 import { Text } from '../../../components/basic/Text'
@@ -60,22 +60,20 @@ export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetai
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { paddingTop: W(68), borderTopLeftRadius: 0 },
-    spoken: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    action: { fontWeight: '400', color: Palette.textSoft },
-    corner: { position: 'absolute', left: 0, top: 0 },
-    play: {
-      minWidth: W(96),
-      height: W(48),
-      paddingHorizontal: W(20),
-      flexDirection: 'row',
-      gap: W(8),
-      borderRadius: W(24),
-      borderTopLeftRadius: 0,
-    },
-    icon: { width: W(24), height: W(24) },
-    length: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { paddingTop: W(68), borderTopLeftRadius: 0 },
+  spoken: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  action: { fontWeight: '400', color: Palette.textSoft },
+  corner: { position: 'absolute', left: 0, top: 0 },
+  play: {
+    minWidth: W(96),
+    height: W(48),
+    paddingHorizontal: W(20),
+    flexDirection: 'row',
+    gap: W(8),
+    borderRadius: W(24),
+    borderTopLeftRadius: 0,
+  },
+  icon: { width: W(24), height: W(24) },
+  length: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+}))

@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet } from 'react-native'
 import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
 import { CheckBoxGroup } from '../../../components/inputs/CheckBoxGroup'
 import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
@@ -67,17 +66,15 @@ export const formNotice = (form: IdentityCardForm) =>
     />
   )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    input: {
-      marginTop: W(20),
-      height: W(80),
-      borderRadius: W(20),
-      color: Palette.text,
-      backgroundColor: Palette.field,
-    },
-    hint: { color: Palette.textQuiet },
-    tooLong: { color: Palette.danger },
-    genders: { marginTop: W(20) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  input: {
+    marginTop: W(20),
+    height: W(80),
+    borderRadius: W(20),
+    color: Palette.text,
+    backgroundColor: Palette.field,
+  },
+  hint: { color: Palette.textQuiet },
+  tooLong: { color: Palette.danger },
+  genders: { marginTop: W(20) },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import ring from '../../../assets/role/ring.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -153,22 +153,20 @@ const channelsOf = ({ poster, channels }: RolePoster): ShareChannel[] => {
   return MarketConfig.isChina ? ['save'] : []
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42) },
-    face: { width: W(251), height: W(224), alignSelf: 'center', marginBottom: W(20) },
-    ring: { width: W(251), height: W(224) },
-    avatar: { position: 'absolute', left: W(45), top: W(32), width: W(160), height: W(160) },
-    tip: {
-      marginBottom: W(24),
-      paddingHorizontal: W(24),
-      paddingVertical: W(20),
-      flexDirection: 'row',
-      gap: W(16),
-      borderRadius: W(24),
-      backgroundColor: alpha(Palette.accentText, 0.1),
-    },
-    info: { width: W(32), height: W(32), marginTop: 1, tintColor: Palette.accentText },
-    tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42) },
+  face: { width: W(251), height: W(224), alignSelf: 'center', marginBottom: W(20) },
+  ring: { width: W(251), height: W(224) },
+  avatar: { position: 'absolute', left: W(45), top: W(32), width: W(160), height: W(160) },
+  tip: {
+    marginBottom: W(24),
+    paddingHorizontal: W(24),
+    paddingVertical: W(20),
+    flexDirection: 'row',
+    gap: W(16),
+    borderRadius: W(24),
+    backgroundColor: alpha(Palette.accentText, 0.1),
+  },
+  info: { width: W(32), height: W(32), marginTop: 1, tintColor: Palette.accentText },
+  tipText: { flex: 1, fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import heart from '../../../assets/role/heart.png'
 import emptyHeart from '../../../assets/role/heart_empty.png'
 import ring from '../../../assets/role/ring.png'
@@ -76,32 +76,30 @@ function Intimacy({ degree }: { degree: LikingDegree }) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    head: { marginBottom: W(12), flexDirection: 'row', alignItems: 'center' },
-    face: { width: W(175), height: W(156), marginLeft: -W(10) },
-    ring: { width: W(175), height: W(156) },
-    avatar: { position: 'absolute', left: W(32), top: W(23), width: W(111), height: W(111) },
-    words: { flex: 1, gap: W(6) },
-    name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
-    facts: { minHeight: W(36), flexDirection: 'row', alignItems: 'center', gap: W(12) },
-    gender: { width: W(32), height: W(32) },
-    occupation: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
-    intimacy: { alignItems: 'center' },
-    heart: { width: W(110), height: W(110) },
-    filled: { position: 'absolute', left: 0, right: 0, bottom: 0, overflow: 'hidden' },
-    lowest: { position: 'absolute', bottom: 0 },
-    level: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      top: W(30),
-      fontSize: W(32),
-      lineHeight: W(44),
-      fontWeight: '700',
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    label: { fontSize: W(22), lineHeight: W(30), color: Palette.textSoft },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  head: { marginBottom: W(12), flexDirection: 'row', alignItems: 'center' },
+  face: { width: W(175), height: W(156), marginLeft: -W(10) },
+  ring: { width: W(175), height: W(156) },
+  avatar: { position: 'absolute', left: W(32), top: W(23), width: W(111), height: W(111) },
+  words: { flex: 1, gap: W(6) },
+  name: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.text },
+  facts: { minHeight: W(36), flexDirection: 'row', alignItems: 'center', gap: W(12) },
+  gender: { width: W(32), height: W(32) },
+  occupation: { fontSize: W(24), lineHeight: W(34), color: Palette.textSoft },
+  intimacy: { alignItems: 'center' },
+  heart: { width: W(110), height: W(110) },
+  filled: { position: 'absolute', left: 0, right: 0, bottom: 0, overflow: 'hidden' },
+  lowest: { position: 'absolute', bottom: 0 },
+  level: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    top: W(30),
+    fontSize: W(32),
+    lineHeight: W(44),
+    fontWeight: '700',
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  label: { fontSize: W(22), lineHeight: W(30), color: Palette.textSoft },
+}))

@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import badgeIcon from '../../../assets/role/badge.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { Text } from '../../../components/basic/Text'
@@ -150,12 +149,10 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
 
 const GROUND = '#1B1834'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { backgroundColor: GROUND },
-    content: { paddingHorizontal: W(42) },
-    heading: { fontSize: W(32), lineHeight: W(46) },
-    quiet: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    place: { borderWidth: 0, backgroundColor: Palette.pane },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { backgroundColor: GROUND },
+  content: { paddingHorizontal: W(42) },
+  heading: { fontSize: W(32), lineHeight: W(46) },
+  quiet: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  place: { borderWidth: 0, backgroundColor: Palette.pane },
+}))

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native'
+import { ScrollView } from 'react-native'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { LateSpinner } from '../../../components/LateSpinner'
 import { ListCard } from '../../../components/lists/ListCard'
@@ -67,9 +67,7 @@ export class RoleSettingPage extends basePage<Screens['RoleSettingPage']> {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42), paddingTop: W(20) },
-    card: { marginBottom: W(24) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42), paddingTop: W(20) },
+  card: { marginBottom: W(24) },
+}))

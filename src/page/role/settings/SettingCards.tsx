@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { SegmentedSwitch } from '../../../components/buttons/SegmentedSwitch'
@@ -215,17 +215,15 @@ export function ResetCard({ onPress, texts = newTexts }: { onPress: () => void; 
 
 const CARE = '#FFB067'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    choice: { marginTop: W(28) },
-    note: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    care: { color: CARE },
-    inert: { opacity: 0.5 },
-    genders: { width: '100%', marginTop: W(20) },
-    loading: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
-    loadingText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    // Tall enough to be tapped.
-    retry: { paddingVertical: W(24), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    resetButton: { borderWidth: 0, paddingHorizontal: W(32), backgroundColor: Palette.pane },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  choice: { marginTop: W(28) },
+  note: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  care: { color: CARE },
+  inert: { opacity: 0.5 },
+  genders: { width: '100%', marginTop: W(20) },
+  loading: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
+  loadingText: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  // Tall enough to be tapped.
+  retry: { paddingVertical: W(24), fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  resetButton: { borderWidth: 0, paddingHorizontal: W(32), backgroundColor: Palette.pane },
+}))

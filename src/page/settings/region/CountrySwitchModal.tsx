@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { DialogButton } from '../../../components/dialogs/DialogParts'
@@ -71,14 +70,12 @@ export function CountrySwitchModal({
 const RED = '#D40000'
 const LINK = '#1D5FD1'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { paddingHorizontal: W(40), gap: W(20) },
-    words: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: Palette.inkQuiet },
-    warning: { color: RED },
-    // Stacked buttons, as high as those that stand side by side in other dialogs.
-    button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88) },
-    red: { backgroundColor: RED },
-    link: { color: LINK },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { paddingHorizontal: W(40), gap: W(20) },
+  words: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: Palette.inkQuiet },
+  warning: { color: RED },
+  // Stacked buttons, as high as those that stand side by side in other dialogs.
+  button: { alignSelf: 'stretch', flexGrow: 0, flexShrink: 0, flexBasis: W(88) },
+  red: { backgroundColor: RED },
+  link: { color: LINK },
+}))

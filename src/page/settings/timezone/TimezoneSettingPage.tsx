@@ -1,4 +1,4 @@
-import { FlatList, StyleSheet, View } from 'react-native'
+import { FlatList, View } from 'react-native'
 import { SearchField } from '../../../components/inputs/SearchField'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
@@ -61,9 +61,7 @@ export class TimezoneSettingPage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    search: { paddingVertical: W(24), paddingHorizontal: W(42) },
-    list: { paddingHorizontal: W(42) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  search: { paddingVertical: W(24), paddingHorizontal: W(42) },
+  list: { paddingHorizontal: W(42) },
+}))

@@ -1,5 +1,5 @@
 import { createRef } from 'react'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import clearIcon from '../../../assets/square/clear.png'
 import helpIcon from '../../../assets/square/help.png'
 import starIcon from '../../../assets/square/star.png'
@@ -162,24 +162,22 @@ export class CharacterSearchPage extends basePage {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    search: { width: W(520), marginLeft: W(24) },
-    action: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    history: { paddingTop: W(32), paddingHorizontal: W(42) },
-    icon: { width: W(36), height: W(36) },
-    words: { flexDirection: 'row', flexWrap: 'wrap', gap: W(20) },
-    word: {
-      maxWidth: '100%',
-      height: W(64),
-      paddingHorizontal: W(28),
-      borderRadius: W(32),
-      justifyContent: 'center',
-      backgroundColor: Palette.pane,
-    },
-    text: { fontSize: W(26), color: Palette.text },
-    ways: { marginTop: W(56), flexDirection: 'row', gap: W(24) },
-    way: { minWidth: W(234), height: W(86), borderRadius: W(43) },
-    quiet: { borderColor: alpha(Palette.light, 0.3), backgroundColor: 'transparent' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  search: { width: W(520), marginLeft: W(24) },
+  action: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  history: { paddingTop: W(32), paddingHorizontal: W(42) },
+  icon: { width: W(36), height: W(36) },
+  words: { flexDirection: 'row', flexWrap: 'wrap', gap: W(20) },
+  word: {
+    maxWidth: '100%',
+    height: W(64),
+    paddingHorizontal: W(28),
+    borderRadius: W(32),
+    justifyContent: 'center',
+    backgroundColor: Palette.pane,
+  },
+  text: { fontSize: W(26), color: Palette.text },
+  ways: { marginTop: W(56), flexDirection: 'row', gap: W(24) },
+  way: { minWidth: W(234), height: W(86), borderRadius: W(43) },
+  quiet: { borderColor: alpha(Palette.light, 0.3), backgroundColor: 'transparent' },
+}))

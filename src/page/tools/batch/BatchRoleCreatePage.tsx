@@ -1,5 +1,5 @@
 import { type ComponentRef, createRef } from 'react'
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
+import { Keyboard, ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
@@ -120,15 +120,13 @@ export class BatchRoleCreatePage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { flex: 1, gap: W(20), paddingTop: W(20), paddingHorizontal: W(30) },
-    count: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    hint: { fontSize: W(24), lineHeight: W(36), color: alpha(Palette.text, 0.7) },
-    log: { flex: 1, borderRadius: W(24), backgroundColor: alpha(Palette.light, 0.08) },
-    lines: { padding: W(20) },
-    line: { fontSize: W(22), lineHeight: W(34), color: alpha(Palette.text, 0.85) },
-    buttons: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
-    main: { flex: 1 },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { flex: 1, gap: W(20), paddingTop: W(20), paddingHorizontal: W(30) },
+  count: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  hint: { fontSize: W(24), lineHeight: W(36), color: alpha(Palette.text, 0.7) },
+  log: { flex: 1, borderRadius: W(24), backgroundColor: alpha(Palette.light, 0.08) },
+  lines: { padding: W(20) },
+  line: { fontSize: W(22), lineHeight: W(34), color: alpha(Palette.text, 0.85) },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: W(16) },
+  main: { flex: 1 },
+}))

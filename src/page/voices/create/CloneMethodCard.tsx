@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
 import fileIcon from '../../../assets/voices/file.png'
@@ -114,32 +114,30 @@ const UploadBox = observer(function UploadBox({ vm }: Pick<CloneMethodCardProps,
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
-    modes: { flexDirection: 'row', flexWrap: 'wrap', columnGap: W(40), rowGap: W(16) },
-    mode: { minHeight: W(56), flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
-    mark: { width: W(40), height: W(40) },
-    modeTitle: { fontSize: W(28), lineHeight: W(40), color: alpha(Palette.text, 0.75) },
-    chosen: { color: Palette.text },
-    box: {
-      minHeight: W(320),
-      padding: W(28),
-      borderRadius: W(20),
-      borderWidth: 1,
-      borderStyle: 'dashed',
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderColor: alpha(Palette.light, 0.5),
-    },
-    icon: { width: W(72), height: W(72), marginBottom: W(16) },
-    boxTitle: {
-      marginBottom: W(12),
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    hint: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: alpha(Palette.text, 0.7) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
+  modes: { flexDirection: 'row', flexWrap: 'wrap', columnGap: W(40), rowGap: W(16) },
+  mode: { minHeight: W(56), flexDirection: 'row', alignItems: 'center', columnGap: W(12) },
+  mark: { width: W(40), height: W(40) },
+  modeTitle: { fontSize: W(28), lineHeight: W(40), color: alpha(Palette.text, 0.75) },
+  chosen: { color: Palette.text },
+  box: {
+    minHeight: W(320),
+    padding: W(28),
+    borderRadius: W(20),
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderColor: alpha(Palette.light, 0.5),
+  },
+  icon: { width: W(72), height: W(72), marginBottom: W(16) },
+  boxTitle: {
+    marginBottom: W(12),
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  hint: { fontSize: W(24), lineHeight: W(36), textAlign: 'center', color: alpha(Palette.text, 0.7) },
+}))

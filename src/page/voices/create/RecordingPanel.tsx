@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import microphone from '../../../assets/voices/microphone.png'
 import pause from '../../../assets/voices/pause.png'
 import play from '../../../assets/voices/play.png'
@@ -98,38 +98,36 @@ const Controls = observer(function Controls({ vm }: RecordingPanelProps) {
 
 const BAR = '#A78BFA'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    page: { padding: W(24), borderRadius: W(20), backgroundColor: Palette.field },
-    hint: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: alpha(Palette.text, 0.75) },
-    passage: { marginTop: W(16), fontSize: W(30), lineHeight: W(48), color: Palette.text },
-    levels: { flexDirection: 'row', alignItems: 'center', columnGap: W(16) },
-    time: { fontSize: W(28), lineHeight: W(40), fontVariant: ['tabular-nums'], color: Palette.text },
-    limit: { color: Palette.textQuiet },
-    bars: {
-      flex: 1,
-      height: W(64),
-      overflow: 'hidden',
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'flex-end',
-      columnGap: W(6),
-    },
-    bar: { width: W(6), borderRadius: W(3), backgroundColor: BAR },
-    controls: { flexDirection: 'row', columnGap: W(20) },
-    button: {
-      flex: 1,
-      height: W(84),
-      borderRadius: W(42),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      columnGap: W(12),
-      backgroundColor: Palette.accentGround,
-    },
-    quiet: { flex: 2, backgroundColor: Palette.pane },
-    off: { opacity: 0.5 },
-    icon: { width: W(32), height: W(32) },
-    title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  page: { padding: W(24), borderRadius: W(20), backgroundColor: Palette.field },
+  hint: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: alpha(Palette.text, 0.75) },
+  passage: { marginTop: W(16), fontSize: W(30), lineHeight: W(48), color: Palette.text },
+  levels: { flexDirection: 'row', alignItems: 'center', columnGap: W(16) },
+  time: { fontSize: W(28), lineHeight: W(40), fontVariant: ['tabular-nums'], color: Palette.text },
+  limit: { color: Palette.textQuiet },
+  bars: {
+    flex: 1,
+    height: W(64),
+    overflow: 'hidden',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: W(6),
+  },
+  bar: { width: W(6), borderRadius: W(3), backgroundColor: BAR },
+  controls: { flexDirection: 'row', columnGap: W(20) },
+  button: {
+    flex: 1,
+    height: W(84),
+    borderRadius: W(42),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    columnGap: W(12),
+    backgroundColor: Palette.accentGround,
+  },
+  quiet: { flex: 2, backgroundColor: Palette.pane },
+  off: { opacity: 0.5 },
+  icon: { width: W(32), height: W(32) },
+  title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+}))

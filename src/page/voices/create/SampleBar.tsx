@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import remove from '../../../assets/voices/delete.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -38,24 +38,22 @@ export const SampleBar = observer(function SampleBar({ vm, name, seconds }: Samp
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    bar: {
-      minHeight: W(96),
-      paddingHorizontal: W(24),
-      borderRadius: W(20),
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(16),
-      backgroundColor: Palette.field,
-    },
-    name: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    time: {
-      fontSize: W(26),
-      lineHeight: W(36),
-      fontVariant: ['tabular-nums'],
-      color: alpha(Palette.text, 0.75),
-    },
-    icon: { width: W(40), height: W(40) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  bar: {
+    minHeight: W(96),
+    paddingHorizontal: W(24),
+    borderRadius: W(20),
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(16),
+    backgroundColor: Palette.field,
+  },
+  name: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  time: {
+    fontSize: W(26),
+    lineHeight: W(36),
+    fontVariant: ['tabular-nums'],
+    color: alpha(Palette.text, 0.75),
+  },
+  icon: { width: W(40), height: W(40) },
+}))

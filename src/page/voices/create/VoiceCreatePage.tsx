@@ -1,5 +1,5 @@
 import { type ComponentRef, createRef } from 'react'
-import { type ScrollView, StyleSheet, View } from 'react-native'
+import { type ScrollView, View } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
@@ -142,8 +142,6 @@ export class VoiceCreatePage extends basePage {
   }
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(28) },
+}))

@@ -1,4 +1,4 @@
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import marked from '../../../assets/common/sel44.png'
 import unmarked from '../../../assets/common/unsel44.png'
 import { Text } from '../../../components/basic/Text'
@@ -57,24 +57,22 @@ export const VoiceQualityPicker = ({ qualityType, diamondCount, onChange }: Voic
   </FormSection>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(20) },
-    option: {
-      padding: W(24),
-      borderRadius: W(20),
-      borderWidth: 1,
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(20),
-      borderColor: Palette.field,
-      backgroundColor: Palette.field,
-    },
-    chosen: { borderColor: Palette.accent },
-    words: { flex: 1 },
-    head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
-    title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.text },
-    note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.75) },
-    mark: { width: W(44), height: W(44) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: { flexDirection: 'column', flexWrap: 'nowrap', paddingTop: W(32), rowGap: W(20) },
+  option: {
+    padding: W(24),
+    borderRadius: W(20),
+    borderWidth: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(20),
+    borderColor: Palette.field,
+    backgroundColor: Palette.field,
+  },
+  chosen: { borderColor: Palette.accent },
+  words: { flex: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
+  title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.text },
+  note: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: alpha(Palette.text, 0.75) },
+  mark: { width: W(44), height: W(44) },
+}))

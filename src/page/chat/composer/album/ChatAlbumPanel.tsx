@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ActivityIndicator, FlatList, Image, Linking, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, FlatList, Image, Linking, View } from 'react-native'
 import camera from '../../../../assets/chat/album_camera.png'
 import gallery from '../../../../assets/chat/album_gallery.png'
 import marked from '../../../../assets/common/sel44.png'
@@ -153,21 +153,19 @@ const StripEnd = observer(function StripEnd({ album }: { album: AlbumPhotos }) {
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', paddingLeft: W(24), columnGap: W(16) },
-    tiles: { width: W(160), rowGap: W(16) },
-    tile: {
-      flex: 1,
-      alignItems: 'center',
-      justifyContent: 'center',
-      rowGap: W(12),
-      borderRadius: W(24),
-      backgroundColor: Palette.card,
-    },
-    icon: { width: W(56), height: W(56) },
-    label: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
-    photos: { paddingRight: W(24), columnGap: W(16) },
-    end: { width: W(140), height: '100%', alignItems: 'center', justifyContent: 'center' },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  row: { flexDirection: 'row', paddingLeft: W(24), columnGap: W(16) },
+  tiles: { width: W(160), rowGap: W(16) },
+  tile: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    rowGap: W(12),
+    borderRadius: W(24),
+    backgroundColor: Palette.card,
+  },
+  icon: { width: W(56), height: W(56) },
+  label: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
+  photos: { paddingRight: W(24), columnGap: W(16) },
+  end: { width: W(140), height: '100%', alignItems: 'center', justifyContent: 'center' },
+}))

@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { StyleSheet } from 'react-native'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { t } from '../../../../i18n/KeyedI18n'
@@ -37,19 +36,17 @@ export const ChatModelChip = observer(function ChatModelChip(props: ChatModelChi
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    chip: {
-      maxWidth: W(200),
-      height: W(48),
-      marginLeft: W(8),
-      paddingHorizontal: W(20),
-      borderRadius: W(24),
-      justifyContent: 'center',
-      backgroundColor: alpha(Palette.light, 0.12),
-    },
-    selected: { backgroundColor: Palette.accent },
-    disabled: { opacity: 0.3 },
-    name: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  chip: {
+    maxWidth: W(200),
+    height: W(48),
+    marginLeft: W(8),
+    paddingHorizontal: W(20),
+    borderRadius: W(24),
+    justifyContent: 'center',
+    backgroundColor: alpha(Palette.light, 0.12),
+  },
+  selected: { backgroundColor: Palette.accent },
+  disabled: { opacity: 0.3 },
+  name: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { DiamondIcon } from '../../../../components/DiamondIcon'
@@ -111,36 +111,34 @@ function Price({ model, isInUse }: Omit<ModelCardProps, 'onPress'>) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    panel: { height: getClothingPanelHeight() },
-    header: {
-      height: W(92),
-      paddingHorizontal: W(32),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-    },
-    guide: {
-      height: W(56),
-      paddingHorizontal: W(24),
-      borderRadius: W(28),
-      justifyContent: 'center',
-      backgroundColor: Palette.accentGround,
-    },
-    guideText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    buying: { opacity: 0.5 },
-    card: { borderWidth: 1, borderColor: 'transparent' },
-    inUse: { borderColor: Palette.accentLight, backgroundColor: alpha(Palette.accent, 0.2) },
-    row: { flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
-    name: { flex: 1 },
-    description: {
-      marginTop: W(4),
-      fontSize: W(24),
-      lineHeight: W(34),
-      color: Palette.textQuiet,
-    },
-    price: { fontSize: W(24), lineHeight: W(34), color: Palette.sky },
-    priceInUse: { fontWeight: 'bold', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  panel: { height: getClothingPanelHeight() },
+  header: {
+    height: W(92),
+    paddingHorizontal: W(32),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  guide: {
+    height: W(56),
+    paddingHorizontal: W(24),
+    borderRadius: W(28),
+    justifyContent: 'center',
+    backgroundColor: Palette.accentGround,
+  },
+  guideText: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  buying: { opacity: 0.5 },
+  card: { borderWidth: 1, borderColor: 'transparent' },
+  inUse: { borderColor: Palette.accentLight, backgroundColor: alpha(Palette.accent, 0.2) },
+  row: { flexDirection: 'row', alignItems: 'center', columnGap: W(6) },
+  name: { flex: 1 },
+  description: {
+    marginTop: W(4),
+    fontSize: W(24),
+    lineHeight: W(34),
+    color: Palette.textQuiet,
+  },
+  price: { fontSize: W(24), lineHeight: W(34), color: Palette.sky },
+  priceInUse: { fontWeight: 'bold', color: Palette.text },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import marked from '../../../../assets/common/sel44.png'
 import unmarked from '../../../../assets/common/unsel44.png'
 import { Text } from '../../../../components/basic/Text'
@@ -90,26 +90,24 @@ const PassCard = observer(function PassCard({ passes, card }: { passes: ChatPass
 
 const EDGE = '#EDEEF0'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    list: { flexGrow: 0, alignSelf: 'stretch', maxHeight: H(700), marginTop: W(32) },
-    cards: { rowGap: W(16) },
-    card: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(20),
-      padding: W(24),
-      borderRadius: W(24),
-      borderWidth: 1,
-      borderColor: EDGE,
-    },
-    marked: { borderColor: Palette.accent, backgroundColor: Palette.accentPale },
-    dimmed: { opacity: 0.55 },
-    picture: { width: W(72), height: W(72) },
-    words: { flex: 1 },
-    name: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Palette.ink },
-    benefit: { fontSize: W(24), lineHeight: W(34), color: Palette.inkFaint },
-    price: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.accent },
-    mark: { width: W(44), height: W(44) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  list: { flexGrow: 0, alignSelf: 'stretch', maxHeight: H(700), marginTop: W(32) },
+  cards: { rowGap: W(16) },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(20),
+    padding: W(24),
+    borderRadius: W(24),
+    borderWidth: 1,
+    borderColor: EDGE,
+  },
+  marked: { borderColor: Palette.accent, backgroundColor: Palette.accentPale },
+  dimmed: { opacity: 0.55 },
+  picture: { width: W(72), height: W(72) },
+  words: { flex: 1 },
+  name: { fontSize: W(30), lineHeight: W(42), fontWeight: '500', color: Palette.ink },
+  benefit: { fontSize: W(24), lineHeight: W(34), color: Palette.inkFaint },
+  price: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: Palette.accent },
+  mark: { width: W(44), height: W(44) },
+}))

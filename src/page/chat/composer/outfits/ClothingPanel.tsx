@@ -121,19 +121,17 @@ function OutfitCard({ outfit, isChosen, onPress }: OutfitCardProps) {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    picture: { width: '100%', height: '100%' },
-    veil: { ...StyleSheet.absoluteFill, backgroundColor: alpha(Palette.dark, 0.5) },
-    shade: {
-      position: 'absolute',
-      left: 0,
-      right: 0,
-      bottom: 0,
-      paddingTop: W(48),
-      paddingHorizontal: W(16),
-      paddingBottom: W(20),
-    },
-    name: { fontSize: W(26), lineHeight: W(36), textAlign: 'center', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  picture: { width: '100%', height: '100%' },
+  veil: { ...StyleSheet.absoluteFill, backgroundColor: alpha(Palette.dark, 0.5) },
+  shade: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    paddingTop: W(48),
+    paddingHorizontal: W(16),
+    paddingBottom: W(20),
+  },
+  name: { fontSize: W(26), lineHeight: W(36), textAlign: 'center', color: Palette.text },
+}))

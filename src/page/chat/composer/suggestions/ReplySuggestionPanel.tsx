@@ -149,21 +149,19 @@ function Suggestion({ text, isDisabled, onPress, onLongPress }: SuggestionProps)
 
 const MENU_GROUND = '#4A4A6A'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    panel: { height: getClothingPanelHeight() },
-    title: { paddingHorizontal: W(32), paddingVertical: W(24) },
-    disabled: { opacity: 0.35 },
-    text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-    menu: {
-      position: 'absolute',
-      width: W(MENU.width),
-      height: W(MENU.height),
-      borderRadius: W(20),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: MENU_GROUND,
-    },
-    menuText: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  panel: { height: getClothingPanelHeight() },
+  title: { paddingHorizontal: W(32), paddingVertical: W(24) },
+  disabled: { opacity: 0.35 },
+  text: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+  menu: {
+    position: 'absolute',
+    width: W(MENU.width),
+    height: W(MENU.height),
+    borderRadius: W(20),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: MENU_GROUND,
+  },
+  menuText: { fontSize: W(28), lineHeight: W(40), color: Palette.text },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { Animated, Image, StyleSheet, View } from 'react-native'
+import { Animated, Image, View } from 'react-native'
 import heart from '../../../../assets/chat/touch/heart.png'
 import { Text } from '../../../../components/basic/Text'
 import { LEFT, RIGHT } from '../../../../components/buttons/GradientButton'
@@ -85,44 +85,42 @@ export const AffinityMeter = observer(function AffinityMeter({
 const AFFINITY = ['#FF8FB8', Palette.gold]
 const REACHED = '#FFE6A8'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    card: {
-      height: W(64),
-      paddingLeft: W(20),
-      paddingRight: W(26),
-      borderRadius: W(32),
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: W(10),
-      backgroundColor: alpha(Palette.page, 0.5),
-      borderWidth: PIXEL,
-      borderColor: alpha(Palette.light, 0.14),
-      pointerEvents: 'none',
-    },
-    heart: { width: W(30), height: W(30) },
-    level: { fontSize: W(26), fontWeight: '600', color: Palette.text },
-    track: {
-      width: W(150),
-      height: W(10),
-      marginLeft: W(8),
-      borderRadius: W(5),
-      overflow: 'hidden',
-      backgroundColor: alpha(Palette.light, 0.2),
-    },
-    fill: { height: '100%', borderRadius: W(5), overflow: 'hidden' },
-    light: { width: '100%', height: '100%' },
-    /** Wider than the card, so that the text fits in every language. */
-    words: {
-      position: 'absolute',
-      top: W(104),
-      left: -W(100),
-      right: -W(100),
-      alignItems: 'center',
-      pointerEvents: 'none',
-    },
-    won: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: AFFINITY[0], ...overScene() },
-    reached: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: REACHED, ...overScene() },
-    opened: { fontSize: W(24), lineHeight: W(34), color: Palette.text, ...overScene() },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  card: {
+    height: W(64),
+    paddingLeft: W(20),
+    paddingRight: W(26),
+    borderRadius: W(32),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: W(10),
+    backgroundColor: alpha(Palette.page, 0.5),
+    borderWidth: PIXEL,
+    borderColor: alpha(Palette.light, 0.14),
+    pointerEvents: 'none',
+  },
+  heart: { width: W(30), height: W(30) },
+  level: { fontSize: W(26), fontWeight: '600', color: Palette.text },
+  track: {
+    width: W(150),
+    height: W(10),
+    marginLeft: W(8),
+    borderRadius: W(5),
+    overflow: 'hidden',
+    backgroundColor: alpha(Palette.light, 0.2),
+  },
+  fill: { height: '100%', borderRadius: W(5), overflow: 'hidden' },
+  light: { width: '100%', height: '100%' },
+  /** Wider than the card, so that the text fits in every language. */
+  words: {
+    position: 'absolute',
+    top: W(104),
+    left: -W(100),
+    right: -W(100),
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  won: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: AFFINITY[0], ...overScene() },
+  reached: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: REACHED, ...overScene() },
+  opened: { fontSize: W(24), lineHeight: W(34), color: Palette.text, ...overScene() },
+}))

@@ -100,28 +100,26 @@ const Disc = ({ name, label, icon, isOn = false, onPress }: DiscProps) => (
 const DISC = 44
 const ON = '#FFB3D0'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
-    top: {
-      marginTop: W(20),
-      marginHorizontal: W(32),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      pointerEvents: 'box-none',
-    },
-    dock: { position: 'absolute', right: W(24), bottom: W(22), pointerEvents: 'box-none' },
-    disc: {
-      width: DISC,
-      height: DISC,
-      borderRadius: DISC / 2,
-      borderWidth: PIXEL,
-      borderColor: alpha(Palette.light, 0.14),
-      backgroundColor: alpha(Palette.page, 0.5),
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    icon: { width: W(40), height: W(40) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+  top: {
+    marginTop: W(20),
+    marginHorizontal: W(32),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  dock: { position: 'absolute', right: W(24), bottom: W(22), pointerEvents: 'box-none' },
+  disc: {
+    width: DISC,
+    height: DISC,
+    borderRadius: DISC / 2,
+    borderWidth: PIXEL,
+    borderColor: alpha(Palette.light, 0.14),
+    backgroundColor: alpha(Palette.page, 0.5),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  icon: { width: W(40), height: W(40) },
+}))

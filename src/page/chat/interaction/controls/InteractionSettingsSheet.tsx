@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import close from '../../../../assets/chat/touch/close.png'
 import guide from '../../../../assets/chat/touch/guide.png'
 import more from '../../../../assets/chat/touch/more.png'
@@ -96,41 +96,39 @@ export const InteractionSettingsSheet = observer(function InteractionSettingsShe
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    surface: {
-      paddingHorizontal: W(42),
-      borderTopLeftRadius: W(40),
-      borderTopRightRadius: W(40),
-      backgroundColor: Palette.card,
-    },
-    head: { height: W(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    close: { width: 44, height: 44, marginRight: -W(20), alignItems: 'center', justifyContent: 'center' },
-    icon: { width: W(40), height: W(40) },
-    label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
-    track: {
-      height: W(93),
-      marginTop: W(12),
-      padding: W(10),
-      borderRadius: W(47),
-      flexDirection: 'row',
-      backgroundColor: Palette.well,
-    },
-    option: {
-      flex: 1,
-      borderRadius: W(37),
-      borderWidth: PIXEL,
-      borderColor: 'transparent',
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    chosen: { backgroundColor: alpha(Palette.accent, 0.4), borderColor: Palette.chosen },
-    choice: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    chosenText: { fontWeight: '600', color: Palette.text },
-    line: { height: PIXEL, marginTop: W(32), backgroundColor: Palette.line },
-    row: { height: W(112), flexDirection: 'row', alignItems: 'center', gap: W(20) },
-    rowText: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.text },
-    more: { width: W(32), height: W(32), opacity: 0.4 },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  surface: {
+    paddingHorizontal: W(42),
+    borderTopLeftRadius: W(40),
+    borderTopRightRadius: W(40),
+    backgroundColor: Palette.card,
+  },
+  head: { height: W(88), flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  close: { width: 44, height: 44, marginRight: -W(20), alignItems: 'center', justifyContent: 'center' },
+  icon: { width: W(40), height: W(40) },
+  label: { marginTop: W(12), fontSize: W(24), lineHeight: W(34), color: Palette.textQuiet },
+  track: {
+    height: W(93),
+    marginTop: W(12),
+    padding: W(10),
+    borderRadius: W(47),
+    flexDirection: 'row',
+    backgroundColor: Palette.well,
+  },
+  option: {
+    flex: 1,
+    borderRadius: W(37),
+    borderWidth: PIXEL,
+    borderColor: 'transparent',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  chosen: { backgroundColor: alpha(Palette.accent, 0.4), borderColor: Palette.chosen },
+  choice: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  chosenText: { fontWeight: '600', color: Palette.text },
+  line: { height: PIXEL, marginTop: W(32), backgroundColor: Palette.line },
+  row: { height: W(112), flexDirection: 'row', alignItems: 'center', gap: W(20) },
+  rowText: { flex: 1, fontSize: W(32), lineHeight: W(46), color: Palette.text },
+  more: { width: W(32), height: W(32), opacity: 0.4 },
+}))

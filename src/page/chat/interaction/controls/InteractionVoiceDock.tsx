@@ -6,7 +6,6 @@ import {
   type GestureResponderHandlers,
   Image,
   type ImageSourcePropType,
-  StyleSheet,
   View,
 } from 'react-native'
 import collapse from '../../../../assets/chat/touch/collapse.png'
@@ -141,36 +140,34 @@ const Half = ({ name, icon, label, handlers }: HalfProps) => (
 
 const GLASS = { backgroundColor: 'rgba(34, 30, 66, 0.82)', borderColor: alpha(Palette.light, 0.14) }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    dock: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      pointerEvents: 'box-none',
-    },
-    bounds: { pointerEvents: 'box-none' },
-    toggle: { ...GLASS, borderWidth: PIXEL, alignItems: 'center', justifyContent: 'center' },
-    icon: { position: 'absolute', width: W(40), height: W(40) },
-    pill: {
-      ...GLASS,
-      height: W(96),
-      borderRadius: W(48),
-      borderWidth: PIXEL,
-      flexDirection: 'row',
-      alignItems: 'center',
-    },
-    divider: { width: PIXEL, height: W(44), backgroundColor: alpha(Palette.light, 0.18) },
-    half: {
-      flex: 1,
-      height: '100%',
-      paddingHorizontal: W(16),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: W(12),
-    },
-    halfIcon: { width: W(40), height: W(40) },
-    label: { flexShrink: 1, fontSize: W(28), lineHeight: W(36), fontWeight: '500', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  dock: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  bounds: { pointerEvents: 'box-none' },
+  toggle: { ...GLASS, borderWidth: PIXEL, alignItems: 'center', justifyContent: 'center' },
+  icon: { position: 'absolute', width: W(40), height: W(40) },
+  pill: {
+    ...GLASS,
+    height: W(96),
+    borderRadius: W(48),
+    borderWidth: PIXEL,
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
+  divider: { width: PIXEL, height: W(44), backgroundColor: alpha(Palette.light, 0.18) },
+  half: {
+    flex: 1,
+    height: '100%',
+    paddingHorizontal: W(16),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: W(12),
+  },
+  halfIcon: { width: W(40), height: W(40) },
+  label: { flexShrink: 1, fontSize: W(28), lineHeight: W(36), fontWeight: '500', color: Palette.text },
+}))

@@ -72,19 +72,17 @@ function Wave({ color }: { color: string }) {
 
 const CANCEL = '#FF4D4F'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    overlay: { ...StyleSheet.absoluteFill, zIndex: 5, justifyContent: 'flex-end', pointerEvents: 'none' },
-    ground: { position: 'absolute', left: 0, bottom: 0, width: '100%', height: W(750) },
-    content: { alignItems: 'center' },
-    hint: { fontSize: W(24), lineHeight: W(36), textAlign: 'center' },
-    wave: {
-      height: W(56),
-      marginTop: W(24),
-      paddingHorizontal: W(40),
-      flexDirection: 'row',
-      alignItems: 'center',
-    },
-    bar: { width: W(3), height: W(48), marginHorizontal: W(3), borderRadius: W(2) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  overlay: { ...StyleSheet.absoluteFill, zIndex: 5, justifyContent: 'flex-end', pointerEvents: 'none' },
+  ground: { position: 'absolute', left: 0, bottom: 0, width: '100%', height: W(750) },
+  content: { alignItems: 'center' },
+  hint: { fontSize: W(24), lineHeight: W(36), textAlign: 'center' },
+  wave: {
+    height: W(56),
+    marginTop: W(24),
+    paddingHorizontal: W(40),
+    flexDirection: 'row',
+    alignItems: 'center',
+  },
+  bar: { width: W(3), height: W(48), marginHorizontal: W(3), borderRadius: W(2) },
+}))

@@ -1,12 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import {
-  Image,
-  type ImageSourcePropType,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native'
+import { Image, type ImageSourcePropType, ScrollView, useWindowDimensions, View } from 'react-native'
 import pan from '../../../../assets/chat/touch/guide_pan.png'
 import pinch from '../../../../assets/chat/touch/guide_pinch.png'
 import poke from '../../../../assets/chat/touch/guide_poke.png'
@@ -91,38 +84,36 @@ export const InteractionTutorial = observer(function InteractionTutorial({
   )
 })
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    centre: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      paddingHorizontal: W(42),
-      paddingVertical: W(20),
-    },
-    card: {
-      width: '100%',
-      maxHeight: '100%',
-      padding: W(32),
-      paddingTop: W(36),
-      borderRadius: W(40),
-      backgroundColor: Palette.card,
-    },
-    title: {
-      fontSize: W(32),
-      lineHeight: W(46),
-      fontWeight: '700',
-      color: Palette.text,
-      textAlign: 'center',
-    },
-    scroll: { flexGrow: 0, marginTop: W(28), marginBottom: W(36) },
-    tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32), justifyContent: 'space-between' },
-    half: { width: '48%' },
-    quarter: { width: '23.5%' },
-    cell: { aspectRatio: 1, borderRadius: W(24), overflow: 'hidden', backgroundColor: Palette.well },
-    /** Shows the role's whole head as large as it fits. */
-    role: { width: '100%', height: '100%', opacity: 0.8, transform: [{ scale: 1.32 }, { translateY: '9%' }] },
-    gesture: { position: 'absolute', width: '100%', height: '100%' },
-    name: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.text },
-    description: { fontSize: W(24), lineHeight: W(32), color: Palette.textQuiet },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  centre: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: W(42),
+    paddingVertical: W(20),
+  },
+  card: {
+    width: '100%',
+    maxHeight: '100%',
+    padding: W(32),
+    paddingTop: W(36),
+    borderRadius: W(40),
+    backgroundColor: Palette.card,
+  },
+  title: {
+    fontSize: W(32),
+    lineHeight: W(46),
+    fontWeight: '700',
+    color: Palette.text,
+    textAlign: 'center',
+  },
+  scroll: { flexGrow: 0, marginTop: W(28), marginBottom: W(36) },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: W(32), justifyContent: 'space-between' },
+  half: { width: '48%' },
+  quarter: { width: '23.5%' },
+  cell: { aspectRatio: 1, borderRadius: W(24), overflow: 'hidden', backgroundColor: Palette.well },
+  /** Shows the role's whole head as large as it fits. */
+  role: { width: '100%', height: '100%', opacity: 0.8, transform: [{ scale: 1.32 }, { translateY: '9%' }] },
+  gesture: { position: 'absolute', width: '100%', height: '100%' },
+  name: { marginTop: W(16), fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.text },
+  description: { fontSize: W(24), lineHeight: W(32), color: Palette.textQuiet },
+}))

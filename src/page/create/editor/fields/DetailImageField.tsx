@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, View } from 'react-native'
 import { RemoteImage } from '../../../../components/basic/RemoteImage'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
@@ -113,50 +113,48 @@ const Small = ({ title, label, onPress }: { title: string; label: string; onPres
   </DebounceButton>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    cards: { marginTop: W(20), flexDirection: 'row', justifyContent: 'space-between' },
-    card: { width: '48%', alignItems: 'center' },
-    area: {
-      width: '100%',
-      aspectRatio: 292 / 519,
-      borderRadius: W(20),
-      overflow: 'hidden',
-      alignItems: 'center',
-      justifyContent: 'center',
-      rowGap: W(16),
-      backgroundColor: Palette.well,
-    },
-    portrait: { width: '100%', height: '100%' },
-    // A radius larger than any card makes it a circle.
-    avatar: { width: '89%', aspectRatio: 1, borderRadius: W(750) },
-    note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
-    foot: {
-      marginTop: W(12),
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      justifyContent: 'center',
-      columnGap: W(12),
-      rowGap: W(8),
-    },
-    label: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    small: {
-      minHeight: W(65),
-      paddingHorizontal: W(24),
-      borderRadius: W(33),
-      justifyContent: 'center',
-      backgroundColor: Palette.pane,
-    },
-    preview: {
-      width: '100%',
-      minHeight: W(80),
-      marginTop: W(24),
-      borderRadius: W(40),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: Palette.pane,
-    },
-    words: { fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: Palette.text },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  cards: { marginTop: W(20), flexDirection: 'row', justifyContent: 'space-between' },
+  card: { width: '48%', alignItems: 'center' },
+  area: {
+    width: '100%',
+    aspectRatio: 292 / 519,
+    borderRadius: W(20),
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+    rowGap: W(16),
+    backgroundColor: Palette.well,
+  },
+  portrait: { width: '100%', height: '100%' },
+  // A radius larger than any card makes it a circle.
+  avatar: { width: '89%', aspectRatio: 1, borderRadius: W(750) },
+  note: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
+  foot: {
+    marginTop: W(12),
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    columnGap: W(12),
+    rowGap: W(8),
+  },
+  label: { fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  small: {
+    minHeight: W(65),
+    paddingHorizontal: W(24),
+    borderRadius: W(33),
+    justifyContent: 'center',
+    backgroundColor: Palette.pane,
+  },
+  preview: {
+    width: '100%',
+    minHeight: W(80),
+    marginTop: W(24),
+    borderRadius: W(40),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: Palette.pane,
+  },
+  words: { fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: Palette.text },
+}))

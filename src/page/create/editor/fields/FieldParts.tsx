@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { DarkChoice } from '../../../../components/inputs/DarkField'
@@ -96,28 +96,26 @@ export const LongText = ({
 
 const NOTE = '#FFA94D'
 
-export const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    frame: { width: '100%', marginTop: W(32) },
-    half: { width: '47.5%' },
-    head: { marginBottom: W(12), flexDirection: 'row', flexWrap: 'wrap', columnGap: W(12) },
-    label: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
-    aside: { color: Palette.textQuiet },
-    count: { marginLeft: 'auto', color: Palette.textQuiet },
-    note: { marginVertical: W(8), fontSize: W(24), lineHeight: W(34), color: NOTE },
-    error: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: Palette.danger },
-    box: {
-      width: '100%',
-      paddingHorizontal: W(24),
-      paddingVertical: W(PADDING),
-      borderRadius: W(20),
-      backgroundColor: Palette.field,
-    },
-    input: { fontSize: W(28), lineHeight: W(LINE), color: Palette.text },
-    priced: { paddingHorizontal: W(60) },
-    diamond: { position: 'absolute', right: W(24), top: W(24) },
-    segments: { width: '100%', marginTop: 0 },
-    chips: { width: '100%' },
-    extra: { marginTop: W(16) },
-  }),
-)
+export const styles = responsiveStyles(() => ({
+  frame: { width: '100%', marginTop: W(32) },
+  half: { width: '47.5%' },
+  head: { marginBottom: W(12), flexDirection: 'row', flexWrap: 'wrap', columnGap: W(12) },
+  label: { flexShrink: 1, fontSize: W(24), lineHeight: W(34), color: Palette.text },
+  aside: { color: Palette.textQuiet },
+  count: { marginLeft: 'auto', color: Palette.textQuiet },
+  note: { marginVertical: W(8), fontSize: W(24), lineHeight: W(34), color: NOTE },
+  error: { marginTop: W(8), fontSize: W(24), lineHeight: W(34), color: Palette.danger },
+  box: {
+    width: '100%',
+    paddingHorizontal: W(24),
+    paddingVertical: W(PADDING),
+    borderRadius: W(20),
+    backgroundColor: Palette.field,
+  },
+  input: { fontSize: W(28), lineHeight: W(LINE), color: Palette.text },
+  priced: { paddingHorizontal: W(60) },
+  diamond: { position: 'absolute', right: W(24), top: W(24) },
+  segments: { width: '100%', marginTop: 0 },
+  chips: { width: '100%' },
+  extra: { marginTop: W(16) },
+}))

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import help from '../../../../assets/create/help.png'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { FormSection } from '../../../../components/FormSection'
@@ -80,15 +80,13 @@ const FormCard = ({ card, hasHelp, editor, children }: FormCardProps) => {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    list: { paddingBottom: 0 },
-    /** Spans the whole width of the card. */
-    row: { flexGrow: 1, flexBasis: '100%', marginHorizontal: -W(33), overflow: 'hidden' },
-    belowField: { marginTop: W(32) },
-    /** Each row draws a line above itself; that of the first row is cut off. */
-    lineless: { marginTop: -PIXEL },
-    help: { marginLeft: W(8), padding: W(8) },
-    icon: { width: W(30), height: W(30) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  list: { paddingBottom: 0 },
+  /** Spans the whole width of the card. */
+  row: { flexGrow: 1, flexBasis: '100%', marginHorizontal: -W(33), overflow: 'hidden' },
+  belowField: { marginTop: W(32) },
+  /** Each row draws a line above itself; that of the first row is cut off. */
+  lineless: { marginTop: -PIXEL },
+  help: { marginLeft: W(8), padding: W(8) },
+  icon: { width: W(30), height: W(30) },
+}))

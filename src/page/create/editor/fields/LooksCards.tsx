@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, View } from 'react-native'
 import add from '../../../../assets/create/add.png'
 import help from '../../../../assets/create/help.png'
 import { RemoteImage } from '../../../../components/basic/RemoteImage'
@@ -103,52 +103,50 @@ const Outfit = ({ cloth, name, onPress }: OutfitProps) => {
   )
 }
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    centred: { justifyContent: 'center', paddingTop: W(32) },
-    caption: {
-      width: '100%',
-      marginTop: W(20),
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
-    help: { width: W(30), height: W(30) },
-    outfit: {
-      width: '48%',
-      marginTop: W(24),
-      paddingBottom: W(16),
-      borderRadius: W(20),
-      alignItems: 'center',
-      backgroundColor: Palette.field,
-    },
-    picture: {
-      width: '100%',
-      height: W(288),
-      marginBottom: W(12),
-      padding: W(12),
-      borderRadius: W(20),
-      alignItems: 'center',
-      justifyContent: 'center',
-      rowGap: W(12),
-      backgroundColor: Palette.well,
-    },
-    drawing: { width: '100%', height: '100%' },
-    add: { minHeight: W(380), justifyContent: 'center', rowGap: W(16) },
-    plus: { width: W(48), height: W(48) },
-    name: {
-      paddingHorizontal: W(12),
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'center',
-      color: Palette.text,
-    },
-    note: {
-      paddingHorizontal: W(12),
-      fontSize: W(22),
-      lineHeight: W(30),
-      textAlign: 'center',
-      color: alpha(Palette.text, 0.75),
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  centred: { justifyContent: 'center', paddingTop: W(32) },
+  caption: {
+    width: '100%',
+    marginTop: W(20),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  help: { width: W(30), height: W(30) },
+  outfit: {
+    width: '48%',
+    marginTop: W(24),
+    paddingBottom: W(16),
+    borderRadius: W(20),
+    alignItems: 'center',
+    backgroundColor: Palette.field,
+  },
+  picture: {
+    width: '100%',
+    height: W(288),
+    marginBottom: W(12),
+    padding: W(12),
+    borderRadius: W(20),
+    alignItems: 'center',
+    justifyContent: 'center',
+    rowGap: W(12),
+    backgroundColor: Palette.well,
+  },
+  drawing: { width: '100%', height: '100%' },
+  add: { minHeight: W(380), justifyContent: 'center', rowGap: W(16) },
+  plus: { width: W(48), height: W(48) },
+  name: {
+    paddingHorizontal: W(12),
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'center',
+    color: Palette.text,
+  },
+  note: {
+    paddingHorizontal: W(12),
+    fontSize: W(22),
+    lineHeight: W(30),
+    textAlign: 'center',
+    color: alpha(Palette.text, 0.75),
+  },
+}))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import expand from '../../../../assets/create/expand.png'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
@@ -55,31 +55,29 @@ export const PersonaCards = observer(function PersonaCards({ editor }: { editor:
 
 const WRITE = '#5A48B8'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    notes: { width: '100%', marginTop: W(32) },
-    write: {
-      width: '100%',
-      minHeight: W(80),
-      marginTop: W(24),
-      borderRadius: W(40),
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: WRITE,
-    },
-    off: { opacity: 0.5 },
-    words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
-    expand: {
-      minHeight: W(80),
-      marginTop: W(32),
-      paddingHorizontal: W(32),
-      borderRadius: W(40),
-      alignSelf: 'center',
-      flexDirection: 'row',
-      alignItems: 'center',
-      columnGap: W(12),
-      backgroundColor: Palette.pane,
-    },
-    arrow: { width: W(32), height: W(32) },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  notes: { width: '100%', marginTop: W(32) },
+  write: {
+    width: '100%',
+    minHeight: W(80),
+    marginTop: W(24),
+    borderRadius: W(40),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: WRITE,
+  },
+  off: { opacity: 0.5 },
+  words: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
+  expand: {
+    minHeight: W(80),
+    marginTop: W(32),
+    paddingHorizontal: W(32),
+    borderRadius: W(40),
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    columnGap: W(12),
+    backgroundColor: Palette.pane,
+  },
+  arrow: { width: W(32), height: W(32) },
+}))

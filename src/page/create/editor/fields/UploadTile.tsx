@@ -37,25 +37,23 @@ export const UploadTile = ({ label, isLabelHidden = false, url, onPress, testID 
   </DebounceButton>
 )
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    tile: {
-      width: W(320),
-      height: W(320),
-      borderRadius: W(24),
-      overflow: 'hidden',
-      alignSelf: 'center',
-      backgroundColor: Palette.well,
-    },
-    picture: { width: '100%', height: '100%' },
-    words: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', rowGap: W(12) },
-    icon: { width: W(64), height: W(64) },
-    label: {
-      paddingHorizontal: W(24),
-      fontSize: W(26),
-      lineHeight: W(36),
-      textAlign: 'center',
-      color: Palette.text,
-    },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  tile: {
+    width: W(320),
+    height: W(320),
+    borderRadius: W(24),
+    overflow: 'hidden',
+    alignSelf: 'center',
+    backgroundColor: Palette.well,
+  },
+  picture: { width: '100%', height: '100%' },
+  words: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', rowGap: W(12) },
+  icon: { width: W(64), height: W(64) },
+  label: {
+    paddingHorizontal: W(24),
+    fontSize: W(26),
+    lineHeight: W(36),
+    textAlign: 'center',
+    color: Palette.text,
+  },
+}))
