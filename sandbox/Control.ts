@@ -2,6 +2,7 @@ import { createLog } from '../src/core/log'
 import { MINUTE } from '../src/core/time'
 import { WsCommandMethod } from '../src/page/chat/ChatConstants'
 import type { Code } from './Codes'
+import { HABITS } from './habits'
 import { sendFans } from './income/fans'
 import { incomeOf } from './income/Income'
 import { giveCommonPast } from './Past'
@@ -77,8 +78,11 @@ export class Control {
       this.#sandbox.heardNext = String(text)
     },
     picture: () => this.#sandbox.trouble.forbidNextPicture(),
-    sparse: ({ on }) => {
-      this.#sandbox.trouble.isSparse = on === true
+    servers: ({ habits }) => {
+      const wanted = Array.isArray(habits) ? habits : []
+      const known = HABITS.filter(habit => wanted.includes(habit))
+      if (known.length < wanted.length) throw new Error(`habits are ${HABITS.join(', ')}`)
+      this.#sandbox.trouble.habits = known
     },
     question: ({ on }) => {
       this.#sandbox.trouble.asksMore = on === true

@@ -1,6 +1,7 @@
 import { createLog } from '../src/core/log'
 import { Scope } from '../src/core/Scope'
 import { Refusal } from './api/Call'
+import type { Habit } from './habits'
 import type { Device } from './Records'
 import type { ChatSession } from './socket/ChatSession'
 
@@ -60,14 +61,19 @@ export class Trouble {
   readonly binding = new Map<Device, { isReported: boolean }>()
   /** Lets the next conversion of ingots into diamonds fail. */
   conversionFails = false
-  /** Leaves optional values out: the role's form contains null, and first outfits have neither name nor tag. */
-  isSparse = false
+  /** What these servers do otherwise than usual, as the real ones may. */
+  habits: readonly Habit[] = []
   /** Adds a question to the role's form that the app doesn't contain. */
   asksMore = false
 
   constructor(chats: Set<ChatSession>, signOutEverybody: () => void) {
     this.#chats = chats
     this.#signOutEverybody = signOutEverybody
+  }
+
+  /** Optional values are missing. */
+  get isSparse(): boolean {
+    return this.habits.includes('sparse')
   }
 
   get isChatReachable(): boolean {

@@ -3,6 +3,7 @@ import { createLog } from '../../src/core/log'
 import { Scope } from '../../src/core/Scope'
 import { SECOND } from '../../src/core/time'
 import { decryptText, encryptText } from '../../src/services/requests/requestCipher'
+import { reworded } from '../habits'
 import type { Sandbox } from '../Sandbox'
 import { toJson } from '../toJson'
 import { Viewpoint } from '../Viewpoint'
@@ -132,7 +133,9 @@ export class Api {
       if (mishap === 'slow') await new Scope().pause(SLOW)
       if (mishap === 'unanswered') return brokenOff()
       if (mishap === 'garbled') return page('502 Bad Gateway', 502)
-      envelope = { code: 0, data: data ?? null, message: 'success' }
+      const { habits } = trouble
+      const code = habits.includes('200') ? 200 : 0
+      envelope = { code, data: reworded(data ?? null, habits, pathname), message: 'success' }
     } catch (error) {
       if (!(error instanceof Refusal)) {
         log.error('the sandbox itself failed', { path: pathname, error })

@@ -6,6 +6,7 @@ import { SECOND } from '../../src/core/time'
 import type { WsCommandMethod } from '../../src/page/chat/ChatConstants'
 import type { IncomingFrame, OutgoingFrame } from '../../src/page/chat/frames'
 import { todayOf } from '../api/days'
+import { delaysOf, framesFor } from '../habits'
 import type { Device, Person } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import { isExpired, roundsWith } from '../Ties'
@@ -267,14 +268,18 @@ export class ChatSession implements RepliesHost {
     if (role) this.sendFrame({ type: 'storyboard', data: this.sandbox.cast.storyboard(person, role, view) })
   }
 
-  sendFrame = (frame: IncomingFrame) => this.#send(toJson(frame))
+  sendFrame = (frame: IncomingFrame) => {
+    const { habits } = this.sandbox.trouble
+    for (const delay of delaysOf(frame, habits))
+      for (const sent of framesFor(frame, habits)) this.#send(toJson(sent), delay)
+  }
 
   sendAudio = (packet: Uint8Array) => this.#send(packet)
 
-  #send(data: string | Uint8Array) {
+  #send(data: string | Uint8Array, after = 0) {
     if (this.#life.isEnded || this.isDead) return
-    const { latency } = this.sandbox.trouble
-    if (latency) this.#life.after(latency, () => this.#wire.send(data))
+    const delay = this.sandbox.trouble.latency + after
+    if (delay) this.#life.after(delay, () => this.#wire.send(data))
     else this.#wire.send(data)
   }
 

@@ -282,6 +282,7 @@ export class Replies {
           if (breaksOff && ++packets === BREAKS_AFTER) chat.drop()
         },
         pace,
+        isHasty: chat.sandbox.trouble.habits.includes('hasty'),
         pause: scope.pause,
       }
       await speak(speaker, wording)

@@ -15,6 +15,8 @@ interface Speaker {
   sendAudio(packet: Uint8Array): void
   /** Factor for all waiting times: 1 is natural speed, 0 doesn't wait. */
   readonly pace: number
+  /** Ends each sentence before its last packet. */
+  readonly isHasty?: boolean
   /** Resolves after this time; never if the reply was aborted. */
   pause(milliseconds: number): Promise<void>
 }
@@ -30,6 +32,7 @@ export async function speak(
 ): Promise<void> {
   const ahead = AHEAD * speaker.pace
   speaker.sendFrame({ type: 'tts', state: 'start', sampleRate })
+  const end = () => speaker.sendFrame({ type: 'tts', state: 'sentence_end' })
   let due = Date.now() - ahead
   for (const [index, { text, packets }] of sentences.entries()) {
     speaker.sendFrame({
@@ -40,9 +43,11 @@ export async function speak(
       bracketAudio: isAction(text) && packets.length > 0,
       text: following(sentences[index - 1]?.text, text),
     })
+    const endsBefore = speaker.isHasty ? packets.at(-1) : undefined
     for (const packet of packets) {
       // Also with no time to wait: lets an abort take effect between two packets.
       await speaker.pause(Math.max(0, due - Date.now()))
+      if (packet === endsBefore) end()
       speaker.sendAudio(packet)
       due += PACKET * speaker.pace
     }
@@ -50,7 +55,7 @@ export async function speak(
       due = Math.max(due, Date.now() - ahead) + CHARACTER * speaker.pace * [...text].length
       await speaker.pause(Math.max(0, due - Date.now()))
     }
-    speaker.sendFrame({ type: 'tts', state: 'sentence_end' })
+    if (!endsBefore) end()
   }
   // With an empty text, the phone refreshes the number of remaining trial messages.
   speaker.sendFrame({ type: 'tts', state: 'stop', text: '' })

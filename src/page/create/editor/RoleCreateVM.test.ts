@@ -171,7 +171,7 @@ test.each([
   ['also when the servers leave out what they may', true, 'Outfit1', 60],
 ])('an expert goes through four steps, %s', async (_case, isSparse, outfit, price) => {
   const story = await EditorStory.begin()
-  story.sandbox.trouble.isSparse = isSparse
+  if (isSparse) story.sandbox.trouble.habits = ['sparse']
   await story.open({ createMode: 'expert' })
   await fillExpertForm(story, outfit)
   const { steps, prices, model } = story.editor

@@ -1,0 +1,71 @@
+import type { IncomingFrame } from '../src/page/chat/frames'
+
+/** What the real servers may do otherwise than the sandbox; its README explains each. */
+export const HABITS = [
+  ...(['polled', 'early', 'late', 'twice', 'bare', 'unhashed'] as const),
+  ...(['hasty', 'wordless', 'endless'] as const),
+  ...(['texts', '200', 'sparse'] as const),
+]
+export type Habit = (typeof HABITS)[number]
+
+/** Milliseconds: more than phones wait for a pushed scene. */
+const LATE = 4000
+/** Milliseconds: enough for phones to deal with the previous frame. */
+const SOON = 300
+
+/** Fields that frames lack. */
+const LACKING: Partial<Record<Habit, string[]>> = {
+  polled: ['sceneCheck', 'scenePush', 'roleList'],
+  bare: ['backgroundDetail', 'shortDesc', 'description', 'endTime'],
+  unhashed: ['backgroundMD5'],
+}
+
+/** Fields that responses still have with `sparse`, by path. */
+const LEFT: Record<string, string[]> = {
+  '/api/badge/checkin/claim': ['success', 'reason'],
+  '/api/badge/chatModel/info': [
+    ...['enabled', 'models', 'modelId', 'name', 'requiredTier', 'unlimited', 'diamondPerRound'],
+    ...['tierCards', 'tier', 'level', 'propId', 'purchasable', 'price', 'payAmount', 'currentTier'],
+  ],
+  '/api/character/appCharacterDetail': ['name', 'appImageUrl', 'pricing', 'alreadyHaveType'],
+  '/api/character/getCharacterInfo': ['name'],
+  '/api/character/queryCharacterClothList': [
+    ...['clothNo', 'clothingName', 'dialoguePortrait', 'costumeDesign', 'status', 'clothFileUrl'],
+  ],
+}
+
+/** Numbers that are text with `texts`. */
+const NUMBERS =
+  /^(id|.*Id|level|currentLevel|likingDegreeValue|maxLikingDegree|pricing|alreadyHaveType|diamondCnt|sampleRate)$/
+
+/** Returns the data of a response, or without a path a frame, as servers with these habits send it. */
+export function reworded<Value>(value: Value, habits: readonly Habit[], path?: string): Value {
+  if (!habits.length) return value
+  const left = path && habits.includes('sparse') ? LEFT[path] : undefined
+  const lacking = path ? [] : habits.flatMap(habit => LACKING[habit] ?? [])
+  return JSON.parse(JSON.stringify(value ?? null, left), (name, inner) => {
+    if (lacking.includes(name)) return
+    const isText = habits.includes('texts') && typeof inner === 'number' && NUMBERS.test(name)
+    return isText ? String(inner) : inner
+  })
+}
+
+/** Returns the frames that servers with these habits send in place of one. */
+export function framesFor(frame: IncomingFrame, habits: readonly Habit[]): IncomingFrame[] {
+  // Only scenes that weren't requested have a receipt.
+  if (habits.includes('polled') && 'sceneReceipt' in frame) return []
+  const sent = reworded(frame, habits)
+  if (sent.type !== 'tts' || (sent.state !== 'sentence_end' && sent.state !== 'stop')) return [sent]
+  if (habits.includes('endless')) return []
+  if (!habits.includes('wordless') || sent.state === 'stop') return [sent]
+  const start = { ...sent, state: 'sentence_start' } as const
+  return [sent, start, sent, { ...start, audioTextType: 'sound', text: '♪' }, sent]
+}
+
+/** Returns after how many milliseconds such servers send a frame: once, or several times. */
+export function delaysOf({ type }: IncomingFrame, habits: readonly Habit[]): number[] {
+  const isReady = type === 'ready_new'
+  if (!isReady && type !== 'storyboard' && type !== 'scene_checked') return [0]
+  const delay = isReady ? habits.includes('early') && SOON : habits.includes('late') && LATE
+  return habits.includes('twice') ? [+delay, +delay + SOON] : [+delay]
+}
