@@ -89,6 +89,9 @@ export class Stage {
     return new Stage(sandbox, all, browser)
   }
 
+  /** Opens another sandbox, for phones in the same browser. */
+  beside = async () => new Stage(await start({ ...this.#options, port: 0 }), this.#options, this.#browser)
+
   /** Stops the servers, runs `meanwhile`, and starts them again. They keep their data only with the option `keep`. */
   async restart(meanwhile: () => Promise<void>) {
     const port = Number(new URL(this.sandbox.address).port)
