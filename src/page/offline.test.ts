@@ -23,6 +23,7 @@ import { RoleSettingNewVM } from './role/settings/RoleSettingNewVM'
 import { HomeStyleSettingVM } from './settings/HomeStyleSettingVM'
 import { PermissionSettingVM } from './settings/PermissionSettingVM'
 import { SquareVM } from './square/SquareVM'
+import { CharacterSearchVM } from './square/search/CharacterSearchVM'
 
 const EMAIL = 'ada@home.example'
 
@@ -108,6 +109,10 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   'the square'() {
     const square = new SquareVM()
     return [square, () => square.curSecondCategory]
+  },
+  'the search for roles'() {
+    const search = new CharacterSearchVM()
+    return [search, () => search.hint]
   },
   invitations() {
     const centre = new InvitationVM()

@@ -2,6 +2,8 @@ import { AppState } from 'react-native'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
 import { SECOND } from '../core/time'
+import { network } from '../native/network'
+import { DeviceListService } from './devices/DeviceListService'
 import { Refusal } from './requests/ApiResponse'
 import { Watch } from './Watch'
 
@@ -40,6 +42,20 @@ test.each(['background', 'inactive'] as const)(
     watch.end()
   },
 )
+
+test('a phone that is back online hears at once', async () => {
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  const connection = vi.spyOn(network, 'watch')
+  const watch = watching()
+  const ask = notYet()
+  void watch.follow('state', ask)
+  const [tell] = connection.mock.lastCall!
+  for (const isConnected of [false, true]) tell({ isConnected, type: 'wifi' })
+  await pass(0)
+  expect(ask).toHaveBeenCalledTimes(2)
+  watch.end()
+  DeviceListService.setVirtualDevice(null)
+})
 
 test('whoever asks anew takes the place of the one before, whose late answer nobody hears', async () => {
   const watch = watching()

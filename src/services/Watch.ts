@@ -3,6 +3,7 @@ import { AppState } from 'react-native'
 import { appEvents } from '../core/AppEvents'
 import { createLog } from '../core/log'
 import { Scope } from '../core/Scope'
+import { onceOnlineAgain } from './onceOnlineAgain'
 import { isRefusal, Refusal } from './requests/ApiResponse'
 
 const log = createLog('Watch')
@@ -29,7 +30,8 @@ type Ask = (signal: AbortSignal) => Promise<boolean>
 
 /**
  * Polls the server for work that takes time, such as pictures, videos and orders. A failed request counts as "not ready
- * yet". Polling pauses while the app is inactive, resumes at once when it is active again, and ends with the session.
+ * yet", and is repeated at once when the phone is back online. Polling pauses while the app is inactive, resumes at once
+ * when it is active again, and ends with the session.
  */
 export class Watch {
   readonly #every: (asked: number) => number
@@ -52,7 +54,9 @@ export class Watch {
     if (this.#isOver) return Promise.resolve(false)
     return new Promise((resolve, reject) => {
       const turn = new Scope()
+      const stopListening = onceOnlineAgain(() => void question())
       this.#chains.set(thing, () => {
+        stopListening()
         turn.end()
         resolve(false)
       })

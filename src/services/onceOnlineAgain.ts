@@ -2,6 +2,7 @@ import { when } from 'mobx'
 import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
+import { NoAnswer } from './requests/ApiResponse'
 
 /** Longest wait for the phone's own device, which the server may refuse: most screens load without it. */
 const PATIENCE = 5 * SECOND
@@ -33,4 +34,20 @@ export function onceOnlineAgain(run: () => void): () => void {
 export function loadOnline(load: () => void): () => void {
   load()
   return onceOnlineAgain(load)
+}
+
+/** Sends a request, and repeats it once the phone is online if there was no answer. For what a screen can wait for. */
+export async function patiently<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  try {
+    return await ask()
+  } catch (error) {
+    if (!(error instanceof NoAnswer)) throw error
+    await new Promise<void>(resolve => {
+      const stop = onceOnlineAgain(() => {
+        stop()
+        resolve()
+      })
+    })
+    return patiently(ask)
+  }
 }

@@ -13,7 +13,7 @@ export function useBadgeShop() {
   useEffect(() => {
     let isOver = false
     const keys = ['tolviPurchaseAd', 'tolviPurchaseLink']
-    RemoteConfigCache.requestConfigs(keys, { allowEmpty: true }).then(
+    RemoteConfigCache.requestConfigs(keys, { allowEmpty: true, isPatient: true }).then(
       ({ tolviPurchaseAd, tolviPurchaseLink }) => {
         if (!isOver) setConfig({ picture: text(tolviPurchaseAd), link: text(tolviPurchaseLink) })
       },

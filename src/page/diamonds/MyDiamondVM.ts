@@ -221,10 +221,10 @@ export class MyDiamondVM implements CheckoutHost {
   }
 
   async #fetchBanner() {
-    const { diamondRechargeAd, diamondRechargeAdLink } = await this.world.configs.requestConfigs([
-      'diamondRechargeAd',
-      'diamondRechargeAdLink',
-    ])
+    const { diamondRechargeAd, diamondRechargeAdLink } = await this.world.configs.requestConfigs(
+      ['diamondRechargeAd', 'diamondRechargeAdLink'],
+      { isPatient: true },
+    )
     this.#write({
       diamondRechargeAd: String(diamondRechargeAd ?? ''),
       diamondRechargeAdLink: String(diamondRechargeAdLink ?? ''),

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
@@ -15,6 +16,7 @@ import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { PermissionManager } from '../../services/PermissionManager'
 import { FileUtil } from '../../services/saved/FileUtil'
 import { BottomButtonBar } from './BottomButtonBar'
@@ -84,17 +86,21 @@ export class WebPage extends basePage<Props> {
           onNavigation={vm.onNavigationStateChange}
           onLoadEnd={vm.onLoadEnd}
           onGone={vm.willReloadWebView}
-          renderError={this.#renderError}
+          renderError={() => <Failure reload={vm.willReloadWebView} />}
         />
         {bottomBtn && <BottomButtonBar isBottom withoutBottomSpace={isIOS} btns={[bottomBtn]} />}
       </SafeArea>
     )
   }
+}
 
-  #renderError = () => (
+/** Covers a page that couldn't be loaded, until the user reloads it or the phone is back online. */
+function Failure({ reload }: { reload: () => void }) {
+  useEffect(() => onceOnlineAgain(reload), [reload])
+  return (
     <View style={styles.failure}>
       <Text style={styles.explanation}>{t('webPage.text.oops_something_went_wrong_with')}</Text>
-      <TouchableOpacity style={styles.reload} onPress={this.vm.willReloadWebView}>
+      <TouchableOpacity style={styles.reload} onPress={reload}>
         <Text style={styles.reloadText}>{t('common.text.reload')}</Text>
       </TouchableOpacity>
     </View>

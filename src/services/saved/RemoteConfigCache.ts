@@ -1,5 +1,6 @@
 import { isRecord } from '../../core/isRecord'
 import { MINUTE } from '../../core/time'
+import { patiently } from '../onceOnlineAgain'
 import { ApiClient } from '../requests/ApiClient'
 
 /** Values by key; the reader has to know their types. */
@@ -8,6 +9,8 @@ type RemoteConfig = Record<string, unknown>
 interface ConfigOptions {
   /** Accepts a response without any values instead of rejecting. */
   allowEmpty?: boolean
+  /** Without a network, waits for it instead of rejecting. */
+  isPatient?: boolean
   /** Ignores cached values. */
   forceRefresh?: boolean
   ttlMs?: number
@@ -33,16 +36,16 @@ export class RemoteConfigs {
    */
   async requestConfigs<Config extends RemoteConfig = RemoteConfig>(
     keys: string[],
-    { allowEmpty = false, forceRefresh = false, ttlMs = TIME_TO_LIVE }: ConfigOptions = {},
+    { allowEmpty = false, isPatient = false, forceRefresh = false, ttlMs = TIME_TO_LIVE }: ConfigOptions = {},
   ): Promise<Partial<Config>> {
     const known = forceRefresh || ttlMs <= 0 ? {} : this.#known(keys)
     const missing = keys.filter(key => !Object.hasOwn(known, key))
     if (keys.length && !missing.length) return known as Partial<Config>
     // If some keys are cached, the server may have no values for the rest.
     const mayBeEmpty = allowEmpty || missing.length < keys.length
-    const fetched = await (forceRefresh
-      ? this.#fetch(missing, mayBeEmpty, ttlMs)
-      : this.#share(missing, mayBeEmpty, ttlMs))
+    const ask = () =>
+      forceRefresh ? this.#fetch(missing, mayBeEmpty, ttlMs) : this.#share(missing, mayBeEmpty, ttlMs)
+    const fetched = await (isPatient ? patiently(ask) : ask())
     return { ...known, ...fetched } as Partial<Config>
   }
 

@@ -189,9 +189,10 @@ export class ChatLogin {
 
   async reqGuestLoginUnlockBtnText(): Promise<void> {
     try {
-      const { guestLoginUnlockBtnText: text } = await RemoteConfigCache.requestConfigs([
-        'guestLoginUnlockBtnText',
-      ])
+      const { guestLoginUnlockBtnText: text } = await RemoteConfigCache.requestConfigs(
+        ['guestLoginUnlockBtnText'],
+        { isPatient: true },
+      )
       if (typeof text !== 'string' || !text) return
       runInAction(() => {
         this.unlockText = text

@@ -9,6 +9,7 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { onLocalAsrEvent } from '../../../native/media/speechRecognisers'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Gameplay } from '../interaction/Gameplay'
@@ -64,7 +65,7 @@ export class DeviceSpeech implements SpeechInput {
     const { model } = this.#chat
     const refresh = () => background(RemoteAsrSwitch.refresh(), 'ask who listens')
     life.own(onLocalAsrEvent(({ type, stage, timing, error }) => log.info(type, { stage, timing, error })))
-    life.own(appEvents.on('COMMON_NET_FIRSTCONNECTED', refresh))
+    life.own(onceOnlineAgain(refresh))
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && refresh()))
     life.own(reaction(() => this.#chat.gameplay.interactionActive, refresh, { fireImmediately: true }))
     background(this.#load(), 'load the recogniser')

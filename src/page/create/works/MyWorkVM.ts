@@ -54,7 +54,10 @@ export class MyWorkVM {
   }
 
   async #findHiddenNames() {
-    const { sensitive } = await RemoteConfigCache.requestConfigs(['sensitive'], { allowEmpty: true })
+    const { sensitive } = await RemoteConfigCache.requestConfigs(['sensitive'], {
+      allowEmpty: true,
+      isPatient: true,
+    })
     if (Array.isArray(sensitive))
       runInAction(() => {
         this.hiddenNames = sensitive

@@ -49,9 +49,10 @@ export class Frequency {
   }
 
   async loadTexts(): Promise<void> {
-    const configs = await RemoteConfigCache.requestConfigs([CONFIG], { allowEmpty: true }).catch(
-      () => undefined,
-    )
+    const configs = await RemoteConfigCache.requestConfigs([CONFIG], {
+      allowEmpty: true,
+      isPatient: true,
+    }).catch(() => undefined)
     const own = configs?.[CONFIG]
     if (!isRecord(own)) return
     runInAction(() => {

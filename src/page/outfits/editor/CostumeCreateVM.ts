@@ -106,7 +106,10 @@ export class CostumeCreateVM {
   }
 
   async #fetchLimits() {
-    const configs = await RemoteConfigCache.requestConfigs(Object.keys(LIMITS), { allowEmpty: true })
+    const configs = await RemoteConfigCache.requestConfigs(Object.keys(LIMITS), {
+      allowEmpty: true,
+      isPatient: true,
+    })
     const limitOf = (key: keyof Limits) => {
       const limit = Number(configs[key])
       return Number.isSafeInteger(limit) && limit > 0 ? limit : LIMITS[key]

@@ -70,7 +70,7 @@ export class CostumePreviewVM {
 
   async #loadBackground() {
     const key = 'clothingPreviewBackgroundImage'
-    const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true })
+    const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true, isPatient: true })
     runInAction(() => {
       this.backgroundImageUrl = typeof configs[key] === 'string' ? configs[key].trim() : ''
     })

@@ -122,13 +122,19 @@ export class IdsVM {
   }
 
   async #loadConfigs() {
-    const configs = await RemoteConfigCache.requestConfigs(CARD_CONFIGS, { allowEmpty: true })
+    const configs = await RemoteConfigCache.requestConfigs(CARD_CONFIGS, {
+      allowEmpty: true,
+      isPatient: true,
+    })
     this.form.setConfigs(configs)
   }
 
   /** Without the remote texts the reply settings stay hidden, and their defaults apply. */
   async #loadReply() {
-    const { roleSetting } = await RemoteConfigCache.requestConfigs(['roleSetting'], { allowEmpty: true })
+    const { roleSetting } = await RemoteConfigCache.requestConfigs(['roleSetting'], {
+      allowEmpty: true,
+      isPatient: true,
+    })
     this.reply.setConfigs(roleSetting)
     const isCurrent = this.reply.since()
     const { data } = await queryReplySettings(this.roleId)
