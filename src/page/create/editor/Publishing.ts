@@ -44,7 +44,7 @@ export interface SentRole {
   mode: CreationMode
   /** The role had been published before. */
   isEdit: boolean
-  /** The role at that time, as each form would submit it. */
+  /** The role at that time, as each form would submit it. Without one, all answers of that form may be missing. */
   bodies: Partial<Record<CreationMode, object>>
   at: number
 }
@@ -244,7 +244,7 @@ export class Publishing {
       return false
     }
     steps.wayOut.open()
-    // Submitted from the other form, so all answers of this one may be missing.
+    // Submitted from the other form, without the answers of this one.
     if (sent.mode !== mode)
       runInAction(() => {
         this.sent = { ...sent, bodies: { ...sent.bodies, [mode]: undefined } }
