@@ -79,16 +79,25 @@ test.each<[string, string, number, (preview: CostumePreviewVM) => Promise<unknow
   expect(preview.tryOn.status).toBe('success')
 })
 
-test('a preview that the servers have lost has failed, and begins anew', async () => {
-  const { story, preview } = await tryingOn()
-  for (const name of ['queryClothingPreview', 'cancelClothingPreviewTask'])
-    story.sandbox.trouble.refuse(`/api/character/${name}`, 404)
-  await story.pass(3000)
-  expect(preview.hasFailed).toBe(true)
-  preview.again()
-  await story.pass(9000)
-  expect(preview.tryOn.status).toBe('success')
-})
+test.each(['begins anew', 'can be left'])(
+  'a preview that the servers have lost has failed, and %s',
+  async then => {
+    const { story, preview, onRecrop } = await tryingOn()
+    for (const name of ['queryClothingPreview', 'cancelClothingPreviewTask'])
+      story.sandbox.trouble.refuse(`/api/character/${name}`, 404)
+    await story.pass(3000)
+    expect(preview.hasFailed).toBe(true)
+    if (then === 'can be left') {
+      preview.requestBack()
+      preview.alert.onAlertConfirm()
+      await story.pass()
+      return expect(onRecrop).toHaveBeenCalled()
+    }
+    preview.again()
+    await story.pass(9000)
+    expect(preview.tryOn.status).toBe('success')
+  },
+)
 
 test('nothing is kept of a preview that came to nothing', async () => {
   const { story, preview } = await tryingOn(null!)

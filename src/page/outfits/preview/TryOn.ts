@@ -85,8 +85,7 @@ export class TryOn {
     this.result = {}
     this.reason = ''
     try {
-      // Refused if the server has lost the task.
-      await this.cancel().catch(() => {})
+      await this.cancel()
       const { characterNo, clothNo, localImagePath, previewImageSize, croppedImageSize } = this.#request
       const known = localImagePath ? {} : await query({ characterNo, clothNo })
       if (this.#isOver) return
@@ -122,6 +121,8 @@ export class TryOn {
     } catch (error) {
       // The task continues on the server even if a response is lost.
       if (signal.aborted || error instanceof NoAnswer) throw error
+      // Lost by the server, which would refuse to cancel it.
+      this.#taskId = undefined
       this.#fail(error)
       return true
     }
