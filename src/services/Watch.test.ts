@@ -43,15 +43,17 @@ test.each(['background', 'inactive'] as const)(
   },
 )
 
-test('a phone that is back online hears at once', async () => {
+test('a question that failed offline is repeated once the phone is online, any other not', async () => {
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
   const connection = vi.spyOn(network, 'watch')
   const watch = watching()
-  const ask = notYet()
-  void watch.follow('state', ask)
+  const ask = notYet().mockRejectedValueOnce(new Error('no network'))
+  watch.follow('state', ask).catch(() => {})
   const [tell] = connection.mock.lastCall!
-  for (const isConnected of [false, true]) tell({ isConnected, type: 'wifi' })
-  await pass(0)
+  for (const _loss of ['first', 'second']) {
+    await pass(0)
+    for (const isConnected of [false, true]) tell({ isConnected, type: 'wifi' })
+  }
   expect(ask).toHaveBeenCalledTimes(2)
   watch.end()
   DeviceListService.setVirtualDevice(null)

@@ -54,13 +54,14 @@ export class Watch {
     if (this.#isOver) return Promise.resolve(false)
     return new Promise((resolve, reject) => {
       const turn = new Scope()
-      const stopListening = onceOnlineAgain(() => void question())
+      const stopListening = onceOnlineAgain(() => hasFailed && void question())
       this.#chains.set(thing, () => {
         stopListening()
         turn.end()
         resolve(false)
       })
       let asked = 0
+      let hasFailed = false
       let isKnown = false
       let refused = 0
       const question = async () => {
@@ -78,11 +79,13 @@ export class Watch {
         try {
           isDone = await ask(signal)
           isKnown = true
+          hasFailed = false
           if (!signal.aborted) resolve(isDone)
         } catch (error) {
           if (signal.aborted) return
           log.info('no answer yet', { error })
           reject(error)
+          hasFailed = true
           isDone = isRefusal(error, 401)
           if (error instanceof Refusal) refused++
           if (this.#onUnknown && !isKnown && refused >= MANY_REFUSALS) {

@@ -39,7 +39,7 @@ class DiamondWallet {
 
   /** Loads the balance, after a failure again once the phone is online. Until then the last known number stays. */
   async count(): Promise<void> {
-    if (!this.#isWatching) onceOnlineAgain(this.refresh)
+    if (!this.#isWatching) onceOnlineAgain(() => this.#questions > this.#answered && this.refresh())
     this.#isWatching = true
     const tell = this.asking()
     const { data } = await ApiClient.doPostRequest<{ diamondCnt?: number }>('/api/badge/diamond/show')

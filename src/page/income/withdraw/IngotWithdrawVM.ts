@@ -60,6 +60,7 @@ export class IngotWithdrawVM {
     if (!signal.aborted) this.#choose(accounts)
     return accounts
   })
+  readonly #records = [this.#balance, this.#accounts, this.#config]
   /**
    * Cents to withdraw through Stripe once the user has opened an account there. Requested once, when the user returns.
    */
@@ -94,22 +95,18 @@ export class IngotWithdrawVM {
   }
 
   start() {
-    this.#life.own(this.#balance.end)
-    this.#life.own(this.#config.end)
-    this.#life.own(this.#accounts.end)
+    for (const { end } of this.#records) this.#life.own(end)
     this.#life.own(this.#loading.hide)
-    this.#life.own(onceOnlineAgain(this.#load))
+    this.#life.own(
+      onceOnlineAgain(() => {
+        for (const { isFailed, load } of this.#records) if (isFailed) void load()
+      }),
+    )
     return this.#life.end
   }
 
-  #load = () => {
-    void this.#balance.load()
-    void this.#accounts.load()
-    void this.#config.load()
-  }
-
   appeared() {
-    this.#load()
+    for (const { load } of this.#records) void load()
     const cents = this.#waitingForStripe
     this.#waitingForStripe = 0
     if (cents) background(this.#apply('stripe', cents, false), 'withdraw by Stripe')

@@ -5,7 +5,6 @@ import { openAfter } from '../../../components/openAfter'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
-import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
@@ -20,8 +19,6 @@ import { WhileSeen } from '../WhileSeen'
 import { Frequency } from './Frequency'
 import { MomentProps } from './MomentProps'
 import { Presentation } from './Presentation'
-
-const log = createLog('MomentSettingVM')
 
 const ASK_EVERY = 20 * SECOND
 
@@ -140,14 +137,12 @@ export class MomentSettingVM {
 
   /** Resolves with whether the role has a status page. */
   async #askForState(): Promise<boolean> {
-    const ask = () =>
-      isPilot(this.roleId).catch(error => {
-        log.info('nobody keeps numbers', { error })
-        return false
-      })
-    await this.#asking.run(ask, hasState => {
-      this.hasState = hasState
-    })
+    await this.#asking.run(
+      () => isPilot(this.roleId),
+      hasState => {
+        this.hasState = hasState
+      },
+    )
     return this.hasState
   }
 }

@@ -4,6 +4,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -62,6 +63,7 @@ export class RoleStateVM {
   start() {
     const scope = new Scope()
     scope.own(this.#poll.end)
+    scope.own(onceOnlineAgain(() => this.error && void this.load()))
     scope.own(this.#reading.cancel)
     return scope.end
   }
