@@ -10,7 +10,7 @@ import { forgetWebCookies } from '../../native/webCookies'
 const log = createLog('ForgetPerson')
 
 /** Cache folders that are deleted as a whole. */
-const FOLDERS = ['chat_assets', 'role_avatar_cache']
+const FOLDERS = ['chat_assets', 'picked-sounds', 'role_avatar_cache']
 /** Photos, recordings, purchased pictures and downloads; they have no common name. */
 const MEDIA = /\.(png|jpe?g|gif|webp|heic|mp4|mov|wav|m4a|mp3|aac)$/i
 const RECORDS = ['outfit-interaction-events.json']
