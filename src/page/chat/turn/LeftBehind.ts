@@ -5,6 +5,7 @@ import { isAbout, type TextReply } from './TextReply'
 
 /** Time-out for the server's answer to a question about a message. */
 const LONGEST_DOUBT = 5 * SECOND
+const ASK_EVERY = 2 * SECOND
 const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'succeeded']
 
 /** A photo that was sent on the current connection. */
@@ -59,14 +60,17 @@ export class LeftBehind {
   }
 
   onStatus(frame: DeviceTextStatusFrame) {
-    const replies = this.#take(reply => isAbout(frame, reply))
-    if (!TAKEN.includes(frame.state)) this.#restore(replies)
+    const reply = this.#replies.find(one => isAbout(frame, one))
+    if (!reply) return
+    if (frame.state !== 'unavailable') return this.settle(reply, TAKEN.includes(frame.state))
+    // The server can't tell yet.
+    this.#doubt.after(ASK_EVERY, () => this.#host.requestState(reply))
   }
 
-  /** The chat history has told whether a photo has arrived. */
-  onPhoto(photo: TextReply, hasArrived: boolean) {
-    const replies = this.#take(reply => reply === photo)
-    if (!hasArrived) this.#restore(replies)
+  /** Called once it is known whether the server has the message. */
+  settle(reply: TextReply, isTaken: boolean) {
+    const replies = this.#take(one => one === reply)
+    if (!isTaken) this.#restore(replies)
   }
 
   /**

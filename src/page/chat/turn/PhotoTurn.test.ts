@@ -260,21 +260,29 @@ test('a photo that is chosen before the phone has its guest is prepared for them
   expect(chat.photoTurn).toMatchObject({ isReady: true, chatPhotoUploading: false })
 })
 
-test('when a session ends its photo waits beside the words, and nobody else finds them', async () => {
-  const home = await openChat()
-  const { chat, server } = home
-  LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
-  await passTime()
-  await home.activate(8)
-  await choosePhoto(chat, server)
-  chat.composer.setInputText('look')
-  UserCenter.logout({ isExpired: true })
-  await passTime()
-  expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto === null]).toEqual(['look', false])
-  LoginCoordinator.onLoginSuccess({ token: 'another', userId: ACCOUNT + 1 })
-  await passTime()
-  expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto]).toEqual(['', null])
-})
+test.each([
+  ['', false],
+  [' without an answer', true],
+])(
+  'when a session ends its photo%s waits beside the words, and nobody else finds them',
+  async (_case, isSent) => {
+    const home = await openChat()
+    const { chat, server } = home
+    LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+    await chat.connection.virtualDevice.updateVirtualDevice()
+    await home.activate(8)
+    await choosePhoto(chat, server)
+    chat.composer.setInputText('look')
+    if (isSent) void chat.sendEntry.onSendMessage()
+    await passTime(30_000)
+    UserCenter.logout({ isExpired: true })
+    await passTime()
+    expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto === null]).toEqual(['look', false])
+    LoginCoordinator.onLoginSuccess({ token: 'another', userId: ACCOUNT + 1 })
+    await passTime()
+    expect([chat.composer.inputText, chat.photoTurn.selectedChatPhoto]).toEqual(['', null])
+  },
+)
 
 describe('after the system has ended the app', () => {
   const look = { input: 'look\nand', photo: true }

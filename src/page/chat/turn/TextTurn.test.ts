@@ -317,6 +317,21 @@ test.each<{ moment: string; go(home: Home): Promise<void>; screen: object; heard
     heard: ['hello', 'anybody there?'],
   },
   {
+    moment: 'after one of which the server can’t tell yet whether it has it, and has: that one is said',
+    async go(home) {
+      await home.say('hello')
+      home.server.greets = false
+      await home.say('anybody there?')
+      home.server.greet()
+      await passTime()
+      status(home, 'unavailable')
+      home.server.greets = true
+      await passTime(10_000)
+    },
+    screen: { shown: 'you: anybody there?', thinking: true },
+    heard: ['hello', 'anybody there?'],
+  },
+  {
     moment: 'over a line that is dead: both are kept',
     async go(home) {
       await passTime(100)

@@ -166,7 +166,7 @@ export class TextTurn {
 
   async #lookFor(reply: TextReply, photo: ReadyPhoto) {
     const round = await this.#chat.photoTurn.findRound(photo)
-    runInAction(() => this.#leftBehind.onPhoto(reply, round !== undefined))
+    runInAction(() => this.#leftBehind.settle(reply, round !== undefined))
   }
 
   // Frames from the server
@@ -392,8 +392,9 @@ export class TextTurn {
     this.#leftBehind.keep(...inDoubt.map(reply => ({ ...reply, stage: 'failed' as const })))
   }
 
-  /** The session ends: unanswered text goes back into the input. */
+  /** The session ends: unanswered text goes back into the input, since only its author could ask about it. */
   returnUnheard() {
+    if (this.#reply && whereabouts(this.#reply) === 'inDoubt') this.#reply.server = 'unaware'
     this.clearTextReply()
     this.#leftBehind.returnToInput()
   }
