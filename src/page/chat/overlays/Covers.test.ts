@@ -42,6 +42,14 @@ test('the first start is covered until the role is there', async () => {
   expect(covers.isColdStartDrawn).toBe(false)
 })
 
+test('a role who comes without a first scene of her own is uncovered, too', async () => {
+  await story.open()
+  follow()
+  await story.bind(1)
+  await story.show(1)
+  expect(covers.coldStart).toBe('fading')
+})
+
 test.each([
   ['once its background has loaded', () => covers.backgroundLoaded()],
   ['after half a second at most', () => story.pass(SECOND / 2)],

@@ -111,7 +111,7 @@ export class Covers {
   }
 
   followColdStart(now: Covers['situation'], before?: Covers['situation']) {
-    const { INITIALIZING, NO_ROLE, ROLE_EXPIRED } = ChatStatus
+    const { INITIALIZING, SWITCHING } = ChatStatus
     if (now.hasScene) {
       this.#patience.end()
       if (this.coldStart === 'shown' && this.#screen.model.backgroundImage) {
@@ -123,8 +123,8 @@ export class Covers {
       this.#waitPatiently()
     } else if (!now.isLoading && this.coldStart === 'shown') {
       const isOver = before?.isLoading && !(MarketConfig.isGlobal && now.chatStatus === INITIALIZING)
-      const isPointless = now.chatStatus === NO_ROLE || now.chatStatus === ROLE_EXPIRED
-      if (isOver || isPointless) this.coldStart = 'fading'
+      const isSettled = now.chatStatus !== INITIALIZING && now.chatStatus !== SWITCHING
+      if (isOver || isSettled) this.coldStart = 'fading'
     }
   }
 
