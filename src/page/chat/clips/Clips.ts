@@ -233,6 +233,7 @@ export class Clips {
   /** In calm mode the cut-scene may show. A conversation hides it until a minute after the last words. */
   setIsCalmMode = action((isCalm: boolean) => {
     this.#untilCalm.clear()
+    if (isCalm !== this.isCalmMode) log.info(isCalm ? 'calm mode begins' : 'calm mode ends')
     this.isCalmMode = isCalm
     if (isCalm) return this.cutScene.tryShowCgOverlay()
     this.cutScene.hideCgOverlay()

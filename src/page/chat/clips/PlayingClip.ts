@@ -1,9 +1,12 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import { createLog } from '../../../core/log'
 import { filePath } from '../../../native/files/fileAddress'
 import type { ClipEvent, PresentedEvent } from '../../../native/media/SideMaskVideoView'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import { encodeMd5, VIDEO } from './AssetLoader'
 import { getCalmAnimations } from './storyboardClips'
+
+const log = createLog('PlayingClip')
 
 /** A frame that the clip view has drawn, with the outfit for which its clip was started. */
 interface PresentedExpression extends PresentedEvent {
@@ -48,6 +51,7 @@ export class PlayingClip {
     const file = nameOf(currentUrl)
     const before = this.playingExpressionFile
     if (cycle === this.#cycle && file === before) return
+    log.info('plays', { file })
     const staysCalm = this.outfitFrameScope === this.startedScope && this.isCalmFile(before)
     if (!staysCalm || !this.isCalmFile(file)) this.#calmContinuity += 1
     this.#cycle = cycle
