@@ -1,10 +1,11 @@
-import { configure } from 'mobx'
+import { autorun, configure } from 'mobx'
 import { onTestFinished, vi } from 'vitest'
 import { MORNING } from '../../../../sandbox/testing/dice'
 import type { Id } from '../../../core/ids'
 import { storage } from '../../../native/files/storage'
 import { AppRestart } from '../../../services/AppRestart'
 import { ChatVM } from '../ChatVM'
+import { Typewriter } from '../replyView/Typewriter'
 import { FakeServer } from './FakeServer'
 
 configure({ enforceActions: 'always' })
@@ -19,8 +20,19 @@ export async function openChat() {
   vi.useFakeTimers({ now: MORNING })
   const warnings = vi.spyOn(console, 'warn')
   const server = new FakeServer()
-  let chat = new ChatVM()
-  chat.start()
+  /** The typed part of the message, as its view draws it. */
+  let typed = ''
+  const start = () => {
+    const home = new ChatVM()
+    home.start()
+    const typewriter = new Typewriter(home)
+    typewriter.start()
+    autorun(() => {
+      typed = typewriter.text
+    })
+    return home
+  }
+  let chat = start()
   onTestFinished(async () => {
     chat.end()
     AppRestart.stateChanged('active')
@@ -46,8 +58,7 @@ export async function openChat() {
       await passTime()
       chat.end()
       AppRestart.stateChanged('active')
-      chat = new ChatVM()
-      chat.start()
+      chat = start()
       await passTime()
       let isRestored = false
       void chat.appBreak.restoreDraft().then(() => {
@@ -85,7 +96,7 @@ export async function openChat() {
       const { inputText } = chat.composer
       const speaker = isUserRound ? 'you' : 'role'
       return {
-        shown: messageText && `${speaker}: ${chat.round.synchronizedSubtitle ?? messageText}`,
+        shown: messageText && `${speaker}: ${typed}`,
         ...(sendFailed && { retry: true }),
         ...(isAiThinking && { thinking: true }),
         ...(inputText && { input: inputText }),
