@@ -114,6 +114,17 @@ const PEACE: Events = {
   'the server works on it': (home, said) => answerStatus(home, said, 'processing'),
   'the role answers': (home, said) => speak(home, said, { type: 'tts', state: 'start' }, sentence),
   'the role says something': (home, said) => speak(home, said, sentence),
+  'the role is heard without words': (home, said, roll) => {
+    speak(home, said, {
+      ...sentence,
+      ...roll([{ text: '' }, { text: undefined }, { audioTextType: 'sound' }]),
+    })
+    home.server.sound(2)
+  },
+  'a sentence ends, and its voice goes on': (home, said) => {
+    speak(home, said, { type: 'tts', state: 'sentence_end' })
+    home.server.sound()
+  },
   'the role ends': ({ server }) =>
     server.say({ type: 'tts', state: 'stop' }, { type: 'reply', state: 'end' }),
   'a moment passes': () => passTime(2500),
@@ -225,7 +236,11 @@ test.each(stories(200))('whatever happens, no text is lost: story %i', async sto
   await passTime(100_000)
   for (const text of said.texts)
     expect(placesOf(text, home, said), `${text}: ${told.join(', ')}`).not.toEqual([])
-  expect(chat.thinking.isAiThinking, told.join(', ')).toBe(false)
+  const { thinking, shown = '' } = home.screen
+  expect([thinking, shown.replace(/^\w+: /, '')], told.join(', ')).toEqual([
+    undefined,
+    chat.round.messageText,
+  ])
   expect(chat.suggestions.waitingForReplySuggestion, told.join(', ')).toBe(false)
   chat.photoTurn.clearChatPhoto()
   await home.say('Are you there?')
