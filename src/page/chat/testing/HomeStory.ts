@@ -1,4 +1,4 @@
-import { configure } from 'mobx'
+import { configure, reaction } from 'mobx'
 import { expect, vi } from 'vitest'
 import { MORNING } from '../../../../sandbox/testing/dice'
 import { Services } from '../../../config/Constants'
@@ -11,6 +11,7 @@ import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatVM } from '../ChatVM'
 import { nameOf } from '../clips/PlayingClip'
 import type { HomeRole, IncomingFrame, Storyboard } from '../frames'
+import { Covers } from '../overlays/Covers'
 import { FakeClipView } from './FakeClipView'
 import { SilentServer } from './SilentServer'
 
@@ -40,6 +41,7 @@ export const roles = (...ids: Id[]): HomeRole[] =>
 export class HomeStory {
   home!: ChatVM
   view!: FakeClipView
+  covers!: Covers
   readonly server = new SilentServer(roles(1, 2, 3))
   /** Names of media whose download fails. */
   readonly missing = new Set<string>()
@@ -77,6 +79,11 @@ export class HomeStory {
     this.view = new FakeClipView(this.home.clips)
     this.home.start()
     this.home.clips.setAlphaVideoRef(this.view)
+    const { model } = this.home
+    this.covers = new Covers({ model, chat: this.home })
+    this.covers.start()
+    // Pictures load at once.
+    reaction(() => model.backgroundImage, this.covers.backgroundLoaded)
     await this.settle()
   }
 
@@ -124,14 +131,13 @@ export class HomeStory {
 
   /** What the user sees. */
   get screen() {
-    const { model, scene } = this.home
+    const { model } = this.home
     return {
       status: model.chatStatus,
       role: model.currentRoleId,
       background: nameOf(model.backgroundImage),
       clip: this.view.current.replace('.mp4', ''),
-      /** The overlay of the app's start, not that of a role switch. */
-      isCovered: scene.first.roleInitializationLoading && !scene.first.isRoleSwitchInitializing,
+      isCovered: this.covers.coldStart === 'shown' || this.covers.roleSwitch === 'shown',
     }
   }
 
