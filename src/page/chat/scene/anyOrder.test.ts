@@ -101,8 +101,9 @@ test.each(stories(90))(
     }
     // A dead connection is detected after two silent minutes.
     await server.pass(1.5 * MINUTE)
-    const { screen } = story
+    const { screen, loadedAgain } = story
     await story.end()
-    expect(screen, told.join(', ')).toMatchObject(server.truth)
+    expect({ ...screen, role: Number(screen.role) }, told.join(', ')).toMatchObject(server.truth)
+    expect(loadedAgain, told.join(', ')).toEqual([])
   },
 )

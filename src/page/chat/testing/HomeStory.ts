@@ -48,6 +48,8 @@ export class HomeStory {
   /** Names of media whose download waits for the test. */
   readonly slow = new Map<string, PromiseWithResolvers<void>>()
   readonly downloads: string[] = []
+  /** Backgrounds that got another address while they were on screen, which makes the screen black for a moment. */
+  readonly loadedAgain: string[] = []
 
   constructor() {
     vi.useFakeTimers({
@@ -82,8 +84,15 @@ export class HomeStory {
     const { model } = this.home
     this.covers = new Covers({ model, chat: this.home })
     this.covers.start()
-    // Pictures load at once.
-    reaction(() => model.backgroundImage, this.covers.backgroundLoaded)
+    reaction(
+      () => model.backgroundImage,
+      (now, before) => {
+        const isRemote = [now, before].every(address => address.startsWith('https://'))
+        if (isRemote && nameOf(now) === nameOf(before)) this.loadedAgain.push(nameOf(now))
+        // Pictures load at once.
+        this.covers.backgroundLoaded()
+      },
+    )
     await this.settle()
   }
 

@@ -75,8 +75,11 @@ export class LivingServer {
   bind(roleId: Id) {
     if (this.#expired.has(roleId)) return
     this.active = roleId
-    this.#say(() => this.story.bind(roleId))
+    this.#say(() => this.story.bind(this.#worded(roleId)))
   }
+
+  /** Ids are numbers or text. */
+  #worded = (roleId: Id): Id => this.roll([roleId, String(roleId)])
 
   /** Switches between pushing scenes and waiting for requests, as after a change of servers. */
   async sendOtherwise() {
@@ -111,23 +114,40 @@ export class LivingServer {
   get truth() {
     return this.#expired.has(this.active)
       ? { status: 'roleExpired', role: this.active }
-      : { status: 'chatting', role: this.active, background: this.#background, clip: `clip ${this.active}` }
+      : {
+          status: 'chatting',
+          role: this.active,
+          background: this.#background,
+          clip: `clip ${this.active}`,
+          isCovered: false,
+        }
   }
 
+  get #receipt() {
+    return `place-${this.#place()}-of-${this.active}`
+  }
+
+  /** Some scenes have none. */
   get #background() {
-    return `place ${this.#place()} of ${this.active}`
+    return this.#place() % 3 === 2 ? '' : this.#receipt
   }
 
   #push(isAsked = false) {
     if (!this.active) return
     const { active } = this
-    const scene = { background: this.#background, clip: `clip ${active}` }
-    const receipt = isAsked ? undefined : this.#background
-    this.#say(() => this.story.show(active, { ...scene, receipt }))
+    const scene = {
+      background: this.#background,
+      clip: `clip ${active}`,
+      hasMd5: this.roll([true, true, false]),
+      receipt: isAsked ? undefined : this.#receipt,
+    }
+    this.#say(() => this.story.show(this.#worded(active), scene))
   }
 
+  /** Some frames come twice. */
   #say(say: () => Promise<void>) {
-    this.#sayings.push({ wait: this.isReliable ? 0 : this.roll([0, 0, 250, 1000]), say })
+    for (let times = this.roll([1, 1, 1, 2]); times > 0; times--)
+      this.#sayings.push({ wait: this.isReliable ? 0 : this.roll([0, 0, 250, 1000]), say })
   }
 
   async #answer() {
@@ -141,10 +161,14 @@ export class LivingServer {
       }
       const { sceneCheckId: check, sceneReceipt } = question
       const { active } = this
-      this.#say(() => story.ready(active || undefined, { check, pushes: this.#pushes }))
-      if (!this.#pushes) continue
-      if (sceneReceipt === this.#background) this.#say(() => story.confirm(active, sceneReceipt))
-      else this.#push()
+      const ready = () =>
+        this.#say(() => story.ready(active && this.#worded(active), { check, pushes: this.#pushes }))
+      const scene = () =>
+        sceneReceipt === this.#receipt ? this.#say(() => story.confirm(active, sceneReceipt)) : this.#push()
+      // The scene may come before the role.
+      const pushed = [ready, scene]
+      const answers = this.#pushes ? this.roll([pushed, pushed, pushed.toReversed()]) : [ready]
+      for (const answer of answers) answer()
     }
     const [next] = this.#sayings
     if (!next) return
