@@ -103,7 +103,7 @@ test.each(stories(90))(
     await server.pass(1.5 * MINUTE)
     const { screen, loadedAgain } = story
     await story.end()
-    expect({ ...screen, role: Number(screen.role) }, told.join(', ')).toMatchObject(server.truth)
+    expect(screen, told.join(', ')).toMatchObject(server.truth)
     expect(loadedAgain, told.join(', ')).toEqual([])
   },
 )
