@@ -77,7 +77,7 @@ function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Per
   const inviter = code && inviterOf(records, code)
   const guest = call.sandbox.guest(guestUserId)
   const brought = {
-    met: { ...guest?.met },
+    met: guest?.met ?? {},
     rounds: guest?.rounds ?? [],
     greetings: guest?.greetings ?? [],
     lines: guest?.lines ?? {},
@@ -86,8 +86,8 @@ function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Per
     { ...details, isGuest: false, isNew: true, ...brought },
     call.view.read(TRAVELLER),
   )
-  // The guest's copy is deleted: the next person on this phone must not see it after a sign-out.
-  if (guest) Object.assign(guest, { rounds: [], greetings: [], lines: {} })
+  // The guest's copy is deleted: the next person on this phone must neither see it nor be known after a sign-out.
+  if (guest) Object.assign(guest, { met: {}, rounds: [], greetings: [], lines: {} })
   if (inviter) invite(records, person, inviter)
   return person
 }

@@ -56,9 +56,10 @@ function detail(call: Call) {
   if (!role) throw new Refusal(404, { en: 'This character isn’t here any more.', zh: '该角色已不存在' })
   const { view, person } = call
   const { read } = view
+  const name = read(role.name)
   return {
-    name: read(role.name),
-    characterName: read(role.name),
+    name,
+    characterName: name,
     gender: role.gender === 'male' ? 1 : 2,
     exactAge: role.age,
     occupation: read(OCCUPATIONS[role.category.en] ?? role.category),
@@ -81,15 +82,21 @@ function detail(call: Call) {
     inLoveWithUser: false,
     shareUrl: `${view.origin}/share?role=${role.characterNo}`,
     shareLogoUrl: cast.address(role.pictures.avatar, view),
-    shareTitle: read(role.name),
+    shareTitle: name,
     shareDesc: read(role.shortDesc),
     pushAskTitle: read({
-      en: `${role.name.en} would like to write to you`,
-      zh: `${role.name.zh}想给你发消息`,
+      en: `${name} would like to write to you`,
+      zh: `${name}想给你发消息`,
+      es: `${name} quiere escribirte`,
+      ja: `${name}がメッセージを送りたがっています`,
+      ko: `${name} 님이 메시지를 보내고 싶어 해요`,
     }),
     pushAskContent: read({
       en: 'Allow notifications, and you won’t miss it.',
       zh: '开启通知，不错过TA的消息',
+      es: 'Permite las notificaciones y no te lo perderás.',
+      ja: '通知を許可すると、見逃しません。',
+      ko: '알림을 허용하면 놓치지 않아요.',
     }),
   }
 }

@@ -52,6 +52,26 @@ test('whoever writes while the role is about to greet them is answered', async (
   expect(person.rounds).toMatchObject([{ said: 'It was a long day.' }])
 })
 
+test('whoever signs up on a phone that somebody else has signed out of is greeted, too', async () => {
+  const sandbox = new Sandbox({ world, pace: 0 })
+  const phone = await new Phone(sandbox).start()
+  const guestUserId = phone.device.userId
+  const signUp = async (emailOrMobile: string) => {
+    const login = { emailOrMobile, authType: 'email', sendType: 'regOrLogin', guestUserId }
+    await phone.ask('/api/user/sendCode', login, { sealed: true })
+    const { code } = sandbox.codes.valid.findLast(({ to }) => to === emailOrMobile)!
+    phone.token = (await phone.ask('/api/user/checkCode', { ...login, code }, { sealed: true })).data.token
+  }
+  await listen(phone)
+  await signUp('mira@example.com')
+  await phone.ask('/api/user/logout')
+  await signUp('noor@example.com')
+  const gift = { toySn: phone.device.toySn, roleId: 1001 }
+  await phone.ask('/api/user/selectGuestRole', gift, { sealed: true })
+  await phone.start()
+  expect(await listen(phone)).toEqual(FIRST)
+})
+
 test('a role that was reset knows nothing of its owner', async () => {
   const sandbox = new Sandbox({ world, pace: 0 })
   const phone = new Phone(sandbox)
