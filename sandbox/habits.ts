@@ -34,19 +34,18 @@ const LEFT: Record<string, string[]> = {
   ],
 }
 
-/** Numbers that are text with `texts`. */
-const NUMBERS =
-  /^(id|.*Id|level|currentLevel|likingDegreeValue|maxLikingDegree|pricing|alreadyHaveType|diamondCnt|sampleRate)$/
+/** Numbers that are text with `texts`, like all about the relationship. */
+const NUMBERS = /^(id|.*Id|level|pricing|alreadyHaveType|diamondCnt|sampleRate)$/
 
 /** Returns the data of a response, or without a path a frame, as servers with these habits send it. */
 export function reworded<Value>(value: Value, habits: readonly Habit[], path?: string): Value {
   if (!habits.length) return value
   const left = path && habits.includes('sparse') ? LEFT[path] : undefined
   const lacking = path ? [] : habits.flatMap(habit => LACKING[habit] ?? [])
-  return JSON.parse(JSON.stringify(value ?? null, left), (name, inner) => {
+  return JSON.parse(JSON.stringify(value ?? null, left), function (name, inner) {
     if (lacking.includes(name)) return
-    const isText = habits.includes('texts') && typeof inner === 'number' && NUMBERS.test(name)
-    return isText ? String(inner) : inner
+    if (typeof inner !== 'number' || !habits.includes('texts')) return inner
+    return NUMBERS.test(name) || 'likingDegreeValue' in this ? String(inner) : inner
   })
 }
 
