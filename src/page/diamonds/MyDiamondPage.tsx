@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import cluster from '../../assets/diamonds/cluster.png'
 import region from '../../assets/diamonds/region.png'
@@ -77,7 +77,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
             inset={insets.bottom}
             dock={
               <>
-                {model.isGlobal && this.#button()}
+                {this.#button()}
                 {this.#agreement()}
               </>
             }
@@ -94,7 +94,6 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
                 {model.showCountrySelector && this.#country()}
                 {this.#packages(contentWidth - 2 * (W(42) + W(18)), width > height)}
                 {this.#banner()}
-                {!model.isGlobal && <View style={styles.button}>{this.#button()}</View>}
               </ScrollView>
             )}
           </Docked>
@@ -249,49 +248,45 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
 
 const LINK = '#A68DFF'
 
-const styles = responsiveStyles(() =>
-  StyleSheet.create({
-    content: { paddingHorizontal: W(42) },
-    balance: { marginBottom: W(4) },
-    cluster: { position: 'absolute', right: -W(30), top: -W(28), width: W(300), height: W(240) },
-    country: { marginBottom: W(24) },
-    bag: {
-      paddingTop: W(24),
-      paddingBottom: W(18),
-      paddingHorizontal: W(18),
-      borderRadius: W(24),
-      backgroundColor: Palette.glass,
-    },
-    heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-    title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
-    currency: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
-    waiting: { height: W(384) },
-    nothing: { alignItems: 'center', paddingVertical: W(24) },
-    picture: { width: W(250), height: W(250) },
-    hint: {
-      marginTop: W(12),
-      fontSize: W(28),
-      lineHeight: W(40),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    retry: {
-      minWidth: W(200),
-      marginTop: W(32),
-      backgroundColor: Palette.pane,
-      borderWidth: 0,
-    },
-    banner: { marginTop: W(24), borderRadius: W(24), overflow: 'hidden' },
-    bannerImage: { width: '100%', height: W(190), backgroundColor: Palette.card },
-    /** As wide in landscape as in portrait. */
-    button: { width: W(666), maxWidth: '100%', alignSelf: 'center', marginTop: W(44) },
-    agreement: {
-      marginTop: W(20),
-      fontSize: W(22),
-      lineHeight: W(34),
-      textAlign: 'center',
-      color: Palette.textQuiet,
-    },
-    link: { textDecorationLine: 'underline', color: LINK },
-  }),
-)
+const styles = responsiveStyles(() => ({
+  content: { paddingHorizontal: W(42) },
+  balance: { marginBottom: W(4) },
+  cluster: { position: 'absolute', right: -W(30), top: -W(28), width: W(300), height: W(240) },
+  country: { marginBottom: W(24) },
+  bag: {
+    paddingTop: W(24),
+    paddingBottom: W(18),
+    paddingHorizontal: W(18),
+    borderRadius: W(24),
+    backgroundColor: Palette.glass,
+  },
+  heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { fontSize: W(32), lineHeight: W(46), fontWeight: '700', color: Palette.text },
+  currency: { fontSize: W(28), lineHeight: W(40), color: Palette.textQuiet },
+  waiting: { height: W(384) },
+  nothing: { alignItems: 'center', paddingVertical: W(24) },
+  picture: { width: W(250), height: W(250) },
+  hint: {
+    marginTop: W(12),
+    fontSize: W(28),
+    lineHeight: W(40),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  retry: {
+    minWidth: W(200),
+    marginTop: W(32),
+    backgroundColor: Palette.pane,
+    borderWidth: 0,
+  },
+  banner: { marginTop: W(24), borderRadius: W(24), overflow: 'hidden' },
+  bannerImage: { width: '100%', height: W(190), backgroundColor: Palette.card },
+  agreement: {
+    marginTop: W(20),
+    fontSize: W(22),
+    lineHeight: W(34),
+    textAlign: 'center',
+    color: Palette.textQuiet,
+  },
+  link: { textDecorationLine: 'underline', color: LINK },
+}))
