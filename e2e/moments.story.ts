@@ -199,10 +199,10 @@ test('pictures are made larger, turned over and kept, and stay under the eyes wh
   await openScreen(phone, 'RoleMomentPage', ROLE)
   await app.getByTestId('moment-media').first().click()
   const viewer = app.getByTestId('MediaPreview')
-  const drag = async () => {
-    await page.mouse.move(700, 450)
+  const drag = async (from = 700, to = 420) => {
+    await page.mouse.move(from, 450)
     await page.mouse.down()
-    await page.mouse.move(420, 450, { steps: 8 })
+    await page.mouse.move(to, 450, { steps: 8 })
     await page.mouse.up()
   }
   await viewer.getByText('1/8', { exact: true }).click({ trial: true })
@@ -233,12 +233,19 @@ test('pictures are made larger, turned over and kept, and stay under the eyes wh
   const { moments } = stage.sandbox
   const posting = person.moments!.roles[1001]!
   const [words, seen, below] = posting.posts as [Post, Post, Post]
+  await page.mouse.move(550, 450)
+  await pinch(phone, -120)
   moments.order(person, words, 'upgrade', 2, {})
   moments.order(person, seen, 'upgrade', 3, {}, 5)
   await lookAway(phone, seen)
   await viewer.locator('video').waitFor()
   expect(await viewer.getByText('2/8', { exact: true }).isVisible()).toBe(true)
   await picture(phone, 'viewer-2-film')
+  // The picture was enlarged, the film isn't: swipes turn the pages again.
+  await drag()
+  await viewer.getByText('3/8', { exact: true }).waitFor()
+  await drag(420, 700)
+  await viewer.getByText('2/8', { exact: true }).waitFor()
   await app.getByTestId('preview-more').click()
   await app.getByTestId('share-delete').click()
   await confirm(phone, 'AlertDialog')

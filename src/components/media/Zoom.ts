@@ -20,7 +20,8 @@ export class Zoom implements Movable {
   readonly #x = new Gliding()
   readonly #y = new Gliding()
   #held = { scale: 1, x: 0, y: 0 }
-  #isZoomed = false
+  /** Undefined until the first `reset` reports it: the list may remember the zoom of what was shown here before. */
+  #isZoomed?: boolean
   readonly #shown = { x: new Animated.Value(0), y: new Animated.Value(0), scale: new Animated.Value(1) }
   readonly transform = [
     { translateX: this.#shown.x },
@@ -39,7 +40,7 @@ export class Zoom implements Movable {
     this.#rest(0)
   }
 
-  wants = (fingers: number) => fingers > 1 || this.#isZoomed
+  wants = (fingers: number) => fingers > 1 || this.#isZoomed === true
 
   hold() {
     this.#x.hold()
