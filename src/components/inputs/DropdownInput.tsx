@@ -81,6 +81,9 @@ export function DropdownInput({
         placeholder={placeholder}
         editable={canType}
         returnKeyType="next"
+        // Names of networks are case-sensitive.
+        autoCapitalize="none"
+        autoCorrect={false}
         style={style}
         // Closes the list when the field moves, as after a rotation of the phone.
         onLayout={() => setAnchor(undefined)}
