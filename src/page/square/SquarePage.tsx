@@ -69,7 +69,7 @@ export class SquarePage extends basePage {
   }
 
   #topics(width: number, bottom: number) {
-    const { isFailed, retry, secondCategories, currentPageIndex, show } = this.#vm
+    const { isFailed, retry, secondCategories, currentPageIndex, listOf, show } = this.#vm
     if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(retry(), 'load the square')} />
     if (!secondCategories.length) return <LateSpinner color={Palette.text} />
     return (
@@ -90,7 +90,9 @@ export class SquarePage extends basePage {
       >
         {secondCategories.map((category, index) => (
           <View key={category.id} style={{ width }}>
-            {Math.abs(index - currentPageIndex) <= 1 && this.#topic(category, width, bottom)}
+            {/* An opened topic stays, and with it how far it was scrolled. */}
+            {(listOf(category) || Math.abs(index - currentPageIndex) <= 1) &&
+              this.#topic(category, width, bottom)}
           </View>
         ))}
       </ScrollFrom>
