@@ -71,7 +71,7 @@ export function FanGroupGuide({
       {onClose ? (
         <DebounceButton
           accessibilityLabel={t('fanGroupGuide.btn.dismiss_group_invitation')}
-          style={[styles.end, wraps && styles.stretched]}
+          style={styles.end}
           onPress={onClose}
         >
           <Image source={closeIcon} style={styles.endIcon} />
@@ -173,7 +173,6 @@ const styles = responsiveStyles(() => ({
   // A `ScrollView` grows to fill its parent by default.
   line: { flexGrow: 0 },
   text: { fontSize: W(22), lineHeight: W(32), color: alpha(Palette.text, 0.9), ...overScene() },
-  end: { width: W(64), height: W(56), alignItems: 'center', justifyContent: 'center' },
-  stretched: { height: 'auto', alignSelf: 'stretch' },
+  end: { width: W(64), alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   endIcon: { width: W(24), height: W(24) },
 }))
