@@ -387,14 +387,10 @@ export class ChatVM {
     for (const part of parts) part.end()
   })
 
-  /**
-   * Whether the scene's caption is shown: only while the user reads nothing else, and never over a retry or an offered
-   * photo.
-   */
+  /** Whether there is room for the scene's caption: only while the user reads nothing else, and never over a retry. */
   get isCaptionShown() {
     const { model } = this
-    const isOccupied =
-      this.thinking.isAiThinking || this.turn.sendFailed || this.photoPill.pendingChatPhoto !== null
+    const isOccupied = this.thinking.isAiThinking || this.turn.sendFailed
     const isQuiet = this.clips.isCalmMode || this.round.messageText === ''
     return isQuiet && !isOccupied && (!model.isLoggedIn || this.prompts.scheduleOverviewEnabled)
   }

@@ -88,8 +88,10 @@ const GuestNotice = observer(function GuestNotice({ home: { model, chat } }: { h
 })
 
 const CaptionOrReply = observer(function CaptionOrReply({ home }: { home: HomeScreen }) {
-  const { model, measures } = home
-  if (!home.chat.isCaptionShown) return <MessageView home={home} />
+  const { model, measures, chat } = home
+  // A lying screen doesn't show the photo that the role offers.
+  const hasPhoto = !measures.isLandscape && chat.photoPill.pendingChatPhoto !== null
+  if (hasPhoto || !chat.isCaptionShown) return <MessageView home={home} />
   return (
     <StoryboardCaption
       shortDesc={model.shortDesc}
