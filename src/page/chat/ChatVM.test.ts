@@ -6,6 +6,7 @@ import { AppRestart } from '../../services/AppRestart'
 import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { LocalCacheStore } from '../../services/saved/LocalCacheStore'
+import { openChat } from './testing/openChat'
 import { openHome, until } from './testing/openHome'
 
 test('a guest sees a role, talks to it, and hears its answer', async () => {
@@ -44,6 +45,15 @@ test('a connection that breaks in the middle of an answer leaves nothing to do b
   await until(() => chat.model.status === 'connected' && chat.model.sessionId !== '')
   expect(await chat.sendEntry.onSendMessage('Good night')).toBe(true)
   await until(() => chat.round.messageText.includes('Good night'))
+})
+
+test('nothing goes on once the home has ended', async () => {
+  const { chat, server, say } = await openChat()
+  await say('Hello!')
+  server.drop()
+  expect(vi.getTimerCount()).toBeGreaterThan(2)
+  chat.end()
+  expect(vi.getTimerCount()).toBe(0)
 })
 
 test('no line of the log quotes anybody, or tells whose phone it is', async () => {

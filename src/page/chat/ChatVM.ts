@@ -358,33 +358,8 @@ export class ChatVM {
 
   end = action(() => {
     this.#life.end()
-    const parts = [
-      this.talk,
-      this.gameplay,
-      this.scene,
-      this.photoPill,
-      this.photoTurn,
-      this.suggestions,
-      this.lastWords,
-      this.turn,
-      this.thinking,
-      this.voice,
-      this.roles,
-      this.login,
-      this.creations,
-      this.checkinVM,
-      this.fanGroupGuideVM,
-      this.roleShareVM,
-      this.chatModelVM,
-      this.outfits,
-      this.prompts,
-      this.badges,
-      this.trial,
-      this.clips,
-      this.connection,
-      this.socket,
-    ]
-    for (const part of parts) part.end()
+    // Every part that has an `end`, the last one first
+    for (const part of Object.values(this).reverse()) part.end?.()
   })
 
   /** Whether there is room for the scene's caption: only while the user reads nothing else, and never over a retry. */
