@@ -4,6 +4,8 @@ import type { PullToRefresh } from './PullToRefresh'
 interface Draggable {
   node: HTMLElement
   isHorizontal: boolean
+  /** True if the list is drawn upside down. */
+  isInverted(): boolean
   isEnabled(): boolean
   /** Part of the speed that remains after each millisecond of momentum. */
   glide(): number
@@ -53,7 +55,8 @@ export function installDragging() {
     let start = 0
     let velocity = 0
     let last = down
-    const along = (event: PointerEvent) => (list!.isHorizontal ? event.clientX : event.clientY)
+    const along = ({ clientX, clientY }: PointerEvent) =>
+      (list!.isHorizontal ? clientX : clientY) * (list!.isInverted() ? -1 : 1)
     // react-native-web replaces the element's `scrollTo` with one that ignores `left` and `top`.
     const scrollTo = (offset: number) =>
       list!.node.scroll({ [list!.isHorizontal ? 'left' : 'top']: offset, behavior: 'instant' })

@@ -5,7 +5,8 @@ import type { PullToRefresh } from './PullToRefresh'
 
 /** The parts of a list's view that scrolling needs. */
 interface ScrollHost {
-  readonly props: ScrollViewProps
+  /** `FlatList` passes on `inverted`. */
+  readonly props: ScrollViewProps & { inverted?: boolean | null }
   readonly pull?: PullToRefresh
   refresh(): void
 }
@@ -93,6 +94,7 @@ export function followScroll(node: HTMLElement, host: ScrollHost) {
   const release = addDraggable({
     node,
     isHorizontal,
+    isInverted: () => host.props.inverted === true,
     isEnabled: () => host.props.scrollEnabled !== false,
     glide: () => (host.props.decelerationRate === 'fast' ? 0.985 : 0.996),
     restingPlace: place,

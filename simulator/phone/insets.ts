@@ -14,6 +14,9 @@ const IPHONE = {
   upright: { top: 47, bottom: 34, left: 0, right: 0 },
   lying: { top: 0, bottom: 21, left: 47, right: 47 },
 }
+const IPAD = { top: 24, bottom: 20, left: 0, right: 0 }
+/** Points of an iPad's short side at least. */
+const IPAD_FROM = 600
 const DRAWN = hasThreeKeys ? THREE_KEYS : isAndroid ? ANDROID : IPHONE
 
 let ruler: HTMLElement | undefined
@@ -35,6 +38,7 @@ function measure(): Insets {
 /** Returns the phone's safe area insets, in points. */
 export function insets(): Insets {
   if (isRealPhone) return measure()
-  const isLying = typeof document !== 'undefined' && innerWidth > innerHeight
-  return DRAWN[isLying ? 'lying' : 'upright']
+  const [width, height] = typeof document === 'undefined' ? [0, 0] : [innerWidth, innerHeight]
+  if (!isAndroid && Math.min(width, height) >= IPAD_FROM) return IPAD
+  return DRAWN[width > height ? 'lying' : 'upright']
 }
