@@ -17,6 +17,7 @@ import { MessageView } from '../replyView/MessageView'
 import { RoleAvatarPanel } from '../rolePanel/RoleAvatarPanel'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { KeyboardDisplaySwitch } from '../stage/KeyboardDisplaySwitch'
+import { BesideKeys } from './BesideKeys'
 import { BottomControls } from './BottomControls'
 import { LeftActions } from './LeftActions'
 import { OfflineNotice } from './OfflineNotice'
@@ -47,20 +48,22 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
           showNormal && (
             <>
               <Shades home={home} />
-              <Controls home={home} />
-              <MenuHaze home={home} />
-              <ChatInputBar
-                chat={home.chat}
-                room={home.composerRoom}
-                measures={home.measures}
-                reply={
-                  <>
-                    <OfflineNotice chat={home.chat} />
-                    <MessageView home={home} inComposer />
-                  </>
-                }
-                keyboardDisplaySwitch={<SwitchOverKeyboard home={home} />}
-              />
+              <BesideKeys>
+                <Controls home={home} />
+                <MenuHaze home={home} />
+                <ChatInputBar
+                  chat={home.chat}
+                  room={home.composerRoom}
+                  measures={home.measures}
+                  reply={
+                    <>
+                      <OfflineNotice chat={home.chat} />
+                      <MessageView home={home} inComposer />
+                    </>
+                  }
+                  keyboardDisplaySwitch={<SwitchOverKeyboard home={home} />}
+                />
+              </BesideKeys>
             </>
           )
         }
