@@ -31,7 +31,7 @@ export class LoginMethodsVM {
   }
 
   start() {
-    const isKnown = () => this.email !== '' && this.providers.every(provider => provider in this.connected)
+    const isKnown = () => this.providers.every(provider => provider in this.connected)
     const stop = onceOnlineAgain(() => isKnown() || background(this.fetch(), 'load the ways to sign in'))
     return () => {
       stop()
