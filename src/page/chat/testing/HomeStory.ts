@@ -105,12 +105,13 @@ export class HomeStory {
   /** Closes the app and deletes all data. */
   async end() {
     this.home.end()
-    await this.settle()
+    if (UserCenter.isLogin()) UserCenter.logout()
+    // Who has signed out is forgotten once more after a second: not during the next test.
+    await this.pass(1000)
     const complaints = vi.mocked(console.warn).mock.calls.filter(([text]) => /\[mobx\]/i.test(String(text)))
     vi.useRealTimers()
     vi.unstubAllGlobals()
     vi.restoreAllMocks()
-    if (UserCenter.isLogin()) UserCenter.logout()
     await files.remove(files.caches)
     await storage.multiRemove([...(await storage.getAllKeys())])
     expect([complaints, this.server.mistaken]).toEqual([[], []])
