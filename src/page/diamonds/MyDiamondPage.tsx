@@ -279,8 +279,8 @@ const styles = responsiveStyles(() => ({
     backgroundColor: Palette.pane,
     borderWidth: 0,
   },
-  banner: { marginTop: W(24), borderRadius: W(24), overflow: 'hidden' },
-  bannerImage: { width: '100%', height: W(190), backgroundColor: Palette.card },
+  banner: { aspectRatio: 702 / 200, marginTop: W(24), borderRadius: W(24), overflow: 'hidden' },
+  bannerImage: { width: '100%', height: '100%', backgroundColor: Palette.card },
   agreement: {
     marginTop: W(20),
     fontSize: W(22),
