@@ -119,5 +119,12 @@ const styles = responsiveStyles(() => ({
   },
   control: { width: S(44), height: S(44), alignItems: 'center', justifyContent: 'center' },
   scroll: { flexShrink: 1, flexGrow: 1 },
-  page: { paddingHorizontal: S(24), paddingBottom: S(24) },
+  /** No wider than on a phone. */
+  page: {
+    width: '100%',
+    maxWidth: S(390),
+    alignSelf: 'center',
+    paddingHorizontal: S(24),
+    paddingBottom: S(24),
+  },
 }))
