@@ -1,0 +1,164 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { MINUTE, SECOND } from '../src/core/time'
+import type { ScreenName } from '../src/navigation/Screens'
+import { openScreen, type Phone, type PhoneOptions, phoneOn, Stage } from './browser'
+import { screensIn, VISITS, type World, worldOf } from './visits'
+
+let stage: Stage
+beforeAll(async () => {
+  stage = await Stage.open()
+})
+afterAll(() => stage.close())
+
+/** Requests that may follow a short loss of the line, and why. */
+const MAY_ASK: Record<string, string> = {
+  '/api/user/userToyDevice/queryList': 'the chat asks with each connection',
+  '/api/badge/diamond/diamondRechargeOrder/query': 'polls for an order that doesn’t exist',
+  '/api/badge/iosAudit/order/query': 'polls for an order that doesn’t exist',
+  '/api/withdraw/detail': 'polls for a withdrawal that doesn’t exist',
+  '/api/ingot/convert/detail': 'polls for a conversion that doesn’t exist',
+  '/api/character/queryCharacterPreViewImage': 'is refused for a role of others',
+}
+
+/** Screens that can't be compared, and why. */
+const LEFT_OUT: Partial<Record<ScreenName, string>> = {
+  BluetoothSearchPage: 'its title is animated',
+  CostumePreviewPage: 'the preview has failed, and offers to try again',
+  ShortDramaPlayerPage: 'a film is playing',
+}
+
+/**
+ * Returns test ids, texts and input of everything visible, without the status bar and toasts. Times are left out: they
+ * pass.
+ */
+const read = ({ app }: Phone) =>
+  app.evaluate(() => {
+    const seen: string[] = []
+    const look = (node: Element) => {
+      if (node.matches('#status, [role=status], style, script, svg')) return
+      if (!node.checkVisibility({ visibilityProperty: true })) return
+      const id = node.getAttribute('data-testid')
+      if (id) seen.push(`#${id}`)
+      if (node instanceof HTMLInputElement || node instanceof HTMLTextAreaElement)
+        seen.push(`[${node.value || node.placeholder}]`)
+      for (const child of node.childNodes)
+        if (child instanceof Text) seen.push(child.data.replace(/\d+:\d\d(:\d\d)?/g, '').trim())
+        else if (child instanceof Element) look(child)
+    }
+    look(document.body)
+    return seen.filter(Boolean)
+  })
+
+/** Returns the lines that only one of two lists has. */
+function difference(before: string[], after: string[]): string[] {
+  const gone = [...before]
+  const news = after.filter(line => !gone.includes(line) || !gone.splice(gone.indexOf(line), 1))
+  return [...gone.map(line => `− ${line}`), ...news.map(line => `+ ${line}`)]
+}
+
+/** Returns what is on the screen once nothing has changed for half a second; after ten seconds in any case. */
+async function settled(phone: Phone): Promise<string[]> {
+  let seen = await read(phone)
+  const until = Date.now() + 10 * SECOND
+  for (let same = 0; same < 3 && Date.now() < until; ) {
+    await phone.page.waitForTimeout(SECOND / 6)
+    const now = await read(phone)
+    same = difference(seen, now).length ? 0 : same + 1
+    seen = now
+  }
+  return seen
+}
+
+const open = async (phone: Phone, name: ScreenName, world: World) => {
+  if (name !== 'ChatPage') return openScreen(phone, name, VISITS[name].props?.(world))
+  await phone.app.getByTestId('scene').waitFor()
+  await phone.app.getByTestId('cold-start').waitFor({ state: 'detached' })
+}
+
+/** Some screens of one phone. */
+interface Tour extends Pick<PhoneOptions, 'os' | 'market'> {
+  names: ScreenName[]
+}
+
+/** Screens of a tour. More of them take longer, fewer need more phones. */
+const STOPS = 6
+
+const tours = (['global', 'china'] as const).flatMap(market => {
+  const names = (['ChatPage', ...screensIn(market)] as ScreenName[]).filter(name => !LEFT_OUT[name])
+  return (['ios', 'android'] as const).flatMap(os =>
+    Array.from({ length: Math.ceil(names.length / STOPS) }, (_, at): Tour => {
+      return { os, market, names: names.slice(at * STOPS, (at + 1) * STOPS) }
+    }),
+  )
+})
+
+// All of them take minutes.
+test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 === 0))(
+  'a screen opened offline is whole once the phone is online, and a short loss of the line changes nothing: $os, $market, from $names.0',
+  async ({ names, ...options }) => {
+    const contact = { email: `${options.os}-${names[0]}@home.example`, mobile: '+8613800000002' }
+    const phone = await stage.phoneOf({ diamonds: 200, ...contact }, options)
+    const { page, person } = phone
+    const world = worldOf(stage, person)
+    await open(phone, 'ChatPage', world)
+    await phone.app.evaluate(market => {
+      for (const name of ['bluetooth', 'location'])
+        localStorage.setItem(`phone:${market}:permission:${name}`, 'granted')
+    }, options.market)
+    const online = new Map<ScreenName, string[]>()
+    for (const name of names) {
+      await open(phone, name, world)
+      online.set(name, await settled(phone))
+      if (name !== 'ChatPage') await openScreen(phone, 'ChatPage')
+    }
+
+    const faults: string[] = []
+    const asked = new Set<string>()
+    page.on('request', request => {
+      const { pathname } = new URL(request.url())
+      asked.add(pathname)
+      if (/"(toySn|deviceSn)":""/.test(request.postData() ?? '')) faults.push(`${pathname} names no device`)
+    })
+    const line = page.locator('#offline')
+    for (const name of names) {
+      await line.click()
+      await page.reload()
+      const again = await phoneOn(page)
+      await openScreen(again, name, name === 'ChatPage' ? {} : VISITS[name].props?.(world))
+      await line.click()
+      const tell = (when: string, lines: string[]) =>
+        faults.push(...lines.map(one => `${name}, ${when}: ${one}`))
+      const compare = async () => difference(online.get(name)!, await read(again))
+      let differs = await compare()
+      for (
+        const until = Date.now() + 10 * SECOND;
+        differs.length && Date.now() < until;
+        differs = await compare()
+      )
+        await page.waitForTimeout(SECOND / 10)
+      tell('opened offline', differs)
+
+      const field = again.app
+        .getByTestId(name)
+        .locator('input:not([type=file], [readonly]), textarea')
+        .first()
+      if (name !== 'ChatPage' && (await field.isVisible()) && (await field.isEditable()))
+        await field.fill('12')
+      const before = await settled(again)
+      await line.click()
+      await page.waitForTimeout(SECOND)
+      tell('line lost', difference(before, await read(again)))
+      asked.clear()
+      await line.click()
+      await page.waitForTimeout(SECOND / 2)
+      tell('line back', difference(before, await read(again)))
+      tell(
+        'asks again',
+        [...asked].filter(path => path.startsWith('/api/') && !MAY_ASK[path]),
+      )
+    }
+    expect(faults).toEqual([])
+    await page.context().close()
+  },
+  10 * MINUTE,
+)
