@@ -1,3 +1,4 @@
+import { sameId } from '../../src/core/ids'
 import { credit } from '../Ledger'
 import { lookOf } from '../lookOf'
 import { cutOut } from '../works/cutOut'
@@ -147,11 +148,11 @@ export const outfitOrders: Routes = {
       const { tryOn } = outfitOf(call)
       return tryOn && isReady(tryOn) && tryOn.cutout ? tryOnState(call, tryOn) : {}
     }
-    const task = tasksOf(call).find(({ tryOn }) => tryOn?.taskId === taskId)?.tryOn
+    const task = tasksOf(call).find(({ tryOn }) => sameId(tryOn?.taskId, taskId))?.tryOn
     return task ? tryOnState(call, task) : { taskId, status: 'failed_retry' }
   },
   '/api/character/cancelClothingPreviewTask': call => {
-    const taskId = call.number('taskId')
-    for (const outfit of tasksOf(call)) if (outfit.tryOn?.taskId === taskId) outfit.tryOn = undefined
+    const taskId = call.id('taskId')
+    for (const outfit of tasksOf(call)) if (sameId(outfit.tryOn?.taskId, taskId)) outfit.tryOn = undefined
   },
 }

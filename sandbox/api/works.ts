@@ -1,3 +1,4 @@
+import { sameId } from '../../src/core/ids'
 import { EXPERT_STEPS } from '../../src/services/roles/form/RoleForm'
 import { debit } from '../Ledger'
 import { prices } from '../prices'
@@ -317,8 +318,8 @@ export const works: Routes = {
     return isReady(notes) ? { status: 2, taskId, ...writePersona(notes.text) } : { status: 1, taskId }
   },
   '/api/character/cancelCharacterInfoTask': call => {
-    const taskId = call.number('taskId')
-    for (const work of call.user.works ?? []) if (work.notes?.taskId === taskId) work.notes = undefined
+    const taskId = call.id('taskId')
+    for (const work of call.user.works ?? []) if (sameId(work.notes?.taskId, taskId)) work.notes = undefined
   },
 
   '/api/character/publishQuickCharacter': publishQuick,
