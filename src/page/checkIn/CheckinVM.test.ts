@@ -53,12 +53,15 @@ test('what nobody asked for waits until nothing lies over the scene, and doesnâ€
   expect(shown()).toEqual([false, 'question'])
 })
 
-test.each([true, false])('a reward is claimed once; its answer says how things stand: %s', async isTold => {
+test.each(['told', 'asked for', 'unknown'])('a reward is claimed once; the new status is %s', async how => {
   const { checkinVM } = story.home
   const status = { available: true, canClaimToday: false, today }
   story.server.answers.claim = () => {
-    story.server.answers.status = () => status
-    return { success: true, diamondAmount: 20, ...(isTold && { status }) }
+    story.server.answers.status = () => {
+      if (how === 'unknown') throw new NoAnswer()
+      return status
+    }
+    return { success: true, diamondAmount: 20, ...(how === 'told' && { status }) }
   }
   void checkinVM.claimToday()
   await Promise.all([checkinVM.claimToday(), story.settle()])

@@ -105,6 +105,7 @@ export class CheckinVM {
       ({ success, status, diamondAmount, reason = '' }) => {
         this.claiming = false
         if (status) this.status = status
+        else if (success) this.status = { ...this.status, canClaimToday: false }
         if (!success) return toast(t(REFUSALS[reason] ?? 'chat.text.couldn_t_claim_the_reward'))
         const amount = diamondAmount ?? this.todayReward
         toast(t('chat.toast.check_in_successful_you_got', { values: { amount } }))

@@ -42,7 +42,7 @@ export async function claimCheckinReward(): Promise<CheckinClaimResult> {
   }
   const answer = await confirmed(ask<CheckinClaimResult>('/api/badge/checkin/claim'), isClaimed)
   const claim = answer ?? { success: true, status }
-  // Without a new status the reward would be offered again.
+  // The answer may lack the new status.
   return { ...claim, status: claim.status ?? (await fetchCheckinStatus().catch(() => undefined)) }
 }
 
