@@ -348,10 +348,8 @@ export class ChatVM {
   reset = action(() => {
     this.scene.reset()
     this.socket.reset()
-    this.photoPill.reset()
     this.composer.reset()
     this.roles.reset()
-    this.roleShareVM.reset()
     this.prompts.reset()
     background(this.leaveConversation(), 'silence the role')
   })

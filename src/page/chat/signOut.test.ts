@@ -1,7 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { HomeStory } from './testing/HomeStory'
+import { openChat, passTime } from './testing/openChat'
 import { openHome, until } from './testing/openHome'
+import { ACCOUNT } from './testing/SilentServer'
 import { stateOf } from './testing/stateOf'
 
 vi.mock('../../config/MarketConfig', async original => {
@@ -68,6 +72,7 @@ test('who signs out takes everything along', async () => {
   composer.setInputText('My secret')
   void chat.photoTurn.uploadSelectedChatPhoto({ path: '/photo.jpg', width: 100, height: 100 })
   await vi.advanceTimersByTimeAsync(1000)
+  chat.photoPill.pushed({ photoId: 5 })
   expect(look()).toMatchObject({
     'home.badges.selectedDevice.name': 'Shelf',
     'home.chatModelVM.selectedModelId': 'aurora',
@@ -75,9 +80,39 @@ test('who signs out takes everything along', async () => {
     'home.composer.inputText': 'My secret',
     'home.creations.studio.selectedUserPhotoId': '77',
     'home.outfits.status': 'shown',
+    'home.photoPill.pendingChatPhoto.photoId': '5',
     'home.photoTurn.selectedChatPhoto.path': '/photo.jpg',
   })
 
   expect(await signOut()).toEqual(before.guest)
   expect(await visitOfEve()).toEqual(before)
+})
+
+test('who was active for somebody who has signed out is not the guest’s role', async () => {
+  const story = new HomeStory()
+  onTestFinished(() => story.end())
+  UserCenter.didLogin({ userId: story.server.user }, 'token')
+  await story.open()
+  UserCenter.logout()
+  await story.ready(3)
+  expect(story.screen.role).toBe('')
+})
+
+test('a role who is speaking falls silent when the user signs out, not only once the guest has a role', async () => {
+  const { server } = await openChat()
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+  await passTime()
+  server.activate(8)
+  await passTime()
+  server.say(
+    { type: 'tts', state: 'start', chainId: 1 },
+    { type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'You know what?', chainId: 1 },
+  )
+  server.sound(100)
+  await passTime(500)
+  const aborts = server.sent('abort').length
+  server.travel = () => new Promise(() => {})
+  UserCenter.logout()
+  await passTime()
+  expect(server.sent('abort')).toHaveLength(aborts + 1)
 })

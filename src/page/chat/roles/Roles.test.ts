@@ -1,3 +1,4 @@
+import { observable, runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -49,6 +50,18 @@ test('the roles of a guest whom the server doesn’t know yet are waited for: on
   await story.pass(2000)
   await story.ready(1, { pushes: false })
   expect(story.screen).toMatchObject({ status: 'roleExpired', role: 1 })
+})
+
+test('no role is chosen while another page covers the home: a new customer may be choosing there', async () => {
+  const isVisible = observable.box(false)
+  await story.open()
+  Object.assign(story.home, { isHomeVisible: () => isVisible.get() })
+  await story.ready(undefined)
+  await story.pass(10_000)
+  expect(activated()).toEqual([])
+  runInAction(() => isVisible.set(true))
+  await story.settle()
+  expect(activated()).toEqual([1])
 })
 
 // The user's own switch

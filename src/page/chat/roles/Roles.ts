@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction, when } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, numericId, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
@@ -32,6 +32,7 @@ interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivation
     Pick<Connection, 'welcomeGuest'>
   readonly scene: RoleSwitchHost['scene'] & RoleBindingHost['scene'] & Pick<Scene, 'isCheckingRole'>
   readonly login: RoleBindingHost['login'] & { openLoginModal(): void }
+  readonly isHomeVisible: () => boolean
 }
 
 /** The active role, the list of roles, and switching between them. */
@@ -115,15 +116,19 @@ export class Roles {
 
   // Frames from the server
 
-  /** "ready_new" names no active role. If none follows within five seconds, one is chosen. */
+  /**
+   * "ready_new" names no active role. If none follows within five seconds, one is chosen, but not while another page
+   * covers the home: a new customer may be choosing there.
+   */
   noneActive() {
     const { model } = this.#chat
     model.currentRoleId = ''
     this.showNoRole()
     this.#lookAgain.clear()
-    this.#lookAgain.after(LOOK_AGAIN_AFTER, () => {
+    const choose = () => {
       if (!model.currentRoleId) background(this.ensureActiveRole(), 'choose a role')
-    })
+    }
+    this.#lookAgain.after(LOOK_AGAIN_AFTER, () => this.#lookAgain.own(when(this.#chat.isHomeVisible, choose)))
   }
 
   isLoadingReadyRoleList(roleId: Id = this.#chat.model.currentRoleId) {

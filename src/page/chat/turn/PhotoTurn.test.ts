@@ -284,6 +284,16 @@ test.each([
   },
 )
 
+test('when a session ends a photo without words goes with it: nothing tells whose it is', async () => {
+  const { chat, server } = await openChat()
+  LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+  await passTime()
+  await choosePhoto(chat, server)
+  expect(chat.photoTurn.selectedChatPhoto).not.toBeNull()
+  UserCenter.logout({ isExpired: true })
+  expect(chat.photoTurn.selectedChatPhoto).toBeNull()
+})
+
 describe('after the system has ended the app', () => {
   const look = { input: 'look\nand', photo: true }
 

@@ -31,6 +31,14 @@ test('suggestions stand until the user says something', async () => {
   expect(chat.suggestions.waitingForReplySuggestion).toBe(false)
 })
 
+test('suggestions don’t wait for the answer to spoken words that a lost connection has taken along', async () => {
+  const { chat, server } = await openChat()
+  chat.thinking.dispatched({ contentType: 'audio', buttonType: 2 })
+  expect(chat.suggestions.waitingForReplySuggestion).toBe(true)
+  server.drop()
+  expect(chat.suggestions.waitingForReplySuggestion).toBe(false)
+})
+
 test('a restart finds the suggestions again', async () => {
   const first = await openPanel(['Still here?'])
   first.chat.end()
