@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
 import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -116,3 +117,20 @@ test('a role who is speaking falls silent when the user signs out, not only once
   await passTime()
   expect(server.sent('abort')).toHaveLength(aborts + 1)
 })
+
+test.each([
+  ['a guest', false],
+  ['somebody who has signed in since', true],
+])(
+  'a request that is refused late, for an ended session, changes nothing for %s',
+  async (_case, isLoggedIn) => {
+    const { chat, server } = await openChat()
+    if (isLoggedIn) LoginCoordinator.onLoginSuccess({ token: 'token', userId: ACCOUNT })
+    await passTime()
+    server.activate(8)
+    await passTime()
+    appEvents.emit('need_login')
+    expect(chat.model).toMatchObject({ currentRoleId: 8, isLoggedIn })
+    UserCenter.logout()
+  },
+)
