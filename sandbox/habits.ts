@@ -13,25 +13,23 @@ const LATE = 4000
 /** Milliseconds: enough for phones to deal with the previous frame. */
 const SOON = 300
 
-/** Fields that frames lack. */
-const LACKING: Partial<Record<Habit, string[]>> = {
+const OF_ROLE = [
+  ...['exactAge', 'occupation', 'description', 'aiCharacterDesc', 'imageStyle', 'imageList', 'ttsConfig'],
+  ...['likeNum', 'creator', 'shareTitle', 'shareDesc', 'shareLogoUrl', 'pushAskTitle', 'pushAskContent'],
+]
+/** Fields that are missing: in frames by habit, in `sparse` responses by path. */
+const MISSING: Record<string, string[]> = {
   polled: ['sceneCheck', 'scenePush', 'roleList'],
   bare: ['backgroundDetail', 'shortDesc', 'description', 'endTime'],
   unhashed: ['backgroundMD5'],
-}
-
-/** Fields that responses still have with `sparse`, by path. */
-const LEFT: Record<string, string[]> = {
-  '/api/badge/checkin/claim': ['success', 'reason'],
+  '/api/badge/checkin/claim': ['status', 'diamondAmount'],
   '/api/badge/chatModel/info': [
-    ...['enabled', 'models', 'modelId', 'name', 'requiredTier', 'unlimited', 'diamondPerRound'],
-    ...['tierCards', 'tier', 'level', 'propId', 'purchasable', 'price', 'payAmount', 'currentTier'],
+    ...['description', 'defaultModelId', 'propName', 'validDays'],
+    ...['currentTierName', 'currentTierLevel', 'currentTierEndDate'],
   ],
-  '/api/character/appCharacterDetail': ['name', 'appImageUrl', 'pricing', 'alreadyHaveType'],
-  '/api/character/getCharacterInfo': ['name'],
-  '/api/character/queryCharacterClothList': [
-    ...['clothNo', 'clothingName', 'dialoguePortrait', 'costumeDesign', 'status', 'clothFileUrl'],
-  ],
+  '/api/character/appCharacterDetail': OF_ROLE,
+  '/api/character/getCharacterInfo': OF_ROLE,
+  '/api/character/queryCharacterClothList': ['compressionClothFileUrl', 'location'],
 }
 
 /** Numbers that are text with `texts`, like all about the relationship. */
@@ -40,10 +38,10 @@ const NUMBERS = /^(id|.*Id|level|pricing|alreadyHaveType|diamondCnt|sampleRate)$
 /** Returns the data of a response, or without a path a frame, as servers with these habits send it. */
 export function reworded<Value>(value: Value, habits: readonly Habit[], path?: string): Value {
   if (!habits.length) return value
-  const left = path && habits.includes('sparse') ? LEFT[path] : undefined
-  const lacking = path ? [] : habits.flatMap(habit => LACKING[habit] ?? [])
-  return JSON.parse(JSON.stringify(value ?? null, left), function (name, inner) {
-    if (lacking.includes(name)) return
+  const sources = path ? [habits.includes('sparse') ? path : ''] : habits
+  const missing = sources.flatMap(source => MISSING[source] ?? [])
+  return JSON.parse(JSON.stringify(value ?? null), function (name, inner) {
+    if (missing.includes(name)) return
     if (typeof inner !== 'number' || !habits.includes('texts')) return inner
     return NUMBERS.test(name) || 'likingDegreeValue' in this ? String(inner) : inner
   })
