@@ -10,7 +10,7 @@ beforeAll(async () => {
 })
 afterAll(() => stage.close())
 
-/** Requests that may follow a short loss of the line, and why. */
+/** Requests that may be repeated after a short loss of the line, and why. */
 const MAY_ASK: Record<string, string> = {
   '/api/user/userToyDevice/queryList': 'the chat asks with each connection',
   '/api/badge/diamond/diamondRechargeOrder/query': 'polls for an order that doesn’t exist',
@@ -18,6 +18,10 @@ const MAY_ASK: Record<string, string> = {
   '/api/withdraw/detail': 'polls for a withdrawal that doesn’t exist',
   '/api/ingot/convert/detail': 'polls for a conversion that doesn’t exist',
   '/api/character/queryCharacterPreViewImage': 'is refused for a role of others',
+  '/api/userRoleSchedule/timelineV2': 'polls while the screen is open',
+  '/api/userRoleSchedule/pilotQualification': 'polls while the screen is open',
+  '/api/userRoleSchedule/pilotNumericState': 'polls while the screen is open',
+  '/api/dcc/dcc/device/queryNetConnectionInfo': 'polls while the screen is open',
 }
 
 /** Screens that can't be compared, and why. */
@@ -113,7 +117,7 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
     }
 
     const faults: string[] = []
-    const asked = new Set<string>()
+    let asked = new Set<string>()
     page.on('request', request => {
       const { pathname } = new URL(request.url())
       asked.add(pathname)
@@ -124,6 +128,7 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
       await line.click()
       await page.reload()
       const again = await phoneOn(page)
+      asked = new Set()
       await openScreen(again, name, name === 'ChatPage' ? {} : VISITS[name].props?.(world))
       await line.click()
       const tell = (when: string, lines: string[]) =>
@@ -148,13 +153,14 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
       await line.click()
       await page.waitForTimeout(SECOND)
       tell('line lost', difference(before, await read(again)))
-      asked.clear()
+      const known = asked
+      asked = new Set()
       await line.click()
       await page.waitForTimeout(SECOND / 2)
       tell('line back', difference(before, await read(again)))
       tell(
         'asks again',
-        [...asked].filter(path => path.startsWith('/api/') && !MAY_ASK[path]),
+        [...asked].filter(path => path.startsWith('/api/') && known.has(path) && !MAY_ASK[path]),
       )
     }
     expect(faults).toEqual([])
