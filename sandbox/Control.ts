@@ -78,8 +78,8 @@ export class Control {
       this.#sandbox.heardNext = String(text)
     },
     picture: () => this.#sandbox.trouble.forbidNextPicture(),
-    servers: ({ habits }) => {
-      const wanted = Array.isArray(habits) ? habits : []
+    servers: ({ habits = [] }) => {
+      const wanted = [habits].flat()
       const known = HABITS.filter(habit => wanted.includes(habit))
       if (known.length < wanted.length) throw new Error(`habits are ${HABITS.join(', ')}`)
       this.#sandbox.trouble.habits = known
