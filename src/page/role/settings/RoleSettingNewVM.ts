@@ -122,7 +122,8 @@ export class RoleSettingNewVM {
   // Loading
 
   get #isKnown() {
-    return !this.role.isFailed && this.identity.draft.isLoaded
+    const isAnswered = RoleSettingCache.getSettings(this.#userId, this.roleId) !== undefined
+    return isAnswered && !this.role.isFailed && this.identity.draft.isLoaded
   }
 
   /** Can be repeated after a failure: what the user has changed meanwhile stays. */

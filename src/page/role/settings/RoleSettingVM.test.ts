@@ -47,6 +47,26 @@ test('settings that were opened offline come once the phone is online, and leave
   for (const end of close) end()
 })
 
+test('languages whose answer alone got lost come once the phone is online', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
+  let isLost = true
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (isLost && path.includes('ReplySetting')) throw new NoAnswer()
+    return { code: 0, data: { supportedLanguages: ['en-US'] } as never }
+  })
+  const watch = vi.spyOn(network, 'watch')
+  const page = new RoleSettingNewVM({ roleId: 12, characterNo: 'C12' })
+  const close = page.start()
+  await vi.waitFor(() => expect(page.isSettingsLoading).toBe(false))
+  expect(page.languages.supported).toBeUndefined()
+  isLost = false
+  for (const isConnected of [false, true])
+    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  await vi.waitFor(() => expect(page.languages.supported).toEqual(['en-US']))
+  close()
+})
+
 test('what is changed while a slow line still loads the older settings stays', async () => {
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const server = { replySetting: 1, bracketTts: 0, hotWords: ['moth'] }
