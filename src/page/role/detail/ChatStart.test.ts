@@ -26,3 +26,26 @@ test.each([
   await page.chat.onStartChat()
   await vi.waitFor(() => expect(offerOf(page.detailData)).toBe('unlock'))
 })
+
+test.each([
+  ['unlock', 1, '/api/badge/role/unlock'],
+  ['start the chat', 2, '/api/user/bindRole'],
+])(
+  'who taps "%s" before the phone’s own device is known waits for it',
+  async (_case, alreadyHaveType, order) => {
+    onTestFinished(() => {
+      DeviceListService.setVirtualDevice(null)
+      vi.restoreAllMocks()
+    })
+    const sent = vi
+      .spyOn(ApiClient, 'doPostRequest')
+      .mockResolvedValue({ code: 0, data: { alreadyHaveType } })
+    const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
+    await page.reqDetail()
+    const done = alreadyHaveType === 1 ? page.unlocking.onRoleAdd() : page.chat.onStartChat()
+    await new Promise(setImmediate)
+    DeviceListService.setVirtualDevice({ toySn: 'phone', userToyId: '1' })
+    await done
+    expect(sent.mock.calls.find(([path]) => path === order)?.[1]).toMatchObject({ toySn: 'phone', roleId: 7 })
+  },
+)

@@ -4,6 +4,7 @@ import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import { activateOnPhone, bindRole } from '../../../services/roles/activateRole'
 import { RoleOwnership } from '../../../services/roles/CharacterDetail'
 import { toast } from '../../../services/Toast'
@@ -32,8 +33,12 @@ export class ChatStart {
       this.#starting.run(async (signal, wait) => {
         let isActive = false
         try {
-          if (ownership === Unlocked && !(await wait(this.#bind()))) return
-          isActive = await wait(this.#activate())
+          const toySn = await wait(ownToySn())
+          if (ownership === Unlocked && !(await wait(bindRole(toySn, this.#page.roleId))))
+            return toast('出错了，请稍后重试~')
+          if (!DeviceListService.getVirtualUserToyId())
+            return toast(t('roleDetailNew.toast.please_bind_first'))
+          isActive = (await wait(activateOnPhone(this.#page.roleId))) === 'active'
         } finally {
           // The role may have expired since its page was loaded: then the page offers to unlock it again.
           if (!isActive && !signal.aborted) background(this.#page.reqDetail(), 'load the role as it is now')
@@ -41,24 +46,6 @@ export class ChatStart {
         if (isActive) this.#goHome(true)
       }),
     )
-  }
-
-  async #bind(): Promise<boolean> {
-    const toySn = DeviceListService.getVirtualToySn()
-    if (!toySn) return this.#refuse(t('roleDetailNew.toast.please_bind_first'))
-    if (!(await bindRole(toySn, this.#page.roleId))) return this.#refuse('出错了，请稍后重试~')
-    return true
-  }
-
-  async #activate(): Promise<boolean> {
-    if (!DeviceListService.getVirtualUserToyId())
-      return this.#refuse(t('roleDetailNew.toast.please_bind_first'))
-    return (await activateOnPhone(this.#page.roleId)) === 'active'
-  }
-
-  #refuse(reason: string): false {
-    toast(reason)
-    return false
   }
 
   /** @param activated whether the server has just activated the role on the phone */

@@ -8,9 +8,10 @@ import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { requireCharacterDetail } from '../../../services/roles/CharacterDetail'
-import { toast, toastError } from '../../../services/Toast'
+import { toastError } from '../../../services/Toast'
 import { offerOf } from './offerOf'
 import type { RoleDetailHost } from './RoleDetailNewVM'
 
@@ -74,7 +75,6 @@ export class Unlocking {
 
   async onRoleAdd(): Promise<void> {
     if (this.isUnlocking) return
-    if (!DeviceListService.getVirtualToySn()) return toast(t('roleDetailNew.toast.please_bind_first'))
     let offer = this.#asking ? undefined : this.offer
     if (!offer) {
       offer = await this.#page.loading.covering(this.reqUnlockMethods)
@@ -125,13 +125,13 @@ export class Unlocking {
 
   #unlock(unlockMethod: 'DIAMOND' | 'PROP', props: { userPropId?: number | string }[] = []) {
     const { roleId, characterNo, baseUnlockPrice: rolePrice, alert, reqDetail } = this.#page
-    const toySn = DeviceListService.getVirtualToySn()
     const pay = async () => {
       const isUnlocked = await this.#till.spend(THINGS.role(roleId), {
         price: unlockMethod === 'DIAMOND' ? rolePrice : 0,
+        prepare: ownToySn,
         send: () =>
           ApiClient.doPostRequest('/api/badge/role/unlock', {
-            toySn,
+            toySn: DeviceListService.getVirtualToySn(),
             roleId,
             rolePrice,
             unlockMethod,
