@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { SECOND } from '../core/time'
+import { network } from '../native/network'
 import type { PushHandler, PushPermission } from '../native/push'
 import { PushNotifications } from './PushService'
 
@@ -92,6 +93,28 @@ test('three attempts, then the next token has to come; who has left gets none', 
   hear('ACTION_UPDATE_TOKEN', { token: 'T' })
   await pass(10)
   expect(seen.sent).toHaveLength(3)
+})
+
+test('a token that couldn’t be sent offline follows once the phone is online, and only once', async () => {
+  const watched = vi.spyOn(network, 'watch')
+  onTestFinished(() => watched.mockRestore())
+  const { service, seen, state, hear } = phone()
+  service.registerPush()
+  const reconnect = async () => {
+    for (const isConnected of [false, true])
+      for (const [tell] of watched.mock.calls) tell({ isConnected, type: 'wifi' })
+    await pass(10)
+  }
+  state.refusals = 3
+  hear('ACTION_UPDATE_TOKEN', { token: 'T' })
+  await pass(10)
+  const { asked } = seen
+  await reconnect()
+  expect(seen.asked).toBe(asked + 1)
+  hear('ACTION_UPDATE_TOKEN', { token: 'T' })
+  await pass(10)
+  await reconnect()
+  expect(seen).toMatchObject({ asked: asked + 1, sent: { length: 4 } })
 })
 
 test('a phone without an id sends nothing', async () => {

@@ -12,6 +12,7 @@ import { deviceIdentity } from '../native/host/deviceIdentity'
 import { isAndroid, OS } from '../native/platform'
 import { type PushAction, type PushHost, type PushPayload, type PushPermission, push } from '../native/push'
 import { UserCenter } from './account/UserCenter'
+import { onceOnlineAgain } from './onceOnlineAgain'
 import { ApiClient } from './requests/ApiClient'
 
 const log = createLog('PushService')
@@ -55,7 +56,7 @@ export class PushNotifications {
   #ways?: PushWays
   #isLoggedIn = false
   #isRegistered = false
-  /** User id and token of the upload in flight. */
+  /** User id and token that the server doesn't have yet. */
   #sending = ''
   /** Timer for the next request for a token: in the global market the vendor may not have one at first. */
   #retryTimer?: Scope
@@ -73,7 +74,10 @@ export class PushNotifications {
       background(this.notifyUserAccountToken(isLoggedIn), 'register for notifications')
     life.own(appEvents.on('login_success', tell(true)))
     life.own(appEvents.on('logout_success', tell(false)))
-    tell(this.#world.session.isLogin())()
+    const tellAgain = () => tell(this.#world.session.isLogin())()
+    tellAgain()
+    // Offline, the vendor may have no token, and none can be sent.
+    life.own(onceOnlineAgain(() => (this.#sending || this.#retries) && tellAgain()))
     return life.end
   }
 
@@ -187,7 +191,10 @@ export class PushNotifications {
       async (signal, wait) => {
         for (let attempt = 1; attempt <= ATTEMPTS; attempt++) {
           await wait(new Scope().pause((attempt - 1) * SECOND))
-          if (await wait(this.#send(token, userId, signal))) return
+          if (await wait(this.#send(token, userId, signal))) {
+            this.#sending = ''
+            return
+          }
           log.warn('the server has no token yet', { attempt })
         }
       },
