@@ -228,8 +228,8 @@ test('pictures are made larger, turned over and kept, and stay under the eyes wh
   await app.getByTestId('share-save').click()
   await app.getByRole('alertdialog').getByRole('button', { name: 'Allow', exact: true }).click()
   expect((await kept).suggestedFilename()).toMatch(/\.webp$/)
-  // Fingers on the closing sheet wouldn't reach the picture.
-  await app.getByTestId('share-save').waitFor({ state: 'detached' })
+  // Fingers on the closing sheet, or on the layer that outlives it by a moment, wouldn't reach the picture.
+  await viewer.getByText('2/8', { exact: true }).click({ trial: true })
 
   // While the viewer is open, the moment above gets pictures and the shown one becomes a video.
   const { moments } = stage.sandbox
