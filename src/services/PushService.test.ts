@@ -46,8 +46,8 @@ function phone({ isGlobal = false, isAndroid = false, permission = 'granted', id
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
 
 test('the newest token reaches the server, after a refusal too; the next user has nothing of it', async () => {
-  const { service, seen, state, hear } = phone()
-  service.registerPush()
+  const { seen, state, hear } = phone()
+  await pass(0)
   state.refusals = 1
   hear('ACTION_UPDATE_TOKEN', { token: 'old' })
   await pass(0.1)
@@ -67,7 +67,7 @@ test('the newest token reaches the server, after a refusal too; the next user ha
 
 test('the next account on the phone gets the token that couldn’t be sent for the one before', async () => {
   const { service, seen, state, hear } = phone()
-  service.registerPush()
+  await pass(0)
   state.refusals = 1
   hear('ACTION_UPDATE_TOKEN', { token: 'T' })
   await pass(0.1)
@@ -84,7 +84,7 @@ test('the next account on the phone gets the token that couldn’t be sent for t
 
 test('three attempts, then the next token has to come; who has left gets none', async () => {
   const { service, seen, state, hear } = phone()
-  service.registerPush()
+  await pass(0)
   state.refusals = 9
   hear('ACTION_UPDATE_TOKEN', { token: 'T' })
   await pass(10)
@@ -98,8 +98,8 @@ test('three attempts, then the next token has to come; who has left gets none', 
 test('a token that couldn’t be sent offline follows once the phone is online, and only once', async () => {
   const watched = vi.spyOn(network, 'watch')
   onTestFinished(() => watched.mockRestore())
-  const { service, seen, state, hear } = phone()
-  service.registerPush()
+  const { seen, state, hear } = phone()
+  await pass(0)
   const reconnect = async () => {
     for (const isConnected of [false, true])
       for (const [tell] of watched.mock.calls) tell({ isConnected, type: 'wifi' })
@@ -118,8 +118,8 @@ test('a token that couldn’t be sent offline follows once the phone is online, 
 })
 
 test('a phone without an id sends nothing', async () => {
-  const { service, seen, hear } = phone({ id: '' })
-  service.registerPush()
+  const { seen, hear } = phone({ id: '' })
+  await pass(0)
   hear('ACTION_UPDATE_TOKEN', { token: 'T' })
   await pass(10)
   expect(seen.sent).toEqual([])
@@ -156,9 +156,9 @@ test.each([
   ['Android, a message', true, { action: 'clicked', extra: '{}', nim: 1 }, ['messages']],
   ['Android, a message only shown', true, { action: 'shown', extra: '{}', nim: 1 }, []],
   ['Android, nothing to open', true, { action: 'clicked', extra: '{"JMessageExtra":"{}"}', nim: 1 }, []],
-])('a tapped notification opens what it is about: %s', (_case, isAndroid, payload, opened) => {
-  const { service, seen, hear } = phone({ isAndroid })
-  service.registerPush()
+])('a tapped notification opens what it is about: %s', async (_case, isAndroid, payload, opened) => {
+  const { seen, hear } = phone({ isAndroid })
+  await pass(0)
   hear('ACTION_APP_REMOTE_PUSH', payload)
   expect(seen.opened).toEqual(opened)
 })

@@ -81,13 +81,6 @@ export class PushNotifications {
     return life.end
   }
 
-  /** In the global market the host needs to register only once. */
-  registerPush = () => {
-    if (this.#isRegistered && this.#world.isGlobal) return
-    this.#isRegistered = true
-    this.#world.host.register(this.#onEvent)
-  }
-
   /**
    * Call after each login and logout. In the global market the phone isn't registered before notifications are allowed.
    */
@@ -98,10 +91,9 @@ export class PushNotifications {
     if (!this.#retryTimer) this.#retries = 0
     const userId = session.userId()
     try {
-      if (isGlobal) {
-        if (!userId || (await this.checkPermissionStatus()) !== 'granted' || !this.#isStill(userId)) return
-        this.registerPush()
-      }
+      const isAllowed = userId !== '' && (await this.checkPermissionStatus()) === 'granted'
+      if (isAllowed && this.#isStill(userId)) this.#register()
+      else if (isGlobal) return
       await host.onNotifyLoginChange()
     } catch (error) {
       log.warn('not registered', { error })
@@ -143,6 +135,13 @@ export class PushNotifications {
   /** False on hosts that can't read the permission; the user finds it in the system settings. */
   get tellsPermission() {
     return this.#world.host.tellsPermission
+  }
+
+  /** In the global market the host needs to register only once. */
+  #register() {
+    if (this.#isRegistered && this.#world.isGlobal) return
+    this.#isRegistered = true
+    this.#world.host.register(this.#onEvent)
   }
 
   #isStill = (userId: string) => this.#isLoggedIn && this.#world.session.userId() === userId

@@ -36,10 +36,8 @@ export class PermissionSettingVM {
     if (!PushService.tellsPermission) return PushService.openSettings()
     const status = await PushService.requestPushPermission()
     this.#tell(status)
-    if (status === 'granted') {
-      PushService.registerPush()
-      await PushService.notifyUserAccountToken(true)
-    } else if (status === 'denied' || status === 'blocked') PushService.openSettings()
+    if (status === 'granted') await PushService.notifyUserAccountToken(true)
+    else if (status === 'denied' || status === 'blocked') PushService.openSettings()
   }
 
   #check() {

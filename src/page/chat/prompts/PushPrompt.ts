@@ -151,7 +151,6 @@ export class PushPrompt {
   /** Registers this phone's notifications for the current user. */
   async registerPushAndUpdateToken(): Promise<void> {
     if (UserCenter.isNotLogin() || (await PushService.checkPermissionStatus()) !== 'granted') return
-    PushService.registerPush()
     await PushService.notifyUserAccountToken(true)
   }
 }
