@@ -177,6 +177,15 @@ export class ChatVM {
     own(appEvents.on('person_left', this.#writerLeft))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(onceOnlineAgain(() => this.#load()))
+    // Servers can be out of reach of a phone that is online, as in a Wi-Fi that wants a sign-in.
+    own(
+      reaction(
+        () => this.connection.isAway,
+        isAway => {
+          if (!isAway) this.#load()
+        },
+      ),
+    )
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))

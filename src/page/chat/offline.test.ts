@@ -59,8 +59,8 @@ const known = () => {
   }
 }
 
-/** The phone's connection, for the app's next start. */
-function line() {
+/** The phone's connection, for the app's next start. A phone doesn't notice that its Wi-Fi wants a sign-in. */
+function line({ isNoticed = true } = {}) {
   const listeners = new Set<Parameters<typeof network.watch>[0]>()
   let isConnected = true
   const tell = () => {
@@ -73,7 +73,7 @@ function line() {
   })
   return {
     break() {
-      isConnected = false
+      isConnected = !isNoticed
       story.server.travel = () => Promise.reject(new NoAnswer())
       tell()
     },
@@ -86,19 +86,21 @@ function line() {
 }
 
 test.each([
-  { phone: 'Android', isGlobal: true },
-  { phone: 'iPhone', isGlobal: true },
-  { phone: 'Android', isGlobal: false },
-  { phone: 'iPhone', isGlobal: false },
+  { phone: 'Android', isGlobal: true, isNoticed: true },
+  { phone: 'iPhone', isGlobal: true, isNoticed: true },
+  { phone: 'Android', isGlobal: false, isNoticed: true },
+  { phone: 'iPhone', isGlobal: false, isNoticed: true },
+  { phone: 'Android', isGlobal: true, isNoticed: false },
+  { phone: 'iPhone', isGlobal: false, isNoticed: false },
 ])(
-  'the home started offline is complete once online: $phone, global $isGlobal',
-  async ({ phone, isGlobal }) => {
+  'the home started offline is complete once online: $phone, global $isGlobal, noticed $isNoticed',
+  async ({ phone, isGlobal, isNoticed }) => {
     Object.assign(MarketConfig, { isGlobal, supportsHardwareDevice: !isGlobal })
     await story.talkingTo(1, { cloth: 'lamps' })
     const complete = known()
     await story.close()
     await story.pass(HOUR)
-    const { break: goOffline, restore } = line()
+    const { break: goOffline, restore } = line({ isNoticed })
     goOffline()
     if (phone === 'iPhone') new NetMonitor().initialize(network, '2.0.0')
     await story.start()
