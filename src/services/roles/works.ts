@@ -48,6 +48,10 @@ export async function askForWorks(pageNum = 1, status: number = PublishStatus.Al
 
 type Work = Pick<CharacterListItem, 'characterNo' | 'publishStatus'>
 
+/** The server deletes no role that it is still processing. */
+export const canBeDeleted = ({ publishStatus }: Work): boolean =>
+  publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
+
 /** Deletes roles. A published role and its draft count as two works. */
 export const deleteWorks = (works: readonly Work[]) =>
   confirmed(
@@ -62,9 +66,10 @@ export const deleteWorks = (works: readonly Work[]) =>
 
 async function areGone(works: readonly Work[], pageNum = 1): Promise<boolean> {
   const page = await askForWorks(pageNum)
-  // The status of a published role changes while an update is in the making.
-  const keyOf = ({ characterNo, publishStatus }: Work) =>
-    characterNo + (publishStatus === PublishStatus.Draft)
-  const isFound = works.some(work => page.some(row => keyOf(row) === keyOf(work)))
-  return !isFound && (page.length < PAGE_SIZE || areGone(works, pageNum + 1))
+  // A draft that was sent off, or a published role that is being updated, has another status until that is done.
+  const isThere = ({ characterNo, publishStatus }: Work) =>
+    page.some(
+      row => row.characterNo === characterNo && (row.publishStatus === publishStatus || !canBeDeleted(row)),
+    )
+  return !works.some(isThere) && (page.length < PAGE_SIZE || areGone(works, pageNum + 1))
 }

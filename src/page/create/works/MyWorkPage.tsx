@@ -12,8 +12,9 @@ import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { canBeDeleted } from '../../../services/roles/works'
 import { MyWorkItem } from './MyWorkItem'
-import { canSelectForDelete, keyOf, MyWorkVM, TABS } from './MyWorkVM'
+import { keyOf, MyWorkVM, TABS } from './MyWorkVM'
 
 /** The user's own roles and drafts, and the way to create more. */
 export class MyWorkPage extends basePage {
@@ -59,7 +60,7 @@ export class MyWorkPage extends basePage {
                       isNameHidden={vm.hiddenNames.includes(work.characterName)}
                       isEdit={marking.isOn}
                       selected={marking.has(work)}
-                      selectable={canSelectForDelete(work)}
+                      selectable={canBeDeleted(work)}
                       onPress={() => vm.onWork(work)}
                     />
                   )}

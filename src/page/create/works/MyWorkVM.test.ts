@@ -3,7 +3,8 @@ import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { madeRole } from '../../../../sandbox/testing/madeRole'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { canSelectForDelete, MyWorkVM } from './MyWorkVM'
+import { canBeDeleted } from '../../../services/roles/works'
+import { MyWorkVM } from './MyWorkVM'
 
 const LIST = '/api/character/getSelfCharacterList'
 
@@ -31,6 +32,16 @@ test('a deleted role leaves the list, also if the list can’t be loaded anew', 
   expect(numbers()).toEqual(['U2'])
 })
 
+test('a draft that another phone has sent off isn’t called deleted when the server refuses to delete it', async () => {
+  page.marking.toggle()
+  page.onWork(page.works.rows.find(({ characterNo }) => characterNo === 'U2')!)
+  const { out } = madeRole('Sorrel', 2)
+  Object.assign(story.user.works![1]!, { isClosed: true, out: { ...out, readyAt: Number.POSITIVE_INFINITY } })
+  story.sandbox.trouble.refuse('/api/character/batchDeleteCharacter', 4711, 'It is being generated.')
+  await page.deleteSelected()
+  expect(story.toasts).toEqual(['It is being generated.'])
+})
+
 test('on a slow line, nothing is deleted that the open tab doesn’t show', async () => {
   page.marking.toggle()
   story.sandbox.trouble.latency = 2000
@@ -52,6 +63,6 @@ test.each(['0', '2'])(
     const data = { resultList: [{ characterNo: 'U3', publishStatus }] }
     vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data })
     await page.works.replace()
-    expect(page.works.rows.map(canSelectForDelete)).toEqual([true])
+    expect(page.works.rows.map(canBeDeleted)).toEqual([true])
   },
 )

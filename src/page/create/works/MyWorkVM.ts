@@ -23,10 +23,6 @@ export const TABS = [
 /** A published role may have a draft, too: two rows with the same number. */
 export const keyOf = ({ characterNo, publishStatus }: CharacterListItem) => `${characterNo}:${publishStatus}`
 
-/** Roles that the server is still processing can't be deleted. */
-export const canSelectForDelete = ({ publishStatus }: CharacterListItem): boolean =>
-  publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
-
 /** Lists, opens, creates and deletes the user's own roles. */
 export class MyWorkVM {
   readonly alert = new ScreenAlert('MyWorkPage')
