@@ -43,12 +43,6 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
     ProductAnalytics.track('paywall_shown', { entryPoint: 'recharge' })
   }
 
-  /** Reloads balance and packages: a payment may have completed on the other page. */
-  override componentDidReappear() {
-    super.componentDidReappear()
-    void this.#vm.packages.initializeRecharge()
-  }
-
   _render() {
     const { model, alert, selPriceStr, onRecordsPress, onPayModalCancel, onPayModalConfirm } = this.#vm
     return (

@@ -67,6 +67,11 @@ export class MyDiamondVM implements CheckoutHost {
     return this.life.end
   }
 
+  /** Reloads balance and packages: a payment may have completed on the other page. */
+  reappeared() {
+    void this.packages.initializeRecharge()
+  }
+
   /**
    * Diamonds were credited late: a parent approved a purchase, or one that seemed to fail got through. Another
    * account's purchase is ignored. A toast appears only if the user tried to buy on this page, because the purchase may

@@ -28,12 +28,6 @@ export class NetworkSettingPage extends basePage<Screens['NetworkSettingPage']> 
 
   readonly #vm = this.runs(new NetworkSettings(this.props))
 
-  /** Runs at the first appearance, too, when there is no callback yet. */
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.clearCallback()
-  }
-
   /** Skips the Bluetooth search that opened this page. */
   override leave() {
     if (this.isGuarded) Router.runPopToRootAction()

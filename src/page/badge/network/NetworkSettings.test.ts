@@ -144,7 +144,7 @@ test('a badge without a network gets its order over Bluetooth; one that stays aw
 test('the question about 4G waits for its answer, whatever becomes of a change that was left before', async () => {
   const { page, soon } = await openPages()
   page.onPressConnect('Harbour office', 'wrong', () => {})
-  page.clearCallback()
+  page.appeared()
   page.onPressNet('4G')
   expect(page).toMatchObject({ showNetworkModal: true, isConfirmed: false })
   await soon(() => expect(page.switch.isRunning).toBe(false))
@@ -160,7 +160,7 @@ test('who has left the page is led nowhere', async () => {
   await soon(() => expect(asked.at(-1)?.path).toContain('openWifi'))
   expect(page.isShowLoadingModal).toBe(true)
   // Runs when the user returns from the page on which the network was entered.
-  page.clearCallback()
+  page.appeared()
   expect(page.isShowLoadingModal).toBe(false)
   end()
   await vi.advanceTimersByTimeAsync(60_000)

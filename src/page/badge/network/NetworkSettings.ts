@@ -200,7 +200,7 @@ export class NetworkSettings {
    * The page on which a network was entered has closed: its result isn't reported any more, and no overlay opens here
    * for it.
    */
-  clearCallback() {
+  appeared() {
     this.#joined = undefined
     this.isWaitLeft = true
   }

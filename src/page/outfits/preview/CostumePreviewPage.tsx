@@ -30,16 +30,6 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
 
   readonly #vm = this.runs(new CostumePreviewVM(this.props, this.handlerBack))
 
-  override componentDidAppear() {
-    super.componentDidAppear()
-    this.#vm.tryOn.resume()
-  }
-
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.tryOn.pause()
-  }
-
   override leave() {
     this.#vm.requestBack()
   }

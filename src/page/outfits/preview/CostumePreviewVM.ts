@@ -68,6 +68,14 @@ export class CostumePreviewVM {
     }
   }
 
+  appeared() {
+    this.tryOn.resume()
+  }
+
+  disappeared() {
+    this.tryOn.pause()
+  }
+
   async #loadBackground() {
     const key = 'clothingPreviewBackgroundImage'
     const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true, isPatient: true })

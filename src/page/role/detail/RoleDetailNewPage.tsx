@@ -29,19 +29,6 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
   readonly #vm = this.runs(new RoleDetailNewVM(this.props, this.handlerBack))
   readonly #scrolled = new Animated.Value(0)
 
-  /** The user may come back from the diamond shop. */
-  override componentDidReappear() {
-    super.componentDidReappear()
-    // The request needs the role's price.
-    if (this.#vm.isLoaded) background(this.#vm.unlocking.reqUnlockMethods(), 'ask for the ways to pay')
-  }
-
-  /** Stops the voice sample: it would play on under other screens and block the microphone on iPhones. */
-  override componentDidDisappear() {
-    super.componentDidDisappear()
-    this.#vm.onPlayEnd()
-  }
-
   _render() {
     const vm = this.#vm
     const { color } = vm

@@ -99,6 +99,17 @@ export class RoleDetailNewVM implements RoleDetailHost {
     return scope.end
   }
 
+  /** The user may come back from the diamond shop. */
+  reappeared() {
+    // The request needs the role's price.
+    if (this.isLoaded) background(this.unlocking.reqUnlockMethods(), 'ask for the ways to pay')
+  }
+
+  /** Stops the voice sample: it would play on under other screens and block the microphone on iPhones. */
+  disappeared() {
+    this.onPlayEnd()
+  }
+
   get roleId(): number | string {
     return roleIdOf(this.#opened, this.detailData)
   }
