@@ -18,7 +18,7 @@ export class HomeStyle {
 
   constructor(api: Pick<typeof ApiClient, 'doPostRequest'>) {
     this.hotWords = new HotWords(api)
-    makeAutoObservable(this, {})
+    makeAutoObservable(this)
   }
 
   async loadForUser(userId: string) {
