@@ -38,16 +38,18 @@ export function loadOnline(load: () => void): () => void {
 
 /** Sends a request, and repeats it once the phone is online if there was no answer. For what a screen can wait for. */
 export async function patiently<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  let stop = () => {}
+  // Begins before the request, which may fail only after the phone is back online.
+  const isOnline = new Promise<void>(resolve => {
+    stop = onceOnlineAgain(resolve)
+  })
   try {
     return await ask()
   } catch (error) {
     if (!(error instanceof NoAnswer)) throw error
-    await new Promise<void>(resolve => {
-      const stop = onceOnlineAgain(() => {
-        stop()
-        resolve()
-      })
-    })
-    return patiently(ask)
+    await isOnline
+  } finally {
+    stop()
   }
+  return patiently(ask)
 }
