@@ -1,5 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
+import { DeviceListService } from '../devices/DeviceListService'
 import { NoAnswer } from '../requests/ApiResponse'
 import { ServerRecord } from './ServerRecord'
 
@@ -77,4 +79,19 @@ test('whoever has to know waits for the newest answer, and asks again after a fa
   record.end()
   expect(await last).toBeUndefined()
   expect(asked).toHaveLength(5)
+})
+
+test('a request that hangs since the phone was offline for a moment keeps nobody waiting', async () => {
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  onTestFinished(() => DeviceListService.setVirtualDevice(null))
+  const connection = vi.spyOn(network, 'watch')
+  const { record, asked } = open()
+  onTestFinished(record.start())
+  const [tell] = connection.mock.lastCall!
+  for (const isConnected of [false, true]) tell({ isConnected, type: 'wifi' })
+  asked.at(-1)!.resolve('tea')
+  await settled()
+  expect(record.value).toBe('tea')
+  for (const isConnected of [false, true]) tell({ isConnected, type: 'wifi' })
+  expect(asked).toHaveLength(2)
 })

@@ -72,10 +72,10 @@ export class ServerRecord<Value> {
     return this.load()
   }
 
-  /** Loads the value when a screen opens, and again once the phone is online if that has failed. */
+  /** Loads the value when a screen opens, and again once the phone is online if there is none by then. */
   start() {
     void this.load()
-    const stop = onceOnlineAgain(() => this.isFailed && void this.load())
+    const stop = onceOnlineAgain(() => this.value === undefined && void this.load())
     return () => {
       stop()
       this.end()
