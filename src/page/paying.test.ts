@@ -444,7 +444,6 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
     const page = new IngotWithdrawVM()
     onTestFinished(page.start())
-    page.appeared()
     await earning.story.pass()
     return {
       ...earning,

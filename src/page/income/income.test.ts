@@ -202,7 +202,6 @@ test.each([
 async function beforeTheYes(amount: string) {
   const page = new IngotWithdrawVM()
   onTestFinished(page.start())
-  page.appeared()
   await pass(SECOND)
   page.onAmountChange(amount)
   await page.onWithdrawPress()
@@ -216,7 +215,7 @@ test('a withdrawal whose answer is lost isn’t sent again, and the page says th
   const page = await beforeTheYes('12.5')
   await Promise.all([page.onConfirmWithdraw(), page.onConfirmWithdraw()])
   expect(page).toMatchObject({ isUnconfirmed: true, preview: undefined, amount: '', ingots: 1250 })
-  page.appeared()
+  page.reappeared()
   await page.onConfirmWithdraw()
   expect(income.withdrawals).toHaveLength(1)
 })
@@ -240,7 +239,7 @@ test('Stripe gets the request once more after the visit to its page, and no thir
   expect(opened.mock.lastCall?.[0]).toBe('WebPage')
   income.stripe.isOpen = true
   for (let time = 0; time < 2; time++) {
-    page.appeared()
+    page.reappeared()
     await pass(SECOND)
   }
   expect(income.withdrawals).toMatchObject([{ channel: 'STRIPE', ingots: 1000 }])
@@ -252,7 +251,7 @@ test('an account that has gone meanwhile gets no money, and no other one either'
   income.wechat = 'Ada'
   const page = await beforeTheYes('10')
   income.wechat = undefined
-  page.appeared()
+  page.reappeared()
   await pass(SECOND)
   await page.onConfirmWithdraw()
   expect(income.withdrawals).toEqual([])
@@ -273,7 +272,6 @@ test('an account that is bound isn’t bound anew by who is quicker than the ser
 
   const withdrawal = new IngotWithdrawVM()
   onTestFinished(withdrawal.start())
-  withdrawal.appeared()
   withdrawal.onAmountChange('10')
   await withdrawal.onWithdrawPress()
   expect(withdrawal.preview).toMatchObject({ cents: 1000 })

@@ -7,7 +7,6 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { ingotSummary } from '../../../services/income/ingotSummary'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -95,17 +94,12 @@ export class IngotWithdrawVM {
   }
 
   start() {
-    for (const { end } of this.#records) this.#life.own(end)
+    for (const record of this.#records) this.#life.own(record.start())
     this.#life.own(this.#loading.hide)
-    this.#life.own(
-      onceOnlineAgain(() => {
-        for (const { isFailed, load } of this.#records) if (isFailed) void load()
-      }),
-    )
     return this.#life.end
   }
 
-  appeared() {
+  reappeared() {
     for (const { load } of this.#records) void load()
     const cents = this.#waitingForStripe
     this.#waitingForStripe = 0
