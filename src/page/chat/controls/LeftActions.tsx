@@ -131,25 +131,29 @@ interface PlacesProps {
 }
 
 /**
- * A column between the top bar, or the open role panel, and the role's words. On a low screen it continues at the
- * opposite edge, so that the role's face stays free.
+ * A column between the top bar, or the open role panel, and the role's words. On a low screen further columns stand at
+ * both edges, so that the role's face stays free.
  */
 function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const insets = safeArea.getInsets()
   const top = insets.top + W(BAR) + (isPanelOpen ? getRolePanelHeight() : 0)
   const bottom = insets.bottom + W(measures.isLandscape ? WORDS.lying : WORDS.upright)
-  const count = Children.toArray(children).length
-  const [least, most] = GAPS.map(W)
+  const actions = Children.toArray(children)
+  const count = actions.length
+  const [least, most] = GAPS.map(W) as [number, number]
   const room = measures.height - top - bottom
-  const rowGap = clamp((room - count * W(ACTION)) / (count - 1), least!, most!)
+  const rowGap = clamp((room - count * W(ACTION)) / (count - 1), least, most)
+  const rows = Math.max(1, Math.floor((room + least) / (W(ACTION) + least)))
+  const atLeft = rows * Math.ceil(count / rows / 2)
   return (
     <View style={styles.screen}>
       {/* The view lets touches through: on Android an image alone would keep them from the scene. */}
       <View style={styles.shadow}>
         <Image source={shadow} style={styles.shadowPicture} />
       </View>
-      <Animated.View style={[styles.places, { top, bottom, rowGap, opacity: useFading(isPanelOpen) }]}>
-        {children}
+      <Animated.View style={[styles.places, { top, bottom, opacity: useFading(isPanelOpen) }]}>
+        <View style={[styles.edge, { rowGap }]}>{actions.slice(0, atLeft)}</View>
+        <View style={[styles.edge, styles.right, { rowGap }]}>{actions.slice(atLeft)}</View>
       </Animated.View>
     </View>
   )
@@ -204,11 +208,11 @@ const styles = responsiveStyles(() => ({
     // Captions are wider than icons; this aligns the icons with the menu button.
     left: W(12),
     right: W(12),
-    flexWrap: 'wrap',
-    justifyContent: 'center',
-    alignContent: 'space-between',
+    flexDirection: 'row',
     pointerEvents: 'box-none',
   },
+  edge: { flex: 1, flexWrap: 'wrap', justifyContent: 'center', pointerEvents: 'box-none' },
+  right: { alignContent: 'flex-end' },
   shadow: {
     position: 'absolute',
     left: W(88) - W(410),
