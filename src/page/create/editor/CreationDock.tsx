@@ -56,24 +56,25 @@ const StepButtons = observer(function StepButtons({
   // Publishing needs a picture, and isn't possible while the role is being generated.
   if (isLast && (!model.fullBodyImageUrl || model.publishStatus === PublishStatus.Generating)) return previous
   const { filled, total } = answers.progress
-  const next = (
-    <MainButton
-      testID="step-next"
-      title={t(isLast ? 'square.title_bar.create_role' : 'roleCreate.btn.next')}
-      note={stepIndex === 1 ? t('roleCreate.step.subtitle_filled', { values: { filled, total } }) : undefined}
-      diamonds={(isLast && prices.createRoleCost) || undefined}
-      first="title"
-      isDisabled={stepIndex === 0 && !steps.canGoOn}
-      isDim={!steps.canGoOn}
-      isBusy={steps.isBusy}
-      onPress={() => void steps.onNext()}
-    />
-  )
-  if (stepIndex === 0) return next
   return (
     <View style={styles.pair}>
-      {previous}
-      <View style={styles.next}>{next}</View>
+      {stepIndex > 0 && previous}
+      {/* The same button on all steps: it ignores the second press of a double tap. */}
+      <View style={styles.next}>
+        <MainButton
+          testID="step-next"
+          title={t(isLast ? 'square.title_bar.create_role' : 'roleCreate.btn.next')}
+          note={
+            stepIndex === 1 ? t('roleCreate.step.subtitle_filled', { values: { filled, total } }) : undefined
+          }
+          diamonds={(isLast && prices.createRoleCost) || undefined}
+          first="title"
+          isDisabled={stepIndex === 0 && !steps.canGoOn}
+          isDim={!steps.canGoOn}
+          isBusy={steps.isBusy}
+          onPress={() => void steps.onNext()}
+        />
+      </View>
     </View>
   )
 })
