@@ -244,11 +244,11 @@ export const sourceTexts: SourceTable = {
   添加Tolvi: { en: 'Add Tolvi', tw: '新增Tolvi', es: 'Añadir Tolvi', ja: 'Tolviを追加', ko: 'Tolvi 추가' },
 
   'TOS 凭证请求失败': {
-    en: 'The server allowed no upload',
-    tw: 'TOS 憑證請求失敗',
-    es: 'El servidor no ha permitido la subida',
-    ja: 'サーバーがアップロードを許可しませんでした',
-    ko: '서버가 업로드를 허용하지 않았어요',
+    en: 'The upload couldn’t start. Please try again',
+    tw: '無法開始上傳，請重試',
+    es: 'No se ha podido iniciar la subida. Inténtalo de nuevo',
+    ja: 'アップロードを開始できませんでした。もう一度お試しください',
+    ko: '업로드를 시작하지 못했어요. 다시 시도해 주세요',
   },
   'TOS 临时凭证不完整或存储地址无效': {
     en: 'The server’s answer about the upload is not usable',
