@@ -176,7 +176,8 @@ function Poster({ role }: { role: RoleSharePoster }) {
               </Text>
             </LinearGradient>
             <Text numberOfLines={1} style={styles.facts}>
-              {facts.join('｜')}
+              {/* Roles of the quick mode have neither age nor occupation. */}
+              {facts.join('｜').replace(/｜+$/, '')}
             </Text>
           </View>
         )}
