@@ -166,6 +166,6 @@ const styles = responsiveStyles(() => ({
   },
   icon: { width: W(56), height: W(56) },
   label: { fontSize: W(24), lineHeight: W(34), textAlign: 'center', color: Palette.textSoft },
-  photos: { paddingRight: W(24), columnGap: W(16) },
+  photos: { paddingRight: W(24) },
   end: { width: W(140), height: '100%', alignItems: 'center', justifyContent: 'center' },
 }))
