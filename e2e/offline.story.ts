@@ -74,7 +74,11 @@ async function settled(phone: Phone): Promise<string[]> {
 }
 
 const open = async (phone: Phone, name: ScreenName, world: World) => {
-  if (name !== 'ChatPage') return openScreen(phone, name, VISITS[name].props?.(world))
+  if (name !== 'ChatPage') {
+    await openScreen(phone, name, VISITS[name].props?.(world))
+    // Until the new screen has slid over it, the home screen could be read as well.
+    return phone.app.getByTestId('ChatPage').waitFor({ state: 'hidden' })
+  }
   await phone.app.getByTestId('scene').waitFor()
   await phone.app.getByTestId('cold-start').waitFor({ state: 'detached' })
 }
