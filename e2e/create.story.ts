@@ -2,7 +2,7 @@ import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { finishWorks } from '../sandbox/works/works'
 import { atRest, openScreen, type Phone, picture, pressSlowly, SMALL_WITH_KEYS, Stage } from './browser'
-import { say } from './talking'
+import { lookUp, say } from './talking'
 
 let stage: Stage
 beforeAll(async () => {
@@ -84,6 +84,10 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
   // An empty picture would have a few hundred bytes.
   const figure = await fetch(stage.sandbox.address + pictures.cutout)
   expect((await figure.arrayBuffer()).byteLength).toBeGreaterThan(10_000)
+  await lookUp(phone)
+  await app.getByTestId('share').click()
+  // The role has neither age nor occupation.
+  await app.getByTestId('share-content').getByText('Female', { exact: true }).waitFor()
   await phone.page.context().close()
 })
 

@@ -169,7 +169,9 @@ test('an iPhone records a new voice, though another one was just heard', async (
   person.voices = [voice]
   begun(person, 'clone-7')
   await openDraft(phone)
-  await goOn(phone, 1)
+  // A double tap doesn't skip a step.
+  await app.getByTestId('step-next').dblclick({ delay: 60 })
+  await app.getByTestId('step-1').and(app.locator('[aria-current=step]')).waitFor()
   await goOn(phone, 2)
   await app.getByTestId('field-voice').click()
   await app.getByTestId('PickerSoundModal').getByTestId('voices-create').click()

@@ -55,6 +55,22 @@ test('on screens of all sizes, upright and lying, the home has room for all its 
   await page.context().close()
 })
 
+test('on an unfolded phone in landscape the face stays free beside the open role panel', async () => {
+  const { page, app } = await stage.phoneOf({}, { os: 'android', keys: 'three', size: '589x736' })
+  await app.getByTestId('scene').waitFor()
+  await page.getByLabel('Turn', { exact: true }).click()
+  await app.getByTestId('scene').click()
+  await app.getByTestId('current-role').click()
+  await app.getByTestId('role-panel').waitFor()
+  for (const name of ['role-setting', 'moments', 'selfie', 'interaction', 'share']) {
+    const { x, width } = (await app.getByTestId(name).boundingBox())!
+    const place = await app.getByTestId('ChatPage').boundingBox()
+    const fromCentre = Math.abs(x + width / 2 - place!.x - place!.width / 2)
+    expect(fromCentre, name).toBeGreaterThan(0.2 * place!.width)
+  }
+  await page.context().close()
+})
+
 test('the app goes on when it is left and opened again', async () => {
   const { page, app } = await stage.phone({ os: 'android' })
   await app.getByTestId('ChatPage').waitFor()
