@@ -8,25 +8,12 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { HomeStory } from './testing/HomeStory'
 import { stateOf } from './testing/stateOf'
+import { touchableOutfit } from './testing/touchableOutfit'
 
 vi.mock('../../config/MarketConfig', async original => {
   const { MarketConfig } = await original<typeof import('../../config/MarketConfig')>()
   return { MarketConfig: { ...MarketConfig } }
 })
-
-const corners = [
-  [0, 0],
-  [1, 0],
-  [1, 1],
-]
-const hat = {
-  id: 'hat',
-  videoUrl: 'https://media/hat.mp4',
-  sideMaskUrl: 'https://media/hat-mask.mp4',
-  userUtterance: 'May I?',
-  regions: [corners],
-  gesture: { kind: 'poke', count: 1, gapMs: 300 },
-}
 
 let story: HomeStory
 beforeEach(() => {
@@ -38,7 +25,7 @@ beforeEach(() => {
     status: () => ({ available: true, today: 'monday' }),
     queryList: () => ({ dataList: [{ toySn: 'B1' }] }),
     getCharacterInfo: () => ({
-      imageList: [{ clothId: 'lamps', interaction: { version: 1, enabled: true, slots: [hat] } }],
+      imageList: [touchableOutfit],
     }),
     getList: () => ({ homeNotification: { imageUrl: 'https://media/code' } }),
     timelineUnreadCount: () => ({ unreadCount: 3 }),

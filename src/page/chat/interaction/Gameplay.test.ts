@@ -1,22 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ChatScreenModel } from '../ChatScreenModel'
+import { touchableOutfit } from '../testing/touchableOutfit'
 import { Gameplay } from './Gameplay'
-
-const corners = [
-  [0, 0],
-  [1, 0],
-  [1, 1],
-]
-const hat = {
-  id: 'hat',
-  videoUrl: 'https://media/hat.mp4',
-  sideMaskUrl: 'https://media/hat-mask.mp4',
-  userUtterance: 'May I?',
-  regions: [corners],
-  gesture: { kind: 'poke', count: 1, gapMs: 300 },
-}
-const interaction = { version: 1, enabled: true, slots: [hat] }
 
 test('an outfit that couldn’t be asked for is asked for again, and what is known of it stays', async () => {
   const model = Object.assign(new ChatScreenModel(), {
@@ -36,7 +22,7 @@ test('an outfit that couldn’t be asked for is asked for again, and what is kno
     return gameplay.outfitGameplay !== null
   }
   const fails = () => Promise.reject(new Error('no network'))
-  const tells = async () => ({ data: { imageList: [{ clothId: 'lamps', interaction }] } })
+  const tells = async () => ({ data: { imageList: [touchableOutfit] } })
   expect(await isKnownAfter(fails)).toBe(false)
   expect(await isKnownAfter(tells)).toBe(true)
   expect(await isKnownAfter(fails)).toBe(true)
