@@ -576,6 +576,26 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
 )
 
 test.each(Object.keys(purchases))(
+  'who orders %s as the line breaks reads that this is unconfirmed, and no other message over it',
+  async name => {
+    const { story, path, buy, isUnclear } = await purchases[name]!()
+    const { sandbox, toasts, pass } = story
+    sandbox.trouble.nextRequest(path, 'unanswered')
+    let isCut = false
+    vi.stubGlobal('fetch', async (url: string, ...rest: [RequestInit]) => {
+      if (isCut) throw new TypeError('Network request failed')
+      isCut = new URL(url).pathname === path
+      return sandbox.fetch(url, ...rest)
+    })
+    toasts.length = 0
+    void buy()
+    await pass(20 * SECOND)
+    expect(toasts).toEqual(isUnclear ? expect.anything() : [unconfirmed()])
+    expect(isUnclear?.() ?? true).toBe(true)
+  },
+)
+
+test.each(Object.keys(purchases))(
   '%s whose order was late isn’t sold a second time unasked, however late people press again',
   async name => {
     const { isOneOfMany = false, ...purchase } = await purchases[name]!()

@@ -118,15 +118,19 @@ export class DetailImages {
     this.follow()
   }
 
-  /** Polls until both pictures are generated. */
-  follow() {
+  /**
+   * Polls until both pictures are generated.
+   *
+   * @param isWaiting shows a toast if the first request fails
+   */
+  follow(isWaiting = true) {
     this.#editor.watch.follow('detail images', this.ask).catch(error => {
       // A server that refuses to tell must not keep the user from ordering pictures.
       if (error instanceof Refusal)
         runInAction(() => {
           this.roleDetailImage ??= {}
         })
-      toastError(error)
+      if (isWaiting) toastError(error)
     })
   }
 
@@ -222,8 +226,8 @@ export class DetailImages {
       price: order.diamondValue,
       send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
     })
-    // Also after a lost response: the order may have been accepted.
-    this.follow()
+    // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.
+    this.follow(isOrdered)
     return isOrdered
   }
 

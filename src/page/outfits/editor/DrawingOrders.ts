@@ -61,7 +61,7 @@ interface DrawingOrdersHost {
   readonly till: Till
   finishTyping(): Promise<void>
   saveFirst(): Promise<boolean>
-  follow(): void
+  follow(isWaiting: boolean): void
   covering<Result>(work: () => Promise<Result>): Promise<Result>
 }
 
@@ -219,8 +219,8 @@ export class DrawingOrders {
       send: () => orderDrawing(order, drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
-    // Also after a lost response: the order may have been accepted.
-    editor.follow()
+    // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.
+    editor.follow(isOrdered)
     return isOrdered
   }
 
