@@ -37,6 +37,22 @@ test('the board comes once a day by itself, and whenever it is asked for', async
   expect(checkinVM.visible).toBe(true)
 })
 
+test('a board that was left open over midnight offers the new day’s reward, and doesn’t come again that day', async () => {
+  const { checkinVM } = story.home
+  const comeBack = async () => {
+    await story.emit('APP_STATE_CHANGE', 'background')
+    await story.emit('APP_STATE_CHANGE', 'active')
+    return [checkinVM.visible, checkinVM.canClaimToday]
+  }
+  story.server.answers.claim = () => ({ success: true, status: { available: true, today } })
+  await checkinVM.claimToday()
+  expect([checkinVM.visible, checkinVM.canClaimToday]).toEqual([true, false])
+  today = 'tuesday'
+  expect(await comeBack()).toEqual([true, true])
+  checkinVM.close()
+  expect(await comeBack()).toEqual([false, true])
+})
+
 test('what nobody asked for waits until nothing lies over the scene, and doesn’t come at once', async () => {
   const { checkinVM, composer, prompts, round } = story.home
   checkinVM.close()

@@ -61,8 +61,11 @@ export class CheckinVM {
   /** Called when the home screen appears or the app returns to the foreground. */
   async homeEntered(): Promise<void> {
     if (!isEligible()) return this.reset()
-    if (this.visible) return
+    // A status from before the claim would offer the reward again.
+    if (this.claiming) return
     await this.#refresh().catch(error => log.warn('no word of the check-in', { error }))
+    // A board that was left open over midnight now shows the new day, and counts as shown on it.
+    if (this.visible) return this.#open()
     const today = this.status?.today
     const isSameUser = UserCenter.since()
     if (!this.showEntry || !today || (await hasShownAutoPopup(UserCenter.userId(), today))) return
