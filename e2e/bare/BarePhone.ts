@@ -7,9 +7,10 @@ import { Scope } from '../../src/core/Scope'
 import { appHost } from './appHost'
 import { DrawnTree } from './DrawnTree'
 import { expo } from './expo'
+import { NativeAnimations } from './NativeAnimations'
 import { moduleWith, type OS, systemModules } from './systemModules'
 
-type Emitter = { emit(event: string, payload: object): void }
+type Emitter = { emit(event: string, payload: unknown): void }
 
 /** Size of the app's window in points. */
 export const SIZE = { width: 390, height: 844 }
@@ -27,11 +28,13 @@ const VIEWS = Object.fromEntries(
 
 /** Runs the phones' script in Node, with all native modules that it needs, but without screen and sound. */
 export class BarePhone {
-  readonly tree = new DrawnTree(SIZE)
+  readonly tree: DrawnTree
   /** Uncaught errors; logged ones don't count. */
   readonly faults: string[] = []
   /** Methods of the app's own native modules that were called. */
   readonly asked = new Set<string>()
+  /** Texts that the app had VoiceOver or TalkBack say. */
+  readonly announced: string[] = []
   readonly #life = new Scope()
   #emitter?: () => Emitter
 
@@ -39,8 +42,17 @@ export class BarePhone {
   constructor(script: string, system: OS, isOld = false) {
     const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
     this.#life.own(() => fs.rmSync(folder, { recursive: true }))
+    const announceForAccessibility = (text: string) => void this.announced.push(text)
+    const animations = new NativeAnimations(system, this.#time, this.emit)
+    this.tree = new DrawnTree(SIZE, animations.styleOf)
     const modules: Record<string, object> = {
       ...systemModules(system, SIZE),
+      [system === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animations.module(),
+      NativeDOMCxx: this.tree.dom(),
+      AccessibilityInfo: moduleWith({ announceForAccessibility }),
+      AccessibilityManager: moduleWith({
+        announceForAccessibilityWithOptions: announceForAccessibility,
+      }),
       ...(isOld ? {} : appHost(system, method => this.asked.add(method))),
       ExceptionsManager: moduleWith({ reportException: this.#report }),
       WebSocketModule: this.#sockets(),
@@ -71,24 +83,33 @@ export class BarePhone {
 
   end = () => this.#life.end()
 
+  /** Fires an event of a native module. */
+  emit = (event: string, payload: unknown) => this.#emitter!().emit(event, payload)
+
   #report = ({ message }: { message: string }) => {
     if (!message.startsWith('console.error')) this.faults.push(message)
   }
 
+  /** Timers of the phone. Errors in them are those of the script. */
+  readonly #time: Pick<Scope, 'after' | 'every'> = {
+    after: (wait, work) => this.#life.after(wait, () => this.#try(work)),
+    every: (wait, work) => this.#life.every(wait, () => this.#try(work)),
+  }
+
+  #try(work: () => void) {
+    try {
+      work()
+    } catch (error) {
+      this.#report(error as Error)
+    }
+  }
+
   #clock() {
     const stops: (() => void)[] = []
-    const starting = (start: Scope['after']) => (work: () => void, wait: number) => {
-      const run = () => {
-        try {
-          work()
-        } catch (error) {
-          this.#report(error as Error)
-        }
-      }
-      return stops.push(start(wait, run))
-    }
+    const starting = (start: Scope['after']) => (work: () => void, wait: number) =>
+      stops.push(start(wait, work))
     const stop = (timer: number) => stops[timer - 1]?.()
-    const { after, every } = this.#life
+    const { after, every } = this.#time
     return {
       ...{ setTimeout: starting(after), clearTimeout: stop },
       ...{ setInterval: starting(every), clearInterval: stop },
@@ -99,19 +120,18 @@ export class BarePhone {
 
   #sockets() {
     const open = new Map<number, WebSocket>()
-    const tell = (event: string, payload: object) => this.#emitter!().emit(event, payload)
     return moduleWith({
       connect: (url: string, _protocols: unknown, _options: unknown, id: number) => {
         const socket = new WebSocket(url)
         open.set(id, socket)
         // Removes the listener first: the end of the test must not count as a lost connection.
         this.#life.own(() => socket.removeAllListeners('close').terminate())
-        socket.on('open', () => tell('websocketOpen', { id }))
+        socket.on('open', () => this.emit('websocketOpen', { id }))
         socket.on('message', (data: Buffer, isBinary) => {
           const [type, encoding] = isBinary ? (['binary', 'base64'] as const) : (['text', 'utf8'] as const)
-          tell('websocketMessage', { id, type, data: data.toString(encoding) })
+          this.emit('websocketMessage', { id, type, data: data.toString(encoding) })
         })
-        socket.on('close', code => tell('websocketClosed', { id, code }))
+        socket.on('close', code => this.emit('websocketClosed', { id, code }))
       },
       send: (text: string, id: number) => open.get(id)?.send(text),
       close: (_code: number, _reason: string, id: number) => open.get(id)?.close(),
