@@ -624,6 +624,13 @@ export const role = {
     es: 'Hay un problema con la información del dispositivo. Elígelo de nuevo.',
     ja: 'デバイス情報に問題があります。選び直してください。',
   },
+  'roleSettingNew.toast.device_list_failed': {
+    en: 'Failed to get device list',
+    cn: '获取设备列表失败',
+    tw: '取得裝置列表失敗',
+    es: 'No se ha podido obtener la lista de dispositivos',
+    ja: 'デバイス一覧を取得できませんでした',
+  },
   'roleSettingNew.toast.reset_success': {
     en: 'Reset successful',
     cn: '重置成功',

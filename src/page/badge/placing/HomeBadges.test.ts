@@ -1,9 +1,11 @@
 import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { HomeStory } from '../../chat/testing/HomeStory'
+import { RoleSettingNewVM } from '../../role/settings/RoleSettingNewVM'
 
 vi.mock('../../../config/MarketConfig', async original => {
   const { MarketConfig } = await original<typeof import('../../../config/MarketConfig')>()
@@ -65,6 +67,25 @@ test('a new badge gets its name also when the list failed at first', async () =>
   story.server.answers.queryList = queryList!
   await badges.onConfirmEditName('Shelf')
   expect(story.server.asked('update')).toMatchObject([{ userToyId: 11, name: 'Shelf' }])
+})
+
+test('nobody reads that they have no badges because the list failed to load', async () => {
+  const toast = vi.spyOn(nativeToast, 'show')
+  const { badges, chooseDevice } = new RoleSettingNewVM({ roleId: 1, characterNo: 'C1' })
+  const { queryList } = story.server.answers
+  const fail = () => {
+    throw new NoAnswer()
+  }
+  const press = async (answer: unknown) => {
+    toast.mockClear()
+    badges.closeDeviceSelector()
+    story.server.answers.queryList = answer as never
+    await chooseDevice()
+    return [badges.showDeviceSelector && badges.deviceList.length, toast.mock.calls.length]
+  }
+  expect(await press(fail)).toEqual([false, 1])
+  expect(await press(queryList)).toEqual([1, 0])
+  expect(await press(fail)).toEqual([1, 1])
 })
 
 test('a computer that has signed in is not named', async () => {

@@ -63,18 +63,25 @@ export class HomeBadges {
     return this.supportsHardwareDevice && this.deviceList.length > 0
   }
 
-  async fetchDeviceList(): Promise<void> {
+  /** Resolves with false after a failure, which leaves the list as it was. */
+  async fetchDeviceList(): Promise<boolean> {
     if (!this.supportsHardwareDevice || UserCenter.isNotLogin()) {
       this.#list.cancel()
       this.#show([])
-      return
+      return true
     }
     const loaded = this.#list.run(
       () => DeviceListService.getTolviList(),
       devices => this.#show(devices, true),
       UserCenter.since(),
     )
-    await loaded.catch(error => log.warn('badges not loaded', { error }))
+    return loaded.then(
+      () => true,
+      error => {
+        log.warn('badges not loaded', { error })
+        return false
+      },
+    )
   }
 
   #show(devices: UserToyDevice[], isKnown = false) {

@@ -99,9 +99,14 @@ export class RoleSettingNewVM {
   }
 
   chooseDevice() {
-    const { fetchDeviceList, openDeviceSelector } = this.badges
-    // After a failure the sheet opens with the devices known so far.
-    return openAfter(() => fetchDeviceList().then(() => true), openDeviceSelector)
+    const { badges } = this
+    const ask = async () => {
+      if (await badges.fetchDeviceList()) return true
+      toast(t('roleSettingNew.toast.device_list_failed'))
+      // The sheet can show the devices known so far. Without any it would claim that there are none.
+      return badges.isKnown || undefined
+    }
+    return openAfter(ask, badges.openDeviceSelector)
   }
 
   /** State of a card; its answers may be known from earlier. */
