@@ -1,3 +1,6 @@
+import { type Box, placesOf } from './places'
+import { moduleWith } from './systemModules'
+
 /** A native view, as React Native creates it. */
 export interface DrawnView {
   tag: number
@@ -8,23 +11,32 @@ export interface DrawnView {
   handle: unknown
 }
 
+interface Point {
+  x: number
+  y: number
+}
+
 type Dispatch = (handle: unknown, event: string, payload: object) => void
+type Measured = (...place: number[]) => void
 
 function* below(views: DrawnView[]): Generator<DrawnView> {
   for (const view of views) yield* [view, ...below(view.children)]
 }
 
-/**
- * React Native's renderer without a screen: stores the views. Each is as large as the phone, and each picture loads.
- */
+/** React Native's renderer without a screen: stores the views, and places them roughly. Each picture loads. */
 export class DrawnTree {
   readonly #size: { width: number; height: number }
-  readonly #told = new Set<string>()
+  readonly #animatedStyle: (view: number) => object
+  readonly #told = new Map<string, string>()
   #roots: DrawnView[] = []
   #dispatch: Dispatch = () => {}
+  /** How often the script has created or changed a view. Native animations don't count: they cost it nothing. */
+  changes = 0
 
-  constructor(size: { width: number; height: number }) {
+  /** `animatedStyle` returns the styles that native animations give to a view. */
+  constructor(size: { width: number; height: number }, animatedStyle: (view: number) => object) {
     this.#size = size
+    this.#animatedStyle = animatedStyle
   }
 
   get views() {
@@ -39,64 +51,119 @@ export class DrawnTree {
     return [...below(view ? [view] : [])].map(({ props }) => props.text ?? '').join('')
   }
 
+  /** Returns where a view is seen, moved by native animations. The script's `measureInWindow` doesn't know those. */
+  seen(view: DrawnView): Box {
+    const styleOf = ({ tag, props }: DrawnView) => ({ ...props, ...this.#animatedStyle(tag) })
+    return placesOf(this.#roots, this.#size, styleOf).get(view.tag)!.box
+  }
+
   /** Fires a native event of a view. */
   send(testID: string, event: string, payload = {}) {
-    this.#tell(this.find(testID)!, event, payload)
+    this.tell(this.find(testID)!, event, payload)
   }
 
-  async press(testID: string) {
-    const at = { pageX: 1, pageY: 1, locationX: 1, locationY: 1 }
-    const touches = [{ target: this.find(testID)!.tag, identifier: 1, timestamp: 0, ...at }]
-    this.send(testID, 'topTouchStart', { touches, changedTouches: touches, ...at })
-    await new Promise(resolve => setTimeout(resolve, 150))
-    this.send(testID, 'topTouchEnd', { touches: [], changedTouches: touches, ...at })
-  }
-
-  #tell(view: DrawnView, event: string, payload: object) {
+  tell(view: DrawnView, event: string, payload: object) {
     this.#dispatch(view.handle, event, { target: view.tag, ...payload })
+  }
+
+  press = (testID: string) => this.touch(testID, [[{ x: 1, y: 1 }]], 150)
+
+  /** Moves fingers over a view and lifts them. Each step has the place of each finger in the window. */
+  async touch(testID: string, steps: Point[][], millisecondsEach = 16) {
+    const view = this.find(testID)!
+    const fire = (event: string, points: Point[], areDown: boolean) => {
+      const timestamp = performance.now()
+      const fingers = points.map(({ x, y }, identifier) => ({
+        ...{ target: view.tag, identifier, timestamp },
+        ...{ pageX: x, pageY: y, locationX: x, locationY: y },
+      }))
+      this.tell(view, event, { ...fingers[0], touches: areDown ? fingers : [], changedTouches: fingers })
+    }
+    for (const [index, points] of steps.entries()) {
+      fire(index ? 'topTouchMove' : 'topTouchStart', points, true)
+      await new Promise(resolve => setTimeout(resolve, millisecondsEach))
+    }
+    fire('topTouchEnd', steps.at(-1)!, false)
   }
 
   #commit(roots: DrawnView[]) {
     this.#roots = roots
-    const tellOnce = (view: DrawnView, event: string, payload: object) => {
-      const key = `${view.tag} ${event} ${JSON.stringify(view.props.source)}`
-      if (!this.#told.has(key)) this.#tell(view, event, payload)
-      this.#told.add(key)
-    }
     setImmediate(() => {
+      if (this.#roots !== roots) return
+      const places = this.#places()
       for (const view of below(roots)) {
-        if (view.props.onLayout) tellOnce(view, 'topLayout', { layout: { x: 0, y: 0, ...this.#size } })
-        if (view.props.source) tellOnce(view, 'topLoad', { source: this.#size })
+        const { onLayout, source } = view.props
+        if (onLayout) this.#tellNews(view, 'topLayout', { layout: places.get(view.tag)!.layout })
+        if (source)
+          this.#tellNews(view, 'topLoad', { source: { ...this.#size, uri: JSON.stringify(source) } })
       }
+    })
+  }
+
+  /** Fires an event unless the view already knows. */
+  #tellNews(view: DrawnView, event: string, payload: object) {
+    const key = `${view.tag} ${event}`
+    const news = JSON.stringify(payload)
+    if (this.#told.get(key) === news) return
+    this.#told.set(key, news)
+    this.tell(view, event, payload)
+  }
+
+  /** Returns the places of all views as React Native last rendered them. */
+  #places = () => placesOf(this.#roots, this.#size, ({ props }) => props)
+
+  /** Returns the native module that measures views and changes them without rendering. */
+  dom() {
+    const nowhere = { x: 0, y: 0, width: 0, height: 0 }
+    const placeOf = ({ tag }: DrawnView) => this.#places().get(tag) ?? { layout: nowhere, box: nowhere }
+    return moduleWith({
+      measure(view: DrawnView, done: Measured) {
+        const { layout, box } = placeOf(view)
+        done(layout.x, layout.y, box.width, box.height, box.x, box.y)
+      },
+      measureInWindow(view: DrawnView, done: Measured) {
+        const { x, y, width, height } = placeOf(view).box
+        done(x, y, width, height)
+      },
+      measureLayout(view: DrawnView, from: DrawnView, _failed: unknown, done: Measured) {
+        const [{ box }, { x, y }] = [placeOf(view), placeOf(from).box]
+        done(box.x - x, box.y - y, box.width, box.height)
+      },
+      setNativeProps: (view: DrawnView, props: object) => {
+        this.changes += 1
+        Object.assign(view.props, props)
+      },
     })
   }
 
   /** Returns the native UI manager that React Native calls. */
   manager() {
-    const { width, height } = this.#size
     const copy = (view: DrawnView, props = {}, children = view.children): DrawnView => ({
       ...view,
       props: { ...view.props, ...props },
       children: [...children],
     })
+    const change: typeof copy = (...view) => {
+      this.changes += 1
+      return copy(...view)
+    }
     return {
       registerEventHandler: (dispatch: Dispatch) => {
         this.#dispatch = dispatch
       },
       createNode: (tag: number, name: string, _root: number, props: object, handle: unknown): DrawnView =>
-        copy({ tag, name, props: {}, children: [], handle }, props),
+        change({ tag, name, props: {}, children: [], handle }, props),
       cloneNode: (view: DrawnView) => copy(view),
-      cloneNodeWithNewProps: (view: DrawnView, props: object) => copy(view, props),
+      cloneNodeWithNewProps: (view: DrawnView, props: object) => change(view, props),
       cloneNodeWithNewChildren: (view: DrawnView, children: DrawnView[] = []) => copy(view, {}, children),
       cloneNodeWithNewChildrenAndProps: (view: DrawnView, ...rest: [DrawnView[], object] | [object]) =>
-        copy(view, rest.at(-1), rest.length === 2 ? rest[0] : []),
+        change(view, rest.at(-1), rest.length === 2 ? rest[0] : []),
       createChildSet: () => [],
       appendChild: (view: DrawnView, child: DrawnView) => void view.children.push(child),
       appendChildToSet: (children: DrawnView[], child: DrawnView) => void children.push(child),
       completeRoot: (_root: number, children: DrawnView[]) => this.#commit(children),
       dispatchCommand() {},
       setIsJSResponder() {},
-      measure: (_view: DrawnView, done: (...place: number[]) => void) => done(0, 0, width, height, 0, 0),
       unstable_DefaultEventPriority: 32,
       unstable_getCurrentEventPriority: () => 32,
     }

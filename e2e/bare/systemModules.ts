@@ -30,20 +30,6 @@ function storage() {
   })
 }
 
-/** Animations end at once, except for endless ones, which run until they are stopped. */
-function animation() {
-  const running = new Map<number, () => void>()
-  return moduleWith({
-    queueAndExecuteBatchedOperations: undefined,
-    startAnimatingNode(id: number, _node: number, { iterations }: { iterations: number }, done?: Done) {
-      const end = () => void (running.delete(id) && done?.({ finished: true }))
-      running.set(id, end)
-      if (iterations !== -1) setImmediate(end)
-    },
-    stopAnimation: (id: number) => running.get(id)?.(),
-  })
-}
-
 /** The native modules of React Native itself. */
 export const systemModules = (os: OS, size: { width: number; height: number }): Record<string, object> => {
   const window = { ...size, scale: 1, fontScale: 1, densityDpi: 160 }
@@ -51,7 +37,7 @@ export const systemModules = (os: OS, size: { width: number; height: number }): 
   const screen = os === 'ios' ? window : { ...window, height: 2 * size.height }
   const names =
     'AccessibilityInfo AccessibilityManager Appearance BlobModule DeviceEventManager I18nManager ImageLoader ' +
-    'IntentAndroid KeyboardObserver LinkingManager NativeDOMCxx SoundManager'
+    'IntentAndroid KeyboardObserver LinkingManager SoundManager'
   return {
     ...Object.fromEntries(names.split(' ').map(name => [name, moduleWith()])),
     AppState: constants({ initialAppState: 'active' }),
@@ -59,7 +45,6 @@ export const systemModules = (os: OS, size: { width: number; height: number }): 
       Dimensions:
         os === 'ios' ? { window, screen } : { windowPhysicalPixels: window, screenPhysicalPixels: screen },
     }),
-    [os === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animation(),
     NativeMicrotasksCxx: { queueMicrotask },
     NativePerformanceCxx: moduleWith({ now: () => performance.now() }),
     NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
