@@ -9,8 +9,10 @@ const TIME_OUT = 15 * SECOND
 /**
  * Serial number of the phone's own device, for requests that need it. Right after a start it waits until the session
  * has set the device. Rejects while the phone is offline, and if the server gives it none.
+ *
+ * @param message of the error if there is no device; by default that of a failed request
  */
-export async function ownToySn(): Promise<string> {
+export async function ownToySn(message?: string): Promise<string> {
   const { isPhoneKnown, getVirtualToySn } = DeviceListService
   if (isPhoneKnown()) return getVirtualToySn()
   const offline = new AbortController()
@@ -19,7 +21,7 @@ export async function ownToySn(): Promise<string> {
     await when(isPhoneKnown, { timeout: TIME_OUT, signal: offline.signal })
     return getVirtualToySn()
   } catch {
-    throw new NoAnswer()
+    throw new NoAnswer(message && !offline.signal.aborted ? { message } : undefined)
   } finally {
     stop()
   }

@@ -1,4 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { MINUTE } from '../../../core/time'
+import { t } from '../../../i18n/KeyedI18n'
+import { nativeToast } from '../../../native/toast'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
@@ -49,3 +52,22 @@ test.each([
     expect(sent.mock.calls.find(([path]) => path === order)?.[1]).toMatchObject({ toySn: 'phone', roleId: 7 })
   },
 )
+
+test.each([
+  ['unlock', 1],
+  ['start the chat', 2],
+])('who taps "%s" on a phone that gets no device reads what is missing', async (_case, alreadyHaveType) => {
+  vi.useFakeTimers()
+  onTestFinished(() => {
+    vi.useRealTimers()
+    vi.restoreAllMocks()
+  })
+  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: { alreadyHaveType } })
+  const toast = vi.spyOn(nativeToast, 'show')
+  const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})
+  await page.reqDetail()
+  void (alreadyHaveType === 1 ? page.unlocking.onRoleAdd() : page.chat.onStartChat())
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  const message = t('roleDetailNew.toast.please_bind_first')
+  expect(toast.mock.calls).toMatchObject([[{ message }]])
+})

@@ -33,7 +33,7 @@ export class ChatStart {
       this.#starting.run(async (signal, wait) => {
         let isActive = false
         try {
-          const toySn = await wait(ownToySn())
+          const toySn = await wait(ownToySn(t('roleDetailNew.toast.please_bind_first')))
           if (ownership === Unlocked && !(await wait(bindRole(toySn, this.#page.roleId))))
             return toast('出错了，请稍后重试~')
           if (!DeviceListService.getVirtualUserToyId())

@@ -128,7 +128,7 @@ export class Unlocking {
     const pay = async () => {
       const isUnlocked = await this.#till.spend(THINGS.role(roleId), {
         price: unlockMethod === 'DIAMOND' ? rolePrice : 0,
-        prepare: ownToySn,
+        prepare: () => ownToySn(t('roleDetailNew.toast.please_bind_first')),
         send: () =>
           ApiClient.doPostRequest('/api/badge/role/unlock', {
             toySn: DeviceListService.getVirtualToySn(),
