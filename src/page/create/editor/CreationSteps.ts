@@ -11,7 +11,6 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import type { Writing } from '../../../services/account/WaitingWords'
 import { type Answers, allFields } from '../../../services/roles/form/answers'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toastLong } from '../../../services/Toast'
 import type { DetailImages } from './DetailImages'
 import type { FormAnswers } from './FormAnswers'
 import type { FormChecks } from './FormChecks'
@@ -199,7 +198,7 @@ export class CreationSteps {
     const unsaved = this.#unsaved
     if (unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))) return 'words'
     if (persona.hasNotes) return 'notes'
-    if (unsaved.some(drafts.canSave) || publishing.sent || publishing.isSubmitted) return 'draft'
+    if (unsaved.some(drafts.canSave) || publishing.sent) return 'draft'
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
@@ -236,11 +235,16 @@ export class CreationSteps {
     }
   }
 
-  /** Stores answers that may be missing from the published role, until the role is edited again. */
+  /**
+   * Stores answers that may be missing from the published role, until the role is edited again. If another phone has
+   * submitted it, only unsaved ones can be missing: all others may have been changed there.
+   */
   leaveMissed() {
-    const { sent, missedAnswers } = this.#editor.publishing
-    if (sent || missedAnswers)
-      UserCenter.waitingWords.leave(this.#writing.name(), { missed: inJson(missedAnswers), sent })
+    const { model, publishing } = this.#editor
+    const { sent, missedAnswers, isSubmitted } = publishing
+    const name = this.#writing.name()
+    if (sent) UserCenter.waitingWords.leave(name, { missed: inJson(missedAnswers), sent })
+    else if (isSubmitted) UserCenter.waitingWords.leave(name, { answers: model.unsaved })
   }
 
   /** Asks before the editor closes, in words that depend on `loss`. */
@@ -283,6 +287,6 @@ export class CreationSteps {
     }
     // An earlier request to publish may still go through, with the answers of that time.
     this.leaveMissed()
-    if (publishing.isSubmitted) toastLong(t('roleCreate.toast.sent_off_before'))
+    if (publishing.isSubmitted) publishing.tellSubmitted()
   }
 }

@@ -78,24 +78,20 @@ export class Publishing {
     makeAutoObservable(this, { sent: observableRef }, { autoBind: true })
   }
 
-  /**
-   * Answers from either form that may be missing from the submitted role, as expert answers. If it was submitted
-   * elsewhere, its content is unknown: then all filled answers of the forms that were changed here are included.
-   */
+  /** Answers from either form that may be missing from the role as this phone submitted it, as expert answers. */
   get missedAnswers(): Answers | undefined {
-    const { sent, isSubmitted } = this
-    if (!sent && !isSubmitted) return undefined
-    const { creationMode: open, forms } = this.#editor.model
+    const { sent } = this
+    if (!sent) return undefined
+    const open = this.#editor.model.creationMode
     const other = open === 'quick' ? 'expert' : 'quick'
-    const isOtherMissed = sent || forms[other].changes
-    const missed = { ...(isOtherMissed && this.#missedIn(other, sent)), ...this.#missedIn(open, sent) }
+    const missed = { ...this.#missedIn(other, sent), ...this.#missedIn(open, sent) }
     return Object.keys(missed).length ? missed : undefined
   }
 
-  #missedIn(mode: CreationMode, sent?: SentRole): Answers {
+  #missedIn(mode: CreationMode, sent: SentRole): Answers {
     const form = this.#editor.model.form!
     const now = this.#body(mode)
-    const before = sent?.bodies[mode]
+    const before = sent.bodies[mode]
     const changes = changesBetween(form, before ?? {}, now)
     if (!before)
       return Object.fromEntries(Object.entries(changes).filter(([, answer]) => Object(answer).length !== 0))
@@ -115,6 +111,13 @@ export class Publishing {
       if (!isSubmitted) this.resume(this.sent)
     })
     return isSubmitted
+  }
+
+  /** Tells that the role was submitted before, and whether unsaved answers wait for its next edit. */
+  tellSubmitted() {
+    const { quick, expert } = this.#editor.model.forms
+    const hasMore = this.missedAnswers ?? quick.changes ?? expert.changes
+    toastLong(t(`roleCreate.toast.sent_off_${hasMore ? 'before' : 'already'}`))
   }
 
   /**

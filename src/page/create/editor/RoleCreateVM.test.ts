@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { dressedRole, madeRole } from '../../../../sandbox/testing/madeRole'
+import type { Work } from '../../../../sandbox/works/Work'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
@@ -333,6 +334,60 @@ test('who writes while another phone sends the role off finds their words at the
   await story.edit(role)
   expect(story.editor.answers.text('authorNote')).toBe('One')
 })
+
+/** Another phone, which edits the same role, changes the author's note and publishes it. */
+function publishElsewhere(role: Work, authorNote: string) {
+  const steps = structuredClone(role.expert!.steps)
+  steps.publishSettings!.authorNote = authorNote
+  Object.assign(role, { expert: { ...role.expert, steps }, out: { ...role.out, steps }, isClosed: true })
+}
+
+const LIST = '/api/character/getSelfCharacterList'
+
+test.each<[string, string | undefined, (story: EditorStory) => unknown]>([
+  ['saves', undefined, ({ editor }) => editor.drafts.onSave()],
+  ['saves a nickname', 'Sorry', ({ editor }) => editor.drafts.onSave()],
+  ['writes a nickname and leaves', 'Sorry', () => {}],
+  ['publishes a nickname', 'Sorry', ({ editor }) => editor.publishing.publishExpert()],
+  [
+    'saves a nickname while the list of roles can’t be had',
+    'Sorry',
+    ({ editor, sandbox }) => {
+      sandbox.trouble.nextRequest(LIST, 'lost')
+      return editor.drafts.onSave()
+    },
+  ],
+])(
+  'who %s after another phone has published the role keeps its newer words, and their own',
+  async (_case, nickname, act) => {
+    const { story, role } = await changesRole('Hello')
+    publishElsewhere(role, 'Newer')
+    if (nickname) story.editor.model.answer('baseInfo_nickname', nickname)
+    void act(story)
+    await story.pass(60_000)
+    void story.leave()
+    await story.pass()
+    if (story.isOpen) story.editor.alert.onAlertConfirm()
+    await story.pass(60_000)
+    expect(story.isOpen).toBe(false)
+    const { answers } = (await story.edit(role)).model
+    expect([answers.authorNote, answers.baseInfo_nickname]).toEqual(['Newer', nickname])
+  },
+)
+
+test.each(['lost', 'unanswered'] as const)(
+  'a draft is saved though the list of roles is %s',
+  async mishap => {
+    const { story, role } = await changesRole('One')
+    story.sandbox.trouble.nextRequest(LIST, mishap)
+    void story.editor.drafts.onSave()
+    await story.pass(5000)
+    expect([story.toasts, role.expert!.steps.publishSettings!.authorNote]).toEqual([
+      [t('identitySelect.toast.save_success')],
+      'One',
+    ])
+  },
+)
 
 test('a published role keeps the outfit whose changes were discarded', async () => {
   const { story, role, publish } = await changesRole('One')

@@ -1,14 +1,16 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { AsyncLock } from '../../../core/AsyncLock'
+import { inTime } from '../../../core/inTime'
 import { isRecord } from '../../../core/isRecord'
 import { isDamaged, parseJson } from '../../../core/parseJson'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { isRefusal } from '../../../services/requests/ApiResponse'
+import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { errorWords, toast, toastLong } from '../../../services/Toast'
+import { errorWords, toast } from '../../../services/Toast'
 import type { CreationSteps } from './CreationSteps'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
@@ -20,6 +22,9 @@ import type { RolePrices } from './RolePrices'
 import type { RoleVoices } from './RoleVoices'
 
 const NO_EXPERT_DRAFT = 10505
+
+/** Time limit for finding out whether the role was submitted, before a save goes on without an answer. */
+const CHECK_TIMEOUT = 3 * SECOND
 
 interface RoleRecord {
   characterFileList?: { appearanceImageType?: number; fileUrl?: string }[]
@@ -54,7 +59,7 @@ interface RoleDraftsHost {
   readonly voices: RoleVoices
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
-  readonly publishing: Pick<Publishing, 'findOut' | 'isSubmitted'>
+  readonly publishing: Pick<Publishing, 'findOut' | 'isSubmitted' | 'tellSubmitted'>
   readonly steps: Pick<CreationSteps, 'jumpTo'>
 }
 
@@ -186,20 +191,27 @@ export class RoleDrafts {
 
   async #save(mode: CreationMode) {
     const { model, portrait, publishing } = this.#editor
-    if (await publishing.findOut()) return
+    // Saving goes on without an answer. The draft may be closed then, so the answers still count as unsaved.
+    const isCertain = await inTime(publishing.findOut(), CHECK_TIMEOUT, () => new NoAnswer()).then(
+      () => true,
+      () => false,
+    )
+    if (publishing.isSubmitted) return
     await this.#catchUp(mode)
     const { characterNo, forms } = model
-    await forms[mode].save(() =>
-      mode === 'quick'
-        ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
-            quickMode: writeQuick(forms.quick.answers),
-            dialogueClothingImage: portrait.quickDialogueClothingImage,
-            ...(characterNo && { characterNo }),
-          })
-        : ApiClient.doPostRequest('/api/character/updateCharacterDraft', {
-            characterNo,
-            ...this.expertBody(),
-          }),
+    await forms[mode].save(
+      () =>
+        mode === 'quick'
+          ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
+              quickMode: writeQuick(forms.quick.answers),
+              dialogueClothingImage: portrait.quickDialogueClothingImage,
+              ...(characterNo && { characterNo }),
+            })
+          : ApiClient.doPostRequest('/api/character/updateCharacterDraft', {
+              characterNo,
+              ...this.expertBody(),
+            }),
+      { isCertain },
     )
   }
 
@@ -211,7 +223,7 @@ export class RoleDrafts {
       )
     try {
       await overlays.covering(this.save)
-      if (publishing.isSubmitted) toastLong(t('roleCreate.toast.sent_off_before'))
+      if (publishing.isSubmitted) publishing.tellSubmitted()
       else toast(t('identitySelect.toast.save_success'))
     } catch (error) {
       this.tellRefusal(error)
