@@ -13,27 +13,32 @@ async function expo(words: string[]) {
   if (!ok) throw new Error(`The bundle could not be built.\n${output}`)
 }
 
+/** Builds a single script with all its imports. */
+const script = (entry: string, file: string, platform: Platform, words: string[]) =>
+  expo([
+    ...['export:embed', '--platform', platform, '--entry-file', entry],
+    ...['--dev', 'false', '--bundle-output', file, ...words],
+  ])
+
+/** Names of the phones' scripts: host apps look for React Native's own. */
+const SCRIPTS = { android: 'index.android.bundle', ios: 'main.jsbundle' }
+
 /**
- * Builds a platform's bundle into a folder. For phones: Hermes bytecode and pictures, with the source map beside the
- * folder. For the browser: a site that must be served from the root of an origin; `index.html` is the phone's frame,
- * `phone.html` the phone.
+ * Builds a platform's bundle into a folder. For phones: Hermes bytecode and, beside it, the pictures where React Native
+ * looks for them; the source map lies beside the folder, since the whole folder is signed and uploaded. For the browser:
+ * a site that must be served from the root of an origin; `index.html` is the phone's frame, `phone.html` the phone.
  */
 export async function bundle(platform: Platform, folder: string) {
   const target = path.resolve(root, folder)
-  const isPhone = platform !== 'web'
-  // Without a separate source map the bytecode contains the line numbers, a fifth of its size.
-  const map = isPhone ? ['--source-maps', 'external'] : []
-  await expo(['export', '--platform', platform, '--output-dir', target, ...map])
-  if (isPhone) return takeOutMap(path.join(target, '_expo/static/js', platform), `${target}.map`)
+  if (platform !== 'web') {
+    fs.mkdirSync(target, { recursive: true })
+    // Without a separate source map the bytecode contains the line numbers, a fifth of its size.
+    const places = ['--assets-dest', target, '--sourcemap-output', `${target}.map`]
+    return script('index.ts', path.join(target, SCRIPTS[platform]), platform, ['--bytecode', ...places])
+  }
+  await expo(['export', '--platform', 'web', '--output-dir', target])
   sharpen(path.join(target, 'assets'))
   await finish(target)
-}
-
-/** Moves the source map out, since the whole folder is signed and uploaded. */
-function takeOutMap(folder: string, file: string) {
-  const map = fs.readdirSync(folder).find(name => name.endsWith('.map'))
-  if (!map) throw new Error('The bundler has written no source map.')
-  fs.renameSync(path.join(folder, map), file)
 }
 
 /** Replaces pictures by their double density. Expo's web export uses the lowest. */
@@ -45,13 +50,14 @@ function sharpen(folder: string) {
   }
 }
 
-/** Builds a single script with all its imports. For a phone it is plain JavaScript, not bytecode. */
+/** Builds a single script. For a phone it is plain JavaScript, not bytecode. */
 export const embed = (entry: string, file: string, platform: Platform = 'web') =>
-  expo([
-    ...['export:embed', '--platform', platform, '--entry-file', entry],
-    ...['--dev', 'false', '--bundle-output', file],
-    ...(platform === 'web' ? [] : ['--minify', 'false', '--unstable-transform-profile', 'hermes-stable']),
-  ])
+  script(
+    entry,
+    file,
+    platform,
+    platform === 'web' ? [] : ['--minify', 'false', '--unstable-transform-profile', 'hermes-stable'],
+  )
 
 /** Returns the script tags of the page that the bundler has written. */
 export const scriptsOf = (page: string) => page.match(/<script src=.*<\/script>/)?.[0] ?? ''
