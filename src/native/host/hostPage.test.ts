@@ -42,8 +42,12 @@ test.each(sources)('docs/host.md tells what %s asks of the host', (_name, text) 
   expect(askedBy(text).filter(name => !page.includes(`\`${name}\``))).toEqual([])
 })
 
+/** Read the record of `AppMarketConfig`. */
+const RECORD = ['config/MarketConfig.ts', 'services/updates/UpdateChannel.ts']
+
 test('docs/host.md names nothing that nobody asks for', () => {
-  const script = sources.map(([, text]) => text).join('\n')
+  const readers = RECORD.map(name => fs.readFileSync(path.join(native, '..', name), 'utf8'))
+  const script = [...sources.map(([, text]) => text), ...readers].join('\n')
   const rows = page.split('\n').filter(line => line.startsWith('|'))
   const named = rows.flatMap(row => all(row.split('|').slice(1, 4).join('|'), /`(\w+)`/g))
   expect(named.length).toBeGreaterThan(100)

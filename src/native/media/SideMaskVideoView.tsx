@@ -111,7 +111,10 @@ const commands = codegenNativeCommands<Commands>({
   ],
 })
 
-/** Plays the role's clips. The left half of the video is the picture, the right half its mask. */
+/**
+ * Plays the role's clips. The left half of the video is the picture, the right half its mask. Android's view mirrors the
+ * picture.
+ */
 export function SideMaskVideoView({
   ref,
   muted = true,
