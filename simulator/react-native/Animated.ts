@@ -23,6 +23,13 @@ const withoutDriver =
   (value: Value, config: Config) =>
     animate(value, { ...config, useNativeDriver: false })
 
+class Value extends Original.Value {
+  /** Without a second argument, which would request the native driver. */
+  constructor(value: number) {
+    super(value)
+  }
+}
+
 /** Milliseconds. Only continuous animations (pulses, ripples, rotations) last longer; transitions are shorter. */
 const LASTING = 800
 /** Frames per second of continuous animations when drawing is slow. */
@@ -62,6 +69,7 @@ function View(props: ComponentProps<typeof PhoneAnimated.View>) {
 
 export default {
   ...Original,
+  Value,
   View,
   timing: withoutDriver(timing),
   spring: withoutDriver(Original.spring),

@@ -12,6 +12,9 @@ export interface CameraRoom extends DriftRoom {
   stand: 'drift' | 'top' | 'middle'
 }
 
+/** A value that moves the native view itself; with others React Native would render each frame. */
+const native = (value: number) => new Animated.Value(value, { useNativeDriver: true })
+
 /** The user's own zoom and offset, added to the camera's movement. */
 export interface CameraFraming {
   scale: number
@@ -38,8 +41,12 @@ export class DriftingCamera implements Movable {
   #lastFrame = 0
   #stopFrames?: () => void
 
-  readonly #shown = { x: new Animated.Value(0), y: new Animated.Value(0), zoom: new Animated.Value(1) }
-  /** Transform of the square picture; the origin is the upper left corner of the view. */
+  readonly #shown = { x: native(0), y: native(0), zoom: native(1) }
+  #shownZoom = 1
+  /**
+   * Transform of the square picture; the origin is the upper left corner of the view. Never add a number to it: React
+   * Native wouldn't notice its changes beside animated values. The picture inside can have a transform of its own.
+   */
   readonly transform = [
     { translateX: this.#shown.x },
     { translateY: this.#shown.y },
@@ -173,6 +180,8 @@ export class DriftingCamera implements Movable {
     const { x, y } = this.#place(now && this.#isDrifting ? swayAt(now, this.#room) : undefined)
     this.#shown.x.setValue(x)
     this.#shown.y.setValue(y)
-    this.#shown.zoom.setValue(this.#room.stand === 'middle' ? 1 : this.#zoom)
+    const zoom = this.#room.stand === 'middle' ? 1 : this.#zoom
+    if (zoom !== this.#shownZoom) this.#shown.zoom.setValue(zoom)
+    this.#shownZoom = zoom
   }
 }

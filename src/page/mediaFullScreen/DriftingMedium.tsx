@@ -22,6 +22,8 @@ export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
   tap.current = onTap
   const [{ camera, touches }] = useState(() => {
     const camera = new DriftingCamera()
+    // Before the first render: what moves a native view that isn't mounted yet may be lost.
+    camera.fit({ ...room, side, stand: 'drift' })
     const movable = {
       hold: () => camera.hold(),
       follow: camera.follow.bind(camera),
