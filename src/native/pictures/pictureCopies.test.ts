@@ -8,8 +8,8 @@ test('copies of pictures go once they are old enough, and nothing else does', as
   vi.spyOn(files, 'shared', 'get').mockReturnValue('/shared')
   const at = (name: string) => `${files.caches}/${name}`
   const copies = ['ImagePicker/a.heic', 'ImageManipulator/b.jpg', '1798080000000.png'].map(at)
-  copies.push('/shared/1798080000000.png')
   const kept = ['preview_video_1.mp4', 'role_avatar_cache/1.png'].map(at)
+  kept.push('/shared/1798080000000.png')
   for (const path of [...copies, ...kept]) await files.write(path, 'x')
   await forgetPictureCopies(HOUR)
   expect((await Promise.all(copies.map(files.stat))).every(Boolean)).toBe(true)

@@ -98,8 +98,9 @@ const MEDIA = [
   `${caches}/outfit-interaction-events.json`,
   `${documents}/record.wav`,
   `${documents}/extracted-audio.m4a`,
-  '/shared/chat_photo_2.jpg',
 ]
+/** What the user saved to the gallery, and the app's own code. */
+const KEPT = ['/shared/1767603600001.png', `${documents}/main.jsbundle`]
 
 test.each([
   ['who signs out, or deletes the account,', () => UserCenter.logout()],
@@ -113,7 +114,7 @@ test.each([
   for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
   UserCenter.didLogin({ userId: MIA, mobile: '+8613812345678' }, 'token of Mia')
   await storage.multiSet([...HERS, ...CHOICES, ...MONEY, ...OTHERS].map(key => [key, '1']))
-  for (const path of [...MEDIA, `${documents}/main.jsbundle`]) await files.write(path, '1')
+  for (const path of [...MEDIA, ...KEPT]) await files.write(path, '1')
   leave()
   // A closing screen stores a value after the first deletion.
   setTimeout(() => storage.setItem('chat_cg_gesture_1002', '1'), 100)
@@ -127,7 +128,7 @@ test.each([
   await vi.waitFor(async () => expect(await storage.getItem('chat_cg_gesture_1002')).toBeNull(), 3000)
   const keys = await storage.getAllKeys()
   expect([...CHOICES, ...MONEY, ...OTHERS].filter(key => !keys.includes(key))).toEqual([])
-  expect(await files.stat(`${documents}/main.jsbundle`)).toBeDefined()
+  expect((await Promise.all(KEPT.map(files.stat))).every(Boolean)).toBe(true)
 })
 
 test('a photo that a guest has put beside their words stays theirs when they sign in after somebody else', async () => {

@@ -24,9 +24,9 @@ async function forgetValues(userId: string) {
 }
 
 async function forgetFiles(until: number) {
-  const { caches, documents, shared } = files
+  const { caches, documents } = files
   const loose = await Promise.all(
-    [caches, documents, shared].map(async folder =>
+    [caches, documents].map(async folder =>
       (await files.list(folder)).flatMap(({ name, modifiedAt }) =>
         MEDIA.test(name) && modifiedAt <= until ? `${folder}/${name}` : [],
       ),
