@@ -62,7 +62,12 @@ export class Clips {
   readonly #expression = new Latest()
   /** Timer back to calm after the last words. */
   readonly #untilCalm = new Scope()
+  /** The queued calm clip, or the last one that was: its file is on the phone. */
+  #following?: PreparedCalmClip
   #pausedByScreen = false
+  #isHidden = false
+  /** The clip was paused because a cut-scene hides the role. */
+  #isResting = false
   /** True while neither the user nor the role speaks. */
   isCalmMode = true
   isCgPaused = false
@@ -89,7 +94,10 @@ export class Clips {
     prepared?: PreparedCalmClip | null,
   ): Promise<PreparedCalmClip | undefined> {
     // A running loop takes the new storyboard's clips at its next switch.
-    if (this.playing.status !== 'stop') return
+    if (this.playing.status === 'stop') return this.#startCalm(prepared)
+  }
+
+  async #startCalm(prepared?: PreparedCalmClip | null): Promise<PreparedCalmClip | undefined> {
     let played: PreparedCalmClip | undefined
     await this.#starting.run(
       async () => prepared ?? this.prepareRandomCalmAnimationForStoryboard(),
@@ -107,6 +115,7 @@ export class Clips {
   continueWith(calm?: PreparedCalmClip) {
     if (!calm || this.playing.status === 'stop') return
     this.#nextCalm.cancel()
+    this.#following = calm
     this.view?.setNext(calm.localUrl)
   }
 
@@ -155,7 +164,11 @@ export class Clips {
     if (!clip) return
     await this.#nextCalm.run(
       () => this.#playableFile(clip),
-      file => this.view?.setNext(file && this.#isAnimForCurrentRole(clip) ? file : running),
+      file => {
+        if (!file || !this.#isAnimForCurrentRole(clip)) return this.view?.setNext(running)
+        this.#following = { calmAnim: clip, localUrl: file }
+        this.view?.setNext(file)
+      },
     )
   }
 
@@ -190,7 +203,14 @@ export class Clips {
     if (!event.outfitToken && !event.outfitFallbackRepeat) void this.#queueCalm(event.currentUrl)
   }
 
-  onAnimationPresented = (event: PresentedEvent) => this.playing.presented(event)
+  onAnimationPresented = (event: PresentedEvent) => {
+    this.playing.presented(event)
+    if (!this.#isHidden || !this.playing.canPresentOutfitIdle) return
+    this.#isResting = true
+    this.playing.suspend()
+    this.view?.pause()
+  }
+
   onAnimationPaused = () => this.playing.paused()
   onAnimationStopped = () => this.playing.stopped()
 
@@ -218,6 +238,23 @@ export class Clips {
       this.view?.resume()
     }
   })
+
+  /**
+   * Tells whether a cut-scene hides the role. Her clip then rests from the first frame of the next calm one on, which
+   * is where calm clips follow one another without a jump.
+   */
+  setHidden = (isHidden: boolean) => {
+    this.#isHidden = isHidden
+    if (isHidden || !this.#isResting) return
+    this.#isResting = false
+    // Another screen covers both: the clip is resumed with the screen.
+    if (this.isCgPaused) return
+    this.playing.resume()
+    this.view?.resume()
+    // Until its end a resumed clip couldn't be touched, a new one can be at once.
+    const next = this.#following
+    void this.#startCalm(next && this.#isAnimForCurrentRole(next.calmAnim) ? next : undefined)
+  }
 
   /** Called when the role speaks: resumes a clip that the system has paused by itself. */
   resumeNativePlayback() {
@@ -250,6 +287,7 @@ export class Clips {
   // Start and end
 
   stop() {
+    this.#isResting = false
     this.playing.resume()
     this.playing.stopped()
     this.view?.stop()

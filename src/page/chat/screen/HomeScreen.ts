@@ -90,6 +90,7 @@ export class HomeScreen
         { fireImmediately: true },
       ),
     )
+    life.own(reaction(() => this.#isRoleHidden, this.chat.clips.setHidden))
     life.own(
       appEvents.on('APP_STATE_CHANGE', state => {
         log.info(`AppState changed to: ${state}`)
@@ -133,6 +134,12 @@ export class HomeScreen
     if (!Router.isInSight(this.#componentId)) this.chat.roleShareVM.reset()
     this.interaction.exit()
     this.#rest(true)
+  }
+
+  /** A cut-scene covers the whole screen; above an open composer it leaves a part of the role visible. */
+  get #isRoleHidden() {
+    const { cgFade, cgStage } = this.cameras
+    return cgFade.hidesRole && cgStage.stand !== 'middle'
   }
 
   /** Pauses clips and cut-scene while they can't be seen. */

@@ -16,6 +16,8 @@ export class CgFade {
   isDrawn = false
   /** True once the cut-scene is fully visible: fingers move it instead of the role. */
   isInteractable = false
+  /** False until something of the cut-scene has loaded: the role is visible through it. */
+  isOpaque = false
 
   constructor(
     display: Pick<Display, 'isCgOverlayShown' | 'keyboardDisplay'>,
@@ -37,6 +39,18 @@ export class CgFade {
       ),
     )
     return life.end
+  }
+
+  get hidesRole() {
+    return this.isInteractable && this.isOpaque
+  }
+
+  /** Called once something has loaded. Returns the function to call when it is unmounted. */
+  loaded() {
+    this.isOpaque = true
+    return action(() => {
+      this.isOpaque = false
+    })
   }
 
   /** Shows the cut-scene of another role from the start. */

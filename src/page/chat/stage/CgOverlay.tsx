@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Animated, Image, StyleSheet, View } from 'react-native'
 import { SegmentVideo } from '../../../components/segments/SegmentVideo'
 import { background } from '../../../core/background'
@@ -18,25 +18,22 @@ const CutScene = observer(function CutScene({ home: { chat, cameras } }: { home:
   const { cgFade, cgStage, cg } = cameras
   /** Width divided by height; 0 until something has loaded. */
   const [ratio, setRatio] = useState(0)
+  const isOpaque = ratio > 0
+  useEffect(() => (isOpaque ? cgFade.loaded() : undefined), [cgFade, isOpaque])
   const { width, height, side } = cgStage
   const show = (size: { width: number; height: number }) => setRatio(size.width / size.height || 1)
+  const medium = [styles.medium, { transform: [{ scale: coverScale(cgStage, ratio || 1) }] }]
   const fail = () => background(chat.scene.onCgMediaError(cgUrl), 'drop a cut-scene')
   return (
     <Animated.View style={[styles.overlay, { opacity: cgFade.opacity }]} testID="cut-scene">
-      <View style={[styles.room, { width, height }, ratio > 0 && styles.dark]}>
-        <Animated.View
-          style={{
-            width: side,
-            height: side,
-            transform: [...cg.transform, { scale: coverScale(cgStage, ratio || 1) }],
-          }}
-        >
+      <View style={[styles.room, { width, height }, isOpaque && styles.dark]}>
+        <Animated.View style={{ width: side, height: side, transform: cg.transform }}>
           {cgAnimType === 'image' ? (
             <Image
               source={{ uri: cgUrl }}
               resizeMode="contain"
               fadeDuration={0}
-              style={styles.medium}
+              style={medium}
               onLoad={({ nativeEvent }) => show(nativeEvent.source)}
               onError={fail}
             />
@@ -48,7 +45,7 @@ const CutScene = observer(function CutScene({ home: { chat, cameras } }: { home:
               prepare={chat.clips.cutScene.prepareCgSegment}
               paused={isCgPaused}
               resizeMode="contain"
-              style={styles.medium}
+              style={medium}
               onShow={show}
               onError={fail}
             />
