@@ -188,7 +188,7 @@ export class SceneCameras implements Movable {
   }
 
   letGo(speed: Speed) {
-    if (this.#host.chat.gameplay.interactionActive && this.#target === this.role) return
+    if (this.#host.chat.gameplay.interactionActive && this.#target === this.role) return this.role.settle()
     this.#target.letGo(speed)
     this.#framings.save()
   }
