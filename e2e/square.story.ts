@@ -71,7 +71,15 @@ test('a role is found by topic, order or word, and speaks at home; a friend is t
 
   await openScreen(phone, 'InvitationPage')
   await app.getByTestId('add-inviter').click()
-  await app.getByTestId('inviter-code').fill(inviteCode(friend).toLowerCase())
+  // A keyboard that composes letters, such as one for pinyin.
+  await app.getByTestId('inviter-code').focus()
+  const code = inviteCode(friend).toLowerCase()
+  const keyboard = await page.context().newCDPSession(page)
+  for (let end = 1; end <= code.length; end++) {
+    const text = code.slice(0, end)
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end })
+  }
+  await keyboard.send('Input.insertText', { text: code })
   await app.getByTestId('inviter-code').press('Enter')
   await app.getByText(`Invited by: ${friend.name}-${inviteCode(friend)}`).waitFor()
   await picture(phone, 'invitation')

@@ -10,6 +10,7 @@ import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { useFocus } from '../inputs/useFocus'
+import { useTypedText } from '../inputs/useTypedText'
 import type { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
 import { LoginIcon, type LoginIconProps } from './LoginIcon'
 import { colors, S } from './loginLook'
@@ -69,7 +70,7 @@ interface FieldProps extends TextInputProps {
 }
 
 function Field({ icon, label, isWrong, ...input }: FieldProps) {
-  const { isFocused, handlers } = useFocus()
+  const { isFocused, handlers } = useFocus(input)
   return (
     <View style={[styles.field, isFocused && styles.focused, isWrong && styles.wrong]}>
       <LoginIcon name={icon} size={S(20)} color={isFocused ? colors.link : colors.muted} />
@@ -114,11 +115,10 @@ export const InviteCodeField = observer(function InviteCodeField({ vm }: FlowPro
       testID="global-invite-code"
       icon="link"
       label={FitStr('邀请码（选填）')}
-      value={vm.inviteCode}
+      {...useTypedText(vm.inviteCode, vm.changeInviteCode)}
       autoCapitalize="characters"
       editable={!vm.busy}
       returnKeyType="done"
-      onChangeText={vm.changeInviteCode}
     />
   )
 })

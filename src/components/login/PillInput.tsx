@@ -21,7 +21,7 @@ type PillInputProps = TextInputProps & {
 /** An input with round ends and a highlight while it has the focus. */
 export function PillInput({ children, isClearable = false, style, ...input }: PillInputProps) {
   useLayoutScaleWidth()
-  const { isFocused, handlers } = useFocus()
+  const { isFocused, handlers } = useFocus(input)
   return (
     <View style={[styles.field, isFocused && styles.focused, style]}>
       {children}

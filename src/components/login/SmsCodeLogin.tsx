@@ -12,6 +12,7 @@ import { Text } from '../basic/Text'
 import type { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { GradientButton } from '../buttons/GradientButton'
+import { useTypedText } from '../inputs/useTypedText'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { BaseActionSheet } from '../sheets/BaseActionSheet'
@@ -89,6 +90,7 @@ interface NumberPageProps extends PageProps {
 const NumberPage = observer(function NumberPage({ vm, countryCode, editable, autoFocus }: NumberPageProps) {
   const field = useRef<TextInput>(null)
   const wasSent = useRef(false)
+  const inviteCode = useTypedText(vm.inviteCode, vm.changeInviteCode)
   useEffect(() => {
     if (wasSent.current && !vm.isCodeSent) field.current?.focus()
     wasSent.current = vm.isCodeSent
@@ -126,8 +128,7 @@ const NumberPage = observer(function NumberPage({ vm, countryCode, editable, aut
         autoCapitalize="characters"
         returnKeyType="done"
         editable={editable}
-        value={vm.inviteCode}
-        onChangeText={vm.changeInviteCode}
+        {...inviteCode}
       />
       <GradientButton
         testID="login-send-code"

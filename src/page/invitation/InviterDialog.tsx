@@ -5,6 +5,7 @@ import { TextInput } from '../../components/basic/TextInput'
 import { DialogButton, DialogButtons } from '../../components/dialogs/DialogParts'
 import { ModalCard } from '../../components/dialogs/ModalCard'
 import { useDialog } from '../../components/dialogs/useDialog'
+import { useTypedText } from '../../components/inputs/useTypedText'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -21,6 +22,10 @@ interface InviterDialogProps {
 export const InviterDialog = observer(function InviterDialog({ vm, onClose }: InviterDialogProps) {
   const { modal, hideThen } = useDialog()
   const [code, setCode] = useState('')
+  const field = useTypedText(code, text => {
+    vm.clearBindingError()
+    setCode(text.toUpperCase())
+  })
   const cancel = () => vm.binding || hideThen(onClose)()
   const confirm = async () => {
     if (!(await vm.bindInviter(code))) return
@@ -38,7 +43,7 @@ export const InviterDialog = observer(function InviterDialog({ vm, onClose }: In
       <TextInput
         testID="inviter-code"
         autoFocus
-        value={code}
+        {...field}
         maxLength={32}
         autoCorrect={false}
         autoCapitalize="characters"
@@ -48,10 +53,6 @@ export const InviterDialog = observer(function InviterDialog({ vm, onClose }: In
         placeholder={FitStr('请输入8位邀请码')}
         placeholderTextColor={HINT}
         style={[styles.input, !code && styles.empty]}
-        onChangeText={text => {
-          vm.clearBindingError()
-          setCode(text.toUpperCase())
-        }}
         onSubmitEditing={() => void confirm()}
       />
       {!!vm.bindingError && (
