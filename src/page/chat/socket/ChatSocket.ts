@@ -29,6 +29,7 @@ interface ChatSocketHost {
   /** One JSON object as text, or one Opus packet. */
   readonly reception: { handleSocketMessage(data: string | Uint8Array): void }
   readonly voice: { readonly isSpeaking: boolean }
+  readonly thinking: { readonly isAiThinking: boolean }
   /** Called after the opening frames have been sent. */
   connected(): void
   /** Called when an open socket is lost or replaced; a reconnect follows. */
@@ -109,6 +110,8 @@ export class ChatSocket {
     socket.onmessage = ({ data }) => {
       this.watchdog.frameReceived()
       this.#chat.reception.handleSocketMessage(data instanceof ArrayBuffer ? new Uint8Array(data) : data)
+      // The frame only announced the answer, which is still to come.
+      if (this.#chat.thinking.isAiThinking) this.watchdog.expectAnswer()
     }
     socket.onerror = () => this.#lost('error')
     socket.onclose = () => this.#lost('disconnected')

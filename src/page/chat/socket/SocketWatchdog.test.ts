@@ -33,3 +33,17 @@ test.each<[string, (home: Home) => unknown]>([
   home.server.say({ type: 'tts', state: 'sentence_start', audioTextType: 'text', text: 'Well …' })
   expect(home.screen.shown).toMatch('role: ')
 })
+
+test('a retry is heard although the line died unnoticed right after the server had begun to think', async () => {
+  const { chat, server, say } = await openChat()
+  await say('hello')
+  const { client_message_id, client_attempt } = server.sent('device_text')[0]!
+  server.say({ type: 'device_text_status', client_message_id, client_attempt, state: 'started' })
+  server.deaden()
+  await passTime(31_000)
+  expect(chat.turn.sendFailed).toBe(true)
+  void chat.turn.retrySendText()
+  await passTime(5000)
+  expect(server.sent('device_text_retry')[0]?.text).toBe('hello')
+  expect(chat.turn.sendFailed).toBe(false)
+})
