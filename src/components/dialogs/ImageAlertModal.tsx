@@ -31,7 +31,7 @@ function PictureNotice({ imageSource, imageWidth, imageHeight, onClose }: Pictur
   const close = hideThen(onClose)
   return (
     <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
-      <View role="dialog" aria-modal testID="ImageAlertModal" style={styles.screen}>
+      <View role="dialog" testID="ImageAlertModal" style={styles.screen}>
         {isLoading && <LateSpinner color={Palette.text} />}
         <WWImage
           transparentBackground

@@ -83,7 +83,6 @@ export function ModalCard({
           )}
           <View
             role="alertdialog"
-            aria-modal
             aria-labelledby={title ? titleId : undefined}
             testID={testID}
             style={[styles.card, { width: W(width) }, style]}

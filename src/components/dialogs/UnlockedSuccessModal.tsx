@@ -69,7 +69,9 @@ export function UnlockedSuccessModal({
   useLayoutScaleWidth()
   const { height } = useWindowDimensions()
   const keys = navigationKeysHeight()
-  const isTight = onNext !== undefined && height - keys < W(WHOLE)
+  const { top } = safeArea.getInsets()
+  // The content is centred, so what it leaves free is split between top and bottom.
+  const isTight = onNext !== undefined && height - keys - 2 * top < W(WHOLE)
   const modal = useRef<BaseModalHandle>(null)
   const close = () => modal.current?.hide(onClose)
   return (
@@ -86,7 +88,6 @@ export function UnlockedSuccessModal({
       {isIOS && <View style={[StyleSheet.absoluteFill, styles.dim]} />}
       <ScrollView
         role="dialog"
-        aria-modal
         testID="role-share"
         bounces={false}
         showsVerticalScrollIndicator={false}
@@ -94,7 +95,7 @@ export function UnlockedSuccessModal({
           styles.column,
           { minHeight: height, paddingBottom: keys + W(isTight ? 12 : 32) },
           // The heading would lie behind the camera.
-          isTight && { paddingTop: safeArea.getInsets().top },
+          isTight && { paddingTop: top },
         ]}
       >
         <Image source={rays} resizeMode="stretch" style={styles.rays} />
@@ -146,7 +147,7 @@ export function UnlockedSuccessModal({
           <GradientButton
             testID="role-unlocked-next"
             colors={NEXT}
-            style={[styles.next, isTight && styles.near]}
+            style={[styles.next, isTight && styles.nextNear]}
             onPress={() => modal.current?.hide(onNext)}
           >
             <Text style={styles.nextTitle}>{t('unlockedSuccessModal.text.next_step_set_up_the')}</Text>
@@ -256,6 +257,7 @@ const styles = responsiveStyles(() => ({
   method: { minWidth: W(88), alignItems: 'center' },
   next: { width: W(560), height: W(88), marginTop: W(44), borderRadius: W(44) },
   near: { marginTop: W(8) },
+  nextNear: { marginTop: W(20) },
   nextTitle: { fontSize: W(26), lineHeight: W(36), fontWeight: '700', color: Palette.text },
   methodIcon: { width: W(66), height: W(66) },
   methodName: { marginTop: W(16), fontSize: W(24), color: Palette.text },
