@@ -27,6 +27,6 @@ export default defineConfig({
     pool: 'threads',
     isolate: false,
     setupFiles: [at('simulator/node/startOver.ts'), at('simulator/node/computedValues.ts')],
-    include: ['src/**/*.test.{ts,tsx}', 'simulator/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'],
+    include: ['src/**/*.test.{ts,tsx}', 'simulator/**/*.test.{ts,tsx}', '{sandbox,scripts}/**/*.test.ts'],
   },
 })

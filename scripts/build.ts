@@ -33,9 +33,12 @@ function fingerprint(): string {
   return hash.digest('hex')
 }
 
-/** Builds a platform's bundle into `build/`, unless nothing has changed since the last build. Returns its folder. */
-export async function build(platform: Platform): Promise<string> {
-  const folder = path.join(root, 'build', platform)
+/**
+ * Builds a platform's bundle into a folder of `place`, unless nothing has changed since the last build. Returns its
+ * folder.
+ */
+export async function build(platform: Platform, place = 'build'): Promise<string> {
+  const folder = path.join(root, place, platform)
   const stamp = path.join(folder, '.sources')
   const sources = fingerprint()
   if (fs.existsSync(stamp) && fs.readFileSync(stamp, 'utf8') === sources) return folder

@@ -76,8 +76,8 @@ const node = findNode()
 // Bundles for release get the addresses and keys of a deployment: from the environment, or from a file that isn't in
 // the repository. Everything else uses the sandbox.
 const deployment = at('settings.local.json')
-if (command === 'bundles' && fs.existsSync(deployment))
-  process.env.EXPO_PUBLIC_SETTINGS ??= fs.readFileSync(deployment, 'utf8')
+if (command !== 'bundles') delete process.env.EXPO_PUBLIC_SETTINGS
+else if (fs.existsSync(deployment)) process.env.EXPO_PUBLIC_SETTINGS ??= fs.readFileSync(deployment, 'utf8')
 
 const work = spawn(
   node,

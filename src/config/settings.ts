@@ -1,11 +1,13 @@
+import { isRecord } from '../core/isRecord'
 import { hostBuild } from '../native/host/hostBuild'
-import { sandboxKeys } from './sandboxKeys'
+import type { sandboxKeys } from './sandboxKeys'
+import { sandboxSettings } from './sandboxSettings'
 
 export type Region = 'China' | 'America'
 export type Environment = 'dev' | 'test' | 'prod'
 
-/** All addresses and keys that a deployment sets. By default they are those of the sandbox. */
-interface Settings {
+/** All addresses and keys that a deployment sets. By default they are those of `sandboxSettings.ts`. */
+export interface Settings {
   /** Keys for signing requests have 16 characters, those for encryption 32 bytes in hexadecimal digits. */
   signingKeys: (typeof sandboxKeys)['signingKeys']
   cipherKeys: (typeof sandboxKeys)['cipherKeys']
@@ -70,47 +72,15 @@ interface Settings {
   customerService: string[]
 }
 
-const origin = hostBuild.serverOrigin
-const api = { dev: origin, test: origin, prod: origin }
-const socketUrl = `${origin.replace(/^http/, 'ws')}/ws/dgw-secure`
-const socket = { dev: socketUrl, test: socketUrl, prod: socketUrl }
-const analytics = { dev: `${origin}/sa?project=sandbox_test`, prod: `${origin}/sa?project=sandbox` }
-
-const googleClient = { iosClientId: 'sandbox-ios', serverClientId: 'sandbox-server' }
-
-const sandbox: Settings = {
-  ...sandboxKeys,
-  apiHosts: { China: api, America: api },
-  socketUrls: { China: socket, America: socket },
-  analyticsUrls: { China: analytics, America: analytics },
-  webOrigin: origin,
-  testWebOrigin: origin,
-  appStorePages: { China: `${origin}/download`, America: `${origin}/download` },
-  webDomains: [new URL(origin).host],
-  geolocationHost: 'geolocation.invalid',
-  objectStorage: { prefix: 'storage-', domain: 'sandbox.invalid' },
-  imageHosts: {
-    china: ['image-cn.invalid'],
-    global: ['image.invalid'],
-    never: ['public-storage.invalid'],
-    ossDomain: 'oss.invalid',
-    tosDomain: 'tos.invalid',
-  },
-  mapOrigin: origin,
-  googleClientIds: { test: googleClient, prod: googleClient },
-  emailCaptcha: { pages: [`${origin}/auth/email-verification`], frameOrigin: 'https://captcha.invalid' },
-  discord: { invites: ['discord.gg/', 'discord.com/invite/'], defaultInvite: `${origin}/community` },
-  shareAppIds: { wechat: 'sandbox-wechat', qq: 'sandbox-qq' },
-  badgeShop: 'app',
-  badgePictures: Array.from({ length: 13 }, (_, i) => `${origin}/media/badge/{language}/${i + 1}.webp`),
-  chineseIphonesPay: 'paySheet',
-  roleCreateGuide: `${origin}/docs/creation-guide/en`,
-  updates: { originUrl: `${origin}/codePush/originInfo`, legacyDownloads: '', downloads: '' },
-  versionObserver: '',
-  customerService: ['help@sandbox.invalid'],
-}
-
 /** A deployment's own values, inserted when the script is built: JSON with any of the fields above. */
-const deployed: Partial<Settings> = JSON.parse(process.env.EXPO_PUBLIC_SETTINGS || '{}')
+const deployed = JSON.parse(process.env.EXPO_PUBLIC_SETTINGS || '{}')
 
-export const settings: Settings = { ...sandbox, ...deployed }
+/** Objects are merged at every depth, lists are replaced. */
+const merged = <T>(before: T, own: unknown): T =>
+  isRecord(before) && isRecord(own)
+    ? (Object.fromEntries(
+        Object.entries(before).map(([name, value]) => [name, name in own ? merged(value, own[name]) : value]),
+      ) as T)
+    : (own as T)
+
+export const settings = merged(sandboxSettings(hostBuild.serverOrigin), deployed)
