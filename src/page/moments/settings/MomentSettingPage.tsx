@@ -1,4 +1,5 @@
 import { ActivityIndicator, ScrollView } from 'react-native'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
@@ -38,11 +39,7 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
         title={t('momentSetting.title')}
         ground={{ useHomePageBg: true }}
         bar={{
-          menuNodes: vm.isSaving && (
-            <Text aria-live="polite" style={styles.saving}>
-              {t('momentSetting.saving')}
-            </Text>
-          ),
+          menuNodes: vm.isSaving && <Text style={styles.saving}>{t('momentSetting.saving')}</Text>,
         }}
         over={this.#overlays()}
       >
@@ -112,9 +109,10 @@ export class MomentSettingPage extends basePage<Screens['MomentSettingPage']> {
   }
 
   #overlays() {
-    const { alert, props, presentation } = this.#vm
+    const { alert, props, presentation, isSaving } = this.#vm
     return (
       <>
+        <Announcement text={isSaving ? t('momentSetting.saving') : ''} />
         <PropPurchaseConfirmModal
           visible={props.selected !== undefined}
           propData={props.selected}

@@ -2,11 +2,12 @@ import { configure } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../../core/time'
 import { network } from '../../../native/network'
+import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PropTypes } from '../../../services/props/PropTypes'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import { MomentSettingVM } from './MomentSettingVM'
 
 DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
@@ -213,3 +214,24 @@ test('an answer from before a purchase doesn’t offer the same again', async ()
   expect(props.dynamicLife).toEqual(DYNAMIC_LIFE)
   stop()
 })
+
+test.each([
+  ['refuse to tell', new Refusal({ code: 2103 }), [false, 0]],
+  ['are busy', new NoAnswer({ code: 500, message: 'Not now' }), [false, 0]],
+  ['can’t be reached', new NoAnswer(), [true, 1]],
+])(
+  'a tap on the role’s status whose row should go or stay, because the servers %s',
+  async (_case, failure, outcome) => {
+    vi.mocked(ApiClient.doPostRequest).mockResolvedValueOnce({ code: 0, data: { enabled: true } as never })
+    const settings = new MomentSettingVM('1')
+    settings.appeared()
+    await pass(0)
+    expect(settings.hasState).toBe(true)
+    const toast = vi.spyOn(nativeToast, 'show').mockClear()
+    vi.mocked(ApiClient.doPostRequest).mockRejectedValueOnce(failure)
+    void settings.openState()
+    await pass(SECOND)
+    expect([settings.hasState, toast.mock.calls.length]).toEqual(outcome)
+    settings.disappeared()
+  },
+)

@@ -14,6 +14,7 @@ import { MomentPushSettings } from '../../../services/MomentPushSettings'
 import { loadOnline } from '../../../services/onceOnlineAgain'
 import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { WhileSeen } from '../WhileSeen'
 import { Frequency } from './Frequency'
@@ -135,10 +136,14 @@ export class MomentSettingVM {
     if (!(await this.#flush()) && this.#isSameUser()) throw new Error(t('momentSetting.toast.save_failed'))
   }
 
-  /** Resolves with whether the role has a status page. */
+  /** Resolves with whether the role has a status page. Servers that don't say so count as "no". */
   async #askForState(): Promise<boolean> {
     await this.#asking.run(
-      () => isPilot(this.roleId),
+      () =>
+        isPilot(this.roleId).catch(error => {
+          if (error instanceof NoAnswer && error.isUnheard) throw error
+          return false
+        }),
       hasState => {
         this.hasState = hasState
       },
