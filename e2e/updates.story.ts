@@ -17,18 +17,24 @@ async function update({ page, app }: Phone) {
 
 test('the app updates itself, refuses what isn’t ours, and comes back from what doesn’t start', async () => {
   const { page, app } = await stage.phoneOf()
-  const version = async (text: string) => {
+  /** Opens the settings. The script's version stands there before that of the host. */
+  const settings = async () => {
     await expect.poll(async () => (await phoneOn(page)).app.getByTestId('ChatPage').isVisible()).toBe(true)
     const phone = await phoneOn(page)
     await openScreen(phone, 'SystemSettingPage')
-    await phone.app.getByText(text).waitFor()
+    return phone
+  }
+  const version = async (text: string) => {
+    const phone = await settings()
+    await phone.app.getByText(`${text}(`).waitFor()
     return phone
   }
   await app.getByTestId('scene').waitFor()
-  const phone = await version('V1.9.29(1.9.29)')
+  const phone = await settings()
+  const [shipped] = (await phone.app.getByText(/^V[\d.]+\(/).innerText()).split('(')
   const dialog = phone.app.getByTestId('ScriptUpdateModal')
   for (const fault of ['forged', 'damaged'] as const) {
-    stage.sandbox.updates.release('2.0.0', fault)
+    stage.sandbox.updates.release('98.0.0', fault)
     await update(phone)
     await dialog.getByText('doesn’t come from us').waitFor()
     await picture(phone, 'update-refused')
@@ -39,18 +45,18 @@ test('the app updates itself, refuses what isn’t ours, and comes back from wha
   // While the update starts, the update service is offline. That must not count as a failed start.
   await page.route(/originInfo/, route => route.abort())
   const restarted = page.waitForEvent('framenavigated')
-  stage.sandbox.updates.release('2.0.0')
+  stage.sandbox.updates.release('98.0.0')
   await update(phone)
   await restarted
-  await version('V2.0.0(1.9.29)')
+  await version('V98.0.0')
   await page.unroute(/originInfo/)
   await page.reload()
-  const newer = await version('V2.0.0(1.9.29)')
+  const newer = await version('V98.0.0')
 
   const broken = page.waitForEvent('framenavigated')
-  stage.sandbox.updates.release('3.0.0', 'crashing')
+  stage.sandbox.updates.release('99.0.0', 'crashing')
   await update(newer)
   await broken
-  await version('V1.9.29(1.9.29)')
+  await version(shipped!)
   await page.context().close()
 })
