@@ -2,7 +2,7 @@ const REACHABLE = 'a[href], button, input, textarea, iframe, [tabindex]:not([tab
 
 /** Returns the controls of the topmost dialog or sheet; undefined if none is open. */
 function reachable(): HTMLElement[] | undefined {
-  const dialog = [...document.querySelectorAll('[aria-modal="true"]')].at(-1)
+  const dialog = [...document.querySelectorAll('[role="dialog"], [role="alertdialog"]')].at(-1)
   if (!dialog) return
   return [...dialog.querySelectorAll<HTMLElement>(REACHABLE)].filter(
     node => node.checkVisibility() && node.ariaDisabled !== 'true',
@@ -18,6 +18,13 @@ const CHOICES = '[role="checkbox"], [role="radio"], [role="switch"], [role="tab"
  */
 export function installTabbing() {
   let opener: HTMLElement | undefined
+  // Browsers don't hide what holds the focus. Fields keep it nevertheless, or their keyboard would close.
+  new MutationObserver(() => {
+    const current = document.activeElement as HTMLElement
+    if (!current.closest('[aria-hidden="true"]') || current.matches('input, textarea')) return
+    opener = current
+    current.blur()
+  }).observe(document, { subtree: true, attributeFilter: ['aria-hidden'] })
   window.addEventListener('keydown', event => {
     const control = event.target as HTMLElement
     if (event.key !== ' ' || !control.matches(CHOICES)) return

@@ -1,4 +1,5 @@
 import { Image, type ImageSourcePropType, View } from 'react-native'
+import { Announcement } from '../components/Announcement'
 import { Text } from '../components/basic/Text'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { W } from '../look/LayoutScale'
@@ -26,6 +27,7 @@ export function PrivacyTopDialog({ image, permName, permDesc }: PrivacyTopDialog
         testID="PrivacyTopDialog"
         style={[styles.card, { marginTop: safeArea.getInsets().top + W(40) }]}
       >
+        <Announcement isNews text={`${FitStr(permName)}, ${FitStr(permDesc)}`} />
         {image !== undefined && <Image source={image} style={styles.picture} />}
         <View style={styles.texts}>
           <Text style={styles.title}>{FitStr(permName)}</Text>

@@ -10,6 +10,7 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Router } from '../../navigation/Router'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { AlertDialog } from '../dialogs/AlertDialog'
@@ -57,7 +58,7 @@ export const ScanModal = observer(function ScanModal({
   const goBack = () => (scan.computer ? scan.refuse() : leaveFor()())
   return (
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.5)} onBackPress={goBack}>
-      <View role="dialog" aria-modal testID="ScanModal" style={styles.fill}>
+      <View role="dialog" testID="ScanModal" style={styles.fill}>
         <CameraScanner
           onRead={scan.read}
           onClose={goBack}
@@ -74,7 +75,8 @@ export const ScanModal = observer(function ScanModal({
           }
         >
           {scan.waitsFor ? (
-            <View testID="adding" aria-live="polite" style={styles.adding}>
+            <View testID="adding" style={styles.adding}>
+              <Announcement isNews text={FitStr(WAITING[scan.waitsFor])} />
               <ActivityIndicator accessibilityLabel={t('common.text.loading')} color={Palette.text} />
               <Text style={styles.title}>{FitStr(WAITING[scan.waitsFor])}</Text>
             </View>

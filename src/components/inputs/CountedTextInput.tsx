@@ -6,6 +6,7 @@ import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 import { useTypedLength } from './useTypedLength'
@@ -78,11 +79,8 @@ export function CountedTextInput({
         style={[styles.input, inputStyle]}
         onChange={typed.onChange}
       />
-      {hint && (
-        <Text role="status" style={[styles.hint, left < 0 && styles.tooLong, hintStyle]}>
-          {hint}
-        </Text>
-      )}
+      <Announcement text={hint} />
+      {hint && <Text style={[styles.hint, left < 0 && styles.tooLong, hintStyle]}>{hint}</Text>}
     </>
   )
 }

@@ -13,6 +13,7 @@ import { isAndroid } from '../../native/platform'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal } from '../../navigation/BaseModal'
 import { toast } from '../../services/Toast'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -75,6 +76,8 @@ function Editor({
   const excess = maxLength > 0 ? typed.length - maxLength : 0
   const isTooLong = excess > 0 && !typed.isOpen
 
+  const warning = isTooLong ? t('textInputModal.text.more_than_num_words', { values: { num: excess } }) : ''
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: must run only when the owner passes a new text
   useEffect(() => {
     // Usually the owner only returns the typed text. Setting it again would interrupt an input method that is composing
@@ -122,17 +125,17 @@ function Editor({
       <View style={[styles.screen, { paddingTop: top }]}>
         <View
           role="dialog"
-          aria-modal
           testID="TextInputModal"
           style={[
             styles.panel,
             { paddingLeft: left, paddingRight: right, paddingBottom: keyboardHeight ? 0 : bottom },
           ]}
         >
+          <Announcement text={warning} />
           <View style={styles.bar}>
-            <Text role="status" style={[styles.count, isTooLong && styles.tooLong]}>
+            <Text style={[styles.count, isTooLong && styles.tooLong]}>
               {isTooLong
-                ? t('textInputModal.text.more_than_num_words', { values: { num: excess } })
+                ? warning
                 : typed.length > 0 && t('textInputModal.text.num_words', { values: { num: typed.length } })}
             </Text>
             <DebounceButton activeOpacity={0.7} hitSlop={10} onPress={leave}>

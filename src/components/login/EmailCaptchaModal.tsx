@@ -61,7 +61,7 @@ function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge:
   return (
     <BaseModal backdropColor={Palette.backdrop} onBackPress={captcha.cancel}>
       <View style={styles.screen}>
-        <View role="dialog" aria-modal testID="EmailCaptchaModal" style={styles.card}>
+        <View role="dialog" testID="EmailCaptchaModal" style={styles.card}>
           <View style={styles.head}>
             <Badge name="shield" color={colors.link} ground={colors.border} />
             <Text role="heading" style={styles.title}>

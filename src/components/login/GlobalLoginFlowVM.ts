@@ -4,6 +4,7 @@ import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { SendType } from '../../config/Constants'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
+import { announce } from '../../native/announce'
 import { checkCode, sendCode } from '../../services/account/codes'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
 import { typedInviteCode } from '../../services/campaigns/InviteCode'
@@ -169,7 +170,7 @@ export class GlobalLoginFlowVM {
     if (this.busy) return false
     const email = normalizeEmail(this.email)
     if (!isValidEmail(email)) {
-      this.error = t('globalLoginFlow.error.invalid_email')
+      this.#fail(t('globalLoginFlow.error.invalid_email'))
       return false
     }
     const { link, accountApi } = this
@@ -329,12 +330,17 @@ export class GlobalLoginFlowVM {
       if (way) report('auth_result', way, { result: isCancelled ? 'cancel' : 'failure', errorKind: 'auth' })
       runInAction(() => {
         this.busy = false
-        this.error = isCancelled ? '' : errorWords(error, fallback)
+        if (!isCancelled) this.#fail(errorWords(error, fallback))
         // Clears a complete code that was rejected, so that it can be typed again.
         if (IS_CODE.test(this.code)) this.code = ''
       })
       return false
     }
+  }
+
+  #fail(text: string) {
+    this.error = text
+    announce(text)
   }
 
   #finishLogin(login: LoginResult): Outcome {

@@ -15,7 +15,7 @@ export function LeaveLinkingDialog({ vm }: FlowProps) {
   return (
     <BaseModal backdropColor={Palette.backdrop} onBackPress={vm.continueBinding}>
       <View style={styles.screen}>
-        <View role="alertdialog" aria-modal testID="LeaveLinkingDialog" style={styles.card}>
+        <View role="alertdialog" testID="LeaveLinkingDialog" style={styles.card}>
           <Text role="heading" style={styles.title}>
             {t('globalLoginFlow.exit.title')}
           </Text>

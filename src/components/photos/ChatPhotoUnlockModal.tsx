@@ -77,7 +77,7 @@ const Photo = observer(function Photo({
           onPress={close}
         />
         <View style={styles.screen}>
-          <View role="dialog" aria-modal testID="ChatPhotoUnlockModal" style={styles.card}>
+          <View role="dialog" testID="ChatPhotoUnlockModal" style={styles.card}>
             {isClear && (
               <DebounceButton
                 testID="photo-clear"

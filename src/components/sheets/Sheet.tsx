@@ -110,7 +110,6 @@ export function Sheet({
               <View
                 ref={surface}
                 role="dialog"
-                aria-modal
                 accessibilityLabel={label}
                 onAccessibilityEscape={onDismiss}
                 testID={testID}

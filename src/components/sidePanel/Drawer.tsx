@@ -43,7 +43,6 @@ export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) 
         />
         <Animated.View
           role="dialog"
-          aria-modal
           testID={testID}
           style={[
             styles.drawer,

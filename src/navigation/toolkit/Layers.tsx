@@ -8,6 +8,32 @@ import type { StackedScreen } from './StackedScreen'
 /** The screen that a component belongs to. */
 export const ScreenContext = createContext<StackedScreen | null>(null)
 
+/** False in whatever a dialog, sheet or other screen covers. */
+const HeardContext = createContext(true)
+export const useIsHeard = () => useContext(HeardContext)
+
+interface HeardProps {
+  screen: StackedScreen
+  isInFront: boolean
+  /** The layer that the children belong to. Without it they are the screen itself. */
+  layer?: string
+  children: ReactNode
+}
+
+/** Hides a part of a screen from VoiceOver and TalkBack while something covers it. */
+export const Heard = observer(({ screen, isInFront, layer, children }: HeardProps) => {
+  const isHeard = isInFront && screen.frontLayer === layer
+  return (
+    <HeardContext value={isHeard}>
+      {/* Without `collapsable={false}` the system would leave out the view while it hides nothing. Each dialog would
+      then move all views beneath it to another parent, which stops films and closes the keyboard. */}
+      <View collapsable={false} aria-hidden={!isHeard} style={StyleSheet.absoluteFill}>
+        {children}
+      </View>
+    </HeardContext>
+  )
+})
+
 interface LayerProps {
   children: ReactNode
   /** Called for the back key. Without it the key does nothing. */
@@ -55,9 +81,9 @@ export const Layers = observer(
   ({ screen, isInFront = true }: { screen: StackedScreen; isInFront?: boolean }) => (
     <>
       {[...screen.layers].map(([key, { content }]) => (
-        <Boundary key={key} screen={screen.name}>
-          {content}
-        </Boundary>
+        <Heard key={key} screen={screen} isInFront={isInFront} layer={key}>
+          <Boundary screen={screen.name}>{content}</Boundary>
+        </Heard>
       ))}
       <Threshold front={isInFront ? (screen.frontLayer ?? screen.id) : undefined} />
     </>

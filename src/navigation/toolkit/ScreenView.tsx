@@ -6,7 +6,7 @@ import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { t } from '../../i18n/KeyedI18n'
 import { Palette } from '../../look/Palette'
 import { Boundary } from './Boundary'
-import { Layers, ScreenContext } from './Layers'
+import { Heard, Layers, ScreenContext } from './Layers'
 import type { StackedScreen } from './StackedScreen'
 import { TopBar } from './TopBar'
 
@@ -31,10 +31,12 @@ export const ScreenView = observer(({ screen, isInFront }: ScreenViewProps) => {
   return (
     <ScreenContext value={screen}>
       <View testID={screen.name} style={[styles.fill, { backgroundColor: layout?.componentBackgroundColor }]}>
-        {topBar?.visible && <TopBar screen={screen} />}
-        <Boundary screen={screen.name} failure={failure}>
-          <Screen {...screen.passProps} componentId={screen.id} ref={screen.bind} />
-        </Boundary>
+        <Heard screen={screen} isInFront={isInFront}>
+          {topBar?.visible && <TopBar screen={screen} />}
+          <Boundary screen={screen.name} failure={failure}>
+            <Screen {...screen.passProps} componentId={screen.id} ref={screen.bind} />
+          </Boundary>
+        </Heard>
         <Layers screen={screen} isInFront={isInFront} />
       </View>
     </ScreenContext>

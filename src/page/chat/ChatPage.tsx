@@ -1,9 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useDeferredValue } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { Announcement } from '../../components/Announcement'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { t } from '../../i18n/KeyedI18n'
+import { FitStr } from '../../i18n/SourceTextI18n'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
@@ -13,6 +15,7 @@ import { ChatStatus } from './ChatConstants'
 import { ChatVM } from './ChatVM'
 import { Chrome } from './controls/Chrome'
 import { FirstHomeGuide } from './controls/FirstHomeGuide'
+import { offlineText } from './controls/OfflineNotice'
 import { AiLoading } from './overlays/AiLoading'
 import { BlurredAvatarBackdrop } from './overlays/BlurredAvatarBackdrop'
 import { ColdStartLoading } from './overlays/ColdStartLoading'
@@ -53,6 +56,7 @@ export class ChatPage extends basePage {
         style={styles.screen}
         onLayout={({ nativeEvent: { layout } }) => home.layout.setWindowLayout(layout.width, layout.height)}
       >
+        <News home={home} />
         <StatusContent home={home} />
         <Overlays home={home} />
         <AfterFirstPicture>
@@ -74,6 +78,18 @@ function AfterFirstPicture({ children }: { children: ReactNode }) {
 interface PartProps {
   home: HomeScreen
 }
+
+/** Announced here, since the controls that show it come and go. */
+const News = observer(function News({ home: { chat, covers } }: PartProps) {
+  const title = chat.roles.switching.switchTitle || t('chat.role_switch.default_title')
+  return (
+    <>
+      <Announcement text={offlineText(chat)} />
+      <Announcement text={chat.turn.sendFailed ? FitStr('回复失败') : undefined} />
+      <Announcement text={covers.roleSwitch === 'gone' ? undefined : title} />
+    </>
+  )
+})
 
 /** The scene, or a placeholder while there is none. */
 const StatusContent = observer(function StatusContent({ home }: PartProps) {
@@ -120,7 +136,6 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
         <RoleSwitchOverlay
           key={`role-switch-${model.chosenRoleId || model.currentRoleId}`}
           avatarUrl={covers.isColdStartDrawn ? '' : model.loadingRoleImageUrl}
-          title={home.chat.roles.switching.switchTitle}
           sceneUrl={isChatting ? model.backgroundImage : covers.lastBackground}
           hasScene={isChatting && Boolean(model.backgroundImage || cutScene.cgUrl)}
           isRoleDrawn={playing.canPresentOutfitIdle || cutScene.cgUrl !== ''}

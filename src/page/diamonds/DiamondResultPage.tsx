@@ -1,6 +1,7 @@
 import { ActivityIndicator, Image, type ImageSourcePropType, View } from 'react-native'
 import paid from '../../assets/diamonds/paid.png'
 import unpaid from '../../assets/diamonds/unpaid.png'
+import { Announcement } from '../../components/Announcement'
 import { BottomDock } from '../../components/BottomDock'
 import { Text } from '../../components/basic/Text'
 import { MainButton } from '../../components/buttons/MainButton'
@@ -29,9 +30,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
       <TitledPage title={t('diamondResult.title.payment_details')}>
         {({ insets }) => (
           <>
-            <View accessibilityLiveRegion="polite" style={styles.result}>
-              {this.#result()}
-            </View>
+            <View style={styles.result}>{this.#result()}</View>
             <BottomDock inset={insets.bottom}>{this.#button()}</BottomDock>
           </>
         )}
@@ -60,6 +59,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
         return (
           <>
             <ActivityIndicator size="large" color={Palette.accentLight} />
+            <Announcement isNews text={t('diamondResult.text.waiting_for_payment_result')} />
             <Text style={styles.text}>{t('diamondResult.text.waiting_for_payment_result')}</Text>
           </>
         )
@@ -68,6 +68,7 @@ export class DiamondResultPage extends basePage<Screens['DiamondResultPage']> {
 
   #say = (text: string, picture?: ImageSourcePropType) => (
     <>
+      <Announcement isNews text={text} />
       {picture && <Image source={picture} style={styles.picture} />}
       <Text role="heading" style={styles.text}>
         {text}

@@ -2,6 +2,7 @@ import { ActivityIndicator, Image, RefreshControl, ScrollView, useWindowDimensio
 import fox from '../../assets/square/invite_fox.png'
 import sky from '../../assets/square/invite_sky.png'
 import { ActionBar } from '../../components/ActionBar'
+import { Announcement } from '../../components/Announcement'
 import { Text } from '../../components/basic/Text'
 import { ArrowLink } from '../../components/buttons/ArrowLink'
 import { ListCard } from '../../components/lists/ListCard'
@@ -30,6 +31,7 @@ export class InvitationPage extends basePage {
     const { summary, busy, error, load, retry, isInviterAsked, showInviterDialog } = this.#vm
     return (
       <View style={styles.page}>
+        <Announcement text={error} />
         <Header />
         <ActionBar title="邀请好友" />
         <View style={styles.fill}>

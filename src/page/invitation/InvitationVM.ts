@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { FitStr } from '../../i18n/SourceTextI18n'
+import { announce } from '../../native/announce'
 import {
   askForInvitations,
   type InvitationCentre,
@@ -100,7 +101,7 @@ export class InvitationVM {
     if (this.busy || this.binding || !this.summary || this.summary.inviter) return false
     const inviteCode = text.trim().toUpperCase()
     if (!isInviteCode(inviteCode)) {
-      this.bindingError = FitStr('请输入8位邀请码')
+      this.#refuse(FitStr('请输入8位邀请码'))
       return false
     }
     this.binding = true
@@ -129,9 +130,14 @@ export class InvitationVM {
     } catch (error) {
       runInAction(() => {
         this.binding = false
-        this.bindingError = errorWords(error, '绑定失败，请重试')
+        this.#refuse(errorWords(error, '绑定失败，请重试'))
       })
       return false
     }
+  }
+
+  #refuse(text: string) {
+    this.bindingError = text
+    announce(text)
   }
 }

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { Image, View } from 'react-native'
 import bluetooth from '../../../assets/badge/icon_ble.png'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
@@ -34,6 +35,7 @@ export const BadgesNearby = observer(function BadgesNearby({
   if (!devices.length) return scanning ? waiting : <NotNow text={empty} action={again} onPress={rescan} />
   return (
     <>
+      <Announcement text={connectingId && t('bluetoothProvision.text.connecting')} />
       <DayCard>
         {devices.map(device => (
           <DayRow key={device.id}>
@@ -42,9 +44,7 @@ export const BadgesNearby = observer(function BadgesNearby({
               {device.name || device.id}
             </Text>
             {device.id === connectingId ? (
-              <Text aria-live="polite" style={styles.state}>
-                {t('bluetoothProvision.text.connecting')}
-              </Text>
+              <Text style={styles.state}>{t('bluetoothProvision.text.connecting')}</Text>
             ) : (
               <DayButton
                 testID={`join-${device.name}`}

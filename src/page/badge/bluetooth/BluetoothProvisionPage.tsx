@@ -1,5 +1,6 @@
 import { ActivityIndicator, Image, ScrollView, View } from 'react-native'
 import bluetooth from '../../../assets/badge/icon_ble.png'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { ArrowLink } from '../../../components/buttons/ArrowLink'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -14,7 +15,7 @@ import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
 import { DAY, DayCard, DayPage, DayRow } from '../day/DayPage'
-import { WifiFault } from '../network/WifiFault'
+import { WifiFault, wifiFaultText } from '../network/WifiFault'
 import { BadgeProvision } from './BadgeProvision'
 import { BadgesNearby } from './BadgesNearby'
 
@@ -51,12 +52,19 @@ export class BluetoothProvisionPage extends basePage {
   }
 
   _render() {
-    const { around, stage, canSubmit, submit, binding, bind } = this.#vm
+    const { around, stage, obstacle, canSubmit, submit, binding, bind } = this.#vm
     const [title, note] = this.#heading
     return (
       <DayPage title={t('common.text.wi_fi_setup_via_bluetooth')}>
         {({ insets }) => (
           <>
+            <Announcement
+              text={
+                stage === 'submitting'
+                  ? t('bluetoothProvision.text.sending_wi_fi_setup_details')
+                  : (wifiFaultText(obstacle) ?? title)
+              }
+            />
             <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
               <Text role="heading" style={styles.title}>
                 {title}
@@ -85,9 +93,7 @@ export class BluetoothProvisionPage extends basePage {
                     size="large"
                     color={Palette.accent}
                   />
-                  <Text aria-live="polite" style={styles.words}>
-                    {t('bluetoothProvision.text.sending_wi_fi_setup_details')}
-                  </Text>
+                  <Text style={styles.words}>{t('bluetoothProvision.text.sending_wi_fi_setup_details')}</Text>
                 </View>
               )}
             </ScrollView>

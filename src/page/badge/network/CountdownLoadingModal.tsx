@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { ActivityIndicator, View } from 'react-native'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { Scope } from '../../../core/Scope'
@@ -49,12 +50,11 @@ function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
   }, [left])
   return (
     <View style={styles.screen}>
-      <View role="dialog" aria-modal testID="changing-network" style={styles.card}>
+      <View role="dialog" testID="changing-network" style={styles.card}>
         <ActivityIndicator accessibilityLabel={t('common.text.loading')} size="large" color={Palette.text} />
         <Text style={styles.seconds}>{`${left}s`}</Text>
-        <Text aria-live="polite" style={styles.words}>
-          {FitStr('Tolvi正在切换网络…')}
-        </Text>
+        <Announcement isNews text={FitStr('Tolvi正在切换网络…')} />
+        <Text style={styles.words}>{FitStr('Tolvi正在切换网络…')}</Text>
         <PillButton
           testID="leave-wait"
           title={FitStr('不再等待')}

@@ -1,4 +1,5 @@
 import { ScrollView, View } from 'react-native'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
@@ -14,7 +15,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { DAY, DayCard, DayHeading, DayPage } from '../day/DayPage'
 import { CountdownLoadingModal } from './CountdownLoadingModal'
 import { NetworkInput } from './NetworkInput'
-import { WifiFault } from './WifiFault'
+import { WifiFault, wifiFaultText } from './WifiFault'
 import { WifiTipsPanel } from './WifiTipsPanel'
 
 /** Asks for the name and password of the Wi-Fi that a badge is to join. */
@@ -45,6 +46,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
       >
         {({ insets }) => (
           <>
+            <Announcement text={wifiFaultText(vm.obstacle)} />
             <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
               <DayHeading>{t('networkInput.title.set_up_wi_fi')}</DayHeading>
               <DropdownInput

@@ -10,11 +10,16 @@ interface WifiFaultProps {
   obstacle?: WifiObstacle
 }
 
+/** Returns what keeps the badge from joining the Wi-Fi. */
+export const wifiFaultText = (obstacle?: WifiObstacle) =>
+  obstacle &&
+  FitStr(obstacle === 'password' ? 'Wi-Fi密码不正确，请重新输入' : 'Tolvi找不到这个Wi-Fi，请检查名称')
+
 /** Shown under the field whose content kept the badge from joining the Wi-Fi. */
 export const WifiFault = ({ field, obstacle }: WifiFaultProps) =>
   obstacle === field && (
-    <Text aria-live="polite" testID="wifi-fault" style={styles.fault}>
-      {FitStr(field === 'password' ? 'Wi-Fi密码不正确，请重新输入' : 'Tolvi找不到这个Wi-Fi，请检查名称')}
+    <Text testID="wifi-fault" style={styles.fault}>
+      {wifiFaultText(field)}
     </Text>
   )
 

@@ -1,6 +1,7 @@
 import { ActivityIndicator, Image, type ImageSourcePropType, View } from 'react-native'
 import unpaid from '../../../assets/badge/pay_fail.png'
 import paid from '../../../assets/badge/pay_success.png'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { PillButton } from '../../../components/buttons/PillButton'
@@ -37,9 +38,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
       >
         {({ insets }) => (
           <>
-            <View accessibilityLiveRegion="polite" style={styles.result}>
-              {this.#result()}
-            </View>
+            <View style={styles.result}>{this.#result()}</View>
             <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
               {this.#button()}
             </View>
@@ -65,6 +64,7 @@ export class TolviOrderResultPage extends basePage<Screens['TolviOrderResultPage
         return (
           <>
             <ProgressRing size={W(100)} width={W(8)} />
+            <Announcement isNews text={t('tolviOrderResult.text.waiting_for_payment_result')} />
             <Text style={styles.text}>{t('tolviOrderResult.text.waiting_for_payment_result')}</Text>
           </>
         )
@@ -95,6 +95,7 @@ const INK = '#242529'
 
 const say = (picture: ImageSourcePropType, text: string) => (
   <>
+    <Announcement isNews text={text} />
     <Image source={picture} style={styles.picture} />
     <Text role="heading" style={styles.text}>
       {text}

@@ -8,14 +8,18 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ChatVM } from '../ChatVM'
 
+/** Returns why the server can't be reached; undefined while it can. */
+export const offlineText = ({ connection: { isAway, refusal } }: ChatVM) =>
+  isAway ? refusal || FitStr('暂时没有网络，恢复后可以接着聊') : undefined
+
 /** Tells that the server can't be reached, where the user reads and writes: before anything fails there. */
 export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: ChatVM }) {
-  const { isAway, refusal } = chat.connection
-  if (!isAway) return null
+  const text = offlineText(chat)
+  if (!text) return null
   return (
-    <View testID="offline" accessibilityLiveRegion="polite" style={styles.notice}>
+    <View testID="offline" style={styles.notice}>
       <Image source={icon} style={styles.icon} />
-      <Text style={styles.text}>{refusal || FitStr('暂时没有网络，恢复后可以接着聊')}</Text>
+      <Text style={styles.text}>{text}</Text>
     </View>
   )
 })

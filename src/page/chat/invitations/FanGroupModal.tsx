@@ -28,7 +28,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
   const close = () => modal.current?.hide(chat.fanGroupGuideVM.close)
   return (
     <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
-      <View role="dialog" aria-modal testID="fan-group" style={styles.column}>
+      <View role="dialog" testID="fan-group" style={styles.column}>
         <TouchableOpacity
           accessibilityLabel={t('fanGroupModal.text.close_group_invitation')}
           activeOpacity={1}

@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, Easing, Image, StyleSheet, View } from 'react-native'
 import { Scope } from '../../../core/Scope'
-import { t } from '../../../i18n/KeyedI18n'
 import { alpha, Palette } from '../../../look/Palette'
 import { isIOS } from '../../../native/platform'
 import { BlurView } from '../../../native/views/BlurView'
@@ -11,7 +10,6 @@ import { useFadeOut } from './useFadeOut'
 interface RoleSwitchOverlayProps {
   avatarUrl: string
   /** Announces the new role to screen readers. */
-  title: string
   /** Address of the background on screen; empty without one. */
   sceneUrl: string
   /** A scene is visible behind the overlay. */
@@ -31,7 +29,6 @@ const LONGEST_WAIT = 800
 /** Covers a role switch: blurs the scene beneath, or shows the new role's picture out of focus. */
 export function RoleSwitchOverlay({
   avatarUrl,
-  title,
   sceneUrl,
   hasScene,
   isRoleDrawn,
@@ -65,8 +62,6 @@ export function RoleSwitchOverlay({
   return (
     <Animated.View
       testID="role-switch"
-      aria-live="polite"
-      aria-label={title || t('chat.role_switch.default_title')}
       style={[styles.cover, { opacity: isBare && leftUrl ? leaving : Animated.multiply(coming, leaving) }]}
     >
       {isBare ? (

@@ -48,7 +48,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   const line = { fontSize: u(28), lineHeight: u(40) }
   return (
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.63)} onBackPress={close}>
-      <View role="dialog" aria-modal testID="push-permission" style={styles.screen}>
+      <View role="dialog" testID="push-permission" style={styles.screen}>
         <View style={[styles.sheet, { marginBottom: isLying ? -u(UNDER_THE_EDGE) : 0 }]}>
           <Image
             source={glow}
@@ -88,7 +88,6 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
                 <Text
                   numberOfLines={1}
                   adjustsFontSizeToFit
-                  minimumFontScale={0.7}
                   style={[styles.allow, { maxWidth: u(460), fontSize: u(32) }]}
                 >
                   {t('pushPermissionModal.text.enable_push_notifications')}

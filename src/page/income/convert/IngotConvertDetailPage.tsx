@@ -3,6 +3,7 @@ import paid from '../../../assets/diamonds/paid.png'
 import refused from '../../../assets/income/refused.png'
 import returned from '../../../assets/income/returned.png'
 import waiting from '../../../assets/income/waiting.png'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
@@ -70,12 +71,11 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
                 showsVerticalScrollIndicator={false}
                 contentContainerStyle={[styles.content, { paddingBottom: room || W(40) }]}
               >
+                <Announcement isNews text={isResult ? FitStr(STATES[state].title) : ''} />
                 {state === 'unknown' ? this.#nothing() : this.#head()}
                 {detail.orderNo &&
                   (isResult ? <ConversionResult vm={this.#vm} /> : <ConversionRecord vm={this.#vm} />)}
-                <View accessibilityLiveRegion="polite">
-                  {!!message && <Text style={styles.error}>{message}</Text>}
-                </View>
+                {!!message && <Text style={styles.error}>{message}</Text>}
                 {this.#isOver && (
                   <Text style={[styles.hint, { marginBottom: insets.bottom }]}>
                     {t('ingotConvertDetail.text.use_the_order_number_to')}
@@ -105,7 +105,6 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
     if (message) return <Image source={waiting} style={[styles.picture, styles.unknown]} />
     return (
       <View
-        role="status"
         testID="ingot-convert-detail-loading"
         accessibilityLabel={t('common.text.loading')}
         style={styles.loading}

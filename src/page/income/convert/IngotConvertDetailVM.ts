@@ -6,6 +6,7 @@ import { background } from '../../../core/background'
 import { Latest, type Wait } from '../../../core/Latest'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
+import { announce } from '../../../native/announce'
 import { clipboard } from '../../../native/clipboard'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
@@ -166,8 +167,10 @@ export class IngotConvertDetailVM {
     runInAction(() => {
       this.message = message
     })
+    if (!isLoud) return
     // In the state `unknown` the page itself shows the message.
-    if (isLoud && this.state !== 'unknown') toast(message)
+    if (this.state === 'unknown') announce(message)
+    else toast(message)
   }
 
   async #read(wait: Wait) {

@@ -1,5 +1,6 @@
 import { Image, Keyboard, ScrollView, View } from 'react-native'
 import ingotIcon from '../../../assets/income/ingot.png'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -62,9 +63,7 @@ export class IngotConvertPage extends basePage {
               >
                 {this.#rate()}
                 {this.#amount()}
-                <View accessibilityLiveRegion="polite">
-                  {!!message && <Text style={styles.error}>{message}</Text>}
-                </View>
+                {!!message && <Text style={styles.error}>{message}</Text>}
                 {this.#receipt()}
                 {this.#rules()}
               </ScrollView>
@@ -184,7 +183,8 @@ export class IngotConvertPage extends basePage {
     return (
       <View style={[styles.footer, { paddingBottom: Math.max(bottom, 20) }]}>
         {/* Below the amount, the keyboard of a small phone would hide an error. */}
-        <Text accessibilityLiveRegion="polite" style={[styles.hint, !!inputError && styles.wrong]}>
+        <Announcement text={inputError} />
+        <Text style={[styles.hint, !!inputError && styles.wrong]}>
           {inputError ||
             (isPending
               ? t('ingotConvert.text.a_conversion_is_processing_check')

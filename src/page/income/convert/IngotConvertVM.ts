@@ -4,6 +4,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import { Latest, type Wait } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
+import { announce } from '../../../native/announce'
 import { Router } from '../../../navigation/Router'
 import {
   type ConvertConfig,
@@ -121,13 +122,13 @@ export class IngotConvertVM {
         runInAction(() => {
           this.config = config
           this.isReady = true
-          this.message = config.enabled ? '' : t('ingotConvert.text.conversion_is_currently_unavailable')
+          if (!config.enabled) this.#say(t('ingotConvert.text.conversion_is_currently_unavailable'))
         })
       },
       failure =>
         runInAction(() => {
           this.isFailed = true
-          this.message = reasonOf(failure, '加载失败，请重试')
+          this.#say(reasonOf(failure, '加载失败，请重试'))
         }),
     )
   }
@@ -208,6 +209,11 @@ export class IngotConvertVM {
   #tellRefusal = (failure: unknown) => {
     toast(reasonOf(failure, '请求失败，请稍后重试'))
     this.#isOutdated = isRefused(failure)
+  }
+
+  #say(message: string) {
+    this.message = message
+    announce(message)
   }
 
   #complain = (message: string) => {

@@ -1,4 +1,5 @@
 import { Image, Keyboard, ScrollView, View } from 'react-native'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
@@ -43,10 +44,10 @@ export class YuanbaoWithdrawPage extends basePage {
               style={styles.fill}
               contentContainerStyle={styles.content}
             >
+              <Announcement text={isUnconfirmed ? FitStr('结果尚未确认，请刷新查询') : ''} />
               {isUnconfirmed && (
                 <DebounceButton
                   testID="unconfirmed"
-                  accessibilityLiveRegion="polite"
                   activeOpacity={0.7}
                   style={styles.warning}
                   onPress={() => returnTo('MyYuanbaoPage')}

@@ -2,6 +2,7 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
 import enhance from '../../../assets/outfits/enhance.png'
 import failed from '../../../assets/outfits/failed.png'
 import { ActionBar } from '../../../components/ActionBar'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -63,22 +64,24 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
 
   #waiting() {
     const { hasFailed, tryOn, isSubmitting, requestSkip, again } = this.#vm
+    const title = t(
+      hasFailed
+        ? 'costumePreview.text.couldn_t_generate_the_preview'
+        : tryOn.status === 'success'
+          ? 'costumePreview.text.loading_preview'
+          : 'costumePreview.text.generating_preview',
+    )
     const skip = t(isSubmitting ? 'costumePreview.btn.submitting' : 'costumePreview.text.skip_preview')
     return (
-      <View accessibilityLiveRegion="polite" style={styles.waiting}>
+      <View style={styles.waiting}>
+        <Announcement isNews text={title} />
         {hasFailed ? (
           <Image source={failed} style={styles.mark} />
         ) : (
           <ActivityIndicator size="large" color={Palette.text} />
         )}
         <Text role="heading" style={styles.title}>
-          {t(
-            hasFailed
-              ? 'costumePreview.text.couldn_t_generate_the_preview'
-              : tryOn.status === 'success'
-                ? 'costumePreview.text.loading_preview'
-                : 'costumePreview.text.generating_preview',
-          )}
+          {title}
         </Text>
         {hasFailed && !!tryOn.reason && <Text style={styles.hint}>{tryOn.reason}</Text>}
         <Text style={styles.hint}>

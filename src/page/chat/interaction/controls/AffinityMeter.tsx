@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { Animated, Image, View } from 'react-native'
 import heart from '../../../../assets/chat/touch/heart.png'
+import { Announcement } from '../../../../components/Announcement'
 import { Text } from '../../../../components/basic/Text'
 import { LEFT, RIGHT } from '../../../../components/buttons/GradientButton'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
@@ -39,6 +40,11 @@ export const AffinityMeter = observer(function AffinityMeter({
   )
   useEffect(() => rise.end, [rise])
   const { shown, notice, fill, noticeProgress } = rise
+  const news = notice && [
+    notice.amount > 0 && `${FitStr('亲密度')} +${notice.amount}`,
+    notice.level !== undefined && `${FitStr('升级')} ${levelText(notice.level)}`,
+    notice.opens && FitStr('新互动已解锁'),
+  ]
   const width = fill.interpolate({ inputRange: [0, 1], outputRange: ['0%', '100%'], extrapolate: 'clamp' })
   return (
     <View
@@ -57,9 +63,9 @@ export const AffinityMeter = observer(function AffinityMeter({
           <LinearGradient colors={AFFINITY} start={LEFT} end={RIGHT} style={styles.light} />
         </Animated.View>
       </View>
+      <Announcement text={news?.filter(Boolean).join(', ')} />
       {notice && (
         <Animated.View
-          aria-live="polite"
           style={[
             styles.words,
             {

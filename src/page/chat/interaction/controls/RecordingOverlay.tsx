@@ -31,7 +31,7 @@ export function RecordingOverlay({ isCancelZone }: RecordingOverlayProps) {
     <Animated.View testID="interaction-recording" style={[styles.overlay, { opacity }]}>
       <Image source={isCancelZone ? cancelling : listening} resizeMode="stretch" style={styles.ground} />
       <View style={[styles.content, { paddingBottom: Math.max(W(72), safeArea.getInsets().bottom + W(8)) }]}>
-        <Text aria-live="polite" style={[styles.hint, { color }]}>
+        <Text style={[styles.hint, { color }]}>
           {t(isCancelZone ? 'chat.recording.release_cancel' : 'chat.recording.release_send')}
         </Text>
         <Wave color={color} />

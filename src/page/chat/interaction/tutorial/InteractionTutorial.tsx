@@ -49,7 +49,6 @@ export const InteractionTutorial = observer(function InteractionTutorial({
       <SafeAreaOverlay includeAndroidInsets contentStyle={styles.centre}>
         <View
           role="dialog"
-          aria-modal
           accessibilityLabel={FitStr('互动指南')}
           onAccessibilityEscape={close}
           testID="interaction-tutorial"

@@ -1,0 +1,74 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { type Sandbox, start } from '../sandbox/Sandbox'
+import { world } from '../sandbox/world/world'
+import { BarePhone } from './bare/BarePhone'
+import type { DrawnView } from './bare/DrawnTree'
+import type { OS } from './bare/systemModules'
+import { phonesScript } from './phonesScript'
+
+let sandbox: Sandbox
+beforeAll(async () => {
+  sandbox = await start({ world, port: 0, pace: 0.1 })
+})
+afterAll(() => sandbox.stop())
+
+/** The property that hides a view with all its content from VoiceOver or TalkBack. */
+const isHidden = (system: OS, { props }: DrawnView) =>
+  system === 'ios'
+    ? props.accessibilityElementsHidden === true
+    : props.importantForAccessibility === 'no-hide-descendants'
+
+/** Returns which of these views VoiceOver or TalkBack can reach. */
+function heard(system: OS, views: DrawnView[], ids: string[]) {
+  const hidden = new Set<DrawnView>()
+  for (const view of views)
+    if (hidden.has(view) || isHidden(system, view)) for (const child of view.children) hidden.add(child)
+  return ids.filter(id => views.some(view => view.props.testID === id && !hidden.has(view)))
+}
+
+const PLACES = ['login', 'global-login-continue', 'PrivacyAgreementModal']
+
+test.each(['ios', 'android'] as const)(
+  'on %s only what lies on top is heard, and each error once',
+  async system => {
+    const phone = new BarePhone(phonesScript(system, sandbox), system)
+    const { tree, faults, announced } = phone
+    const there = (id: string) => expect.poll(() => faults[0] ?? Boolean(tree.find(id))).toBe(true)
+    const press = async (id: string) => {
+      await there(id)
+      await tree.press(id)
+    }
+    const hear = (...ids: string[]) => expect.poll(() => heard(system, tree.views, PLACES)).toEqual(ids)
+    const covers = () => new Map(tree.views.map(view => [view.tag, isHidden(system, view)]))
+    const invalid = 'Enter a valid email address.'
+    try {
+      await there('home-guide')
+      await press('scene')
+      await there('login')
+      await hear('login')
+      const before = covers()
+
+      await press('login')
+      await hear('global-login-continue')
+      // A view that the system left out until it hides something would take all views beneath it to another parent.
+      const changed = tree.views.filter(view => before.get(view.tag) === !isHidden(system, view))
+      expect(changed.map(({ props }) => props.collapsable)).toEqual([false])
+
+      tree.send('global-login-email', 'topChange', { text: 'nobody', eventCount: 1 })
+      await press('global-login-continue')
+      await hear('PrivacyAgreementModal')
+      await press('dialog-confirm')
+      await hear('global-login-continue')
+      await expect.poll(() => announced).toEqual([invalid])
+      await press('global-login-continue')
+      await expect.poll(() => announced).toEqual([invalid, invalid])
+
+      await press('global-login-close')
+      await hear('login')
+      expect(announced).toHaveLength(2)
+      expect(faults).toEqual([])
+    } finally {
+      phone.end()
+    }
+  },
+)

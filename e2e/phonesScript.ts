@@ -1,0 +1,12 @@
+import fs from 'node:fs'
+import path from 'node:path'
+import type { Sandbox } from '../sandbox/Sandbox'
+import type { OS } from './bare/systemModules'
+
+/** Returns the phones' script, with the address of a sandbox. */
+export function phonesScript(system: OS, sandbox: Sandbox) {
+  const folder = process.env.PHONES
+  if (!folder) throw new Error('PHONES names no folder with the scripts of phones; `npm test` sets it.')
+  const script = fs.readFileSync(path.join(folder, `${system}.js`), 'utf8')
+  return script.replace('http://localhost:8080', sandbox.address)
+}

@@ -1,0 +1,25 @@
+import { useEffect, useRef } from 'react'
+import { announce } from '../native/announce'
+import { useIsHeard } from '../navigation/toolkit/Layers'
+
+interface AnnouncementProps {
+  /** Shown elsewhere on the screen. */
+  text: string | undefined
+  /** The text that the component is mounted with is said, too. */
+  isNews?: boolean
+}
+
+/**
+ * Renders nothing. Screen readers say the text when it appears or changes; on a covered screen that waits until the user
+ * returns. A text that is also shown as a toast needs none of this.
+ */
+export function Announcement({ text = '', isNews = false }: AnnouncementProps) {
+  const isHeard = useIsHeard()
+  const known = useRef(isNews ? '' : text)
+  useEffect(() => {
+    if (text === known.current || (text && !isHeard)) return
+    known.current = text
+    if (text) announce(text)
+  }, [text, isHeard])
+  return null
+}
