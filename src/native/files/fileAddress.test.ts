@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fileAddress, filePath, sharedFolderOf } from './fileAddress'
+import { fileAddress, filePath, sharedFolderOf, webAddress } from './fileAddress'
 
 test.each([
   ['/photos/summer 2026/100%/ü#1?.jpg', 'file:///photos/summer%202026/100%25/%C3%BC%231%3F.jpg'],
@@ -14,6 +14,18 @@ test.each([
 test('an address that was put together by hand is read as it stands', () => {
   expect(filePath('file:///caches/100%.jpg')).toBe('/caches/100%.jpg')
 })
+
+test.each([
+  [
+    'https://a.example/summer sun|100%.jpg?by={me}',
+    'https://a.example/summer%20sun%7C100%25.jpg?by=%7Bme%7D',
+  ],
+  ['https://a.example/光.mp4', 'https://a.example/%E5%85%89.mp4'],
+  [
+    'https://a.example/a%20b%2F%25c.mp4?sign=a%2Bb+c/d=&e#f',
+    'https://a.example/a%20b%2F%25c.mp4?sign=a%2Bb+c/d=&e#f',
+  ],
+])('%s is downloaded from %s', (address, encoded) => expect(webAddress(address)).toBe(encoded))
 
 test.each([
   ['/data/user/0/com.example.app/files', '/storage/emulated/0/Android/data/com.example.app/files'],

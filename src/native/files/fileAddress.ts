@@ -19,6 +19,12 @@ export function filePath(address = ''): string {
   }
 }
 
+/**
+ * Percent-encodes what an address can't contain, such as spaces and single "%": Android's downloads refuse it. Encoded
+ * addresses are returned unchanged.
+ */
+export const webAddress = (address: string) => encodeURI(address).replace(/%25(?=[\da-f]{2})/gi, '%')
+
 /** Returns a picture's address. Only the path of a local file, which may lack its scheme, is changed. */
 export const pictureAddress = (uri: string) =>
   hasScheme(uri) ? uri : fileAddress(`/${uri.replace(/^\/+/, '')}`)

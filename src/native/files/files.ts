@@ -1,6 +1,6 @@
 import { Directory, File, FileMode, Paths } from 'expo-file-system'
 import { isAndroid } from '../platform'
-import { fileAddress, filePath, sharedFolderOf } from './fileAddress'
+import { fileAddress, filePath, sharedFolderOf, webAddress } from './fileAddress'
 
 export interface FileFacts {
   name: string
@@ -83,6 +83,16 @@ const SESSION = 'foreground'
 const caches = pathOf(Paths.cache)
 const documents = pathOf(Paths.document)
 
+/** Rejects as soon as the signal aborts: on Android a cancelled download may never settle. */
+async function untilAborted<T>(work: Promise<T>, signal?: AbortSignal): Promise<T> {
+  let stop = () => {}
+  const aborted = new Promise<never>((_resolve, reject) => {
+    stop = () => reject(new Error('The download was cancelled'))
+  })
+  signal?.addEventListener('abort', stop)
+  return Promise.race([work, aborted]).finally(() => signal?.removeEventListener('abort', stop))
+}
+
 /** Undefined if the app can't write there: on iOS, and on Androids without shared storage. */
 function sharedFolder(): Directory | undefined {
   const path = isAndroid && sharedFolderOf(documents)
@@ -142,12 +152,13 @@ export const files: Files = {
     const file = writable(path)
     if (file.exists) file.delete()
     try {
-      await File.createDownloadTask(url, file, {
+      const task = File.createDownloadTask(webAddress(url), file, {
         headers,
         signal,
         sessionType: SESSION,
         onProgress: onProgress && (({ bytesWritten, totalBytes }) => onProgress(bytesWritten, totalBytes)),
-      }).downloadAsync()
+      })
+      await untilAborted(task.downloadAsync(), signal)
       if (!file.size) throw new Error('The download is empty')
       return file.size
     } catch (error) {

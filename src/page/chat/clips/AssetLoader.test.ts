@@ -31,7 +31,7 @@ test('a medium is downloaded once, also when two ask at the same time', async ()
   const address = `file://${CHAT_ASSET_DIR}/a_b-c==.mp4`
   expect(await Promise.all([load(), load()])).toEqual([address, address])
   expect(await load()).toBe(address)
-  expect(asked).toEqual(['https://media/%E6%8C%A5%E6%89%8B.MP4?sign=1'])
+  expect(asked).toEqual(['https://media/挥手.MP4?sign=1'])
   expect(await stored()).toEqual(['a_b-c==.mp4'])
 })
 

@@ -82,8 +82,7 @@ export class AssetLoader {
     const downloaded = `${name}.tmp.${++this.#downloads}${extension}`
     let ready = downloaded
     try {
-      const ascii = url.replace(/[^\x20-\x7e]+/g, encodeURIComponent)
-      await files.download(ascii, downloaded, { signal })
+      await files.download(url, downloaded, { signal })
       if (extension === '.enc') {
         if (!mediaHost.decryptEncFile) throw new Error('This host cannot decrypt media')
         ready = await mediaHost.decryptEncFile(downloaded)
