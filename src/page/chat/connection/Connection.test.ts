@@ -5,6 +5,7 @@ import { Refusal } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { ChatVM } from '../ChatVM'
 import { FakeServer } from '../testing/FakeServer'
+import { FakeSocket } from '../testing/FakeSocket'
 import { openChat, passTime } from '../testing/openChat'
 import { SilentServer } from '../testing/SilentServer'
 import { CLIENT_ID_KEY, getOrCreateClientId } from './clientId'
@@ -142,6 +143,26 @@ test('who stays without a connection is told after a while, and no longer when i
   expect(chat.connection.isAway).toBe(false)
   await passTime(200)
   expect(chat.connection.isAway).toBe(true)
+})
+
+test('a socket that took too long to open is closed as soon as it does, beside the one that replaced it', async () => {
+  const sockets: FakeSocket[] = []
+  vi.stubGlobal(
+    'WebSocket',
+    class extends FakeSocket {
+      constructor() {
+        super()
+        sockets.push(this)
+      }
+    },
+  )
+  chat.start()
+  await passTime(20_000)
+  for (const socket of sockets) socket.open()
+  expect(sockets.map(({ readyState, heard }) => [readyState, heard.length > 0])).toEqual([
+    [3, false],
+    [1, true],
+  ])
 })
 
 test('a lost socket comes back after two seconds, with the session that it had', async () => {

@@ -100,7 +100,9 @@ export class ChatSocket {
     socket.binaryType = 'arraybuffer'
     this.#connection.own(() => socket.close())
     this.#connection.own(() => {
-      socket.onopen = socket.onmessage = socket.onerror = socket.onclose = null
+      socket.onmessage = socket.onerror = socket.onclose = null
+      // On Android `close` does nothing before the socket has opened.
+      socket.onopen = () => socket.close()
     })
     const stopWaiting = this.#connection.after(LONGEST_OPENING, () => this.#lost('error'))
     socket.onopen = () => {
