@@ -158,7 +158,7 @@ function PlainField(props: ChatTextInputProps) {
       {...settingsOf(props)}
       ref={view}
       allowFontScaling={false}
-      style={style}
+      style={[style, isIOS && returnSends && styles.grows]}
       value={value}
       selection={caret === undefined ? undefined : { start: Math.min(caret, value.length) }}
       submitBehavior={returnSends ? 'submit' : 'newline'}
@@ -183,4 +183,11 @@ const Native = (hasHostField ? requireNativeComponent<NativeProps>(NAME) : undef
 /** Text field of the composer, with several lines and a return key that can send. */
 export const NativeChatTextInput = hasHostField ? HostField : PlainField
 
-const styles = StyleSheet.create({ ios: { paddingTop: 5 } })
+const styles = StyleSheet.create({
+  ios: { paddingTop: 5 },
+  /**
+   * As high as its text, up to the box around it: on iOS React Native's field reports the height of its text only when
+   * its own height changes. In full height it fills the screen.
+   */
+  grows: { flex: 0, maxHeight: '100%' },
+})
