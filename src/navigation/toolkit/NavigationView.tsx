@@ -55,4 +55,7 @@ export const NavigationView = observer(({ stack }: { stack: NavigationStack }) =
   )
 })
 
-const styles = StyleSheet.create({ fill: { flex: 1 } })
+const styles = StyleSheet.create({
+  // Android mirrors the layout for languages that are read from right to left, but neither touches nor movements.
+  fill: { flex: 1, direction: 'ltr' },
+})
