@@ -1,8 +1,10 @@
 import type { HandedFile, SystemPicker } from '../../../src/native/pictures/systemPicker'
-import { address, isAndroid } from '../../phone/address'
+import { address, androidVersion, isAndroid } from '../../phone/address'
+import { moduleFailure } from '../../phone/moduleFailure'
 import { chooseFile } from '../chooseFile'
 import { files } from '../files/files'
 import { uuid } from '../host/uuid'
+import { permissions } from '../permissions'
 import { decoded } from './decoded'
 
 /** `?os=android&memory=little`: Android kills the app while the camera or gallery is open. */
@@ -31,8 +33,16 @@ async function choose(accept: string, capture?: string) {
   return new Promise<undefined>(() => {})
 }
 
+/** Android 9 and older also ask for the permission to store photos. */
+async function openCamera() {
+  const isGuarded = isAndroid && androidVersion < 29
+  if (isGuarded && (await permissions.request('savePhotos')) !== 'granted')
+    throw moduleFailure('ExponentImagePicker', 'launchCameraAsync', 'User rejected permissions')
+  return choose('image/*', 'environment')
+}
+
 export const systemPicker: SystemPicker = {
-  openCamera: () => choose('image/*', 'environment'),
+  openCamera,
   openLibrary: () => choose('image/*'),
   openVideos: () => choose('video/*'),
   async takeWaiting() {

@@ -1,6 +1,7 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator'
-import { fileAddress, filePath } from '../files/fileAddress'
+import { fileAddress } from '../files/fileAddress'
 import type { PictureFile } from './jpegCopy'
+import { savedPicture } from './savedPicture'
 
 export interface Rectangle {
   x: number
@@ -26,13 +27,8 @@ export async function cutPicture(
   { x, y, width, height }: Rectangle,
   { quality, format, size }: CutOptions,
 ): Promise<PictureFile> {
-  const work = ImageManipulator.manipulate(fileAddress(path)).crop({
-    originX: x,
-    originY: y,
-    width,
-    height,
-  })
-  const picture = await (size ? work.resize(size) : work).renderAsync()
-  const cut = await picture.saveAsync({ compress: quality, format: FORMATS[format] })
-  return { path: filePath(cut.uri), width: cut.width, height: cut.height }
+  const work = ImageManipulator.manipulate(fileAddress(path))
+  work.crop({ originX: x, originY: y, width, height })
+  if (size) work.resize(size)
+  return savedPicture(work, { compress: quality, format: FORMATS[format] })
 }

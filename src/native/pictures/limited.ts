@@ -4,7 +4,7 @@ interface Size {
 }
 
 /** In pixels. Longer sides cost memory without a visible difference. */
-const LONGEST_SIDE = 5000
+export const LONGEST_SIDE = 5000
 
 /** Scales a size down, in proportion, until no side is longer than `LONGEST_SIDE`. */
 export function limited({ width, height }: Size): Size {

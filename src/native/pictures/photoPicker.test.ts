@@ -3,6 +3,8 @@ import { permissions } from '../permissions'
 import { photoPicker } from './photoPicker'
 import { systemPicker } from './systemPicker'
 
+vi.mock('../platform', () => ({ OS: 'android', isAndroid: true, isIOS: false, systemVersion: 28 }))
+
 const AS_IT_IS = { compressImageQuality: 1, forceJpg: false }
 const file = (name: string) => ({ uri: `file:///${name}`, width: 800, height: 800 })
 
@@ -22,4 +24,11 @@ test.each([
   vi.spyOn(systemPicker, 'openCamera').mockResolvedValue(file('taken'))
   vi.spyOn(systemPicker, 'openVideos').mockResolvedValue(file('film'))
   expect(JSON.stringify(await ask())).toContain(got)
+})
+
+test.each(['camera', 'savePhotos'])('Android 9: who refuses "%s" can’t use the camera', async refused => {
+  onTestFinished(() => void vi.restoreAllMocks())
+  vi.spyOn(permissions, 'request').mockImplementation(async name => (name === refused ? 'denied' : 'granted'))
+  vi.spyOn(systemPicker, 'openCamera').mockRejectedValue(new Error('User rejected permissions'))
+  expect(await photoPicker.openCamera('outfit 1', AS_IT_IS)).toBe('refused')
 })

@@ -2,7 +2,8 @@ import { background } from '../../core/background'
 import { filePath } from '../files/fileAddress'
 import { files } from '../files/files'
 import { storage } from '../files/storage'
-import { permissions } from '../permissions'
+import { type Permission, permissions } from '../permissions'
+import { isAndroid, systemVersion } from '../platform'
 import { jpegCopy, type PictureFile } from './jpegCopy'
 import { type HandedFile, systemPicker } from './systemPicker'
 
@@ -13,7 +14,7 @@ export interface PhotoOptions {
   forceJpg: boolean
 }
 
-/** "cancelled": the user closed the picker. "refused": the camera permission was denied. */
+/** "cancelled": the user closed the picker. "refused": a permission for the camera was denied. */
 export type PickedPicture = PictureFile | 'cancelled' | 'refused'
 
 /**
@@ -34,6 +35,9 @@ export interface PhotoPicker {
 
 /** Storage key of the last source and purpose: after a restart they tell what a waiting picture is for. */
 const LAST_PURPOSE = 'last_picture_purpose'
+
+/** Android 9 and older open the camera only for apps that may also store photos. */
+const FOR_CAMERA: Permission[] = isAndroid && systemVersion < 29 ? ['camera', 'savePhotos'] : ['camera']
 
 type Open = () => Promise<HandedFile | undefined>
 
@@ -76,7 +80,8 @@ async function pickPhoto(purpose: string, open: Open, options: PhotoOptions): Pr
 
 export const photoPicker: PhotoPicker = {
   async openCamera(purpose, options) {
-    if ((await permissions.request('camera')) !== 'granted') return 'refused'
+    for (const permission of FOR_CAMERA)
+      if ((await permissions.request(permission)) !== 'granted') return 'refused'
     return pickPhoto(`camera ${purpose}`, systemPicker.openCamera, options)
   },
   // No permission: the system's picker hands over nothing but the chosen picture.
