@@ -6,6 +6,7 @@ import { prices } from '../../sandbox/prices'
 import { cropPictures } from '../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { dressedRole, madeRole } from '../../sandbox/testing/madeRole'
+import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { touchedHome } from '../../sandbox/testing/touchedHome'
 import * as outliner from '../../sandbox/works/cutOut'
 import { finishWorks } from '../../sandbox/works/works'
@@ -20,6 +21,7 @@ import { photoPicker } from '../native/pictures/photoPicker'
 import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
 import { ChatPhotoService } from '../services/chat/ChatPhotoService'
+import { DeviceListService } from '../services/devices/DeviceListService'
 import type { PropItem } from '../services/props/propUtil'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
@@ -592,6 +594,56 @@ test.each(Object.keys(purchases))(
     await pass(20 * SECOND)
     expect(toasts).toEqual(isUnclear ? expect.anything() : [unconfirmed()])
     expect(isUnclear?.() ?? true).toBe(true)
+  },
+)
+
+test.each(Object.entries(purchases))(
+  '%s is paid once, and there, though people press it offline first, and then lose their line for two seconds',
+  async (_name, open) => {
+    const { story, path, buy, isOffered, count, isFree } = await open()
+    const { user, toasts, pass } = story
+    const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
+    const [had, paid] = [count(), payments()]
+    const { lose, restore } = phoneLine()
+    lose()
+    toasts.length = 0
+    void buy()
+    await pass(SECOND)
+    expect([count() - had, payments() - paid, toasts.length]).toEqual([0, 0, expect.any(Number)])
+    restore()
+    await pass(2 * SECOND)
+    const { fetch } = globalThis
+    let isFirst = true
+    vi.stubGlobal('fetch', (url: string, request: RequestInit) => {
+      const answer = fetch(url, request)
+      if (isFirst && new URL(url).pathname === path) lose()
+      isFirst &&= new URL(url).pathname !== path
+      return answer
+    })
+    toasts.length = 0
+    void buy()
+    await pass(2 * SECOND)
+    restore()
+    await pass(5 * SECOND)
+    expect([isOffered(), count() - had, payments() - paid]).toEqual([false, 1, isFree ? 0 : 1])
+    expect(toasts.filter(text => text === unconfirmed() || /fail|error|again\b/i.test(text))).toEqual([])
+  },
+)
+
+test.each(['a prop', 'a prop for moments', 'a chat pass', 'a raised moment', 'a role'])(
+  '%s can be bought as soon as the phone knows its device, although somebody tried before',
+  async name => {
+    const { story, buy, count } = await purchases[name]!()
+    const { toasts, pass } = story
+    const had = count()
+    const isKnown = vi.spyOn(DeviceListService, 'isPhoneKnown').mockReturnValue(false)
+    void buy()
+    await pass(20 * SECOND)
+    expect(toasts).not.toContain(unconfirmed())
+    isKnown.mockRestore()
+    void buy()
+    await pass(5 * SECOND)
+    expect(count() - had).toBe(1)
   },
 )
 

@@ -7,6 +7,7 @@ import { Scope } from '../../core/Scope'
 import { MINUTE, SECOND } from '../../core/time'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
+import { ownToySn } from '../../services/devices/ownToySn'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { loadOnline } from '../../services/onceOnlineAgain'
@@ -127,6 +128,7 @@ export class PropStoreVM {
     const { selectedProp } = this
     const isPaid = await this.#till.spend(THINGS.prop(selectedProp), {
       price: selectedProp.price ?? 0,
+      prepare: ownToySn,
       send: () => buyProp(selectedProp),
       poor: this.alert.promptDiamonds,
       prices: this.list,

@@ -6,6 +6,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -47,7 +48,8 @@ export const MediaTile = observer(function MediaTile({
   const source = hasFailed ? ImageUrlUtil.stripImageProcessParams(url || small) : small
   const isFilm = isDrama(moment) || moment.currentLevel === MomentLevel.VIDEO
   const isFilming = moment.currentLevel === MomentLevel.IMAGE && levelInWork(moment) === MomentLevel.VIDEO
-  const label = [moment.moments || t('home.list.short_drama_title'), index + 1].join(', ')
+  const name = [moment.moments || t('home.list.short_drama_title'), index + 1].join(', ')
+  const label = isFilm ? `${FitStr('播放')}, ${name}` : name
   return (
     <DebounceButton
       testID="moment-media"

@@ -72,6 +72,7 @@ export class MomentUpgrade {
     const { libraryId, upgradeTargetLevel: targetType } = target
     const isOrdered = await this.#till.spend(THINGS.raisedMoment(libraryId, targetType), {
       price,
+      prepare: this.#host.deviceSn,
       send: async () => {
         const order = { roleId, deviceSn: await this.#host.deviceSn(), libraryId, targetType }
         await ApiClient.doPostRequest('/api/userRoleSchedule/upgradeSchedule', order)

@@ -6,6 +6,7 @@ import { THINGS } from '../../../components/diamonds/things'
 import { appEvents } from '../../../core/AppEvents'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
+import { ownToySn } from '../../../services/devices/ownToySn'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import type { UserProp } from '../../../services/props/myProps'
 import { PropTypes } from '../../../services/props/PropTypes'
@@ -92,6 +93,7 @@ export class MomentProps {
     const thing = prop.propType === PropTypes.DYNAMIC_LIFE ? THINGS.livingMoments : THINGS.prop
     const isPaid = await this.#till.spend(thing(prop, roleId), {
       price: prop.price ?? 0,
+      prepare: ownToySn,
       send: () => buyProp(prop, roleId),
       poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),
       prices: this.shop,

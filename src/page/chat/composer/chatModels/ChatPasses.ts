@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { Till } from '../../../../components/diamonds/Till'
 import { THINGS } from '../../../../components/diamonds/things'
 import { t } from '../../../../i18n/KeyedI18n'
+import { ownToySn } from '../../../../services/devices/ownToySn'
 import { buyProp } from '../../../../services/props/propShop'
 import { NoAnswer } from '../../../../services/requests/ApiResponse'
 import { toast } from '../../../../services/Toast'
@@ -133,6 +134,7 @@ export class ChatPasses {
       // The amount that is charged and recorded: an upgrade costs only the difference.
       price: card.payAmount ?? card.price ?? 0,
       prices: { load: () => this.#models.loadAnew() },
+      prepare: ownToySn,
       send: () => buyProp(card),
       isThere: async () => {
         await this.#models.loadAnew()
