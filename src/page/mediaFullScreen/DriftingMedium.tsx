@@ -38,6 +38,8 @@ export function DriftingMedium({ onTap, children }: DriftingMediumProps) {
 
   // After a rotation the camera starts over: the user's framing was for the old screen.
   useEffect(() => {
+    // At the top it forgets its drift, which would go on from where the old screen had its middle.
+    camera.fit({ ...room, side, stand: 'top' })
     camera.fit({ ...room, side, stand: 'drift' })
     camera.frame()
   }, [camera, room, side])
