@@ -59,6 +59,22 @@ test('the drawer opens with what it showed last, to the same user', async () => 
   expect(Wallet.balance).toBeUndefined()
 })
 
+test('a drawer that opens before the phone knows its device fills all the same', async () => {
+  const card = { ifInfiniteCount: 1, propName: 'B' }
+  answers = {
+    'ingot/show': { totalIngotCnt: '7' },
+    'prop/list': { commonProps: { propItemDTOList: [card] } },
+  }
+  DeviceListService.setVirtualDevice(null)
+  const vm = new SidePanelVM()
+  const close = vm.start()
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP2' })
+  await pass(1)
+  expect(vm).toMatchObject({ yuanbaoCnt: 7, monthlyCard: { propName: 'B' } })
+  close()
+  expect(new SidePanelVM().monthlyCard).toMatchObject({ propName: 'B' })
+})
+
 test('whoever opens the drawer without a network reads their balances once there is one', async () => {
   const listeners = new Set<(state: Connectivity) => void>()
   vi.spyOn(network, 'watch').mockImplementation(listener => {

@@ -149,21 +149,19 @@ export class SidePanelVM implements PanelFacts {
 
   /** A failure is only logged: the drawer keeps showing the last data. */
   async #load(what: string, ask: () => Promise<Partial<PanelFacts> | undefined>) {
-    const askedFor = getCacheKey()
+    const isSameUser = UserCenter.since()
     try {
       const facts = await ask()
-      if (facts) this.applyCachedPatch(facts, askedFor)
+      // The key may have changed meanwhile: right after a start the phone's device isn't known yet.
+      if (facts && isSameUser()) this.applyCachedPatch(facts, getCacheKey())
     } catch (error) {
       log.warn('something is not up to date', { what, error })
     }
   }
 
-  /**
-   * Ignores the response if another user has signed in since the request (`askedFor` is the cache key at that time).
-   */
-  applyCachedPatch(facts: Partial<PanelFacts>, askedFor: string) {
-    if (this.#life.isEnded || (askedFor && askedFor !== getCacheKey())) return
-    if (askedFor) cache.set(askedFor, { ...cache.get(askedFor), ...facts })
+  applyCachedPatch(facts: Partial<PanelFacts>, key: string) {
+    if (this.#life.isEnded) return
+    if (key) cache.set(key, { ...cache.get(key), ...facts })
     Object.assign(this, facts)
   }
 }
