@@ -31,7 +31,7 @@ export class Emitter<Events extends { [Name in keyof Events]: unknown[] }> {
       try {
         listener(...payload)
       } catch (error) {
-        log.error('a listener failed', { event: String(name), error })
+        log.fault('a listener failed', { event: String(name), error })
       }
     }
   }

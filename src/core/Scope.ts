@@ -63,7 +63,7 @@ export class Scope {
       try {
         end()
       } catch (error) {
-        log.error('a member failed to end', { error })
+        log.fault('a member failed to end', { error })
       }
     }
   }

@@ -5,9 +5,14 @@ interface Log {
   info(message: string, facts?: Facts): void
   warn(message: string, facts?: Facts): void
   error(message: string, facts?: Facts): void
+  /**
+   * Also reports the error to the app's developers. For code that can only fail through a mistake in the app, and for
+   * errors that are one (`isMistake`).
+   */
+  fault(message: string, facts: Facts & { error: unknown }): void
 }
 
-type Level = keyof Log
+type Level = Exclude<keyof Log, 'fault'>
 type Sink = (level: Level, line: string) => void
 
 /** Further targets besides the console, such as the day's chat log file. */
@@ -16,6 +21,15 @@ const sinks = new Set<Sink>()
 export function addLogSink(sink: Sink) {
   sinks.add(sink)
   return () => void sinks.delete(sink)
+}
+
+type FaultSink = (error: unknown, line: string) => void
+const faultSinks = new Set<FaultSink>()
+
+/** The sink also gets the log line without the error, which leads to the place that caught it. */
+export function addFaultSink(sink: FaultSink) {
+  faultSinks.add(sink)
+  return () => void faultSinks.delete(sink)
 }
 
 /** `JSON.stringify` turns an error into "{}", so its stack is written instead. */
@@ -46,7 +60,18 @@ export function createLog(tag: string): Log {
     else console[level](line)
     for (const sink of sinks) sink(level, line)
   }
-  return { info: write('info'), warn: write('warn'), error: write('error') }
+  const error = write('error')
+  return {
+    info: write('info'),
+    warn: write('warn'),
+    error,
+    fault(message, facts) {
+      error(message, facts)
+      const { error: fault, ...others } = facts
+      const line = `[${tag}] ${message}${Object.keys(others).length ? factsText(others) : ''}`
+      for (const sink of faultSinks) sink(fault, line)
+    },
+  }
 }
 
 /** The last four characters: full ids don't belong in logs. */

@@ -1,11 +1,33 @@
+import { onReactionError } from 'mobx'
 import { EventTracker } from '../analytics/EventTracker'
 import { BaseConfig } from '../config/BaseConfig'
-import { createLog } from '../core/log'
+import { addFaultSink, createLog } from '../core/log'
 import { ApmReporter } from '../native/host/crashReporter'
 import { onUncaughtError } from '../native/host/uncaughtErrors'
 import { toast } from './Toast'
 
 const log = createLog('ErrorReporter')
+
+/** Anything can be thrown, also without a message or a stack. */
+const fieldOf = (error: unknown, name: 'message' | 'stack') => {
+  const value = (error as Partial<Error> | undefined | null)?.[name]
+  return typeof value === 'string' ? value : ''
+}
+
+/** An address may contain a token or an id. */
+const withoutAddresses = (text: string) => text.replace(/\b\w+:\/\/\S+/g, '…')
+
+/** `place` is the log line of the code that caught the error. */
+function report(error: unknown, place = '') {
+  const message = fieldOf(error, 'message')
+  const words = withoutAddresses(message)
+  const { appVersion } = BaseConfig
+  // The stack begins with the message. Its lines contain the script's address, which the source map needs.
+  const stack = `v${appVersion}\n${fieldOf(error, 'stack').replace(message, () => words)}`
+  const title = place ? `${place}: ${words}` : words
+  ApmReporter.reportRNError(title, { stack }, { message: title, rnVersion: appVersion })
+  EventTracker.customEventWithNode('RNError', { stack, message: title })
+}
 
 /** Reports uncaught errors and shows a toast. The app keeps running. */
 export const ErrorReporter = {
@@ -14,12 +36,18 @@ export const ErrorReporter = {
     onUncaughtError(error => {
       // Logged explicitly: this handler replaces the one that prints errors to the console.
       log.error('nobody caught an error', { error })
-      const { message = '', stack: trace = '' } = (error ?? {}) as Partial<Error>
-      const { appVersion } = BaseConfig
-      const stack = `v${appVersion}\n${trace}`
-      ApmReporter.reportRNError(message, { stack }, { message, rnVersion: appVersion })
+      report(error)
       toast('出错啦，请重启app后再进行尝试')
-      EventTracker.customEventWithNode('RNError', { stack, message })
+    })
+    onReactionError(error => log.fault('a reaction failed', { error }))
+    // Code that fails in a loop or at each rendering would send thousands of reports.
+    const reported = new Set<string>()
+    addFaultSink((error, line) => {
+      const [innermost = fieldOf(error, 'message')] = fieldOf(error, 'stack').match(/^\s+at .*/m) ?? []
+      const fault = line + innermost
+      if (reported.has(fault)) return
+      reported.add(fault)
+      report(error, line)
     })
   },
 }

@@ -1,3 +1,4 @@
+import { isMistake } from '../core/isMistake'
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
 import { FitStr } from '../i18n/SourceTextI18n'
@@ -55,6 +56,7 @@ export const errorWords = (error: unknown, fallback?: string): string =>
 
 export function toastError(error: unknown, fallback?: string): void {
   // Failed requests are logged by the request layer, without their content: it may be personal.
-  if (error instanceof Error && !(error instanceof RequestFailure)) log.warn('a failure was told', { error })
+  if (error instanceof Error && !(error instanceof RequestFailure))
+    log[isMistake(error) ? 'fault' : 'warn']('a failure was told', { error })
   toast(getErrorMsg(error, fallback))
 }

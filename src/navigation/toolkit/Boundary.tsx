@@ -18,7 +18,7 @@ export class Boundary extends Component<BoundaryProps, { hasFailed: boolean }> {
   static getDerivedStateFromError = () => ({ hasFailed: true })
 
   override componentDidCatch(error: unknown) {
-    log.error('a part of a screen could not be drawn', { screen: this.props.screen, error })
+    log.fault('a part of a screen could not be drawn', { screen: this.props.screen, error })
   }
 
   override render() {
