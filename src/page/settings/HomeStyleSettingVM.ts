@@ -1,7 +1,9 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, reaction } from 'mobx'
 import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../services/devices/DccDeviceApi'
+import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ownToySn } from '../../services/devices/ownToySn'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
 import { loadOnline } from '../../services/onceOnlineAgain'
@@ -19,7 +21,12 @@ export class HomeStyleSettingVM {
   }
 
   start() {
-    return loadOnline(() => this.overview.isUnclear && background(this.load(), 'load the home’s style'))
+    const scope = new Scope()
+    const load = () => this.overview.isUnclear && background(this.load(), 'load the home’s style')
+    scope.own(loadOnline(load))
+    // Right after a start the phone's device isn't known yet.
+    scope.own(reaction(DeviceListService.isPhoneKnown, load))
+    return scope.end
   }
 
   get enableGyroscope() {
@@ -28,7 +35,8 @@ export class HomeStyleSettingVM {
 
   async load(): Promise<void> {
     void HomeStyleStore.loadForUser(UserCenter.userId())
-    const serialNumber = await ownToySn()
+    const serialNumber = DeviceListService.getVirtualToySn()
+    if (!serialNumber) return
     const isCurrent = this.overview.since()
     const device = await DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
       withConfig: true,
