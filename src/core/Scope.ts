@@ -1,3 +1,4 @@
+import { isMistake } from './isMistake'
 import { createLog } from './log'
 
 const log = createLog('Scope')
@@ -63,7 +64,8 @@ export class Scope {
       try {
         end()
       } catch (error) {
-        log.fault('a member failed to end', { error })
+        // Native modules may refuse, too.
+        log[isMistake(error) ? 'fault' : 'error']('a member failed to end', { error })
       }
     }
   }

@@ -109,7 +109,7 @@ export class OutfitVoiceBuffer {
     try {
       hold.request.onReady(hold.request.token)
     } catch (error) {
-      log.error('the reaction could not begin', { error })
+      log.fault('the reaction could not begin', { error })
       this.fail('ready_callback_failed', true)
     }
   }
@@ -149,7 +149,7 @@ export class OutfitVoiceBuffer {
     try {
       call()
     } catch (error) {
-      log.error('a listener failed', { error })
+      log.fault('a listener failed', { error })
     }
   }
 }
