@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { inviteCode } from '../../sandbox/api/invitation'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
+import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { SECOND } from '../core/time'
 import { Router } from '../navigation/Router'
 import { changeContact, sendCode } from '../services/account/codes'
@@ -270,3 +271,33 @@ test.each(Object.entries(deeds))('%s once, whatever gets lost', async (_deed, be
   trouble.refuse(path, 4711, REASON)
   expect([await isDoneNow(), reason()]).toEqual([true, expect.not.stringContaining(REASON)])
 })
+
+const FAILURE = /fail|error|again\b/i
+
+test.each(Object.entries(deeds))(
+  '%s, though the phone loses its line for two seconds meanwhile',
+  async (_deed, begin) => {
+    const story = await EditorStory.begin()
+    const { path, act, isDone, reason = () => story.toasts.join() } = await begin(story)
+    await story.pass(SECOND)
+    const { lose, restore } = phoneLine()
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', (url: string, request: RequestInit) => {
+      const answer = fetch(url, request)
+      if (new URL(url).pathname === path) lose()
+      return answer
+    })
+    const isDoneAfterLoss = async () => {
+      story.toasts.length = 0
+      void act()
+      await story.pass(2 * SECOND)
+      expect(reason()).toBe('')
+      restore()
+      await story.pass(2 * SECOND)
+      return isDone()
+    }
+    story.sandbox.trouble.nextRequest(path, 'lost')
+    expect([await isDoneAfterLoss(), reason()]).toEqual([false, expect.stringMatching(FAILURE)])
+    expect([await isDoneAfterLoss(), reason()]).toEqual([true, expect.not.stringMatching(FAILURE)])
+  },
+)

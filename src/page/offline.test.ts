@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { openDevices } from '../../simulator/badge/testing/openDevices'
-import { network } from '../native/network'
+import { HOUR, SECOND } from '../core/time'
 import { DeviceListService } from '../services/devices/DeviceListService'
 import { Account } from './account/Account'
 import { AffirmVM } from './account/deletion/AffirmVM'
@@ -124,27 +125,35 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   },
 }
 
-test.each(Object.entries(stores))(
-  'a screen opened offline is filled once the phone is online: %s',
-  async (_name, open) => {
-    const { badge, person, sandbox, soon } = await openDevices()
-    Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
-    const { device } = badge({}, true)
-    const phone = sandbox.newPhone('app:1')
-    phone.showsSchedule = true
-    onTestFinished(() => DeviceListService.setVirtualDevice(null))
-    const watched = vi.spyOn(network, 'watch')
-    const online = globalThis.fetch
-    vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Network request failed')))
-    const [store, known] = open(device.toySn)
-    onTestFinished(store.start())
-    await vi.advanceTimersByTimeAsync(100)
-    expect(known()).toBeFalsy()
-    vi.stubGlobal('fetch', online)
-    for (const isConnected of [false, true])
-      for (const [tell] of watched.mock.calls) tell({ isConnected, type: 'wifi' })
-    // The session sets the phone's own device only once it has connected.
-    DeviceListService.setVirtualDevice({ toySn: phone.toySn })
-    await soon(() => expect(known()).toBeTruthy())
-  },
-)
+test.each(
+  Object.entries(stores).flatMap(([name, open]) => [
+    { name, open, line: 'offline' },
+    { name, open, line: 'while the line is lost for a moment' },
+  ]),
+)('a screen opened $line is filled two seconds after it is back: $name', async ({ open, line }) => {
+  const { badge, person, sandbox, soon } = await openDevices()
+  const isOffline = line === 'offline'
+  // The configuration that the other way of opening has cached expires.
+  if (!isOffline) vi.setSystemTime(Date.now() + HOUR)
+  Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
+  const { device } = badge({}, true)
+  const phone = sandbox.newPhone('app:1')
+  phone.showsSchedule = true
+  onTestFinished(() => DeviceListService.setVirtualDevice(null))
+  const { lose, restore } = phoneLine()
+  if (isOffline) lose()
+  // The session sets the phone's own device only once it has connected.
+  else DeviceListService.setVirtualDevice({ toySn: phone.toySn })
+  sandbox.trouble.latency = SECOND / 5
+  const [store, known] = open(device.toySn)
+  onTestFinished(store.start())
+  await vi.advanceTimersByTimeAsync(100)
+  if (!isOffline) lose()
+  await vi.advanceTimersByTimeAsync(2 * SECOND)
+  expect(known()).toBeFalsy()
+  restore()
+  DeviceListService.setVirtualDevice({ toySn: phone.toySn })
+  const back = Date.now()
+  await soon(() => expect(known()).toBeTruthy())
+  expect(Date.now() - back).toBeLessThanOrEqual(2 * SECOND)
+})

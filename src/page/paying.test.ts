@@ -24,6 +24,7 @@ import { ChatPhotoService } from '../services/chat/ChatPhotoService'
 import { DeviceListService } from '../services/devices/DeviceListService'
 import type { PropItem } from '../services/props/propUtil'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
+import { toastError } from '../services/Toast'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
@@ -276,7 +277,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
     return {
       story,
       path: '/api/character/generateCharacterDetailImage',
-      buy: () => detailImages.crop('portrait', picture),
+      buy: () => detailImages.crop('portrait', picture).catch(toastError),
       isOffered: () => detailImages.roleDetailImage?.appImageStatus === undefined,
       isOneOfMany: true,
       async change() {
@@ -606,10 +607,9 @@ test.each(Object.entries(purchases))(
     const [had, paid] = [count(), payments()]
     const { lose, restore } = phoneLine()
     lose()
-    toasts.length = 0
     void buy()
     await pass(SECOND)
-    expect([count() - had, payments() - paid, toasts.length]).toEqual([0, 0, expect.any(Number)])
+    expect([count() - had, payments() - paid]).toEqual([0, 0])
     restore()
     await pass(2 * SECOND)
     const { fetch } = globalThis

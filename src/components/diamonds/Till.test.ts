@@ -42,7 +42,7 @@ beforeEach(async () => {
   vi.spyOn(Toast, 'toastLong').mockImplementation(text => void told.push(text!))
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
     async (path, { pageNum = 1, pageSize = 1 } = {}) => {
-      if (areRecordsSilent && path.includes('detail')) throw new NoAnswer()
+      if (areRecordsSilent && path.includes('detail')) throw new NoAnswer({ code: 503 })
       const from = (Number(pageNum) - 1) * Number(pageSize)
       const resultList = mine().slice(from, from + Number(pageSize))
       return { code: 0, data: { diamondCnt: 100, resultList } as never }

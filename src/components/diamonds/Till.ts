@@ -1,7 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
-import { inTime } from '../../core/inTime'
-import { MINUTE, SECOND } from '../../core/time'
+import { MINUTE } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import {
   isAwaited,
@@ -15,6 +14,7 @@ import {
 } from '../../services/diamonds/unclearOrders'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { isRefusal, NoAnswer, Refusal } from '../../services/requests/ApiResponse'
+import { lookUp } from '../../services/requests/lookUp'
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { serverNow } from '../../services/requests/serverNow'
 import { toastError, toastLong } from '../../services/Toast'
@@ -49,12 +49,6 @@ export interface Order {
  * another one.
  */
 const SAME_ORDER_WITHIN = 10 * MINUTE
-
-/**
- * Time limit for checking an order that got no response. The screen is blocked meanwhile, and the next tap checks
- * again.
- */
-const CHECK_TIMEOUT = 5 * SECOND
 
 /** A hash, because user text isn't stored on the phone. */
 const digest = ({ wish = '' }: Thing) => MD5(wish)
@@ -150,7 +144,8 @@ export class Till {
       }
       await waitLonger(order)
       const look = async () => (await isThere?.(true)) ?? isInRecords(order)
-      if (!(await inTime(look(), CHECK_TIMEOUT, () => error).catch(() => false)))
+      // If this fails, the next tap checks again.
+      if (!(await lookUp(error, look).catch(() => false)))
         throw error.hasWords ? error : new Notice(t('common.text.order_unconfirmed'))
     }
     await this.#settle(order)

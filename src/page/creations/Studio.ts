@@ -17,6 +17,7 @@ import { openSettingAlert } from '../../services/PermissionManager'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../services/requests/ApiResponse'
 import { confirmed } from '../../services/requests/confirmed'
+import { lookUp } from '../../services/requests/lookUp'
 import { ResponseCode } from '../../services/requests/ResponseCode'
 import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
@@ -148,7 +149,8 @@ export class Studio {
       const saved = await ApiClient.doPostRequest<{ photoId?: Id }>('/api/user/saveUserPhoto', params).catch(
         async error => {
           // Without a response the portrait may have been saved: a retry would save it twice.
-          if (!(error instanceof NoAnswer && (await this.listUserPhotos()).some(isNew))) throw error
+          const isSaved = async () => (await this.listUserPhotos()).some(isNew)
+          if (!(error instanceof NoAnswer && (await lookUp(error, isSaved)))) throw error
         },
       )
       const photoId = saved?.data?.photoId

@@ -1,6 +1,7 @@
 import { SECOND } from '../../core/time'
 import { ApiClient, type RequestOptions } from '../requests/ApiClient'
 import { isRefusal, NoAnswer } from '../requests/ApiResponse'
+import { lookUp } from '../requests/lookUp'
 import { toastError } from '../Toast'
 
 /** Short, because an overlay blocks the screen and the request may be sent twice. */
@@ -13,7 +14,7 @@ interface Ending extends Pick<RequestOptions, 'params'> {
 
 /**
  * Sends a request that also ends the session on the server, and resolves with whether it succeeded. A request without
- * an answer is retried once: a 401 then means that the first one took effect. Other failures show a toast.
+ * an answer is repeated: a 401 then means that the first one took effect. Other failures show a toast.
  */
 export async function endSession(path: string, { params, isEndEnough = false }: Ending): Promise<boolean> {
   let isHeard = isEndEnough
@@ -27,7 +28,7 @@ export async function endSession(path: string, { params, isEndEnough = false }: 
     const { data } = await ask().catch(error => {
       if (!(error instanceof NoAnswer)) throw error
       isHeard = true
-      return ask()
+      return lookUp(error, ask, PATIENCE)
     })
     return data?.success === true
   } catch (error) {

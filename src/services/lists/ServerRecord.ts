@@ -57,6 +57,11 @@ export class ServerRecord<Value> {
     }
   }
 
+  /** Like `load`, but rejects instead of telling the user. The old value stays until the new one arrives. */
+  loadQuietly(): Promise<boolean> {
+    return this.#request.run(this.#ask, this.#take)
+  }
+
   /**
    * Resolves with the value when it is needed to continue: waits for a request in flight, and repeats a failed one.
    * Undefined after another failure, which the user has been told.

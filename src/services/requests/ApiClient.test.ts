@@ -6,6 +6,7 @@ import { appEvents } from '../../core/AppEvents'
 import { addLogSink } from '../../core/log'
 import { HOUR, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
+import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
 import { toastError } from '../Toast'
 import { RequestLayer, type RequestOptions } from './ApiClient'
@@ -261,6 +262,33 @@ test('no reply in time, or no network at all, is told in different words', async
   world.isOnline = false
   world.answer = () => Promise.reject(new TypeError('Failed to fetch'))
   expect(await failure(api.doPostRequest('/x'))).toMatchObject({ code: '-100001' })
+})
+
+test('a request ends without an answer as soon as the phone loses its line', async () => {
+  const { api, region, world } = phone()
+  await region.init()
+  const watched = vi.spyOn(network, 'watch')
+  const { promise: hanging, resolve: answer } = Promise.withResolvers<string>()
+  world.answer = () => hanging
+  const after = async (...states: boolean[]) => {
+    const request = failure(api.doPostRequest('/x'))
+    await vi.advanceTimersByTimeAsync(0)
+    const [tell] = watched.mock.lastCall!
+    for (const isConnected of states) tell({ isConnected, type: 'cellular' })
+    return request
+  }
+  const lost = { name: 'NoAnswer', message: 'Network request failed' }
+  expect(await after(true, false)).toMatchObject(lost)
+  expect(await after(false, true, false)).toMatchObject(lost)
+  // Some phones always say that they are offline.
+  watched.mockImplementation(listener => {
+    listener({ isConnected: false, type: 'none' })
+    return () => {}
+  })
+  const working = after(false)
+  await vi.advanceTimersByTimeAsync(SECOND)
+  answer('{"code":0}')
+  expect(await working).toBe('resolved')
 })
 
 test('commonPost gives the data or tells the failure, and never rejects', async () => {

@@ -127,7 +127,7 @@ export class RequestLayer {
 
   /**
    * Resolves with the whole envelope. Rejects with `Refusal` if the server refused, with `NoAnswer` if the outcome is
-   * unknown, and with `RequestCancelled` if the signal was aborted.
+   * unknown, also at once if the phone loses its line, and with `RequestCancelled` if the signal was aborted.
    */
   doRequest = async <Data = unknown>(
     url: string,
@@ -144,7 +144,7 @@ export class RequestLayer {
       await life.wait(new Promise<void>(this.#world.region.afterServiceSet))
       const request = this.#compose(url, options)
       sentAt = Date.now()
-      life.limit(timeout || TIME_OUT)
+      life.sent(timeout || TIME_OUT)
       const reply = await this.#exchange(request, life)
       statistics.responseTime = elapsed()
       statistics.code = reply.code
@@ -258,9 +258,10 @@ export class RequestLayer {
       return normalize(JSON.parse(decryptText(sealed, this.#cipherKey())))
     } catch (error) {
       if (error instanceof RequestCancelled || error instanceof NoAnswer) throw error
-      if (this.#world.isNetConnected()) throw new NoAnswer(undefined, { cause: error })
+      const how = { cause: error, wasOffline: life.isOffline }
+      if (this.#world.isNetConnected()) throw new NoAnswer(undefined, how)
       const message = t('request.text.network_abnormality_detected_please_chec')
-      throw new NoAnswer({ code: ResponseCode.NET_INVALID, message })
+      throw new NoAnswer({ code: ResponseCode.NET_INVALID, message }, how)
     }
   }
 

@@ -40,15 +40,26 @@ export class Refusal extends RequestFailure {
 }
 
 /**
- * The outcome is unknown: the phone was offline, the request timed out, or the response was invalid. The server may
- * have carried it out.
+ * The outcome is unknown: the phone was offline or lost its line, the request timed out, or the response was invalid.
+ * The server may have carried it out.
  */
 export class NoAnswer extends RequestFailure {
   override name = 'NoAnswer'
+  /** The phone was already offline when the request was sent, or says so: some phones always do. */
+  readonly wasOffline: boolean
 
   /** `Toast` translates the default message. */
-  constructor(reply: Partial<ApiResponse> = { message: 'Network request failed' }, options?: ErrorOptions) {
+  constructor(
+    reply: Partial<ApiResponse> = { message: 'Network request failed' },
+    { wasOffline = false, ...options }: ErrorOptions & { wasOffline?: boolean } = {},
+  ) {
     super(reply, options)
+    this.wasOffline = wasOffline
+  }
+
+  /** True if no server has responded at all. */
+  get isUnheard() {
+    return this.code === undefined || this.code === ResponseCode.NET_INVALID
   }
 
   /** True if `message` is worth showing: it comes from the server, or says that the phone is offline. */

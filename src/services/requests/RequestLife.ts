@@ -1,11 +1,17 @@
 import { Scope } from '../../core/Scope'
-import { RequestCancelled } from './ApiResponse'
+import { network } from '../../native/network'
+import { NoAnswer, RequestCancelled } from './ApiResponse'
 
-/** The lifetime of a request: ends with its response, its caller's signal or its time-out, whichever comes first. */
+/**
+ * The lifetime of a request: ends with its response, its caller's signal, its time-out or the phone's line, whichever
+ * comes first. So once the phone is back online, a request sent before has either its response or failed.
+ */
 export class RequestLife {
   readonly #scope = new Scope()
   readonly #http = new AbortController()
   #stop!: (reason: Error) => void
+  /** What the phone last reported since the request was sent. */
+  isOffline?: boolean
   readonly #stopped = new Promise<never>((_, reject) => {
     this.#stop = reject
   })
@@ -24,8 +30,15 @@ export class RequestLife {
     return this.#http.signal
   }
 
-  limit(milliseconds: number) {
-    this.#scope.after(milliseconds, () => this.#stop(new Error('no reply in time')))
+  /** Starts the time-out, and ends the request if the phone, online until then, reports that it is offline. */
+  sent(timeout: number) {
+    this.#scope.after(timeout, () => this.#stop(new Error('no reply in time')))
+    this.#scope.own(
+      network.watch(({ isConnected }) => {
+        if (this.isOffline === false && !isConnected) this.#stop(new NoAnswer())
+        this.isOffline = !isConnected
+      }),
+    )
   }
 
   /** Settles like the promise, or rejects at once if the request ends before. */

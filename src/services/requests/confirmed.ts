@@ -1,10 +1,6 @@
-import { inTime } from '../../core/inTime'
-import { SECOND } from '../../core/time'
 import { UserCenter } from '../account/UserCenter'
 import { RequestFailure } from './ApiResponse'
-
-/** Time limit for `isDone`; the screen is busy meanwhile. */
-const CHECK_TIMEOUT = 5 * SECOND
+import { lookUp } from './lookUp'
 
 /**
  * Awaits a request that reaches a state, such as "deleted", "verified" or "linked". After a failure `isDone` tells
@@ -20,7 +16,7 @@ export async function confirmed<Reply>(
     return await request
   } catch (error) {
     const check = async () => error instanceof RequestFailure && isSameUser() && isDone()
-    const isConfirmed = await inTime(check(), CHECK_TIMEOUT, () => error as Error).catch(() => false)
+    const isConfirmed = await lookUp(error, check).catch(() => false)
     if (!isConfirmed) throw error
   }
 }

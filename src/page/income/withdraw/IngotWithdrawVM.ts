@@ -10,6 +10,7 @@ import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { lookUp } from '../../../services/requests/lookUp'
 import { toast, toastError } from '../../../services/Toast'
 import { centsOf } from '../ingotAccount'
 import { centsIn, plainAmount, typedAmount } from './amountText'
@@ -187,7 +188,7 @@ export class IngotWithdrawVM {
         if (error.hasWords) toastError(error)
         this.#clear()
         this.#setUnconfirmed(true)
-        await this.#balance.load()
+        await lookUp(error, this.#balance.loadQuietly).catch(() => {})
       }
     })
   }
