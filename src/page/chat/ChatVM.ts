@@ -229,21 +229,18 @@ export class ChatVM {
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')
 
-  /**
-   * Loads what the home lacks: at the start, after a sign-in, when the app returns, and when the phone is online again.
-   * `wasAway` also loads what may have changed while the app was in the background.
-   */
-  #load({ wasAway = false } = {}) {
+  /** Loads what is unknown: at the start, after a sign-in, when the app returns, and when the phone is online again. */
+  #load() {
     const { login, chatModelVM, badges, fanGroupGuideVM, prompts, gameplay } = this
     background(login.checkNewCustomerGift(), 'look for a gift')
     if (!chatModelVM.info) background(chatModelVM.load(), 'load the chat models')
     if (!badges.isKnown) this.#loadBadges()
     if (!fanGroupGuideVM.isKnown) background(fanGroupGuideVM.load(), 'load the invitation')
-    this.#lookAtCheckin(wasAway)
+    this.#lookAtCheckin()
     // The home screen loads these two whenever it appears.
     if (!this.isHomeVisible()) return
-    if (wasAway || !prompts.isCounted) background(prompts.fetchMomentUnreadCount(), 'count the moments')
-    if (wasAway || !gameplay.isKnown) gameplay.refresh()
+    if (!prompts.isCounted) background(prompts.fetchMomentUnreadCount(), 'count the moments')
+    if (!gameplay.isKnown) gameplay.refresh()
   }
 
   #loadBadges = () => background(this.badges.fetchDeviceList(), 'load the badges')
@@ -254,9 +251,9 @@ export class ChatVM {
     return isLoggedIn && (chatStatus === 'chatting' || chatStatus === 'roleExpired')
   }
 
-  #lookAtCheckin(wasAway = false) {
-    const isWanted = this.#isAtHome && (wasAway || !this.checkinVM.status)
-    if (isWanted) background(this.checkinVM.homeEntered(), 'look at the check-in')
+  #lookAtCheckin() {
+    if (this.#isAtHome && !this.checkinVM.isKnown)
+      background(this.checkinVM.homeEntered(), 'look at the check-in')
   }
 
   #connect = () => background(this.connection.initializeVirtualDeviceAndConnect(), 'connect')
@@ -301,7 +298,7 @@ export class ChatVM {
     return this.session.stopSpeaking()
   })
 
-  #appStateChanged = (state: string) => {
+  #appStateChanged = action((state: string) => {
     if (state === 'background') this.#wasInBackground = true
     if (state !== 'active') return
     this.talk.permission.forget()
@@ -310,8 +307,12 @@ export class ChatVM {
     if (!this.#wasInBackground) return
     this.#wasInBackground = false
     background(this.prompts.push.foreground(), 'look at the settings')
-    this.#load({ wasAway: true })
-  }
+    // These may have changed meanwhile. The old values are shown until the answers come.
+    this.checkinVM.isKnown = false
+    this.prompts.isCounted = false
+    this.gameplay.isKnown = false
+    this.#load()
+  })
 
   #signedIn = action(() => {
     const wasGuest = !this.model.isLoggedIn

@@ -118,6 +118,24 @@ test('a new customer who starts offline is offered the gift once online, and onl
   expect(opened.mock.calls.map(([page]) => page)).toEqual(['NewCustomerGiftPage'])
 })
 
+test('who returns in the morning before the phone has found its Wi-Fi sees the new day once it has', async () => {
+  const { break: goOffline, restore } = line()
+  await story.talkingTo(1, { cloth: 'lamps' })
+  await story.emit('APP_STATE_CHANGE', 'background')
+  goOffline()
+  await story.pass(8 * HOUR)
+  Object.assign(story.server.answers, {
+    status: () => ({ available: true, today: 'tuesday' }),
+    timelineUnreadCount: () => ({ unreadCount: 5 }),
+  })
+  await story.emit('APP_STATE_CHANGE', 'active')
+  await story.pass(3 * SECOND)
+  restore()
+  await story.pass(SECOND)
+  const { checkinVM, prompts } = story.home
+  expect([checkinVM.status?.today, prompts.momentBadgeText]).toEqual(['tuesday', '5'])
+})
+
 /** What a new connection changes on every home: nobody sees it. */
 const SESSION = /model\.(status|sessionId|sceneOrigin)|socket|roleInitializationProgress/
 

@@ -31,7 +31,10 @@ export class CheckinVM {
   readonly #claiming = new Latest()
   readonly #isSceneFree: () => boolean
   #stopWaiting = () => {}
+  /** The last known status. */
   status: CheckinStatus | null = null
+  /** False if the status is missing, or may have changed while the app was away. */
+  isKnown = false
   visible = false
   claiming = false
 
@@ -95,6 +98,7 @@ export class CheckinVM {
   #refresh() {
     return this.#asking.run(fetchCheckinStatus, status => {
       this.status = status
+      this.isKnown = true
     })
   }
 
@@ -133,6 +137,7 @@ export class CheckinVM {
     this.#asking.cancel()
     this.#claiming.cancel()
     this.status = null
+    this.isKnown = false
     this.visible = false
     this.claiming = false
   }
