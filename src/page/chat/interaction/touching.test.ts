@@ -1,3 +1,4 @@
+import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { todayOf } from '../../../../sandbox/api/days'
 import { dice, randomOf, stories } from '../../../../sandbox/testing/dice'
@@ -77,6 +78,18 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
   await perform('light')
   await until(() => clips.isReacting && chat.round.roleSpeaking)
   expect(person.rounds.at(-1)!.said).toBe('I touch your light.')
+})
+
+test('beneath a cut-scene the role rests once it has loaded, and can be touched as soon as it leaves', async () => {
+  const { home, enter, isCalm, chat } = await touchedHome()
+  const { cutScene, playing } = chat.clips
+  runInAction(() => Object.assign(cutScene, { cgUrl: 'file:///dream', cgVisible: true }))
+  await vi.advanceTimersByTimeAsync(10 * SECOND)
+  expect(playing.status).toBe('play')
+  home.cameras.cgFade.loaded()
+  await until(() => playing.status === 'pause', 3 * SECOND)
+  await enter()
+  await until(isCalm, 100)
 })
 
 test('whoever touches a role while only the chat is out of reach learns why nothing comes', async () => {
