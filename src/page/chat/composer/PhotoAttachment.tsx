@@ -45,7 +45,9 @@ export function PhotoAttachment({ photo, loading, failed, onRetry, onRemove }: P
               style={styles.veil}
               onPress={onRetry}
             >
-              <Text style={styles.retry}>{t('chat.text.retry')}</Text>
+              <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.retry}>
+                {t('chat.text.retry')}
+              </Text>
             </TouchableOpacity>
           )}
         </View>
