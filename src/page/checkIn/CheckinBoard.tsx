@@ -50,7 +50,6 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
           />
           <Animated.View
             role="dialog"
-            aria-modal
             accessibilityLabel={t('chat.checkin.title')}
             testID="CheckinBoard"
             style={[styles.card, { opacity: presence.value, transform: [{ scale }] }]}
@@ -61,13 +60,7 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
                 <Image source={sparkle} style={[styles.sparkle, styles.leftSparkle]} />
                 <Image source={single} resizeMode="contain" style={[styles.gem, styles.leftGem]} />
               </View>
-              <Text
-                role="heading"
-                numberOfLines={1}
-                adjustsFontSizeToFit
-                minimumFontScale={0.7}
-                style={styles.title}
-              >
+              <Text role="heading" numberOfLines={1} adjustsFontSizeToFit style={styles.title}>
                 {t('chat.checkin.title')}
               </Text>
               <View style={styles.ornament}>
@@ -93,7 +86,6 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
               <Text
                 numberOfLines={1}
                 adjustsFontSizeToFit
-                minimumFontScale={0.6}
                 style={[styles.buttonText, !canClaimToday && styles.offText]}
               >
                 {label}

@@ -29,12 +29,7 @@ export const CaptureChooser = observer(function CaptureChooser({ creations }: { 
     >
       <SafeArea style={styles.screen}>
         <ScrollView bounces={false} contentContainerStyle={styles.centre}>
-          <View
-            role="dialog"
-            aria-modal
-            accessibilityLabel={t('chat.title.record_this_moment')}
-            testID="CaptureChooser"
-          >
+          <View role="dialog" accessibilityLabel={t('chat.title.record_this_moment')} testID="CaptureChooser">
             <LinearGradient colors={GROUND} locations={[0, 0.46]} style={styles.card}>
               <Text role="heading" style={styles.title}>
                 {t('chat.title.record_this_moment')}
@@ -80,19 +75,26 @@ interface ChoiceProps {
 }
 
 const Choice = ({ name, icon, title, badge, onPress }: ChoiceProps) => (
-  <GradientButton
-    testID={`capture-${name}`}
-    accessibilityLabel={title}
-    colors={QUIET_LIGHT}
-    style={styles.choice}
-    onPress={onPress}
-  >
-    <Image source={icon} style={styles.icon} />
-    <Text numberOfLines={1} style={styles.choiceTitle}>
-      {title}
-    </Text>
-    {badge && <Image source={badge} style={styles.badge} />}
-  </GradientButton>
+  <View style={styles.option}>
+    <GradientButton
+      testID={`capture-${name}`}
+      accessibilityLabel={title}
+      colors={QUIET_LIGHT}
+      style={styles.choice}
+      onPress={onPress}
+    >
+      <Image source={icon} style={styles.icon} />
+      <Text numberOfLines={1} style={styles.choiceTitle}>
+        {title}
+      </Text>
+    </GradientButton>
+    {/* Outside of the button: on iOS a gradient cuts off what leaves it. */}
+    {badge && (
+      <View style={styles.badge}>
+        <Image source={badge} style={styles.badgePicture} />
+      </View>
+    )}
+  </View>
 )
 
 const GROUND = ['#3A3272', Palette.card]
@@ -127,9 +129,9 @@ const styles = responsiveStyles(() => ({
     textAlign: 'center',
     color: Palette.textQuiet,
   },
+  option: { marginTop: W(20) },
   choice: {
     height: W(104),
-    marginTop: W(20),
     paddingHorizontal: W(32),
     borderRadius: W(52),
     flexDirection: 'row',
@@ -143,5 +145,6 @@ const styles = responsiveStyles(() => ({
     fontWeight: '600',
     color: Palette.text,
   },
-  badge: { position: 'absolute', right: W(26), top: -W(12), width: W(64), height: W(30) },
+  badge: { position: 'absolute', right: W(26), top: -W(12), pointerEvents: 'none' },
+  badgePicture: { width: W(64), height: W(30) },
 }))
