@@ -64,8 +64,8 @@ async function give({ page }: Phone, press: () => Promise<void>, file: GivenFile
 
 async function goOn(phone: Phone, step: number) {
   await pressSlowly(phone.app.getByTestId('step-next'))
-  const current = () => phone.app.getByTestId(`step-${step}`).getAttribute('aria-current')
-  await expect.poll(current).toBe('step')
+  const current = () => phone.app.getByTestId(`step-${step}`).getAttribute('aria-pressed')
+  await expect.poll(current).toBe('true')
 }
 
 /** Publishes the role and starts a conversation. */
@@ -171,7 +171,7 @@ test('an iPhone records a new voice, though another one was just heard', async (
   await openDraft(phone)
   // A double tap doesn't skip a step.
   await app.getByTestId('step-next').dblclick({ delay: 60 })
-  await app.getByTestId('step-1').and(app.locator('[aria-current=step]')).waitFor()
+  await app.getByTestId('step-1').and(app.locator('[aria-pressed=true]')).waitFor()
   await goOn(phone, 2)
   await app.getByTestId('field-voice').click()
   await app.getByTestId('PickerSoundModal').getByTestId('voices-create').click()

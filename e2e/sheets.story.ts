@@ -61,7 +61,7 @@ test('a text that is too long can’t be left; nobody hears so of pinyin that be
   const { page, app } = await stage.phone({ kit: 'inputs' })
   await app.getByText('TextInputModal, too long').click()
   const editor = app.getByTestId('TextInputModal')
-  const count = () => editor.getByRole('status').textContent()
+  const count = () => editor.getByTestId('typed-length').textContent()
   const field = editor.getByRole('textbox')
   const finish = (options = {}) => editor.getByText('Complete').click(options)
   expect(await count()).toBe('More than 640 words')
@@ -70,7 +70,7 @@ test('a text that is too long can’t be left; nobody hears so of pinyin that be
 
   await field.fill('A lamp '.repeat(28))
   await expect.poll(count).toBe('196 words')
-  const told = editor.getByRole('status').evaluate(async node => {
+  const told = editor.getByTestId('typed-length').evaluate(async node => {
     const counts = new Set<string>()
     while (!counts.has('197 words')) {
       await new Promise(requestAnimationFrame)

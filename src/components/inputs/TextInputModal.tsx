@@ -133,7 +133,7 @@ function Editor({
         >
           <Announcement text={warning} />
           <View style={styles.bar}>
-            <Text style={[styles.count, isTooLong && styles.tooLong]}>
+            <Text testID="typed-length" style={[styles.count, isTooLong && styles.tooLong]}>
               {isTooLong
                 ? warning
                 : typed.length > 0 && t('textInputModal.text.num_words', { values: { num: typed.length } })}

@@ -25,7 +25,7 @@ export function ListenPill({ isPlaying, name, onPress, testID }: ListenPillProps
     <DebounceButton
       testID={testID}
       accessibilityLabel={name ? `${title}, ${name}` : title}
-      aria-pressed={isPlaying}
+      accessibilityState={{ selected: isPlaying }}
       activeOpacity={0.8}
       hitSlop={10}
       style={styles.pill}

@@ -36,7 +36,7 @@ export function VoiceRow({ voice, isMarked, isHeard, onPress }: VoiceRowProps) {
     <DebounceButton
       testID={`voice-${voice.ttsValue ?? ''}`}
       accessibilityRole="radio"
-      accessibilityLabel={name}
+      accessibilityLabel={[name, words, reason].filter(Boolean).join(', ')}
       aria-checked={isMarked}
       activeOpacity={0.8}
       interval={0}

@@ -80,7 +80,7 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
                   <Text style={styles.backText}>{t('common.btn.return')}</Text>
                 </DebounceButton>
               </View>
-              <Rounds vm={this.#vm} room={isAndroid ? W(48) : insets.bottom + W(32)} />
+              <Rounds vm={this.#vm} roleName={roleName} room={isAndroid ? W(48) : insets.bottom + W(32)} />
               {/* Keeps messages clear of Android's "AI generated" notice at the lower edge. */}
               {isAndroid && <View style={{ height: insets.bottom + W(48) }} />}
             </View>
@@ -98,7 +98,15 @@ export class ChatHistoryPage extends basePage<Partial<Screens['ChatHistoryPage']
   }
 }
 
-const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room: number }) {
+const Rounds = observer(function Rounds({
+  vm,
+  roleName,
+  room,
+}: {
+  vm: ChatHistoryVM
+  roleName: string
+  room: number
+}) {
   const [preview, setPreview] = useState<{ pictures: MediaItem[]; index: number }>()
   const open = useCallback((pictures: MediaItem[], index: number) => setPreview({ pictures, index }), [])
   const { rows } = vm.rounds
@@ -113,7 +121,13 @@ const Rounds = observer(function Rounds({ vm, room }: { vm: ChatHistoryVM; room:
         canRefresh={false}
         keyOf={(_round, index) => String(index)}
         renderRow={(round, index) => (
-          <Round round={round} time={timeLabel(round, rows[index + 1])} onOpen={open} onOffer={vm.offer} />
+          <Round
+            round={round}
+            roleName={roleName}
+            time={timeLabel(round, rows[index + 1])}
+            onOpen={open}
+            onOffer={vm.offer}
+          />
         )}
         contentContainerStyle={[styles.rounds, { paddingTop: room, paddingBottom: 0 }]}
         empty={<EmptyView factor={0.6} tips={t('chatHistory.empty.no_chat_history_yet')} />}

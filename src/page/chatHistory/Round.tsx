@@ -21,6 +21,8 @@ import { offeredPhoto } from './ChatRound'
 
 interface RoundProps {
   round: ChatRound
+  /** For screen readers, which can't tell the sides apart. */
+  roleName: string
   /** Label above the round; may be empty. */
   time: string
   onOpen(pictures: MediaItem[], index: number): void
@@ -29,7 +31,7 @@ interface RoundProps {
 }
 
 /** One round: the user's message and the role's answer. */
-export const Round = memo(function Round({ round, time, onOpen, onOffer }: RoundProps) {
+export const Round = memo(function Round({ round, roleName, time, onOpen, onOffer }: RoundProps) {
   const isPhoto = Number(round.outputContentType) === 3
   const photo = normalizeChatPhoto(offeredPhoto(round))
   const { input = '', output = '' } = round
@@ -43,7 +45,7 @@ export const Round = memo(function Round({ round, time, onOpen, onOffer }: Round
         <>
           <UserWords round={round} onOpen={onOpen} />
           {!!output?.trim() && (
-            <Bubble text={output} isRole>
+            <Bubble text={output} sender={roleName} isRole>
               {piecesOf(output).map(({ text, isAction }, index) => (
                 <Text key={index} style={isAction && styles.action}>
                   {text}
@@ -94,13 +96,15 @@ function UserWords({ round, onOpen }: Pick<RoundProps, 'round' | 'onOpen'>) {
 
 interface BubbleProps {
   text: string
+  sender?: string
   isRole?: boolean
   children: React.ReactNode
 }
 
-const Bubble = ({ text, isRole = false, children }: BubbleProps) => (
+const Bubble = ({ text, sender, isRole = false, children }: BubbleProps) => (
   <TouchableOpacity
     accessibilityRole="text"
+    accessibilityLabel={sender && `${sender}: ${text}`}
     activeOpacity={0.9}
     style={[styles.bubble, isRole ? styles.role : styles.user]}
     onLongPress={() => copy(text)}
@@ -115,7 +119,11 @@ function copy(text: string) {
   background(copied, 'copy the words')
 }
 
-function OfferedPhoto({ photo, onOpen, onOffer }: Omit<RoundProps, 'round' | 'time'> & { photo: ChatPhoto }) {
+function OfferedPhoto({
+  photo,
+  onOpen,
+  onOffer,
+}: Omit<RoundProps, 'round' | 'roleName' | 'time'> & { photo: ChatPhoto }) {
   const isClear = photo.unlocked && photo.hdUrl !== ''
   const open = () => onOpen([{ supportType: 'image', uri: photo.hdUrl, resizeMode: 'contain' }], 0)
   return (

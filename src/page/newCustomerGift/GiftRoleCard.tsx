@@ -25,11 +25,12 @@ interface GiftRoleCardProps {
 export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardProps) {
   const size = { width, height: (610 * width) / 345 }
   const name = `${role.characterName ?? ''}  ${role.exactAge ?? role.age ?? ''}`
+  const description = role.characterDescription || role.shortDesc
   const picture = role.appImageUrl || role.characterTransparentImageUrl || role.avatarImageUrl || ''
   return (
     <DebounceButton
       testID={`gift-role-${role.roleId}`}
-      accessibilityLabel={name}
+      accessibilityLabel={[name, description].filter(Boolean).join(', ')}
       accessibilityRole="radio"
       aria-checked={isSelected}
       activeOpacity={0.85}
@@ -58,7 +59,7 @@ export function GiftRoleCard({ role, width, isSelected, onPress }: GiftRoleCardP
             {name}
           </Text>
           <Text numberOfLines={2} style={styles.description}>
-            {role.characterDescription || role.shortDesc}
+            {description}
           </Text>
         </View>
       </View>

@@ -69,6 +69,7 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
         name="moments"
         icon={video}
         label={t('chat.sidebar.btn.moment')}
+        count={chat.prompts.momentBadgeText}
         onPress={() => withRole(chat.prompts.onPressRoleMoment)}
       >
         {chat.prompts.momentBadgeText !== '' && (
@@ -176,16 +177,18 @@ interface ActionProps {
   name: string
   icon: ImageSourcePropType
   label: string
+  /** For screen readers; `children` show it. */
+  count?: string
   isBusy?: boolean
   onPress(): void
   children?: ReactNode
 }
 
-const Action = ({ name, icon, label, isBusy, onPress, children }: ActionProps) => (
+const Action = ({ name, icon, label, count, isBusy, onPress, children }: ActionProps) => (
   <DebounceButton
     testID={name}
     accessibilityRole="button"
-    accessibilityLabel={label}
+    accessibilityLabel={[label, count].filter(Boolean).join(', ')}
     activeOpacity={0.8}
     style={styles.action}
     onPress={onPress}

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Animated, type StyleProp, View, type ViewStyle } from 'react-native'
+import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
@@ -23,7 +24,13 @@ export function LoadingDots({ style }: { style?: StyleProp<ViewStyle> }) {
     return () => round.stop()
   }, [dots])
   return (
-    <View style={[styles.row, style]} testID="thinking">
+    <View
+      accessible
+      role="progressbar"
+      accessibilityLabel={t('common.text.loading')}
+      style={[styles.row, style]}
+      testID="thinking"
+    >
       {dots.map((scale, index) => (
         <Animated.View key={index} style={[styles.dot, { transform: [{ scale }] }]} />
       ))}

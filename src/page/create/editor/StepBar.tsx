@@ -36,7 +36,7 @@ export const StepBar = ({ index, onStep }: StepBarProps) => (
         <DebounceButton
           testID={`step-${step}`}
           accessibilityLabel={FitStr(title)}
-          aria-current={step === index ? 'step' : undefined}
+          accessibilityState={{ selected: step === index }}
           activeOpacity={0.7}
           disabled={step >= index}
           style={styles.step}

@@ -120,7 +120,7 @@ const Action = ({ name, icon, tint, text, label, isOn, onPress }: ActionProps) =
     testID={name}
     accessibilityLabel={label ? `${label} ${text}` : text}
     accessibilityRole="button"
-    aria-pressed={isOn}
+    accessibilityState={{ selected: isOn }}
     activeOpacity={0.7}
     style={styles.action}
     onPress={() => onPress()}
