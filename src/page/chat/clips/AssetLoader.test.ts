@@ -35,6 +35,12 @@ test('a medium is downloaded once, also when two ask at the same time', async ()
   expect(await stored()).toEqual(['a_b-c==.mp4'])
 })
 
+test('a download that ended with the app leaves no file behind', async () => {
+  for (const name of ['3.tmp.1.png', '2.mp4']) await files.write(`${CHAT_ASSET_DIR}/${name}`, 'half')
+  await new AssetLoader().loadAssetToCache('https://media/1.png', '1')
+  expect((await stored()).sort()).toEqual(['1', '2.mp4'])
+})
+
 test('what goes with somebody who signs out is loaded anew for whoever comes next', async () => {
   const load = () => loader.loadAssetToCache('https://media/1.png', '1')
   await load()

@@ -17,6 +17,9 @@ export const encodeMd5 = (md5: string) => md5.replaceAll('/', '_').replaceAll('+
 
 export const VIDEO = '.mp4'
 
+/** Names of unfinished downloads. */
+const UNFINISHED = /\.tmp\.\d+\./
+
 interface AssetOptions {
   /** Extension of the local file: `VIDEO`, or empty for a picture. */
   cacheExt?: typeof VIDEO | ''
@@ -38,6 +41,7 @@ export class AssetLoader {
   /** The message about a full phone is shown once: every medium of a scene would fail. */
   #hasToldOfRoom = false
   readonly #running = new Map<string, Promise<string | undefined>>()
+  #tidying?: Promise<unknown>
 
   /** Returns the local file's address. Simultaneous loads of one medium share a download. */
   async loadAssetToCache(
@@ -51,6 +55,8 @@ export class AssetLoader {
     const { signal } = this.#role
     await filesForgotten()
     if (await files.stat(path)) return fileAddress(path)
+    this.#tidying ??= this.#tidy()
+    await this.#tidying
     if (signal.aborted) return
     const running = this.#running.get(path) ?? this.#download(url, name, path, signal)
     this.#running.set(path, running)
@@ -74,6 +80,13 @@ export class AssetLoader {
     await files
       .remove(address)
       .catch(error => log.warn('file not deleted', { file: logBasename(address), error }))
+  }
+
+  /** Deletes downloads that ended with the app. Runs before the first one, which could have the same name. */
+  async #tidy() {
+    const found = await files.list(CHAT_ASSET_DIR).catch(() => [])
+    const unfinished = found.filter(({ name }) => UNFINISHED.test(name))
+    await Promise.all(unfinished.map(({ name }) => this.safeUnlink(`${CHAT_ASSET_DIR}/${name}`)))
   }
 
   /** `name` is the path without extension. */
