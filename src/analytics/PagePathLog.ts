@@ -1,6 +1,6 @@
 import { createLog } from '../core/log'
 
-const log = createLog('PagePath')
+const log = createLog('PagePathLog')
 
 const steps: string[] = []
 

@@ -20,7 +20,7 @@ import { DebounceButton } from '../buttons/DebounceButton'
 import { GradientButton } from '../buttons/GradientButton'
 import { BaseActionSheet } from '../sheets/BaseActionSheet'
 
-const log = createLog('ContactService')
+const log = createLog('ContactServiceModal')
 
 /**
  * The user's identification in the e-mail to customer service. Only the first known field is included; an order number

@@ -17,7 +17,7 @@ import { ApiClient } from '../../services/requests/ApiClient'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 import { CommonUtil } from '../../services/values/CommonUtil'
 
-const log = createLog('SidePanel')
+const log = createLog('SidePanelVM')
 
 const NEXT_TIPS_AFTER = 3 * SECOND
 

@@ -14,7 +14,7 @@ import { toastLong } from '../../services/Toast'
 import { messageScript, PAUSE_SCRIPT, readRequest } from './bridge'
 import { buttonsOf } from './topBarButtons'
 
-const log = createLog('WebPage')
+const log = createLog('WebPageVM')
 
 /** What `WebPageVM` needs from the screen around the page. */
 interface WebPageHost {

@@ -7,7 +7,7 @@ import { leavesWith } from '../../native/files/storedKeys'
 import { forgetPictureCopies } from '../../native/pictures/pictureCopies'
 import { forgetWebCookies } from '../../native/webCookies'
 
-const log = createLog('ForgetPerson')
+const log = createLog('forgetPerson')
 
 /** Cache folders that are deleted as a whole. */
 const FOLDERS = ['chat_assets', 'picked-sounds', 'role_avatar_cache']

@@ -6,7 +6,7 @@ import { UserCenter } from '../account/UserCenter'
 import { ApiClient } from '../requests/ApiClient'
 import { Refusal } from '../requests/ApiResponse'
 
-const log = createLog('IngotConvert')
+const log = createLog('ingotConvert')
 
 /**
  * The request for one conversion. Stored before it is sent, until the server reports a final status. After a lost

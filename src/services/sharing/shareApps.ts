@@ -5,7 +5,7 @@ import { qqShare } from '../../native/sharing/qqShare'
 import { type SharePayload, systemShare } from '../../native/sharing/systemShare'
 import { wechatShare } from '../../native/sharing/wechatShare'
 
-const log = createLog('sharing')
+const log = createLog('shareApps')
 
 const { shareAppIds, webOrigin } = settings
 

@@ -6,7 +6,7 @@ import { AppRestart } from '../AppRestart'
 import { type SyncStatus, updateChannel } from './UpdateChannel'
 import { versionPolicy } from './VersionPolicy'
 
-const log = createLog('CodePush')
+const log = createLog('UpdateSync')
 
 /**
  * Longer than choosing a photo, answering a system dialog or paying takes. After such an absence a restart interrupts

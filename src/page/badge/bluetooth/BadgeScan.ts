@@ -16,7 +16,7 @@ import type {
 import { isAndroid } from '../../../native/platform'
 import { ServiceUUID } from './BleConstants'
 
-const log = createLog('BLE')
+const log = createLog('BadgeScan')
 
 const LONGEST_SCAN = 30 * SECOND
 /** Milliseconds until the page's opening animation has ended. */

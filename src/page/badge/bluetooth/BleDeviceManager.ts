@@ -16,7 +16,7 @@ import {
   writeCommand,
 } from './BleConstants'
 
-const log = createLog('BLE')
+const log = createLog('BleDeviceManager')
 
 /** Time-out of each Bluetooth operation. */
 const LONGEST_ANSWER = 20 * SECOND

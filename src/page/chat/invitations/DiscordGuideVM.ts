@@ -11,7 +11,7 @@ import { loadOnline } from '../../../services/onceOnlineAgain'
 import { serverNow } from '../../../services/requests/serverNow'
 import { type Campaign, parseCampaign } from './campaign'
 
-const log = createLog('DiscordGuide')
+const log = createLog('DiscordGuideVM')
 
 /** Longest delay of a timer, in milliseconds. */
 const LONGEST_WAIT = 2_147_483_647

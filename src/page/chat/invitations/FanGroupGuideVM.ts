@@ -6,7 +6,7 @@ import { storage } from '../../../native/files/storage'
 import { fetchHomeNotification } from '../../../services/homeNotification'
 import type { ChatScreenModel } from '../ChatScreenModel'
 
-const log = createLog('FanGroupGuide')
+const log = createLog('FanGroupGuideVM')
 
 const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 

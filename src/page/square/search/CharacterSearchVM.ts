@@ -11,7 +11,7 @@ import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { audienceGender, EXAMPLES, publicRoles } from '../publicRoles'
 import type { SquareRole } from '../SquareVM'
 
-const log = createLog('Search')
+const log = createLog('CharacterSearchVM')
 const KEY = 'CHARACTER_SEARCH_HISTORY_KEY'
 const KEPT = 9
 

@@ -17,7 +17,7 @@ import { toast, toastError } from '../../../services/Toast'
 import { CHAT_ASSET_DIR } from '../../chat/clips/AssetLoader'
 import { SAMPLES } from './samples'
 
-const log = createLog('DebugPage')
+const log = createLog('trials')
 
 const KEYCHAIN = 'tolvi_debug_keychain_test'
 const LAST_PUSH_PROMPT = 'lastPushPermissionModalDate'
