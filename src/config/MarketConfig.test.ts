@@ -1,18 +1,23 @@
 import { expect, test } from 'vitest'
+import { LanguageKey } from '../i18n/texts/languages'
 import { createMarketConfig } from './MarketConfig'
 
-const SIX = ['en-US', 'ja-JP', 'ko-KR', 'es-ES', 'zh-TW', 'zh-CN']
+const ALL = createMarketConfig({ market: 'global' }).supportedLanguages
+
+test('all of the app’s languages are offered abroad', () => {
+  expect([...ALL].sort()).toEqual(Object.values(LanguageKey).sort())
+})
 
 test.each([
   ['nothing', {}, 'china', ['zh-CN']],
   ['no market', { market: '', supportedLanguages: ['zh-CN', 'zh-TW'] }, 'china', ['zh-CN', 'zh-TW']],
   ['no languages', { market: 'china', supportedLanguages: [] }, 'china', ['zh-CN']],
-  ['the market abroad', { market: 'global', supportedLanguages: 'en-US' }, 'global', SIX],
+  ['the market abroad', { market: 'global', supportedLanguages: 'en-US' }, 'global', ALL],
   [
     'languages of its own abroad',
-    { market: 'global', supportedLanguages: ['fr-FR', 'zh-CN'] },
+    { market: 'global', supportedLanguages: ['xx-XX', 'zh-CN'] },
     'global',
-    ['fr-FR', 'zh-CN', ...SIX.slice(0, 5)],
+    ['xx-XX', 'zh-CN', ...ALL.filter(language => language !== 'zh-CN')],
   ],
   ['a market of its own', { market: 'lab' }, undefined, ['zh-CN']],
 ])('a host that tells %s', (_case, host, edition, supportedLanguages) => {

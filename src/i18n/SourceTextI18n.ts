@@ -49,7 +49,7 @@ export function mapGenderI18n<Value>(value: Value): Value | string {
   return FitStr(value === 1 ? '男' : value === 2 ? '女' : '其他')
 }
 
-/** In the order in which a role's languages are listed. */
+/** Names of the languages, in the order in which a role's are listed: roles also write in them. */
 export const LanguageOptions: readonly { key: LanguageKey; label: string; shortLabel: string }[] = [
   { key: LanguageKey.zhCN, label: '简体中文', shortLabel: '中' },
   { key: LanguageKey.zhTW, label: '繁體中文', shortLabel: '繁' },

@@ -19,7 +19,7 @@ test.each([
   ['zh_HK', 'zh-TW'],
   ['zh-Hans-HK', 'zh-CN'],
   ['es', 'es-ES'],
-  ['fr-FR', null],
+  ['xx-XX', null],
   ['', null],
 ])('the tag "%s" speaks %s', (tag, language) => expect(matchLanguageTag(tag)).toBe(language))
 

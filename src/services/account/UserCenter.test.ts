@@ -98,8 +98,8 @@ test.each<[string, () => Promise<unknown> | unknown]>([
 })
 
 test.each([
-  ['the first language that the app speaks', ALL, ['fr-FR', 'ja-JP', 'ko-KR'], null, 'ja-JP'],
-  ['English when it speaks none of them', ALL, ['fr-FR'], null, 'en-US'],
+  ['the first language that the app speaks', ALL, ['xx-XX', 'ja-JP', 'ko-KR'], null, 'ja-JP'],
+  ['English when it speaks none of them', ALL, ['xx-XX'], null, 'en-US'],
   ['the only one that the market has', ['zh-CN'], ['en-US'], null, 'zh-CN'],
   ['the stored choice', ALL, ['en-US'], 'es-ES', 'es-ES'],
   ['a choice that the market gave up', ['zh-CN'], ['en-US'], 'zh-TW', 'zh-CN'],

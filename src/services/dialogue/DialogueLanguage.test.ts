@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { LanguageOptions } from '../../i18n/SourceTextI18n'
 import {
   getDialogueLanguageLabel,
   getDialogueVoiceLanguageOptions,
@@ -21,7 +22,7 @@ test.each([
 
 test('a voice offers all languages, and marks those that it can’t speak', () => {
   const options = getDialogueVoiceLanguageOptions(['en-US'])
-  expect(options).toHaveLength(6)
+  expect(options).toHaveLength(LanguageOptions.length)
   expect(options.filter(({ disabled, subtitle }) => !disabled && !subtitle)).toEqual([
     expect.objectContaining({ value: 'en-US', label: 'English（en-US）' }),
   ])

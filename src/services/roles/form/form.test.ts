@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { Viewpoint } from '../../../../sandbox/Viewpoint'
 import { formFor } from '../../../../sandbox/works/form'
 import { FORM_TEXTS } from '../../../../sandbox/works/formTexts'
+import { LanguageOptions } from '../../../i18n/SourceTextI18n'
 import {
   type Answers,
   firstAnswers,
@@ -53,7 +54,7 @@ test('what the server’s form lacks is built in, and languages stand around the
     'dialogueVoiceLanguage',
   ])
   expect(dialogueStyle[1]!.fields[0]).toMatchObject({ type: 'language', label: 'Writes in' })
-  expect(dialogueStyle[1]!.fields[0]!.options).toHaveLength(6)
+  expect(dialogueStyle[1]!.fields[0]!.options).toHaveLength(LanguageOptions.length)
 })
 
 test('a form that says null where it has no value, and a card without fields, change nothing', () => {
