@@ -35,7 +35,7 @@ test.each<[string, ReturnType<typeof layout>, Partial<ReturnType<typeof layout>>
   [
     'drawn smaller, it keeps its upright design',
     layout({ ...lying, width: 484, height: 300 }, { scaleContent: true }),
-    { width: 195, scale: 0.5, frame: { width: 390, height: 558 } },
+    { width: 195, scale: 0.5, maxHeight: 558, frame: { width: 390, height: 558 } },
   ],
   [
     'at the lower end of a lying screen it keeps clear of the bar by itself',

@@ -49,7 +49,6 @@ export function sheetLayout(
   const barRoom = edges.bottom || (wishes.fallbackBottomInset ?? 0)
   const bottom = landscape ? Math.max(barRoom, keyboard) : wishes.centered ? keyboard : 0
   const contentWidth = Math.max(1, landscape ? available / 2 : available * (wishes.portraitWidthRatio ?? 1))
-  const maxHeight = Math.max(1, height - top - bottom)
   const scale = landscape && wishes.scaleContent && scaleWidth > 0 ? contentWidth / scaleWidth : 1
 
   // In landscape a sheet at the bottom extends below the system bars; its content needs the padding instead.
@@ -63,7 +62,8 @@ export function sheetLayout(
     frame: { width: contentWidth / scale, height: Math.max(1, height - top - edge) / scale },
     scale,
     width: contentWidth,
-    maxHeight,
+    /** Before scaling, like `bottomPadding`. */
+    maxHeight: Math.max(1, height - top - bottom) / scale,
     bottomPadding: isLow ? (bottom - keyboard) / scale : undefined,
   }
 }
