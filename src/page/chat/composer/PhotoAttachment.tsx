@@ -45,7 +45,7 @@ export function PhotoAttachment({ photo, loading, failed, onRetry, onRemove }: P
               style={styles.veil}
               onPress={onRetry}
             >
-              <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.retry}>
+              <Text numberOfLines={1} adjustsFontSizeToFit style={styles.retry}>
                 {t('chat.text.retry')}
               </Text>
             </TouchableOpacity>
