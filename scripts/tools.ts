@@ -26,4 +26,4 @@ export const lint = (paths: string[], words: string[] = []) =>
   tool('@biomejs/biome/bin/biome', ['check', '--error-on-warnings', ...words, ...paths])
 export const types = () => tool('typescript/bin/tsc', ['--pretty', 'false'])
 export const unitTests = (paths: string[]) =>
-  tool('vitest/vitest.mjs', ['run', '--passWithNoTests', ...paths])
+  tool('vitest/vitest.mjs', ['run', '--passWithNoTests', '--reporter=dot', ...paths])

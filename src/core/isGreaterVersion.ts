@@ -1,6 +1,6 @@
 /**
- * Compares part by part as numbers; parts that don't begin with a digit are skipped. With `orEqual` equal
- * versions count, too.
+ * Returns whether `other` is greater than `base`, or with `orEqual` at least as great. Compares part by part as numbers;
+ * parts that don't begin with a digit are skipped.
  */
 export function isGreaterVersion(
   base: string | undefined,

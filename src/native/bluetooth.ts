@@ -55,7 +55,7 @@ export interface Bluetooth {
 /** Bytes; enough for a network's name and password in one piece. */
 const MTU = 128
 
-/** Shared by all screens: the library would end a new screen's client together with that of the previous screen. */
+/** Never destroyed: the library's clients share one native module, so ending one would end those of other screens. */
 let client: BleManager | undefined
 /** The scan in progress; the library runs one at a time. */
 let scanning: object | undefined

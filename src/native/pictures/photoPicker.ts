@@ -61,7 +61,7 @@ async function takeWaiting(purpose: string, options: PhotoOptions) {
   return picture ? prepare(picture, options) : undefined
 }
 
-/** @param purpose begins with the source: who asks for the camera doesn't want a picture from the library */
+/** `purpose` contains the source, so that a waiting picture from the library isn't returned for the camera. */
 async function pick(purpose: string, open: Open) {
   // The app was killed while the picker was open: returns that file instead of opening the picker again, because the
   // system may kill the app each time. Fails if the file was deleted when its user signed out.
