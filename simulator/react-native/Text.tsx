@@ -43,30 +43,33 @@ function linesOf(node: HTMLElement): Line[] {
   return lines
 }
 
-/** Shrinks a text until it fits on one line, down to the scale `least`. */
-function shrink(node: HTMLElement, size: number, least: number) {
+/** In points. Phones ignore `minimumFontScale`. */
+const SMALLEST_FONT = 4
+
+/** Shrinks a text until it fits into its lines. */
+function shrink(node: HTMLElement, size: number, lines: number) {
   const words = document.createRange()
   words.selectNodeContents(node)
-  let scale = 1
-  // The element may shrink with its text, so this takes several rounds.
-  for (let round = 0; round < 5; round++) {
-    node.style.fontSize = `${size * scale}px`
-    const excess = words.getBoundingClientRect().width / node.getBoundingClientRect().width
-    if (!(excess > 1) || scale === least) return
-    scale = Math.max(least, (scale / excess) * 0.99)
+  const isCut = () =>
+    lines === 1
+      ? words.getBoundingClientRect().width > node.getBoundingClientRect().width
+      : node.scrollHeight > node.clientHeight
+  for (let font = size; font > SMALLEST_FONT; font *= 0.97) {
+    node.style.fontSize = `${font}px`
+    if (!isCut()) return
   }
 }
 
 /** Adds `onTextLayout` and `adjustsFontSizeToFit`, which react-native-web lacks. */
 export default function Text({ onTextLayout, ...props }: Props) {
-  const { children, adjustsFontSizeToFit = false, minimumFontScale = 0.01, textBreakStrategy } = props
+  const { children, adjustsFontSizeToFit = false, numberOfLines = 1, textBreakStrategy } = props
   const view = useRef<HTMLElement>(null)
   const told = useRef('')
   const { fontSize = 14, width } = StyleSheet.flatten(props.style) ?? {}
 
   const look = useEffectEvent(() => {
     const node = view.current!
-    if (adjustsFontSizeToFit) shrink(node, Number(fontSize), minimumFontScale)
+    if (adjustsFontSizeToFit) shrink(node, Number(fontSize), numberOfLines)
     if (!onTextLayout) return
     const lines = linesOf(node)
     const seen = JSON.stringify(lines)

@@ -74,12 +74,7 @@ export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: Se
             style={[styles.item, { width: itemWidth }]}
             onPress={() => choose(title, index)}
           >
-            <Text
-              numberOfLines={1}
-              adjustsFontSizeToFit
-              minimumFontScale={0.75}
-              style={[styles.title, index === selIndex && styles.selected]}
-            >
+            <Text numberOfLines={2} style={[styles.title, index === selIndex && styles.selected]}>
               {title}
             </Text>
           </DebounceButton>
@@ -103,6 +98,6 @@ const styles = responsiveStyles(() => ({
   marker: { position: 'absolute', left: W(10), top: W(10), height: W(73) },
   fill: { flex: 1, borderRadius: W(73) / 2 },
   item: { alignItems: 'center', justifyContent: 'center' },
-  title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', color: UNCHOSEN },
+  title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', textAlign: 'center', color: UNCHOSEN },
   selected: { color: Palette.text },
 }))

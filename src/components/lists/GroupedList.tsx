@@ -8,6 +8,7 @@ import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
+import { breakable } from './ListRow'
 
 interface HeaderProps {
   title?: string
@@ -77,8 +78,8 @@ function Item({
       </View>
       <View style={styles.end}>
         {isText(extra) ? (
-          <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.extra}>
-            {FitStr(extra)}
+          <Text numberOfLines={2} adjustsFontSizeToFit style={styles.extra}>
+            {breakable(FitStr(extra))}
           </Text>
         ) : (
           extra
@@ -187,7 +188,13 @@ const styles = responsiveStyles(() => ({
   end: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
   label: { fontSize: W(32), lineHeight: W(46), fontWeight: 'bold', color: Palette.ink },
   desc: { marginTop: W(4), fontSize: W(24), lineHeight: W(34), color: DESCRIPTION },
-  extra: { flexShrink: 1, marginRight: W(10), fontSize: W(32), color: Palette.inkQuiet },
+  extra: {
+    flexShrink: 1,
+    marginRight: W(10),
+    fontSize: W(32),
+    textAlign: 'right',
+    color: Palette.inkQuiet,
+  },
   arrow: { width: W(24), height: W(24), tintColor: Palette.inkQuiet },
   tip: {
     marginTop: W(32),

@@ -37,7 +37,7 @@ export interface ListRowProps {
 }
 
 /** Allows a line break before the "@" of an e-mail address, instead of in the middle of a word. */
-const breakable = (text: string) => text.replace('@', '\u200B@')
+export const breakable = (text: string) => text.replace('@', '\u200B@')
 
 /** A row of a `ListCard`. */
 export function ListRow({

@@ -80,9 +80,8 @@ export function Wheel({ choices, value, onChange, onPass }: WheelProps) {
             onPress={() => onChange(choice)}
           >
             <Text
-              numberOfLines={1}
+              numberOfLines={2}
               adjustsFontSizeToFit
-              minimumFontScale={0.6}
               style={[styles.text, position === index && styles.chosen]}
             >
               {choice}
@@ -115,7 +114,7 @@ const styles = responsiveStyles(() => {
       backgroundColor: Palette.accentPale,
     },
     row: { height: row, paddingHorizontal: W(16), alignItems: 'center', justifyContent: 'center' },
-    text: { fontSize: W(32), color: Palette.inkQuiet },
+    text: { fontSize: W(32), textAlign: 'center', color: Palette.inkQuiet },
     chosen: { fontWeight: '600', color: Palette.ink },
     haze: { position: 'absolute', left: 0, right: 0, height: middle * row * 0.8, pointerEvents: 'none' },
     upper: { top: 0 },

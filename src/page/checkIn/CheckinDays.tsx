@@ -52,7 +52,7 @@ function Day({ day, isToday }: DayProps) {
             style={[styles.picture, day.day === 1 && styles.heap, isClaimed && styles.taken]}
           />
         </Floating>
-        <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.reward}>
+        <Text numberOfLines={1} adjustsFontSizeToFit style={styles.reward}>
           {rewardOf(day)}
         </Text>
         {isClaimed && <Claimed />}
@@ -70,7 +70,7 @@ function LastDay({ day, isToday }: DayProps) {
         <LinearGradient colors={CREAM} start={CORNER} end={OTHER_CORNER} style={styles.lastFace}>
           <View style={styles.lastWords}>
             <Text style={styles.name}>{nameOf(day)}</Text>
-            <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.lastReward}>
+            <Text numberOfLines={1} adjustsFontSizeToFit style={styles.lastReward}>
               {rewardOf(day)}
             </Text>
             {isClaimed && <Claimed isInline />}
@@ -87,7 +87,7 @@ function LastDay({ day, isToday }: DayProps) {
 const Claimed = ({ isInline = false }: { isInline?: boolean }) => (
   <View style={[styles.claimed, isInline && styles.inline]}>
     <Image source={check} style={styles.check} />
-    <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.claimedText}>
+    <Text numberOfLines={1} adjustsFontSizeToFit style={styles.claimedText}>
       {t('chat.checkin.claimed')}
     </Text>
   </View>

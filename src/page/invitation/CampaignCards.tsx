@@ -58,7 +58,7 @@ export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
           ).map(([title, reward], index) => (
             <View key={title} style={[styles.side, index > 0 && styles.second]}>
               <Text style={[cardTexts.note, styles.centred]}>{FitStr(title)}</Text>
-              <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.65} style={styles.gold}>
+              <Text numberOfLines={1} adjustsFontSizeToFit style={styles.gold}>
                 {rewardText(reward)}
               </Text>
             </View>
