@@ -1,4 +1,5 @@
 import { View, type ViewStyle } from 'react-native'
+import { isIOS } from '../../../src/native/platform'
 import type { GradientFill, LinearGradientProps } from '../../../src/native/views/LinearGradient'
 
 const TOP = { x: 0.5, y: 0 }
@@ -30,7 +31,10 @@ export function backgroundImage({ colors, locations, start = TOP, end = BOTTOM }
   return `url("data:image/svg+xml,${encodeURIComponent(svg)}")`
 }
 
+/** On iOS the gradient cuts off whatever lies outside of it, also its own shadow. */
+const CUT: ViewStyle | false = isIOS && { overflow: 'hidden', boxShadow: 'none' }
+
 export function LinearGradient({ colors, locations, start, end, style, ...view }: LinearGradientProps) {
   const fill = { backgroundImage: backgroundImage({ colors, locations, start, end }) } as ViewStyle
-  return <View {...view} style={[style, fill]} />
+  return <View {...view} style={[style, fill, CUT]} />
 }

@@ -44,7 +44,7 @@ export function BluetoothSearchWave() {
           <Arc key={arc.width} {...arc} isStill={isStill} />
         ))}
       </View>
-      <Animated.View style={{ transform: [{ scale: breath }] }}>
+      <Animated.View style={[styles.glow, { transform: [{ scale: breath }] }]}>
         <LinearGradient colors={GRADIENT_BUTTON_COLORS} start={LEFT} end={RIGHT} style={styles.disc}>
           <Image source={bluetooth} style={styles.sign} />
         </LinearGradient>
@@ -85,13 +85,14 @@ const styles = responsiveStyles(() => ({
   calls: { flexDirection: 'row', alignItems: 'center', gap: W(8) },
   side: { width: W(62), flexDirection: 'row', alignItems: 'center', gap: W(8) },
   mirrored: { transform: [{ scaleX: -1 }] },
+  /** Around the disc: on iOS a gradient cuts off its own shadow. */
+  glow: { borderRadius: W(52), boxShadow: `0 5px 20px ${alpha(Palette.accent, 0.5)}` },
   disc: {
     width: W(104),
     height: W(104),
     borderRadius: W(52),
     alignItems: 'center',
     justifyContent: 'center',
-    boxShadow: `0 5px 20px ${alpha(Palette.accent, 0.5)}`,
   },
   sign: { width: W(52), height: W(52) },
 }))
