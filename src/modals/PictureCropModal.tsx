@@ -81,7 +81,11 @@ export function PictureCropModal({ onDone, onFailed, componentId, ...first }: Pi
           shape={shape}
           accessibilityLabel={t('roleCreate.image_upload.card_title')}
         />
-        {!!tip && <Text style={[styles.tip, { top: insets.top + W(32) }]}>{tip}</Text>}
+        {!!tip && (
+          <View style={[styles.tip, { top: insets.top + W(32) }]}>
+            <Text style={styles.tipText}>{tip}</Text>
+          </View>
+        )}
         <View style={[styles.bar, { bottom: insets.bottom + W(20) }]}>
           <DebounceButton
             testID="crop-cancel"
@@ -121,16 +125,8 @@ export const chooseCrop = (request: CropRequest): Promise<Rectangle | undefined>
 
 const styles = responsiveStyles(() => ({
   screen: { flex: 1, backgroundColor: Palette.dark },
-  tip: {
-    position: 'absolute',
-    left: W(42),
-    right: W(42),
-    fontSize: W(26),
-    lineHeight: W(38),
-    textAlign: 'center',
-    color: Palette.textSoft,
-    pointerEvents: 'none',
-  },
+  tip: { position: 'absolute', left: W(42), right: W(42), pointerEvents: 'none' },
+  tipText: { fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: Palette.textSoft },
   bar: {
     position: 'absolute',
     left: W(42),

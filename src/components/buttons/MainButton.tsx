@@ -86,9 +86,11 @@ export function MainButton({
   return (
     <View>
       {button}
-      <Text numberOfLines={1} style={styles.badge}>
-        {badge}
-      </Text>
+      <View style={styles.badge}>
+        <Text numberOfLines={1} style={styles.badgeText}>
+          {badge}
+        </Text>
+      </View>
     </View>
   )
 }
@@ -113,13 +115,9 @@ const styles = responsiveStyles(() => ({
     paddingHorizontal: W(16),
     borderRadius: W(18),
     borderBottomLeftRadius: 0,
-    overflow: 'hidden',
-    fontSize: W(22),
-    lineHeight: W(36),
-    fontWeight: '600',
-    color: Palette.inkOnGold,
     backgroundColor: Palette.gold,
     pointerEvents: 'none',
   },
+  badgeText: { fontSize: W(22), lineHeight: W(36), fontWeight: '600', color: Palette.inkOnGold },
   title: { fontSize: W(28), lineHeight: W(40), fontWeight: '600', color: Palette.text },
 }))

@@ -73,9 +73,11 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
       )}
       <View style={[styles.text, bar.isFull && styles.fullText]}>
         {!inputText && (
-          <Text aria-hidden numberOfLines={2} style={styles.hint}>
-            {t('chat.input.placeholder')}
-          </Text>
+          <View aria-hidden style={styles.hint}>
+            <Text numberOfLines={2} style={styles.hintText}>
+              {t('chat.input.placeholder')}
+            </Text>
+          </View>
         )}
         <NativeChatTextInput
           ref={bar.setField}
@@ -115,16 +117,9 @@ const styles = responsiveStyles(() => ({
   /** Aligned with the text. */
   flush: { marginHorizontal: -W(16) },
   field: { flex: 1 },
+  /** Taps on the hint focus the field. */
+  hint: { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' },
   /** Two lines of the hint fit beside one line of text, so that the box doesn't resize with the first letter. */
-  hint: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    fontSize: W(26),
-    lineHeight: W(36),
-    color: alpha(Palette.text, 0.55),
-    // Taps on the hint focus the field.
-    pointerEvents: 'none',
-  },
+  hintText: { fontSize: W(26), lineHeight: W(36), color: alpha(Palette.text, 0.55) },
   fromTop: { textAlignVertical: 'top' },
 }))
