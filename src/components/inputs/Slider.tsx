@@ -50,7 +50,8 @@ export function Slider(props: SliderProps) {
   return (
     <View
       testID={testID}
-      role="slider"
+      // VoiceOver changes the value of no other role.
+      accessibilityRole="adjustable"
       accessible
       tabIndex={disabled ? -1 : 0}
       accessibilityLabel={accessibilityLabel}
