@@ -15,6 +15,10 @@ export function useNearPlaces(inSight: number, placeWidth: number) {
     const place = Math.max(0, Math.floor(nativeEvent.contentOffset.x / placeWidth))
     setFirst(place - (place % STEP))
   }
+  const arrive = (event: NativeSyntheticEvent<NativeScrollEvent>) => {
+    setReturning(false)
+    look(event)
+  }
   return {
     isNear: (place: number) =>
       [first, isReturning ? 0 : first].some(
@@ -26,11 +30,9 @@ export function useNearPlaces(inSight: number, placeWidth: number) {
     strip: {
       scrollEventThrottle: 50,
       onScroll: isReturning ? undefined : look,
-      onScrollBeginDrag: () => setReturning(false),
-      onMomentumScrollEnd(event: NativeSyntheticEvent<NativeScrollEvent>) {
-        setReturning(false)
-        look(event)
-      },
+      // On Android scrolling by script has no end: the next drag tells where the panel stands.
+      onScrollBeginDrag: arrive,
+      onMomentumScrollEnd: arrive,
     },
   }
 }
