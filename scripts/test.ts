@@ -41,10 +41,9 @@ const tried = async (work: () => Promise<unknown>): Promise<Outcome> => {
   }
 }
 
-/** Scripts of both phones, for the tests that run them without a screen. */
-const PHONES = path.join(root, 'build/phones')
+/** Beside the phones' bundles, whose pictures they use, the tests get scripts that run without a phone. */
+const PHONES = path.join(root, 'build')
 async function phoneScripts() {
-  fs.mkdirSync(PHONES, { recursive: true })
   for (const name of ['android', 'ios'] as const)
     await embed('index.ts', path.join(PHONES, `${name}.js`), name)
 }
