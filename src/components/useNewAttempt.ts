@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react'
-import { onceOnlineAgain } from '../services/onceOnlineAgain'
+import { useState } from 'react'
+import { useOnlineAgain } from './useOnlineAgain'
 
 /**
  * Returns a key for a remote picture that changes when the phone is back online after a failure. Platforms don't repeat
@@ -7,6 +7,6 @@ import { onceOnlineAgain } from '../services/onceOnlineAgain'
  */
 export function useNewAttempt(hasFailed: boolean): number {
   const [attempt, setAttempt] = useState(0)
-  useEffect(() => (hasFailed ? onceOnlineAgain(() => setAttempt(last => last + 1)) : undefined), [hasFailed])
+  useOnlineAgain(hasFailed, () => setAttempt(last => last + 1))
   return attempt
 }

@@ -3,6 +3,7 @@ import { appEvents } from '../core/AppEvents'
 import { Latest } from '../core/Latest'
 import { Scope } from '../core/Scope'
 import { t } from '../i18n/KeyedI18n'
+import { onceOnlineAgain } from './onceOnlineAgain'
 import { ApiClient } from './requests/ApiClient'
 import { toast, toastError } from './Toast'
 
@@ -24,6 +25,7 @@ export class MomentPushSettings {
   isOn?: boolean
   isOnForAll?: boolean
   isSaving = false
+  /** The last finished request has failed. */
   isFailed = false
 
   constructor(roleId?: string) {
@@ -43,6 +45,7 @@ export class MomentPushSettings {
   start() {
     this.#life.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', () => void this.refresh()))
     this.#life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && void this.refresh()))
+    this.#life.own(onceOnlineAgain(() => (this.isOn === undefined || this.isFailed) && void this.refresh()))
     this.#life.own(this.#reading.cancel)
     return this.#life.end
   }

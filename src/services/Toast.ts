@@ -4,7 +4,7 @@ import { createLog } from '../core/log'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { unbroken } from '../i18n/unbroken'
 import { nativeToast, type ToastOptions } from '../native/toast'
-import { RequestFailure } from './requests/ApiResponse'
+import { NoAnswer, RequestFailure } from './requests/ApiResponse'
 
 const log = createLog('Toast')
 
@@ -55,6 +55,7 @@ export const errorWords = (error: unknown, fallback?: string): string =>
   wordsFor(getErrorMsg(error, fallback))
 
 export function toastError(error: unknown, fallback?: string): void {
+  if (error instanceof NoAnswer && error.isRepeated) return
   // Failed requests are logged by the request layer, without their content: it may be personal.
   if (error instanceof Error && !(error instanceof RequestFailure))
     log[isMistake(error) ? 'fault' : 'warn']('a failure was told', { error })

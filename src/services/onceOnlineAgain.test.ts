@@ -1,7 +1,12 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { phoneLine } from '../../sandbox/testing/phoneLine'
+import { openDevices } from '../../simulator/badge/testing/openDevices'
+import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
-import { patiently } from './onceOnlineAgain'
+import { ServerRecord } from './lists/ServerRecord'
+import { onceOnlineAgain, patiently } from './onceOnlineAgain'
+import { ApiClient } from './requests/ApiClient'
 import { NoAnswer } from './requests/ApiResponse'
 
 test('a request that got lost is also repeated if the phone was back online before that was noticed', async () => {
@@ -15,4 +20,39 @@ test('a request that got lost is also repeated if the phone was back online befo
     for (const [tell] of connection.mock.calls) tell({ isConnected, type: 'wifi' })
   lost.reject(new NoAnswer())
   expect(await hint).toBe('hint')
+})
+
+test('a phone that changes from Wi-Fi to mobile data without being offline counts as back online', () => {
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  onTestFinished(() => DeviceListService.setVirtualDevice(null))
+  const watched = vi.spyOn(network, 'watch')
+  onTestFinished(() => watched.mockRestore())
+  const load = vi.fn()
+  onTestFinished(onceOnlineAgain(load))
+  for (const type of ['wifi', 'wifi', 'cellular', 'cellular'])
+    watched.mock.lastCall![0]({ isConnected: true, type })
+  expect(load).toHaveBeenCalledTimes(1)
+})
+
+test('people hear of a lost line only if they asked themselves', async () => {
+  const { sandbox, words } = await openDevices()
+  DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
+  onTestFinished(() => DeviceListService.setVirtualDevice(null))
+  sandbox.trouble.latency = SECOND
+  const { lose, restore } = phoneLine()
+  const loseSoon = async () => {
+    await vi.advanceTimersByTimeAsync(SECOND / 2)
+    lose()
+    await vi.advanceTimersByTimeAsync(SECOND)
+  }
+  const record = new ServerRecord(() => ApiClient.doPostRequest('/api/user/getUserInfo'))
+  onTestFinished(record.start())
+  await loseSoon()
+  restore()
+  await loseSoon()
+  expect([record.isFailed, words()]).toEqual([true, []])
+  restore()
+  void record.refresh()
+  await loseSoon()
+  expect(words()).toEqual(['Request failed. Please try again later'])
 })

@@ -3,23 +3,28 @@ import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
 import { NoAnswer } from './requests/ApiResponse'
+import { repeated } from './requests/repeated'
 
 /** Longest wait for the phone's own device, which the server may refuse: most screens load without it. */
 const PATIENCE = 5 * SECOND
 
 /**
- * Runs the callback each time the phone is back online. After a start without a network it first waits until the
- * session has set the phone's own device. Returns the function that stops this.
+ * Runs the callback each time the phone is back online, or has changed from Wi-Fi to mobile data or back. After a start
+ * without a network it first waits until the session has set the phone's own device. Returns the function that stops
+ * this.
  */
 export function onceOnlineAgain(run: () => void): () => void {
-  let wasOffline = false
+  /** The kind of connection; empty while the phone is offline. */
+  let line: string | undefined
   let stopWaiting = () => {}
-  const stop = network.watch(({ isConnected }) => {
-    if (isConnected && !wasOffline) return
-    wasOffline = !isConnected
+  const again = () => repeated(run)
+  const stop = network.watch(({ isConnected, type }) => {
+    const before = line
+    line = isConnected ? type : ''
+    if (before === undefined || before === line) return
     stopWaiting()
     if (isConnected)
-      stopWaiting = when(DeviceListService.isPhoneKnown, run, { timeout: PATIENCE, onError: run })
+      stopWaiting = when(DeviceListService.isPhoneKnown, again, { timeout: PATIENCE, onError: again })
   })
   return () => {
     stop()
@@ -32,7 +37,7 @@ export function onceOnlineAgain(run: () => void): () => void {
  * function that stops this.
  */
 export function loadOnline(load: () => void): () => void {
-  load()
+  repeated(load)
   return onceOnlineAgain(load)
 }
 

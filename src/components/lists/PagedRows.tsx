@@ -1,14 +1,14 @@
 import { observer } from 'mobx-react-lite'
-import { type ComponentProps, type ReactElement, type ReactNode, useEffect } from 'react'
+import type { ComponentProps, ReactElement, ReactNode } from 'react'
 import { FlatList, RefreshControl, View } from 'react-native'
 import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import type { ListInPages } from '../../services/lists/PagedList'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { EmptyView } from '../EmptyView'
 import { LateSpinner } from '../LateSpinner'
 import { LoadFailed } from '../LoadFailed'
+import { useOnlineAgain } from '../useOnlineAgain'
 import { ListCard } from './ListCard'
 import { ListFooter } from './ListFooter'
 import { REFRESH_SIGN } from './refreshSign'
@@ -59,8 +59,7 @@ export const PagedRows = observer(function PagedRows<Row>({
 }: PagedRowsProps<Row>) {
   const { rows, loading, pause } = list
   const onViewableItemsChanged = useNextPages(list)
-  const hasFailed = pause === 'failed'
-  useEffect(() => (hasFailed ? onceOnlineAgain(() => void list.more()) : undefined), [hasFailed, list])
+  useOnlineAgain(pause === 'failed', () => void list.more())
   return (
     <FlatList
       showsVerticalScrollIndicator={false}

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Image, Pressable, StyleSheet } from 'react-native'
 import aiLogo from '../../assets/tolvi/icon_logo.png'
 import { background } from '../../core/background'
@@ -9,11 +9,11 @@ import { alpha, Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import type { VideoFacts } from '../../native/media/LocalVideo'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { toastError } from '../../services/Toast'
 import { aiLogoPlace } from '../aiLogoPlace'
 import { Text } from '../basic/Text'
 import { LateSpinner } from '../LateSpinner'
+import { useOnlineAgain } from '../useOnlineAgain'
 import { WWImage } from '../WWImage'
 import { ensureCachedPreviewVideoFile, invalidateCachedPreviewVideoFile } from './PreviewVideoCache'
 import { SegmentVideo } from './SegmentVideo'
@@ -107,8 +107,7 @@ function Item({
     }
   }, [isActive])
 
-  const again = useEffectEvent(() => background(load(uri), 'load a video'))
-  useEffect(() => (hasFailed ? onceOnlineAgain(() => again()) : undefined), [hasFailed])
+  useOnlineAgain(hasFailed, () => background(load(uri), 'load a video'))
 
   const size = { width, height }
   return (

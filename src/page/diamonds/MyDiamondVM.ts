@@ -8,7 +8,7 @@ import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { visitBadgeShop } from '../../navigation/badgeShop'
 import type { Screens } from '../../navigation/Screens'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { loadOnline } from '../../services/onceOnlineAgain'
 import { type DiamondPackage, PACKAGE_CHANGED, type PayType } from '../../services/recharge/diamondOrders'
 import { type Country, formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { isRefusal } from '../../services/requests/ApiResponse'
@@ -61,8 +61,7 @@ export class MyDiamondVM implements CheckoutHost {
     // A purchase may still be waiting for an answer when the page closes.
     this.life.own(this.#overlay.hide)
     this.life.own(appEvents.on('DIAMONDS_CREDITED', this.#credited))
-    this.life.own(onceOnlineAgain(() => this.model.loadFailed && void this.packages.initializeRecharge()))
-    void this.packages.initializeRecharge()
+    this.life.own(loadOnline(() => this.model.isLoaded || void this.packages.initializeRecharge()))
     background(this.#fetchBanner(), 'loading the banner')
     return this.life.end
   }

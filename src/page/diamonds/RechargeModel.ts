@@ -65,6 +65,11 @@ export class RechargeModel {
     return this.isSettled && this.usesInternationalRecharge && !isNoChoice
   }
 
+  /** There are packages, and no newer request for them has failed. */
+  get isLoaded(): boolean {
+    return this.packagesList.length > 0 && !this.loadFailed
+  }
+
   /** Package and country can't be changed while true. */
   get isPaying(): boolean {
     return this.submitting || this.payModalVisible

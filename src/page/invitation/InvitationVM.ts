@@ -30,6 +30,8 @@ export function isOpen({ progress = 0, campaign }: Pick<Summary, 'progress' | 'c
 /** Loads the invitation centre and links the user to an inviter. */
 export class InvitationVM {
   readonly #request = new Latest()
+  /** The last request was for the next page. */
+  #wasForMore = false
   summary?: Summary
   busy = false
   error = ''
@@ -53,6 +55,7 @@ export class InvitationVM {
   async load(isMore = false): Promise<void> {
     const beforeId = isMore ? this.summary?.nextCursor : undefined
     if (this.busy || this.binding || (isMore && !beforeId)) return
+    this.#wasForMore = isMore
     this.busy = true
     this.error = ''
     try {
@@ -77,9 +80,9 @@ export class InvitationVM {
     }
   }
 
-  /** Repeats what failed: the next page, or else the first one. */
+  /** Repeats the last request. */
   retry(): Promise<void> {
-    return this.load(Boolean(this.summary?.nextCursor))
+    return this.load(this.#wasForMore)
   }
 
   /** False once the user has an inviter: there can be only one. */

@@ -56,6 +56,18 @@ test('invited people who are listed stay when the next ones fail offline, and th
   expect(vm.summary?.people).toHaveLength(2)
 })
 
+test('who retries after pulling down has failed gets the first page again, and no second one below it', async () => {
+  const vm = new InvitationVM()
+  const ask = vi.spyOn(ApiClient, 'doPostRequest')
+  onTestFinished(() => void vi.restoreAllMocks())
+  const page = { code: 0, data: { people: [{ userId: 1 }], nextCursor: 1 } }
+  ask.mockResolvedValueOnce(page).mockRejectedValueOnce(new NoAnswer()).mockResolvedValueOnce(page)
+  await vm.load()
+  await vm.load()
+  await vm.retry()
+  expect(vm.summary?.people).toHaveLength(1)
+})
+
 test.each([
   ['en-GB', '04/12/2026'],
   ['en-US', '12/4/2026'],

@@ -57,11 +57,12 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
   }
 
   #offer(width: number, bottom: number) {
-    const { loading, roleList, selectedRoleId, canSubmit, selectRole, onConfirm } = this.#vm
-    if (!loading && !roleList.length) return this.#nothing()
+    const { roles, roleList, selectedRoleId, canSubmit, selectRole, onConfirm } = this.#vm
+    const isLoading = roles.isLoading || roles.isUnknown
+    if (!isLoading && !roleList.length) return this.#nothing()
     return (
       <>
-        {loading ? (
+        {isLoading ? (
           <ActivityIndicator size={W(44)} color={Palette.accent} style={styles.loading} />
         ) : (
           <FlatList
@@ -103,14 +104,18 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
 
   /** Shown if the list is empty or failed to load: offers a retry, and a way out. */
   #nothing = () => (
-    <EmptyView type="role" factor={0.6} tips={this.#vm.hasFailed ? FitStr('加载失败，请重试') : undefined}>
+    <EmptyView
+      type="role"
+      factor={0.6}
+      tips={this.#vm.roles.isFailed ? FitStr('加载失败，请重试') : undefined}
+    >
       <PillButton
         gradient
         debounce={0}
         title={FitStr('重试')}
         containerStyle={styles.retry}
         buttonStyle={styles.wide}
-        onPress={() => void this.#vm.fetchRoleList()}
+        onPress={() => void this.#vm.roles.load()}
       />
       <DebounceButton testID="gift-later" hitSlop={W(20)} activeOpacity={0.7} onPress={this.#vm.skip}>
         <Text style={styles.later}>{t('newCustomerGift.btn.later')}</Text>

@@ -30,7 +30,7 @@ async function open() {
     () => void story.push('left'),
   )
   const close = vm.start()
-  await vi.waitFor(() => expect(vm.loading).toBe(false))
+  await vi.waitFor(() => expect(vm.roles.isLoading).toBe(false))
   return { vm, close }
 }
 
@@ -73,14 +73,14 @@ test('a list that failed can be asked for again', async () => {
   await vm.onConfirm()
   expect(story).toEqual(['asleep', t('newCustomerGift.toast.please_select_a_role_first')])
   answer = () => ({ roleList })
-  await vm.fetchRoleList()
+  await vm.roles.load()
   expect(vm.canSubmit).toBe(true)
 
   story = []
   answer = () => {
     throw new Error('too late')
   }
-  const late = vm.fetchRoleList()
+  const late = vm.roles.load()
   close()
   await late
   expect(story).toEqual([])

@@ -6,10 +6,10 @@ import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { ServerRecord } from '../../services/lists/ServerRecord'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { askForHome } from '../../services/roles/askForHome'
-import { toast, toastError } from '../../services/Toast'
+import { toast } from '../../services/Toast'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 
 /** A role as the server lists it for the home screen. */
@@ -33,14 +33,21 @@ const NO_ROLE = -1
 export class NewCustomerGiftVM {
   readonly #props: Screens['NewCustomerGiftPage']
   readonly #close: () => void
-  readonly #loading = new Latest()
   readonly #choosing = new Latest()
-  loading = true
+  readonly roles = new ServerRecord(async () => {
+    const size = ImageUrlUtil.getCompressParams
+    const { roleList = [] } = await askForHome<GiftRole>({
+      userId: UserCenter.userId(),
+      guest: true,
+      avatarImageSizeType: size(120),
+      characterImageSizeType: size(345),
+      characterTransparentImageSizeType: size(326),
+    })
+    return roleList
+  })
   submitting = false
-  /** The roles couldn't be loaded; an empty list alone is no failure. */
-  hasFailed = false
-  roleList: GiftRole[] = []
-  selectedRoleId: GiftRole['roleId'] = NO_ROLE
+  /** The user's own choice. */
+  chosen?: GiftRole['roleId'] = undefined
 
   /** @param close closes the page */
   constructor(props: Screens['NewCustomerGiftPage'], close: () => void) {
@@ -50,13 +57,20 @@ export class NewCustomerGiftVM {
   }
 
   start() {
-    void this.fetchRoleList()
-    const stop = onceOnlineAgain(() => this.hasFailed && void this.fetchRoleList())
+    const stop = this.roles.start()
     return () => {
       stop()
-      this.#loading.cancel()
       this.#choosing.cancel()
     }
+  }
+
+  get roleList() {
+    return this.roles.value ?? []
+  }
+
+  /** The first role unless the user has chosen another. */
+  get selectedRoleId() {
+    return this.chosen ?? this.roleList[0]?.roleId ?? NO_ROLE
   }
 
   get canSubmit() {
@@ -71,40 +85,9 @@ export class NewCustomerGiftVM {
     return DeviceListService.getVirtualToySn()
   }
 
-  async fetchRoleList(): Promise<void> {
-    this.loading = true
-    this.hasFailed = false
-    const size = ImageUrlUtil.getCompressParams
-    try {
-      await this.#loading.run(
-        () =>
-          askForHome<GiftRole>({
-            userId: UserCenter.userId(),
-            guest: true,
-            avatarImageSizeType: size(120),
-            characterImageSizeType: size(345),
-            characterTransparentImageSizeType: size(326),
-          }),
-        ({ roleList }) => this.#offer(roleList ?? []),
-      )
-    } catch (error) {
-      toastError(error)
-      runInAction(() => {
-        this.hasFailed = true
-        this.#offer([])
-      })
-    }
-  }
-
-  #offer = (roles: GiftRole[]) => {
-    this.loading = false
-    this.roleList = roles
-    this.selectedRoleId = roles[0]?.roleId ?? NO_ROLE
-  }
-
   selectRole({ roleId }: GiftRole) {
     if ((roleId ?? '') === '') return
-    this.selectedRoleId = roleId
+    this.chosen = roleId
     ProductAnalytics.track('role_selection_action', { entryPoint: 'role', result: 'selected', roleId })
   }
 

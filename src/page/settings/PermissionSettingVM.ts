@@ -3,7 +3,6 @@ import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
 import { MomentPushSettings } from '../../services/MomentPushSettings'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { PushService } from '../../services/PushService'
 
 export class PermissionSettingVM {
@@ -18,7 +17,6 @@ export class PermissionSettingVM {
   start() {
     const scope = new Scope()
     scope.own(this.moments.start())
-    scope.own(onceOnlineAgain(() => this.moments.isFailed && this.#loadMoments()))
     // The user may return from the system settings with another permission.
     scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#check()))
     return scope.end
@@ -26,10 +24,8 @@ export class PermissionSettingVM {
 
   appeared() {
     this.#check()
-    this.#loadMoments()
+    background(this.moments.refresh(), 'ask whether moments are announced')
   }
-
-  #loadMoments = () => background(this.moments.refresh(), 'ask whether moments are announced')
 
   async askForNotifications(): Promise<void> {
     if (this.isGranted) return

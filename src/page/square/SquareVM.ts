@@ -105,7 +105,7 @@ export class SquareVM {
     life.own(this.#forget)
     life.own(
       onceOnlineAgain(() => {
-        if (this.isFailed || this.identified === undefined) background(this.retry(), 'load the square')
+        if (!this.#isKnown || this.identified === undefined) background(this.retry(), 'load the square')
       }),
     )
     background(this.load(), 'load the square')
@@ -172,10 +172,15 @@ export class SquareVM {
     this.#isInSight = false
   }
 
-  /** Loads what has failed, and asks who the user is if that is still unknown. */
+  /** The roles to show are known: they depend on the user's gender and on a category. */
+  get #isKnown() {
+    return this.audienceGender !== undefined && this.curSecondCategory !== undefined
+  }
+
+  /** Loads what is missing, and asks who the user is. */
   async retry(): Promise<void> {
-    if (this.isFailed) await this.load()
-    if (!this.isFailed && this.#isInSight) await this.identify()
+    if (!this.#isKnown) await this.load()
+    if (this.#isKnown && this.#isInSight) await this.identify()
   }
 
   /** Selects a category, by a tap or a swipe. */

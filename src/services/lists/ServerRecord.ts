@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
-import { onceOnlineAgain } from '../onceOnlineAgain'
+import { loadOnline } from '../onceOnlineAgain'
 import { errorWords, toastError } from '../Toast'
 
 interface ServerRecordOptions {
@@ -59,6 +59,7 @@ export class ServerRecord<Value> {
 
   /** Like `load`, but rejects instead of telling the user. The old value stays until the new one arrives. */
   loadQuietly(): Promise<boolean> {
+    this.#isNew = false
     return this.#request.run(this.#ask, this.#take)
   }
 
@@ -77,10 +78,9 @@ export class ServerRecord<Value> {
     return this.load()
   }
 
-  /** Loads the value when a screen opens, and again once the phone is online if there is none by then. */
+  /** Loads the value when a screen opens, and again once the phone is online if the newest request has no answer. */
   start() {
-    void this.load()
-    const stop = onceOnlineAgain(() => this.value === undefined && void this.load())
+    const stop = loadOnline(() => this.#isNew || void this.load())
     return () => {
       stop()
       this.end()
@@ -90,6 +90,7 @@ export class ServerRecord<Value> {
   /** Cancels the request when the screen closes. */
   end() {
     this.#request.cancel()
+    this.#isNew = false
     this.isLoading = false
   }
 

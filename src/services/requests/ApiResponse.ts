@@ -47,14 +47,21 @@ export class NoAnswer extends RequestFailure {
   override name = 'NoAnswer'
   /** The phone was already offline when the request was sent, or says so: some phones always do. */
   readonly wasOffline: boolean
+  /** The request is repeated without the user once the phone is back online. */
+  readonly isRepeated: boolean
 
   /** `Toast` translates the default message. */
   constructor(
     reply: Partial<ApiResponse> = { message: 'Network request failed' },
-    { wasOffline = false, ...options }: ErrorOptions & { wasOffline?: boolean } = {},
+    {
+      wasOffline = false,
+      isRepeated = false,
+      ...options
+    }: ErrorOptions & Partial<Pick<NoAnswer, 'wasOffline' | 'isRepeated'>> = {},
   ) {
     super(reply, options)
     this.wasOffline = wasOffline
+    this.isRepeated = isRepeated
   }
 
   /** True if no server has responded at all. */

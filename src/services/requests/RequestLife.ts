@@ -1,6 +1,7 @@
 import { Scope } from '../../core/Scope'
 import { network } from '../../native/network'
 import { NoAnswer, RequestCancelled } from './ApiResponse'
+import { willBeRepeated } from './repeated'
 
 /**
  * The lifetime of a request: ends with its response, its caller's signal, its time-out or the phone's line, whichever
@@ -9,6 +10,7 @@ import { NoAnswer, RequestCancelled } from './ApiResponse'
 export class RequestLife {
   readonly #scope = new Scope()
   readonly #http = new AbortController()
+  readonly #isRepeated = willBeRepeated()
   #stop!: (reason: Error) => void
   /** What the phone last reported since the request was sent. */
   isOffline?: boolean
@@ -35,7 +37,8 @@ export class RequestLife {
     this.#scope.after(timeout, () => this.#stop(new Error('no reply in time')))
     this.#scope.own(
       network.watch(({ isConnected }) => {
-        if (this.isOffline === false && !isConnected) this.#stop(new NoAnswer())
+        if (this.isOffline === false && !isConnected)
+          this.#stop(new NoAnswer(undefined, { isRepeated: this.#isRepeated }))
         this.isOffline = !isConnected
       }),
     )

@@ -91,9 +91,9 @@ export class IngotConvertVM {
     return ''
   }
 
-  /** The screen loads the rules at each appearance; here only what has failed offline. */
+  /** The screen loads the rules at each appearance; here only what is missing once the phone is online. */
   start() {
-    const stop = onceOnlineAgain(() => this.isFailed && background(this.refresh(), 'load the rules'))
+    const stop = onceOnlineAgain(() => this.isReady || background(this.refresh(), 'load the rules'))
     return () => {
       stop()
       this.end()

@@ -83,9 +83,8 @@ export class MomentSettingVM {
 
   /** Called when the page opens, and again once the phone is back online. */
   #loadUnknown = () => {
-    const { presentation, frequency, props, push } = this
+    const { presentation, frequency, props } = this
     background(presentation.load(), 'load the presentation')
-    if (push.isFailed) background(push.refresh(), 'ask whether moments are announced')
     const loaded = props.isKnown ? Promise.resolve() : props.load()
     if (frequency.isDynamic !== undefined) return background(frequency.retry(), 'switch on what was bought')
     background(frequency.load(loaded.then(() => props.dynamicLife !== null)), 'load the frequency')
