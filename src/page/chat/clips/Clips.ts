@@ -240,8 +240,8 @@ export class Clips {
   })
 
   /**
-   * Tells whether a cut-scene hides the role. Her clip then rests from the first frame of the next calm one on, which
-   * is where calm clips follow one another without a jump.
+   * Called when a cut-scene begins or ceases to hide the role. Beneath it the clip rests, from the first frame of the
+   * next calm one on: from there another can follow without a jump.
    */
   setHidden = (isHidden: boolean) => {
     this.#isHidden = isHidden
@@ -251,7 +251,7 @@ export class Clips {
     if (this.isCgPaused) return
     this.playing.resume()
     this.view?.resume()
-    // Until its end a resumed clip couldn't be touched, a new one can be at once.
+    // A new clip can be touched at once, a resumed one only after its end.
     const next = this.#following
     void this.#startCalm(next && this.#isAnimForCurrentRole(next.calmAnim) ? next : undefined)
   }
