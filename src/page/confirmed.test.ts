@@ -301,3 +301,20 @@ test.each(Object.entries(deeds))(
     expect([await isDoneAfterLoss(), reason()]).toEqual([true, expect.not.stringMatching(FAILURE)])
   },
 )
+
+test.each([
+  ['a phone number is changed', ({ user }: EditorStory) => Object.assign(user, { mobile: '+8613912345678' })],
+  [
+    'an account of Google is linked',
+    ({ user }: EditorStory) => Object.assign(user.linked, { google: 'eve' }),
+  ],
+])('%s: a refusal is told although the account has one already', async (deed, prepare) => {
+  const story = await EditorStory.begin()
+  const { path, act, isDone } = await deeds[deed]!(story)
+  // Nothing has loaded what the account has.
+  prepare(story)
+  story.sandbox.trouble.refuse(path, 4711, REASON)
+  void act()
+  await story.pass(SECOND)
+  expect([isDone(), story.toasts]).toEqual([false, [REASON]])
+})

@@ -56,5 +56,6 @@ export async function changeContact(order: CodeOrder & { code: string }): Promis
       ? normalizeEmail(String(email ?? '')) === emailOrMobile
       : CommonUtil.formatMobile(mobile) === CommonUtil.formatMobile(emailOrMobile)
   }
-  return (await confirmed((authType === 'mobile' ? proveMobile : checkCode)(order), isChanged)) ?? {}
+  const request = (authType === 'mobile' ? proveMobile : checkCode)(order)
+  return (await confirmed(request, isChanged, emailOrMobile)) ?? {}
 }

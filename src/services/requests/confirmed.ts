@@ -1,22 +1,34 @@
 import { UserCenter } from '../account/UserCenter'
-import { RequestFailure } from './ApiResponse'
+import { NoAnswer, RequestFailure } from './ApiResponse'
 import { lookUp } from './lookUp'
+
+/** States whose request got no response. */
+const inDoubt = new Set<string>()
 
 /**
  * Awaits a request that reaches a state, such as "deleted", "verified" or "linked". After a failure `isDone` tells
  * whether the server has reached it anyway: the response may be lost, and the server then refuses each further attempt.
  * Resolves with undefined in that case. Otherwise, and if `isDone` fails too, rejects with the request's own error.
+ *
+ * @param state names a state that the user may have had before, such as this phone number. Then a refusal is final,
+ *   unless an earlier request for the same state got no response.
  */
 export async function confirmed<Reply>(
   request: Promise<Reply>,
   isDone: () => Promise<boolean | undefined>,
+  state = '',
 ): Promise<Reply | undefined> {
   const isSameUser = UserCenter.since()
+  let reply: Reply | undefined
   try {
-    return await request
+    reply = await request
   } catch (error) {
-    const check = async () => error instanceof RequestFailure && isSameUser() && isDone()
+    if (state && error instanceof NoAnswer) inDoubt.add(state)
+    const mayBeDone = error instanceof RequestFailure && (!state || inDoubt.has(state))
+    const check = async () => mayBeDone && isSameUser() && isDone()
     const isConfirmed = await lookUp(error, check).catch(() => false)
     if (!isConfirmed) throw error
   }
+  inDoubt.delete(state)
+  return reply
 }

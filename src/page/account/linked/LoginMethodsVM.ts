@@ -72,6 +72,7 @@ export class LoginMethodsVM {
           confirmed(
             linkProvider(provider, wait),
             async () => (await accountsOf(provider).status())[`${provider}Connected`] === true,
+            provider,
           ),
         status => {
           if (status && status[`${provider}Connected`] !== true)
