@@ -33,7 +33,8 @@ async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost)
 export function askToReset(host: ResetHost, name = '') {
   const { texts = newTexts } = host
   host.alert.showAlert({
-    title: [t(texts.reset), name].filter(Boolean).join(' · '),
+    // On a line of its own the name isn't broken in the middle.
+    title: [t(texts.reset), name].filter(Boolean).join('\n'),
     message: t(texts.resetNote),
     confirmText: t(texts.resetConfirm),
     cancelText: t('common.title.cancel'),

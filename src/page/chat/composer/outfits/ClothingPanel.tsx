@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useLayoutEffect, useState } from 'react'
+import { useEffect, useLayoutEffect, useState } from 'react'
 import { FlatList, Image, StyleSheet, View } from 'react-native'
 import marked from '../../../../assets/common/sel44.png'
 import unmarked from '../../../../assets/common/unsel44.png'
@@ -13,6 +13,7 @@ import { W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
+import { onceOnlineAgain } from '../../../../services/onceOnlineAgain'
 import { ChatInputBarStyles } from '../ChatInputBarStyles'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import type { Outfit, Outfits } from './Outfits'
@@ -38,10 +39,12 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
     choose(undefined)
     load()
   }, [owner])
+  const hasFailed = status === 'failed'
+  useEffect(() => (hasFailed ? onceOnlineAgain(() => void outfits.load()) : undefined), [hasFailed, outfits])
 
   const content = () => {
     if (status === 'loading') return <PanelRing />
-    if (status === 'failed') return <PanelNotice onRetry={load} />
+    if (hasFailed) return <PanelNotice onRetry={load} />
     if (!items.length) return <PanelNotice text={t('chat.input.clothing.empty')} />
     return <Wardrobe key={owner} items={items} worn={outfits.worn} chosen={chosen} choose={choose} />
   }
