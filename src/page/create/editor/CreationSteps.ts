@@ -285,6 +285,7 @@ export class CreationSteps {
       drafts.markRefused(error)
       throw error
     }
+    if (publishing.isSubmitted === undefined) await drafts.findOut()
     // An earlier request to publish may still go through, with the answers of that time.
     this.leaveMissed()
     if (publishing.isSubmitted) publishing.tellSubmitted()

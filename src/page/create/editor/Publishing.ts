@@ -69,9 +69,9 @@ export class Publishing {
   sent?: SentRole = undefined
   /**
    * The role was submitted, from this phone or another. Its draft is closed, and the next edit starts from the
-   * published role.
+   * published role. Undefined if the server hasn't said.
    */
-  isSubmitted = false
+  isSubmitted?: boolean = undefined
 
   constructor(editor: PublishingHost) {
     this.#editor = editor
@@ -105,6 +105,7 @@ export class Publishing {
   /** Asks the server whether the role was submitted. */
   async findOut(): Promise<boolean> {
     const { characterNo, isEdit } = this.#editor.model
+    this.isSubmitted ||= undefined
     const isSubmitted = await wasSubmitted(characterNo, isEdit)
     runInAction(() => {
       this.isSubmitted = isSubmitted

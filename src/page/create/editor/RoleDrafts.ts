@@ -23,8 +23,8 @@ import type { RoleVoices } from './RoleVoices'
 
 const NO_EXPERT_DRAFT = 10505
 
-/** Time limit for finding out whether the role was submitted, before a save goes on without an answer. */
-const CHECK_TIMEOUT = 3 * SECOND
+/** Time limit for finding out whether the role was submitted. Leaving asks up to three times within 8 seconds. */
+const CHECK_TIMEOUT = 2 * SECOND
 
 interface RoleRecord {
   characterFileList?: { appearanceImageType?: number; fileUrl?: string }[]
@@ -189,14 +189,17 @@ export class RoleDrafts {
     if (this.canSave(mode)) await this.#saving.synchronized(() => this.#save(mode))
   }
 
+  /** Asks whether the role was submitted. Resolves soon even without an answer, since saving doesn't need one. */
+  async findOut() {
+    await inTime(this.#editor.publishing.findOut(), CHECK_TIMEOUT, () => new NoAnswer()).catch(() => {})
+  }
+
   async #save(mode: CreationMode) {
     const { model, portrait, publishing } = this.#editor
-    // Saving goes on without an answer. The draft may be closed then, so the answers still count as unsaved.
-    const isCertain = await inTime(publishing.findOut(), CHECK_TIMEOUT, () => new NoAnswer()).then(
-      () => true,
-      () => false,
-    )
+    await this.findOut()
     if (publishing.isSubmitted) return
+    // Without an answer the draft may be closed: what is saved there still counts as unsaved.
+    const isCertain = publishing.isSubmitted === false
     await this.#catchUp(mode)
     const { characterNo, forms } = model
     await forms[mode].save(

@@ -208,3 +208,59 @@ test.each(stories(100))(
     expect(lastWords(story), told).toEqual(before)
   },
 )
+
+test.each(stories(100))(
+  'story %i: two phones that edit a published role keep the last words of each',
+  async number => {
+    const roll = dice(number)
+    const story = await EditorStory.begin()
+    await storage.multiRemove([...(await storage.getAllKeys())])
+    const role = dressedRole()
+    story.user.works = [role]
+    let [note, nickname, words] = ['', '', 0]
+    /** The other phone continues the draft, or opens one. */
+    const writeElsewhere = (isPublished: boolean) => {
+      note = `note ${++words}`
+      const steps = structuredClone(role.isClosed ? role.out!.steps : role.expert!.steps)
+      steps.publishSettings = { ...steps.publishSettings, authorNote: note }
+      Object.assign(role, { source: 3, isClosed: isPublished, expert: { ...role.expert, steps } })
+      if (isPublished) role.out = { ...role.out!, steps }
+    }
+    const leave: typeof EVENTS = {
+      'wants to leave': story => story.leave(),
+      'waits for long': story => story.pass(40_000),
+      [ENDS]: async () => {
+        await UserCenter.waitingWords.keep()
+        story.close()
+        UserCenter.waitingWords.clear()
+        await UserCenter.setup()
+        await story.edit(role)
+      },
+    }
+    const events: typeof EVENTS = {
+      ...leave,
+      'another phone saves': () => writeElsewhere(false),
+      'another phone publishes': () => writeElsewhere(true),
+      'writes a nickname': ({ editor }) => {
+        nickname = `nickname ${++words}`
+        editor.model.answer('baseInfo_nickname', nickname)
+      },
+      saves: ({ editor }) => editor.drafts.onSave(),
+      'saves while the list of roles can’t be had': ({ sandbox, editor }) => {
+        sandbox.trouble.nextRequest('/api/character/getSelfCharacterList', roll(['lost', 'unanswered']))
+        return editor.drafts.onSave()
+      },
+      publishes: ({ editor }) => editor.publishing.publishExpert(),
+    }
+    const told: string[] = []
+    for (let visit = 0; visit < 3; visit++) {
+      await story.edit(role)
+      told.push(await live(story, roll, events, 8), await live(story, roll, leave))
+      expect(story.isOpen, told.join(' → ')).toBe(false)
+      await story.pass(200_000)
+    }
+    await story.edit(role)
+    const { authorNote = '', baseInfo_nickname = '' } = story.editor.model.answers
+    expect([authorNote, baseInfo_nickname], told.join(' → ')).toEqual([note, nickname])
+  },
+)
