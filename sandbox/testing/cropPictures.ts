@@ -12,5 +12,5 @@ export function cropPictures() {
   })
   return vi
     .spyOn(cutter, 'cutPicture')
-    .mockImplementation(async path => ({ path, width: PART.width, height: 1200 }))
+    .mockImplementation(async ({ path }) => ({ path, width: PART.width, height: 1200 }))
 }

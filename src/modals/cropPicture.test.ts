@@ -16,7 +16,10 @@ test.each([
 ])('%s keeps what it needs, and no more', async (_case, path, format) => {
   const cut = vi.spyOn(cutter, 'cutPicture').mockResolvedValue({ path: '/cut', ...frame })
   await cutOut({ path, ...frame }, frame)
-  expect(cut).toHaveBeenCalledWith(path, frame, { ...format, size: { width: 900, height: 1200 } })
+  expect(cut).toHaveBeenCalledWith(expect.objectContaining({ path }), frame, {
+    ...format,
+    size: { width: 900, height: 1200 },
+  })
 })
 
 test('a huge picture gets smaller, and one that nobody takes is named at once', async () => {

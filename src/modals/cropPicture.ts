@@ -9,9 +9,9 @@ const formatOf = (path: string) =>
   (path.match(/\.(png|webp)$/i)?.[1]?.toLowerCase() ?? 'jpeg') as CutOptions['format']
 
 /** Saves a part of a picture as a new file. Throws an error with a text for the user if the file is too large. */
-export async function cutOut({ path }: PictureFile, frame: Rectangle): Promise<PictureFile> {
-  const format = formatOf(path)
-  const cut = await cutPicture(path, frame, {
+export async function cutOut(picture: PictureFile, frame: Rectangle): Promise<PictureFile> {
+  const format = formatOf(picture.path)
+  const cut = await cutPicture(picture, frame, {
     quality: format === 'jpeg' ? 0.7 : 1,
     format,
     size: limited(frame),

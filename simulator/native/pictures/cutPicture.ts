@@ -5,7 +5,7 @@ import { uuid } from '../host/uuid'
 import { decoded } from './decoded'
 
 export async function cutPicture(
-  path: string,
+  { path }: PictureFile,
   { x, y, width, height }: Rectangle,
   { quality, format, size = { width, height } }: CutOptions,
 ): Promise<PictureFile> {

@@ -6,5 +6,6 @@ import { decoded } from './decoded'
 export async function jpegCopy(uri: string, quality: number): Promise<PictureFile> {
   const { naturalWidth: width, naturalHeight: height } = await decoded(uri)
   const size = limited({ width, height })
-  return cutPicture(uri, { x: 0, y: 0, width, height }, { quality, format: 'jpeg', size })
+  const whole = { x: 0, y: 0, width, height }
+  return cutPicture({ path: uri, width, height }, whole, { quality, format: 'jpeg', size })
 }

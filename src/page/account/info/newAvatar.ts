@@ -18,7 +18,7 @@ export async function newAvatar(source: PictureSource): Promise<string | undefin
   if (!round) return
   const size = { width: SIDE, height: SIDE }
   const upload = async () => {
-    const avatar = await cutPicture(picture.path, round, { quality: 0.9, format: 'jpeg', size })
+    const avatar = await cutPicture(picture, round, { quality: 0.9, format: 'jpeg', size })
     return UploadService.storeFile(avatar.path)
   }
   const key = await new LoadingManager().covering(upload).catch(() => undefined)
