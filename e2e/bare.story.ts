@@ -1,11 +1,9 @@
-import fs from 'node:fs'
-import path from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Sandbox, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { BarePhone, SIZE } from './bare/BarePhone'
 import { ignoredProps } from './bare/ignoredProps'
-import type { OS } from './bare/systemModules'
+import { phonesScript } from './phonesScript'
 import { letters } from './readAnswer'
 
 let sandbox: Sandbox
@@ -14,38 +12,28 @@ beforeAll(async () => {
 })
 afterAll(() => sandbox.stop())
 
-/** Returns the phones' script, with the address of this sandbox. */
-function scriptOf(system: OS) {
-  const folder = process.env.PHONES
-  if (!folder) throw new Error('PHONES names no folder with the scripts of phones; `npm test` sets it.')
-  const script = fs.readFileSync(path.join(folder, `${system}.js`), 'utf8')
-  return script.replace('http://localhost:8080', sandbox.address)
-}
-
 test.each([
   ['ios', 'today'],
   ['android', 'today'],
   ['ios', 'long ago'],
   ['android', 'long ago'],
 ] as const)('the script of %s starts, and a role answers: a host of %s', async (system, age) => {
-  const phone = new BarePhone(scriptOf(system), system, age === 'long ago')
+  const phone = new BarePhone(phonesScript(system, sandbox), system, { isOld: age === 'long ago' })
   const { tree, faults, asked } = phone
-  /** Waits for a view. An error of the script fails the test at once, with its message. */
-  const there = (id: string) => expect.poll(() => faults[0] ?? Boolean(tree.find(id))).toBe(true)
   const press = async (id: string) => {
-    await there(id)
+    await phone.shown(id)
     expect(tree.views.flatMap(view => ignoredProps(system, view))).toEqual([])
     await tree.press(id)
   }
   try {
-    await there('home-guide')
+    await phone.shown('home-guide')
     // The role is as high as the window, not as the larger screen of Android's split view.
     expect(Math.max(...tree.views.map(({ props }) => Number(props.height) || 0))).toBe(SIZE.height)
     await press('scene')
     // The host's settings allow a choice of language.
-    if (age === 'today') await there('language')
+    if (age === 'today') await phone.shown('language')
     await press('chat-text-entry')
-    await there('chat-input')
+    await phone.shown('chat-input')
     const text = `Good evening (${system}, ${age})`
     tree.send('chat-input', 'topChange', { text, eventCount: 1 })
     tree.send('chat-input', 'topSubmitEditing')

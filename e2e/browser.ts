@@ -1,12 +1,12 @@
 import path from 'node:path'
 import { type Browser, chromium, type Frame, type Locator, type Page } from 'playwright-core'
-import { day } from '../sandbox/api/days'
 import type { Person } from '../sandbox/Records'
 import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { CHROMIUM_FLAGS, chromium as program } from '../scripts/chromium'
 import { MINUTE } from '../src/core/time'
 import { openingByLink, type ScreenName } from '../src/navigation/Screens'
+import { signedIn } from './signedIn'
 import { slowTime } from './slowTime'
 
 /** Parameters of the frame's address. */
@@ -131,14 +131,7 @@ export class Stage {
     options: PhoneOptions = {},
   ): Promise<Phone & { person: Person }> {
     const { market = 'global' } = options
-    const person = this.sandbox.welcome({ isGuest: false, gender: 'female', ...details })
-    const user = { token: this.sandbox.records.startSession(person), user: { userId: person.id } }
-    const known = {
-      user_info_cache_key3: JSON.stringify(user),
-      chat_first_home_guide_completed: '1',
-      'permission:notifications': 'granted',
-      [`checkin_auto_popup_${person.id}_${day()}`]: '1',
-    }
+    const { person, stored } = signedIn(this.sandbox, details)
     const page = await this.page()
     await page.addInitScript(
       ([prefix, entries]) => {
@@ -148,7 +141,7 @@ export class Stage {
         localStorage.setItem('known', '1')
         for (const [key, value] of entries) localStorage.setItem(prefix + key, value)
       },
-      [`phone:${market}:`, Object.entries(known)] as const,
+      [`phone:${market}:`, Object.entries(stored)] as const,
     )
     return { ...(await this.#turnOn(page, options)), person }
   }

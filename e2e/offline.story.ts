@@ -102,7 +102,7 @@ const tours = (['global', 'china'] as const).flatMap(market => {
 
 // All of them take minutes.
 test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 === 0))(
-  'a screen opened offline is whole once the phone is online, and a short loss of the line changes nothing: $os, $market, from $names.0',
+  'a screen opened offline, or as the line is lost, is whole once the phone is online, and a short loss changes nothing: $os, $market, from $names.0',
   async ({ names, ...options }) => {
     const contact = { email: `${options.os}-${names[0]}@home.example`, mobile: '+8613800000002' }
     const phone = await stage.phoneOf({ diamonds: 200, ...contact }, options)
@@ -128,24 +128,41 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
       if (/"(toySn|deviceSn)":""/.test(request.postData() ?? '')) faults.push(`${pathname} names no device`)
     })
     const line = page.locator('#offline')
+    let isHanging = false
+    await page.route('**/api/**', async route => {
+      if (!isHanging) await route.continue()
+    })
     for (const name of names) {
-      await line.click()
-      await page.reload()
-      const again = await phoneOn(page)
-      asked = new Set()
-      await openScreen(again, name, name === 'ChatPage' ? {} : VISITS[name].props?.(world))
-      await line.click()
       const tell = (when: string, lines: string[]) =>
         faults.push(...lines.map(one => `${name}, ${when}: ${one}`))
-      const compare = async () => difference(online.get(name)!, await read(again))
-      let differs = await compare()
-      for (
-        const until = Date.now() + 10 * SECOND;
-        differs.length && Date.now() < until;
-        differs = await compare()
-      )
-        await page.waitForTimeout(SECOND / 10)
-      tell('opened offline', differs)
+      const openAgain = async () => {
+        await page.reload()
+        const again = await phoneOn(page)
+        asked = new Set()
+        await openScreen(again, name, name === 'ChatPage' ? {} : VISITS[name].props?.(world))
+        return again
+      }
+      const compare = async (again: Phone) => {
+        const until = Date.now() + 10 * SECOND
+        for (;;) {
+          const differs = difference(online.get(name)!, await read(again))
+          if (!differs.length || Date.now() > until) return differs
+          await page.waitForTimeout(SECOND / 10)
+        }
+      }
+      isHanging = true
+      const hanging = await openAgain()
+      await page.waitForTimeout(SECOND)
+      await line.click()
+      await page.waitForTimeout(SECOND)
+      isHanging = false
+      await line.click()
+      tell('opened as the line was lost', await compare(hanging))
+
+      await line.click()
+      const again = await openAgain()
+      await line.click()
+      tell('opened offline', await compare(again))
 
       const field = again.app
         .getByTestId(name)

@@ -4,27 +4,48 @@ import path from 'node:path'
 import vm from 'node:vm'
 import { WebSocket } from 'ws'
 import { Scope } from '../../src/core/Scope'
+import { MINUTE } from '../../src/core/time'
 import { appHost } from './appHost'
-import { DrawnTree } from './DrawnTree'
+import { clipPlayer } from './clipPlayer'
+import { DrawnTree, type DrawnView } from './DrawnTree'
 import { expo } from './expo'
 import { NativeAnimations } from './NativeAnimations'
 import { moduleWith, type OS, systemModules } from './systemModules'
 
 type Emitter = { emit(event: string, payload: unknown): void }
 
+interface Module {
+  exports: Record<string, unknown>
+}
+/** A module's code, and how the script's bundler defines it. */
+type Factory = (...given: [unknown, unknown, unknown, unknown, Module, ...unknown[]]) => void
+type Define = (factory: Factory, ...rest: unknown[]) => void
+
 /** Size of the app's window in points. */
 export const SIZE = { width: 390, height: 844 }
 
-/** The app's own native views, of which React Native requests properties and events. */
+/** The host's own views, and their events. */
+const EVENTS = {
+  SideMaskVideoView: 'Play Switched Presented OutfitReaction Pause Stop End Error PreloadError Debug',
+  NativeChatTextInput: 'Change SubmitEditing',
+}
+
+/** What React Native asks about the host's own views. */
 const VIEWS = Object.fromEntries(
-  ['SideMaskVideoView', 'NativeChatTextInput'].map(name => {
-    const events = ['Change', 'SubmitEditing'].map(event => [
-      `top${event}`,
-      { registrationName: `on${event}` },
-    ])
-    return [name, { NativeProps: { testID: 'String' }, directEventTypes: Object.fromEntries(events) }]
+  Object.entries(EVENTS).map(([name, events]) => {
+    const registered = events
+      .split(' ')
+      .map(event => [`top${event}`, { registrationName: `on${event}` }] as const)
+    return [name, { NativeProps: { testID: 'String' }, directEventTypes: Object.fromEntries(registered) }]
   }),
 )
+
+interface Options {
+  /** A host without the app's own modules. */
+  isOld?: boolean
+  /** What the app stored on this phone before. */
+  stored?: Record<string, string>
+}
 
 /** Runs the phones' script in Node, with all native modules that it needs, but without screen and sound. */
 export class BarePhone {
@@ -35,18 +56,19 @@ export class BarePhone {
   readonly asked = new Set<string>()
   /** Texts that the app had VoiceOver or TalkBack say. */
   readonly announced: string[] = []
+  readonly #modules: Module[] = []
+  readonly #clips = new Map<number, ReturnType<typeof clipPlayer>>()
   readonly #life = new Scope()
   #emitter?: () => Emitter
 
-  /** `isOld` simulates a host without the app's own modules. */
-  constructor(script: string, system: OS, isOld = false) {
+  constructor(script: string, system: OS, { isOld, stored }: Options = {}) {
     const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
     this.#life.own(() => fs.rmSync(folder, { recursive: true }))
     const announceForAccessibility = (text: string) => void this.announced.push(text)
     const animations = new NativeAnimations(system, this.#time, this.emit)
-    this.tree = new DrawnTree(SIZE, animations.styleOf)
+    this.tree = new DrawnTree(SIZE, animations.styleOf, this.#command)
     const modules: Record<string, object> = {
-      ...systemModules(system, SIZE),
+      ...systemModules(system, SIZE, stored),
       [system === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animations.module(),
       NativeDOMCxx: this.tree.dom(),
       AccessibilityInfo: moduleWith({ announceForAccessibility }),
@@ -76,6 +98,7 @@ export class BarePhone {
       nativePerformanceNow: () => performance.now(),
     })
     vm.runInContext('var global = globalThis', context)
+    Object.defineProperty(context, '__d', this.#definitions())
     vm.runInContext(script, context)
     vm.runInContext('ErrorUtils', context).setGlobalHandler(this.#report)
     vm.runInContext(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {} })`, context)
@@ -83,8 +106,56 @@ export class BarePhone {
 
   end = () => this.#life.end()
 
+  /** Resolves once there is such a view. An error of the script rejects at once. */
+  async shown(testID: string): Promise<void> {
+    for (const until = Date.now() + MINUTE; !this.tree.find(testID); await this.#life.pause(20)) {
+      if (this.faults[0]) throw new Error(this.faults[0])
+      if (Date.now() > until) throw new Error(`There is no "${testID}".`)
+    }
+  }
+
+  async press(testID: string) {
+    await this.shown(testID)
+    await this.tree.press(testID)
+  }
+
   /** Fires an event of a native module. */
   emit = (event: string, payload: unknown) => this.#emitter!().emit(event, payload)
+
+  /** Returns something that a module of the script exports: a test may call what no touch reaches. */
+  exported<Value>(name: string): Value {
+    const module = this.#modules.find(module => Object.hasOwn(module.exports, name))
+    if (!module) throw new Error(`No module of the script exports "${name}".`)
+    return module.exports[name] as Value
+  }
+
+  /** Notes each module that the script's bundler defines. */
+  #definitions(): PropertyDescriptor {
+    let noting: Define | undefined
+    return {
+      get: () => noting,
+      set: (define: Define) => {
+        noting = (factory, ...rest) => {
+          const noted: Factory = (...given) => {
+            this.#modules.push(given[4])
+            factory(...given)
+          }
+          define(noted, ...rest)
+        }
+      },
+    }
+  }
+
+  #command = (view: DrawnView, command: string, words: unknown[]) => {
+    if (view.name !== 'SideMaskVideoView') return
+    let player = this.#clips.get(view.tag)
+    if (!player) {
+      player = clipPlayer((event, payload) => this.tree.tell(view, event, payload))
+      this.#clips.set(view.tag, player)
+      this.#life.own(player.end)
+    }
+    player.run(command, words)
+  }
 
   #report = ({ message }: { message: string }) => {
     if (!message.startsWith('console.error')) this.faults.push(message)
@@ -113,7 +184,8 @@ export class BarePhone {
     return {
       ...{ setTimeout: starting(after), clearTimeout: stop },
       ...{ setInterval: starting(every), clearInterval: stop },
-      requestAnimationFrame: (draw: () => void) => starting(after)(draw, 16),
+      requestAnimationFrame: (draw: (now: number) => void) =>
+        starting(after)(() => draw(performance.now()), 16),
       cancelAnimationFrame: stop,
     }
   }

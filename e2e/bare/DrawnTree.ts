@@ -16,7 +16,9 @@ interface Point {
   y: number
 }
 
+export type Touch = 'down' | 'move' | 'up'
 type Dispatch = (handle: unknown, event: string, payload: object) => void
+type Command = (view: DrawnView, command: string, words: unknown[]) => void
 type Measured = (...place: number[]) => void
 
 function* below(views: DrawnView[]): Generator<DrawnView> {
@@ -27,14 +29,23 @@ function* below(views: DrawnView[]): Generator<DrawnView> {
 export class DrawnTree {
   readonly #size: { width: number; height: number }
   readonly #animatedStyle: (view: number) => object
+  readonly #command: Command
   readonly #told = new Map<string, string>()
   #roots: DrawnView[] = []
   #dispatch: Dispatch = () => {}
   /** How often the script has created or changed a view. Native animations don't count: they cost it nothing. */
   changes = 0
 
-  /** `animatedStyle` returns the styles that native animations give to a view. */
-  constructor(size: { width: number; height: number }, animatedStyle: (view: number) => object) {
+  /**
+   * `animatedStyle` returns the styles that native animations give to a view; `command` gets what the script orders a
+   * view to do.
+   */
+  constructor(
+    size: { width: number; height: number },
+    animatedStyle: (view: number) => object,
+    command: Command,
+  ) {
+    this.#command = command
     this.#size = size
     this.#animatedStyle = animatedStyle
   }
@@ -45,11 +56,16 @@ export class DrawnTree {
 
   find = (testID: string) => this.views.find(({ props }) => props.testID === testID)
 
-  /** Returns all text in a view. */
-  textOf(testID: string) {
+  /** Returns a view and everything in it. */
+  inside(testID: string) {
     const view = this.find(testID)
-    return [...below(view ? [view] : [])].map(({ props }) => props.text ?? '').join('')
+    return [...below(view ? [view] : [])]
   }
+
+  textOf = (testID: string) =>
+    this.inside(testID)
+      .map(({ props }) => props.text ?? '')
+      .join('')
 
   /** Returns where a view is seen, moved by native animations. The script's `measureInWindow` doesn't know those. */
   seen(view: DrawnView): Box {
@@ -66,24 +82,23 @@ export class DrawnTree {
     this.#dispatch(view.handle, event, { target: view.tag, ...payload })
   }
 
-  press = (testID: string) => this.touch(testID, [[{ x: 1, y: 1 }]], 150)
-
-  /** Moves fingers over a view and lifts them. Each step has the place of each finger in the window. */
-  async touch(testID: string, steps: Point[][], millisecondsEach = 16) {
+  /** Touches a view with one or more fingers, which are at these points of the window. */
+  touch(testID: string, kind: Touch, points: Point[], timestamp = performance.now()) {
     const view = this.find(testID)!
-    const fire = (event: string, points: Point[], areDown: boolean) => {
-      const timestamp = performance.now()
-      const fingers = points.map(({ x, y }, identifier) => ({
-        ...{ target: view.tag, identifier, timestamp },
-        ...{ pageX: x, pageY: y, locationX: x, locationY: y },
-      }))
-      this.tell(view, event, { ...fingers[0], touches: areDown ? fingers : [], changedTouches: fingers })
-    }
-    for (const [index, points] of steps.entries()) {
-      fire(index ? 'topTouchMove' : 'topTouchStart', points, true)
-      await new Promise(resolve => setTimeout(resolve, millisecondsEach))
-    }
-    fire('topTouchEnd', steps.at(-1)!, false)
+    const fingers = points.map(({ x, y }, identifier) => ({
+      ...{ target: view.tag, identifier, timestamp },
+      ...{ pageX: x, pageY: y, locationX: x, locationY: y },
+    }))
+    const event = { down: 'topTouchStart', move: 'topTouchMove', up: 'topTouchEnd' }[kind]
+    const touches = kind === 'up' ? [] : fingers
+    this.tell(view, event, { ...fingers[0], touches, changedTouches: fingers })
+  }
+
+  async press(testID: string) {
+    const at = [{ x: 1, y: 1 }]
+    this.touch(testID, 'down', at)
+    await new Promise(resolve => setTimeout(resolve, 150))
+    this.touch(testID, 'up', at)
   }
 
   #commit(roots: DrawnView[]) {
@@ -162,7 +177,7 @@ export class DrawnTree {
       appendChild: (view: DrawnView, child: DrawnView) => void view.children.push(child),
       appendChildToSet: (children: DrawnView[], child: DrawnView) => void children.push(child),
       completeRoot: (_root: number, children: DrawnView[]) => this.#commit(children),
-      dispatchCommand() {},
+      dispatchCommand: this.#command,
       setIsJSResponder() {},
       unstable_DefaultEventPriority: 32,
       unstable_getCurrentEventPriority: () => 32,

@@ -41,6 +41,7 @@ const ON: Record<OS, Record<string, string>> = {
 const ANSWERS: Record<string, () => unknown> = {
   getAutoPackChannelSync: () => 'googleplay',
   getBIDeviceId: () => 'phone',
+  getCurrentDeviceTilt: async () => ({ roll: 0, pitch: 0 }),
   getKeyboardState: async () => ({}),
   getSafeAreaSize: () => ({ width: 390, height: 763 }),
   isLocalVideoPlayable: async () => true,

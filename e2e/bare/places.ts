@@ -63,7 +63,14 @@ export function placesOf(
     y = parent.y + parent.zoom.y * (y - (zoom.y * own.height) / 2)
     zoom.x *= parent.zoom.x
     zoom.y *= parent.zoom.y
-    const box = { x, y, width: zoom.x * own.width, height: zoom.y * own.height }
+    const [width, height] = [zoom.x * own.width, zoom.y * own.height]
+    // A mirrored view still has a positive size.
+    const box = {
+      x: Math.min(x, x + width),
+      y: Math.min(y, y + height),
+      width: Math.abs(width),
+      height: Math.abs(height),
+    }
     places.set(view.tag, { layout: { x: left, y: top, ...own }, box })
     for (const child of view.children) place(child, { ...own, x, y, style, zoom })
   }

@@ -11,8 +11,8 @@ export const moduleWith = (answers: object = {}): object =>
 
 const constants = (values: object) => moduleWith({ getConstants: () => values })
 
-function storage() {
-  const stored = new Map<string, string>()
+function storage(before: Record<string, string>) {
+  const stored = new Map(Object.entries(before))
   return moduleWith({
     multiGet: (keys: string[], done: Done) =>
       done(
@@ -31,12 +31,16 @@ function storage() {
 }
 
 /** The native modules of React Native itself. */
-export const systemModules = (os: OS, size: { width: number; height: number }): Record<string, object> => {
+export const systemModules = (
+  os: OS,
+  size: { width: number; height: number },
+  stored: Record<string, string> = {},
+): Record<string, object> => {
   const window = { ...size, scale: 1, fontScale: 1, densityDpi: 160 }
   // Simulates Android's split screen: the window is half as high as the screen.
   const screen = os === 'ios' ? window : { ...window, height: 2 * size.height }
   const names =
-    'AccessibilityInfo AccessibilityManager Appearance BlobModule DeviceEventManager I18nManager ImageLoader ' +
+    'Appearance BlobModule DeviceEventManager I18nManager ImageLoader ' +
     'IntentAndroid KeyboardObserver LinkingManager SoundManager'
   return {
     ...Object.fromEntries(names.split(' ').map(name => [name, moduleWith()])),
@@ -49,7 +53,7 @@ export const systemModules = (os: OS, size: { width: number; height: number }): 
     NativePerformanceCxx: moduleWith({ now: () => performance.now() }),
     NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
     PlatformConstants: constants(os === 'ios' ? { osVersion: '18.0' } : { Version: 34, Release: '14' }),
-    RNCAsyncStorage: storage(),
+    RNCAsyncStorage: storage(stored),
     SourceCode: constants({ scriptURL: 'file:///app' }),
     StatusBarManager: constants({ HEIGHT: 24 }),
   }
