@@ -25,7 +25,7 @@ import { keepAddresses } from '../../services/values/signedAnew'
 import { type SquareAd, withAds } from './ads'
 import { audienceGender, EXAMPLES, publicRoles } from './publicRoles'
 
-const log = createLog('Square')
+const log = createLog('SquareVM')
 
 export interface SquareRole extends CardRole {
   id: number
