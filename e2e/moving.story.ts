@@ -4,7 +4,7 @@ import { gestureFor } from '../sandbox/testing/hand'
 import { fox } from '../sandbox/world/roles/fox'
 import { world } from '../sandbox/world/world'
 import type { OutfitPack } from '../src/page/touch/OutfitPack'
-import { BarePhone } from './bare/BarePhone'
+import { BarePhone, SIZE } from './bare/BarePhone'
 import type { DrawnTree, DrawnView, Touch } from './bare/DrawnTree'
 import type { OS } from './bare/systemModules'
 import { phonesScript } from './phonesScript'
@@ -104,5 +104,7 @@ systems('on %s a cut-scene moves without the script changing a view', async (sys
     return { changes: tree.changes - changes, hasMoved: place().x !== before.x }
   }
   await expect.poll(second, { timeout: 20_000 }).toEqual({ changes: 0, hasMoved: true })
+  // The picture is as narrow as the phone: enlarged, it fills the square over which the camera moves.
+  expect(place().width).toBeGreaterThan(2 * SIZE.height)
   expect(phone.faults).toEqual([])
 })
