@@ -1,0 +1,63 @@
+import { expect, test, vi } from 'vitest'
+import { EditorStory } from '../../../sandbox/testing/EditorStory'
+import { phoneLine } from '../../../sandbox/testing/phoneLine'
+import { SECOND } from '../../core/time'
+import { photoPicker } from '../../native/pictures/photoPicker'
+import type { CreationsHost } from '../../page/creations/CreationsHost'
+import { Studio } from '../../page/creations/Studio'
+import { endSession } from '../account/endSession'
+import { NoAnswer } from './ApiResponse'
+import { lookUp } from './lookUp'
+
+/** Path of the request, what the user does, and how many times the servers have done it. */
+type Deed = [string, () => Promise<boolean>, () => number]
+
+const deeds: Record<string, (story: EditorStory) => Promise<Deed>> = {
+  async 'a sign-out'({ sandbox }) {
+    const ended = vi.spyOn(sandbox.records, 'endSession')
+    const leave = () => endSession('/api/user/logout', { isEndEnough: true })
+    return ['/api/user/logout', leave, () => ended.mock.calls.length]
+  },
+  async 'a new portrait'(story) {
+    vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue(await story.picture('me'))
+    const studio = new Studio({} as CreationsHost)
+    return ['/api/user/saveUserPhoto', studio.onAddUserPhoto, () => story.user.photos.length]
+  },
+}
+
+test.each(Object.entries(deeds))(
+  '%s succeeds once, though its answer is lost with the line',
+  async (_name, begin) => {
+    const story = await EditorStory.begin()
+    const [path, act, count] = await begin(story)
+    const { lose, restore } = phoneLine()
+    const { fetch } = globalThis
+    let isFirst = true
+    vi.stubGlobal('fetch', (url: string, request: RequestInit) => {
+      const answer = fetch(url, request)
+      if (isFirst && new URL(url).pathname === path) {
+        isFirst = false
+        lose()
+      }
+      return answer
+    })
+    const done = act()
+    await story.pass(4 * SECOND)
+    restore()
+    await story.pass(SECOND)
+    expect([await done, count(), story.toasts]).toEqual([true, 1, []])
+  },
+)
+
+test('what was sent offline is told at once, what was lost after five seconds', async () => {
+  const story = await EditorStory.begin()
+  const ask = vi.fn(() => Promise.reject(new NoAnswer()))
+  await expect(lookUp(new NoAnswer(undefined, { wasOffline: true }), ask)).rejects.toThrow(NoAnswer)
+  expect(ask).toHaveBeenCalledTimes(1)
+  const told = vi.fn()
+  void lookUp(new NoAnswer(), ask).catch(told)
+  await story.pass(4.9 * SECOND)
+  expect(told).not.toHaveBeenCalled()
+  await story.pass(SECOND / 2)
+  expect(told).toHaveBeenCalled()
+})
