@@ -33,6 +33,7 @@ export interface InteractionHaptics {
   prepare(patterns: HapticPatterns): void
   /** Plays the pattern for this kind of touch, unless the touch is older than `longestAge` milliseconds by then. */
   gesture(kind: 'contact' | 'stroke', isHotspot: boolean, time: number, longestAge: number): void
+  /** Plays "achievement", without its first pulse if another was felt just before. */
   achievement(withoutStart: boolean): void
   /** Cancels the pulses that are playing or waiting. */
   stop(): void

@@ -21,9 +21,15 @@ export interface KeyboardHost {
   startListening(): void
   stopListening(): void
   getKeyboardState(): Promise<KeyboardReport>
-  /** Calls `listener` on changes between `startListening` and `stopListening`. Returns the function that removes it. */
+  /**
+   * Calls `listener` on changes between `startListening` and `stopListening`: once when the keyboard begins to move, with
+   * its final height. Returns the function that removes it.
+   */
   onChange(listener: (report: KeyboardReport) => void): () => void
-  /** iOS moves the focused field above the keyboard. Screens that do this themselves switch it off. */
+  /**
+   * iOS hosts scroll the focused field above the keyboard, on all screens. Screens that do this themselves switch it off;
+   * a few dialogs rely on it.
+   */
   setIQKeyboardEnabled?(isEnabled: boolean): void
 }
 

@@ -1,7 +1,10 @@
 import { NativeModules } from 'react-native'
 import { isIOS } from './platform'
 
-/** Restricts the app's orientation. On a host without this lock the app follows the device. */
+/**
+ * Restricts the app's orientation, in addition to `ScreenStack`. Only this lock can choose one of the two landscape
+ * orientations. The host decides which is left.
+ */
 export interface OrientationLock {
   lockToPortrait(): void
   lockToLandscapeLeft(): void

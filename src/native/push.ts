@@ -8,13 +8,15 @@ import { background } from '../core/background'
 import { onHostEvent } from './host/hostEvents'
 import { isAndroid, systemVersion } from './platform'
 
-/** Content of a notification; on Android the vendor sends it as JSON text. */
+/** Payload of both events. */
 export interface PushPayload {
-  /** This phone's push token; empty until the vendor has answered. */
+  /** The push vendor's token for this phone, on iOS, too; empty until the vendor has answered. */
   token?: string
   /** "clicked" if the user tapped the notification. */
   action?: string
+  /** The link to open, on iOS. */
   jump_url?: string
+  /** On Android: JSON text of an object with `jump_url`. */
   extra?: string
   /** 1 for a message inside the app. */
   nim?: number | string
@@ -71,6 +73,7 @@ export const push: PushHost = {
     forget = () => {
       for (const stop of stops) stop()
     }
+    // Existing hosts expect these options.
     vendor.register({ tpush: 2, hpush: 1 })
   },
   onNotifyLoginChange: () => vendor?.onNotifyLoginChange?.(),

@@ -11,8 +11,12 @@ export interface Insets {
 }
 
 export interface SafeArea {
-  /** Size of the safe area; undefined if the host doesn't know it. */
+  /**
+   * Size of the window without the system's bars, on Android also without those that are hidden now. Undefined if the
+   * host doesn't know it.
+   */
   getSafeAreaSize?(): Size | undefined
+  /** Shorter side of the safe area, for hosts without `getSafeAreaSize`. */
   getSafeAreaShortSide?(): number
   getInsets(): Insets
 }

@@ -1,6 +1,9 @@
 import { NativeModules } from 'react-native'
 
-/** How the phone is tilted, in the host's own unit; 1.2 is far to one side. */
+/**
+ * How the phone is tilted, in portrait: nothing asks in landscape. The unit is the host's choice; at 1.2 the scene has
+ * moved as far as it can, which suits radians.
+ */
 export interface Tilt {
   roll: number
   pitch: number

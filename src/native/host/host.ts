@@ -26,9 +26,13 @@ const { CommonRNModule: module, BuglyManager, RNTraceEventModule } = NativeModul
 const LAUNCH = 'appStartTimestamp'
 
 export const host: Host = {
-  initSDK() {
-    if (isAndroid)
-      module?.initSDK?.().catch((error: unknown) => log.error('its services did not start', { error }))
+  async initSDK() {
+    if (!isAndroid) return
+    try {
+      await module?.initSDK?.()
+    } catch (error) {
+      log.error('its services did not start', { error })
+    }
   },
   startReports() {
     if (!isAndroid) return

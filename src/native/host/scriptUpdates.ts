@@ -41,11 +41,11 @@ interface UpdateOrigin extends UpdateServer {
  * start, it restores the previous one and doesn't offer the failed one again.
  */
 export interface ScriptUpdates {
-  /** The key and server with which the host app was built. */
+  /** Only `deploymentKey` is used, and only if `AppMarketConfig` has no `codePushDeploymentKey`. */
   getNativeConfiguration(): Promise<UpdateServer>
   /** Asks the update service for this user's key and server. */
   askOrigin(origin: UpdateOrigin): Promise<UpdateServer>
-  /** Null if there is no newer package. */
+  /** Null if the newest package is installed already. */
   queryUpdate(server: UpdateServer): Promise<ScriptPackage | null>
   /**
    * Downloads and verifies a package, and keeps it for the next start. Rejects with the code NOT_OURS if signature or
@@ -55,9 +55,12 @@ export interface ScriptUpdates {
     update: ScriptPackage,
     onProgress: (receivedBytes: number, totalBytes: number) => void,
   ): Promise<void>
-  /** Confirms that the running package has started well. Resolves with a report, if there is anything to report. */
+  /**
+   * Confirms that the running package has started well: called as soon as the home screen is shown, even offline. Resolves with
+   * a report, if there is anything to report.
+   */
   notifyReady(): Promise<DeploymentReport | undefined>
-  /** Resets Android's counter of failed starts. */
+  /** Resets Android's counter of failed starts, which only the host reads. */
   clearRetryCounter(): void
   /** From the next start on, the script runs that was shipped with the app. */
   clearUpdates(): void

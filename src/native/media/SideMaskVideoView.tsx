@@ -9,16 +9,21 @@ import {
 import { filePath } from '../files/fileAddress'
 import { clipError } from './clipError'
 
-/** A clip has started, or followed another. `cycle` numbers the playbacks: all frames of one have the same number. */
+/**
+ * A clip has started, or followed another. `cycle` numbers the playbacks from 1 on: all frames of one have the same
+ * number.
+ */
 export interface ClipEvent {
+  /** The path that the command has named. */
   currentUrl: string
   cycle: number
-  /** Set during a reaction to a touch. */
+  /** Set if the clip is a reaction to a touch. */
   outfitToken?: number
+  /** Like `outfitToken`, this keeps the script from queueing a calm clip. A new host doesn't need it. */
   outfitFallbackRepeat?: boolean
 }
 
-/** A frame was drawn. */
+/** A frame was drawn. The first of each cycle is enough, after its `onPlay` or `onSwitched`. */
 export interface PresentedEvent {
   currentUrl: string
   cycle: number
@@ -35,11 +40,12 @@ export interface ClipErrorEvent {
 }
 
 export interface OutfitReactionEvent {
+  /** "rejected": the calm clip is no longer on screen, or the reaction can't be played. */
   phase: 'accepted' | 'rejected' | 'cancelled' | 'finished'
   token: number
 }
 
-/** Deforms the picture around a touch. All coordinates are from 0 to 1. */
+/** Deforms the picture around a touch; the host decides how it fades. All coordinates are from 0 to 1. */
 export interface OutfitWarp {
   polygon: [x: number, y: number][]
   center: [x: number, y: number]
@@ -66,14 +72,18 @@ export interface SideMaskVideoProps {
 
 /** Plays one local clip and holds the next, to which it switches when the current one ends. */
 export interface SideMaskVideoHandle {
+  /** Drops the waiting clip. */
   playUrl(address?: string): void
   setNext(address?: string): void
   pause(): void
   resume(): void
+  /** Also clears the picture. */
   stop(): void
   /**
-   * Offers a reaction in place of the calm clip on screen. The answer is an `onOutfitReaction` event; false if there is
-   * no view.
+   * Offers a reaction in place of the calm clip on screen. The view answers "accepted" or "rejected". The calm clip goes
+   * on until `allowOutfitReaction`; then the reaction is shown, and `onPresented` has its token. At its end the view
+   * reports "finished" and returns to the calm clip. `cancelOutfitReaction`, `playUrl` and `stop` end it with
+   * "cancelled". This and the functions below return false if there is no view.
    */
   queueOutfitReaction(calm: string, cycle: number, reaction: string, token: number): boolean
   allowOutfitReaction(token: number): boolean
@@ -112,8 +122,8 @@ const commands = codegenNativeCommands<Commands>({
 })
 
 /**
- * Plays the role's clips. The left half of the video is the picture, the right half its mask. Android's view mirrors the
- * picture.
+ * Plays the role's clips. The left half of the video is the picture, the right half its mask: white is opaque. Android's
+ * view mirrors the picture.
  */
 export function SideMaskVideoView({
   ref,

@@ -3,7 +3,10 @@ import { createLog } from '../../core/log'
 
 const log = createLog('AudioManager')
 
-/** Plays the role's voice: Opus packets, in the order in which they arrive. During a call the host drops them. */
+/**
+ * Plays the role's voice: Opus packets, in the order in which they arrive. During a call the host drops them. The host
+ * decides whether the voice sounds in silent mode, as films do, and whether other apps' music stops.
+ */
 export interface OpusPlayer {
   /** Plays one mono packet, decoded at 16000 or 48000 Hz. */
   enqueueOpusAudio(packet: Uint8Array, sampleRate: number): void

@@ -9,7 +9,10 @@ const common = NativeModules.CommonRNModule as
 
 /** The host's functions for downloaded media. Paths have no "file://". */
 export const mediaHost = {
-  /** Decrypts a file, and resolves with the path of the result. Undefined if the host can't decrypt. */
+  /**
+   * Decrypts a downloaded file whose address ends in ".enc", and resolves with the path of the result. Host and servers
+   * agree on format and key. Undefined if the host can't decrypt.
+   */
   decryptEncFile: decryption?.decryptEncFile?.bind(decryption),
   /** If the host can't tell, every file counts as playable: the player will report an error. */
   async isLocalVideoPlayable(path: string): Promise<boolean> {

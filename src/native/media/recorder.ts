@@ -4,7 +4,7 @@ import { onHostEvent } from '../host/hostEvents'
 /** "undecided": the system would still ask the user. */
 type MicrophoneState = 'granted' | 'refused' | 'undecided'
 
-/** The microphone for the chat. Speech arrives as Opus packets. */
+/** The microphone for the chat. Speech arrives as Opus packets. The script stops the role's voice before it records. */
 export interface Recorder {
   /** False on a host without a recorder; the functions below then do nothing. */
   hasRecordModule: boolean

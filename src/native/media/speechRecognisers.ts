@@ -5,7 +5,7 @@ import { isIOS } from '../platform'
 /** Speech recognition on the phone itself. It opens the microphone. */
 export interface SpeechRecogniser {
   checkCapability(locale: string): Promise<{ supported?: boolean; modelReady?: boolean; reason?: string }>
-  /** Loads what recognition needs. `options` may name words to expect. */
+  /** Loads the model, if `checkCapability` says that it isn't ready. `options` may name words to expect. */
   prepareRecognition(options: object): Promise<{ ready?: boolean } | undefined>
   startRecognition(locale: string, options: object): Promise<unknown>
   stopRecognition(): Promise<{ text?: string } | undefined>
@@ -24,6 +24,6 @@ export const LocalAsr: SpeechRecogniser | undefined = NativeModules.KuvoLocalAsr
 /** For many languages; iOS only. */
 export const WhisperAsr: SpeechRecogniser | undefined = isIOS ? NativeModules.KuvoWhisperAsrModule : undefined
 
-/** Calls `listener` for events of `LocalAsr`. Returns the function that removes it. */
+/** Calls `listener` for events of `LocalAsr`, which are only logged. Returns the function that removes it. */
 export const onLocalAsrEvent = (listener: (event: RecogniserEvent) => void) =>
   LocalAsr ? onHostEvent(LocalAsr, 'KuvoLocalAsrEvent', listener) : () => {}

@@ -36,8 +36,9 @@ interface Sk2Purchase {
 }
 
 /**
- * The App Store. Both versions of StoreKit keep a purchase until it is finished, even if the app is restarted. Errors
- * have a `code`; 2 means that the user closed the sheet.
+ * The App Store. A host needs StoreKit 1 in any case: the Chinese edition only uses that, and elsewhere the server
+ * chooses. Both versions keep a purchase until it is finished, even if the app is restarted. Errors have a `code`; 2 means
+ * that the user closed the sheet.
  */
 export interface AppleIapHost {
   /**

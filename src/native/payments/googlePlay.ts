@@ -5,6 +5,7 @@ import type { StorePrice } from './appleIap'
 export interface PlayProduct extends StorePrice {
   /** Both are passed on with the purchase, so that the store sells at the price that was shown. */
   offerToken: string
+  /** A number, or its text: `startPurchase` gets it back unchanged. */
   priceAmountMicros: number | string
 }
 

@@ -2,8 +2,9 @@ import { NativeModules } from 'react-native'
 import { fileAddress, filePath } from '../files/fileAddress'
 import { tooOld } from '../host/tooOld'
 import { isAndroid } from '../platform'
+import { saved } from './saved'
 
-/** The phone's gallery. Takes plain paths and "file://" addresses. */
+/** The phone's gallery. Takes plain paths and "file://" addresses. Saving rejects if the gallery doesn't have the file. */
 export interface Gallery {
   saveImage(path: string): Promise<unknown>
   saveVideo(path: string): Promise<unknown>
@@ -22,8 +23,8 @@ const place = (path: string) => {
 }
 
 export const gallery: Gallery = {
-  saveImage: async path => (host.saveImage ?? tooOld)(place(path)),
-  saveVideo: async path => (host.saveVideo ?? tooOld)(place(path)),
-  saveCachedImage: host.saveCachedImage ?? tooOld,
+  saveImage: async path => saved((host.saveImage ?? tooOld)(place(path))),
+  saveVideo: async path => saved((host.saveVideo ?? tooOld)(place(path))),
+  saveCachedImage: async url => saved((host.saveCachedImage ?? tooOld)(url)),
   getCachedImageFile: host.getCachedImageFile ?? tooOld,
 }

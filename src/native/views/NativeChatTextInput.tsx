@@ -89,7 +89,10 @@ const settingsOf = ({ returnSends, sendLabel, newLineLabel, ...props }: ChatText
     onTouchStart: props.onTouchStart,
   }) as const
 
-/** The host's own field, whose return key can send without closing the keyboard. */
+/**
+ * The host's own field, whose return key can send without closing the keyboard. Its text doesn't follow the system's font
+ * size.
+ */
 function HostField(props: ChatTextInputProps) {
   const { ref, value, returnSends, style } = props
   const view = useRef<NativeView>(null)

@@ -4,7 +4,7 @@ import type { Insets } from '../safeArea'
 /** What Android's bars and keyboard cover now. */
 export interface SheetInsets extends Insets {
   landscape: boolean
-  /** Height of the keyboard; 0 while it is hidden. */
+  /** Height of the keyboard from the window's lower edge, navigation bar included; 0 while it is hidden. */
   keyboard: number
 }
 

@@ -1,0 +1,4 @@
+/** Waits until the host has saved something. Rejects if the result is false, too; the user may read the message. */
+export async function saved(result: Promise<unknown>): Promise<void> {
+  if ((await result) === false) throw new Error('保存失败')
+}
