@@ -12,6 +12,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { loadOnline } from '../../../services/onceOnlineAgain'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
@@ -139,10 +140,14 @@ export class RoleSettingNewVM {
     if (this.role.isNamedByRecord) await loaded
     this.#showKnown()
     if (this.roleId) return this.#loadSettings()
+    this.#stopLoading()
+    await this.#loadConfigs()
+  }
+
+  #stopLoading() {
     runInAction(() => {
       this.isSettingsLoading = false
     })
-    await this.#loadConfigs()
   }
 
   #showKnown() {
@@ -168,6 +173,8 @@ export class RoleSettingNewVM {
       if (settings.voicePreferenceInvalid) toast(t('roleSettingNew.toast.voice_changed'))
     } catch (error) {
       this.#tell(error, wasKnown)
+      // Without a network the other requests would fail, too. All are repeated once it is back.
+      if (error instanceof NoAnswer && error.isUnheard) return this.#stopLoading()
     }
     const { roleSettingAggregated, roleSettingConfigs } = settings
     if (roleSettingConfigs && Object.keys(roleSettingConfigs).length) {
@@ -184,9 +191,7 @@ export class RoleSettingNewVM {
     }
     // Answers from before a reset were dropped.
     if (resets !== this.#resets) return this.#loadSettings()
-    runInAction(() => {
-      this.isSettingsLoading = false
-    })
+    this.#stopLoading()
   }
 
   async #loadConfigs() {
