@@ -122,9 +122,13 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
 
     const faults: string[] = []
     let asked = new Set<string>()
+    /** Paths whose newest request has been answered. */
+    const answered = new Set<string>()
+    page.on('requestfinished', request => answered.add(new URL(request.url()).pathname))
     page.on('request', request => {
       const { pathname } = new URL(request.url())
       asked.add(pathname)
+      answered.delete(pathname)
       if (/"(toySn|deviceSn)":""/.test(request.postData() ?? '')) faults.push(`${pathname} names no device`)
     })
     const line = page.locator('#offline')
@@ -138,7 +142,7 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
       const openAgain = async () => {
         await page.reload()
         const again = await phoneOn(page)
-        asked = new Set()
+        answered.clear()
         await openScreen(again, name, name === 'ChatPage' ? {} : VISITS[name].props?.(world))
         return again
       }
@@ -171,10 +175,10 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
       if (name !== 'ChatPage' && (await field.isVisible()) && (await field.isEditable()))
         await field.fill('12')
       const before = await settled(again)
+      const known = new Set(answered)
       await line.click()
       await page.waitForTimeout(SECOND)
       tell('line lost', difference(before, await read(again)))
-      const known = asked
       asked = new Set()
       await line.click()
       await page.waitForTimeout(SECOND / 2)
