@@ -133,7 +133,7 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   await answer(phone, 'Allow')
   await computer.click()
   await answer(phone, '取消')
-  await app.getByRole('alertdialog').waitFor({ state: 'detached' })
+  await app.getByRole('alertdialog', { includeHidden: true }).waitFor({ state: 'detached' })
   await page.keyboard.press('Escape')
   await app.getByTestId('ScanModal').waitFor({ state: 'detached' })
   await scan()
