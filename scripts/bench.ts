@@ -1,5 +1,6 @@
-// npm run bench [picture starts reply motion cutScene memory feed square roles]: measures the app's performance beside a minimal
-// program that does the same. This is no test: it fails only if something that should move during a measurement didn't.
+// npm run bench [picture starts reply motion cutScene memory feed square roles]: measures the app's performance beside a
+// minimal program that does the same. This is no test: it fails only if something that should move during a measurement
+// didn't.
 import { cutScene } from './bench/cutScene'
 import { feed } from './bench/feed'
 import { firstPicture } from './bench/firstPicture'

@@ -105,6 +105,16 @@ test('a role whose next clip cannot be had goes on with the one it has, until an
   await vi.waitFor(() => expect(view.next).toBe('new.mp4'))
 })
 
+test('the role rests beneath a cut-scene in the clothes of the scene on screen', async () => {
+  await clips.maybePlayRandomCalmOnStoryboard()
+  clips.setHidden(true)
+  clips.onAnimationPresented({ currentUrl: 'calm.mp4', cycle: 1, width: 640, height: 640 })
+  expect(view.pause).toHaveBeenCalled()
+  show(scene({ dialog: { animationGroups: [{ emoji: 'cal', animations: [clip('new')] }] } }))
+  clips.continueWith(await clips.prepareRandomCalmAnimationForStoryboard())
+  expect(view.current).toBe('new.mp4')
+})
+
 test('a clip view that comes in the place of another shows the role too', async () => {
   await clips.maybePlayRandomCalmOnStoryboard()
   clips.setAlphaVideoRef(null)

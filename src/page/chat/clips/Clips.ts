@@ -116,7 +116,9 @@ export class Clips {
     if (!calm || this.playing.status === 'stop') return
     this.#nextCalm.cancel()
     this.#following = calm
-    this.view?.setNext(calm.localUrl)
+    // A resting clip never ends: the next one takes its place, and rests in turn.
+    if (this.#isResting) this.view?.playUrl(calm.localUrl)
+    else this.view?.setNext(calm.localUrl)
   }
 
   /** Plays a local clip and queues it again. */

@@ -9,7 +9,6 @@ import { useFadeOut } from './useFadeOut'
 
 interface RoleSwitchOverlayProps {
   avatarUrl: string
-  /** Announces the new role to screen readers. */
   /** Address of the background on screen; empty without one. */
   sceneUrl: string
   /** A scene is visible behind the overlay. */

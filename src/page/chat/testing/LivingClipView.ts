@@ -117,6 +117,7 @@ export class LivingClipView implements SideMaskVideoHandle {
 
   #goOn() {
     this.#time.clear()
+    if (this.#isPaused) return
     this.#time.after(CLIP_LASTS, () => {
       const last = this.#current!
       this.#show(this.#next ?? { path: this.#reaction === last ? this.#reaction.calm : last.path })
