@@ -1,8 +1,9 @@
 import type { Person } from '../sandbox/Records'
+import type { Sandbox } from '../sandbox/Sandbox'
 import { Viewpoint } from '../sandbox/Viewpoint'
 import type { ScreenName } from '../src/navigation/Screens'
 import { screens } from '../src/screens'
-import type { PhoneOptions, Stage } from './browser'
+import type { PhoneOptions } from './browser'
 
 /** Data for the screens' parameters. */
 export interface World {
@@ -127,7 +128,7 @@ export const screensIn = (market: PhoneOptions['market']) =>
   )
 
 /** Gives the user a badge, and returns what the screens are opened with. */
-export function worldOf({ sandbox }: Stage, person: Person): World {
+export function worldOf({ sandbox }: { sandbox: Sandbox }, person: Person): World {
   const badge = sandbox.badges.make()
   Object.assign(badge, { owner: person.id, isBound: true, name: 'Lantern' })
   const { toySn, userToyId, macId } = badge

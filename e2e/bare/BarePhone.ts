@@ -24,13 +24,14 @@ type Define = (factory: Factory, ...rest: unknown[]) => void
 /** Size of the app's window in points. */
 export const SIZE = { width: 390, height: 844 }
 
-/** The host's own views, and their events. */
+/** Native views that React Native doesn't know by itself, and their events. */
 const EVENTS = {
+  RCTVideo: 'VideoLoad VideoProgress VideoEnd VideoError',
   SideMaskVideoView: 'Play Switched Presented OutfitReaction Pause Stop End Error PreloadError Debug',
   NativeChatTextInput: 'Change SubmitEditing',
 }
 
-/** What React Native asks about the host's own views. */
+/** What React Native asks about these views. */
 const VIEWS = Object.fromEntries(
   Object.entries(EVENTS).map(([name, events]) => {
     const registered = events
@@ -43,6 +44,7 @@ const VIEWS = Object.fromEntries(
 interface Options {
   /** A host without the app's own modules. */
   isOld?: boolean
+  market?: 'global' | 'china'
   /** What the app stored on this phone before. */
   stored?: Record<string, string>
 }
@@ -61,7 +63,7 @@ export class BarePhone {
   readonly #life = new Scope()
   #emitter?: () => Emitter
 
-  constructor(script: string, system: OS, { isOld, stored }: Options = {}) {
+  constructor(script: string, system: OS, { isOld, market = 'global', stored }: Options = {}) {
     const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
     this.#life.own(() => fs.rmSync(folder, { recursive: true }))
     const announceForAccessibility = (text: string) => void this.announced.push(text)
@@ -75,7 +77,7 @@ export class BarePhone {
       AccessibilityManager: moduleWith({
         announceForAccessibilityWithOptions: announceForAccessibility,
       }),
-      ...(isOld ? {} : appHost(system, method => this.asked.add(method))),
+      ...(isOld ? {} : appHost(system, market, method => this.asked.add(method))),
       ExceptionsManager: moduleWith({ reportException: this.#report }),
       WebSocketModule: this.#sockets(),
     }

@@ -48,8 +48,12 @@ const ANSWERS: Record<string, () => unknown> = {
 }
 
 /** Returns the host's native modules. `hear` is called with the name of each method that is used. */
-export function appHost(os: OS, hear: (method: string) => void): Record<string, object> {
-  const market = { market: 'global', supportsLanguageSwitch: true }
+export function appHost(
+  os: OS,
+  name: 'global' | 'china',
+  hear: (method: string) => void,
+): Record<string, object> {
+  const market = { market: name, supportsLanguageSwitch: true }
   const modules: Record<string, Record<string, unknown>> = {
     AppMarketConfig: { ...market, getConstants: () => market },
   }

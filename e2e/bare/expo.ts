@@ -76,6 +76,7 @@ class Request extends Part {
 
 /** Expo's native modules, as far as a conversation needs them. Files are written to `folder`. */
 export function expo(folder: string) {
+  const granted = async () => ({ granted: true, status: 'granted' })
   const module = (parts: object) => Object.assign(new Part(), parts)
   return {
     ...{ EventEmitter: Part, SharedObject: Part, SharedRef: Part, NativeModule: Part },
@@ -84,6 +85,11 @@ export function expo(folder: string) {
     modules: {
       ExpoApplication: module({ nativeApplicationVersion: '1.9.29', nativeBuildVersion: '1' }),
       ExpoAsset: module({}),
+      ExpoAudio: module({ AudioPlayer: Part, AudioRecorder: Part, setAudioModeAsync: async () => {} }),
+      ExpoCamera: module({ getCameraPermissionsAsync: granted, requestCameraPermissionsAsync: granted }),
+      ExpoClipboard: module({ getStringAsync: async () => '' }),
+      ExpoImageManipulator: module({}),
+      ExponentImagePicker: module({ getMediaLibraryPermissionsAsync: granted }),
       ExponentConstants: module({}),
       ExpoFetchModule: module({ NativeRequest: Request, NativeResponse: Reply }),
       ExpoLocalization: module({

@@ -1,14 +1,38 @@
 import type { DrawnView } from './DrawnTree'
 import type { OS } from './systemModules'
 
-/** Returns the view's properties that browsers support, but the phone ignores. */
-export function ignoredProps(system: OS, { name, props }: DrawnView): string[] {
+/** Returns the properties that React was given for a view; `props` has what is left of them for the phone. */
+const givenTo = ({ handle }: DrawnView) =>
+  (handle as { stateNode?: { canonical?: { currentProps: Record<string, unknown> } } }).stateNode?.canonical
+    ?.currentProps ?? {}
+
+/** Returns what a view asks for that browsers support, but this version of React Native ignores on the phone. */
+export function ignoredProps(system: OS, view: DrawnView): string[] {
+  const { name, props, children } = view
+  const given = givenTo(view)
+  const isIOS = system === 'ios'
+  const isText = name.endsWith('Text')
+  const isGradient = name.endsWith('LinearGradient')
+  const leaves = ({ props }: DrawnView) =>
+    ['top', 'bottom', 'left', 'right'].some(edge => Number(props[edge]) < 0)
   const ignored = {
+    // React Native replaces those that it knows by properties of its own.
+    ...Object.fromEntries(Object.keys(given).map(prop => [prop, prop.startsWith('aria-')])),
     // On Android only plain views can let touches through, not pictures and texts.
-    pointerEvents: system === 'android' && /Image|Text/.test(name),
-    textShadowColor: system === 'ios' && !props.textShadowOffset,
+    pointerEvents: !isIOS && (isText || name.includes('Image')),
+    minimumFontScale: isText,
+    textShadowColor: isIOS && !props.textShadowOffset,
+    // VoiceOver can only change what is "adjustable".
+    role: isIOS && props.role === 'slider',
+    // iPhones clip a gradient's shadow, and what leaves it.
+    boxShadow: isIOS && isGradient,
+    // iPhones only report a new height if the field itself has grown.
+    onContentSizeChange:
+      isIOS && name.includes('TextInput') && (props.flex === 1 || props.height !== undefined),
   }
-  return Object.entries(ignored).flatMap(([prop, isIgnored]) =>
-    isIgnored && props[prop] ? `${name}: ${prop}` : [],
-  )
+  const asked: Record<string, unknown> = { ...given, ...props }
+  return [
+    ...Object.entries(ignored).flatMap(([prop, isIgnored]) => (isIgnored && asked[prop] ? [prop] : [])),
+    ...(isIOS && isGradient && children.some(leaves) ? ['overflow'] : []),
+  ].map(prop => `${name}: ${prop}`)
 }

@@ -40,8 +40,9 @@ export const systemModules = (
   // Simulates Android's split screen: the window is half as high as the screen.
   const screen = os === 'ios' ? window : { ...window, height: 2 * size.height }
   const names =
-    'Appearance BlobModule DeviceEventManager I18nManager ImageLoader ' +
-    'IntentAndroid KeyboardObserver LinkingManager SoundManager'
+    'AlertManager Appearance BlobModule DeviceEventManager DialogManagerAndroid I18nManager ImageLoader ' +
+    'IntentAndroid KeyboardObserver LinkingManager RNCWebViewModule ShareModule SoundManager ToastAndroid ' +
+    'VideoManager Vibration WifiManager'
   return {
     ...Object.fromEntries(names.split(' ').map(name => [name, moduleWith()])),
     AppState: constants({ initialAppState: 'active' }),
@@ -53,6 +54,13 @@ export const systemModules = (
     NativePerformanceCxx: moduleWith({ now: () => performance.now() }),
     NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => false }),
     PlatformConstants: constants(os === 'ios' ? { osVersion: '18.0' } : { Version: 34, Release: '14' }),
+    BlePlx: moduleWith({ state: async () => 'PoweredOn', addListener() {}, removeListeners() {} }),
+    PermissionsAndroid: moduleWith({
+      checkPermission: async () => true,
+      requestPermission: async () => 'granted',
+      requestMultiplePermissions: async (names: string[]) =>
+        Object.fromEntries(names.map(name => [name, 'granted'])),
+    }),
     RNCAsyncStorage: storage(stored),
     SourceCode: constants({ scriptURL: 'file:///app' }),
     StatusBarManager: constants({ HEIGHT: 24 }),
