@@ -48,6 +48,8 @@ test.each(['ios', 'android'] as const)(
       await hear('login')
       const before = covers()
 
+      sandbox.trouble.hangsUp = true
+      sandbox.trouble.drop()
       await press('login')
       await hear('global-login-continue')
       // A view that the system left out until it hides something would take all views beneath it to another parent.
@@ -63,11 +65,21 @@ test.each(['ios', 'android'] as const)(
       await press('global-login-continue')
       await expect.poll(() => announced).toEqual([invalid, invalid])
 
+      // What has changed beneath is announced on the return, and never again.
+      await there('offline')
+      expect(announced).toHaveLength(2)
       await press('global-login-close')
       await hear('login')
-      expect(announced).toHaveLength(2)
+      await expect.poll(() => announced[2]).toBe(tree.textOf('offline'))
+      await expect.poll(() => tree.find('LoginModal')).toBeUndefined()
+      await press('login')
+      await hear('global-login-continue')
+      await press('global-login-close')
+      await hear('login')
+      expect(announced).toHaveLength(3)
       expect(faults).toEqual([])
     } finally {
+      sandbox.trouble.hangsUp = false
       phone.end()
     }
   },
