@@ -105,6 +105,8 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
     if (message) return <Image source={waiting} style={[styles.picture, styles.unknown]} />
     return (
       <View
+        accessible
+        role="progressbar"
         testID="ingot-convert-detail-loading"
         accessibilityLabel={t('common.text.loading')}
         style={styles.loading}
