@@ -8,6 +8,7 @@ import { MINUTE } from '../../src/core/time'
 import { appHost } from './appHost'
 import { clipPlayer } from './clipPlayer'
 import { DrawnTree, type DrawnView } from './DrawnTree'
+import { limitEngine } from './engine'
 import { expo } from './expo'
 import { NativeAnimations } from './NativeAnimations'
 import { moduleWith, type OS, systemModules } from './systemModules'
@@ -99,6 +100,7 @@ export class BarePhone {
       }),
       nativePerformanceNow: () => performance.now(),
     })
+    limitEngine(context)
     vm.runInContext('var global = globalThis', context)
     Object.defineProperty(context, '__d', this.#definitions())
     vm.runInContext(script, context)
