@@ -41,7 +41,7 @@ test.concurrent.for([
         router.gotoPage('ChatPage')
         while (tree.find(name)) await pause(20)
       }
-      expect(faults).toEqual([])
+      expect([...faults, ...tree.missing]).toEqual([])
     } finally {
       phone.end()
       await sandbox.stop()

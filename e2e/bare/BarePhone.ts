@@ -1,10 +1,12 @@
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
+import { pathToFileURL } from 'node:url'
 import vm from 'node:vm'
 import { WebSocket } from 'ws'
 import { Scope } from '../../src/core/Scope'
 import { MINUTE } from '../../src/core/time'
+import type { PhonesScript } from '../phonesScript'
 import { appHost } from './appHost'
 import { clipPlayer } from './clipPlayer'
 import { DrawnTree, type DrawnView } from './DrawnTree'
@@ -64,7 +66,11 @@ export class BarePhone {
   readonly #life = new Scope()
   #emitter?: () => Emitter
 
-  constructor(script: string, system: OS, { isOld, market = 'global', stored }: Options = {}) {
+  constructor(
+    { code, folder: bundle }: PhonesScript,
+    system: OS,
+    { isOld, market = 'global', stored }: Options = {},
+  ) {
     const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
     this.#life.own(() => fs.rmSync(folder, { recursive: true }))
     const announceForAccessibility = (text: string) => void this.announced.push(text)
@@ -74,6 +80,10 @@ export class BarePhone {
       ...systemModules(system, SIZE, stored),
       [system === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animations.module(),
       NativeDOMCxx: this.tree.dom(),
+      // The script looks for its pictures beside itself.
+      SourceCode: moduleWith({
+        getConstants: () => ({ scriptURL: `${pathToFileURL(bundle)}/main.jsbundle` }),
+      }),
       AccessibilityInfo: moduleWith({ announceForAccessibility }),
       AccessibilityManager: moduleWith({
         announceForAccessibilityWithOptions: announceForAccessibility,
@@ -103,7 +113,7 @@ export class BarePhone {
     limitEngine(context)
     vm.runInContext('var global = globalThis', context)
     Object.defineProperty(context, '__d', this.#definitions())
-    vm.runInContext(script, context)
+    vm.runInContext(code, context)
     vm.runInContext('ErrorUtils', context).setGlobalHandler(this.#report)
     vm.runInContext(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {} })`, context)
   }

@@ -1,3 +1,5 @@
+import fs from 'node:fs'
+import { fileURLToPath } from 'node:url'
 import { type Box, placesOf } from './places'
 import { moduleWith } from './systemModules'
 
@@ -17,6 +19,7 @@ interface Point {
 }
 
 export type Touch = 'down' | 'move' | 'up'
+type Picture = { uri?: string }
 type Dispatch = (handle: unknown, event: string, payload: object) => void
 type Command = (view: DrawnView, command: string, words: unknown[]) => void
 type Measured = (...place: number[]) => void
@@ -25,7 +28,10 @@ function* below(views: DrawnView[]): Generator<DrawnView> {
   for (const view of views) yield* [view, ...below(view.children)]
 }
 
-/** React Native's renderer without a screen: stores the views, and places them roughly. Each picture loads. */
+/** Whether a picture can be loaded. Those of the script have to lie where React Native looks for them. */
+const isThere = (uri: string) => !uri.startsWith('file:') || fs.existsSync(fileURLToPath(uri))
+
+/** React Native's renderer without a screen: stores the views, and places them roughly. */
 export class DrawnTree {
   readonly #size: { width: number; height: number }
   readonly #animatedStyle: (view: number) => object
@@ -35,6 +41,8 @@ export class DrawnTree {
   #dispatch: Dispatch = () => {}
   /** How often the script has created or changed a view. Native animations don't count: they cost it nothing. */
   changes = 0
+  /** Addresses of pictures that couldn't be loaded. */
+  readonly missing = new Set<string>()
 
   /**
    * `animatedStyle` returns the styles that native animations give to a view; `command` gets what the script orders a
@@ -109,10 +117,17 @@ export class DrawnTree {
       for (const view of below(roots)) {
         const { onLayout, source } = view.props
         if (onLayout) this.#tellNews(view, 'topLayout', { layout: places.get(view.tag)!.layout })
-        if (source)
-          this.#tellNews(view, 'topLoad', { source: { ...this.#size, uri: JSON.stringify(source) } })
+        if (source) this.#load(view, [source].flat() as Picture[])
       }
     })
+  }
+
+  /** `source` has the same picture in several densities. */
+  #load(view: DrawnView, source: Picture[]) {
+    const missing = source.flatMap(({ uri = '' }) => (isThere(uri) ? [] : [uri]))
+    for (const uri of missing) this.missing.add(uri)
+    if (missing.length) this.#tellNews(view, 'topError', { error: `missing: ${missing}` })
+    else this.#tellNews(view, 'topLoad', { source: { ...this.#size, uri: source[0]?.uri } })
   }
 
   /** Fires an event unless the view already knows. */

@@ -62,7 +62,6 @@ export const systemModules = (
         Object.fromEntries(names.map(name => [name, 'granted'])),
     }),
     RNCAsyncStorage: storage(stored),
-    SourceCode: constants({ scriptURL: 'file:///app' }),
     StatusBarManager: constants({ HEIGHT: 24 }),
   }
 }

@@ -1,7 +1,7 @@
-import fs from 'node:fs'
 import path from 'node:path'
 import { BarePhone } from '../../e2e/bare/BarePhone'
 import { type Phone, Stage } from '../../e2e/browser'
+import { phonesScript } from '../../e2e/phonesScript'
 import { signedIn } from '../../e2e/signedIn'
 import { start } from '../../sandbox/Sandbox'
 import { world } from '../../sandbox/world/world'
@@ -54,10 +54,10 @@ async function inBrowser(site: string, hasCutScene: boolean) {
 }
 
 /** Counts the views that the phones' script changes in a second while a cut-scene drifts. */
-async function onPhone(script: string): Promise<number> {
+async function onPhone(folder: string): Promise<number> {
   const sandbox = await start({ world, port: 0 })
   const { stored } = signedIn(sandbox, meeting(true))
-  const phone = new BarePhone(script.replace('http://localhost:8080', sandbox.address), 'ios', { stored })
+  const phone = new BarePhone(phonesScript('ios', sandbox, folder), 'ios', { stored })
   const { tree } = phone
   while (!tree.find('cut-scene')) await pause(100)
   await pause(SETTLED)
@@ -73,9 +73,9 @@ async function onPhone(script: string): Promise<number> {
 
 /** Measures what a cut-scene costs, which is on screen most of the time: it comes by itself when nobody speaks. */
 export async function cutScene(site: string): Promise<Row[]> {
-  const file = path.join(root, 'build/bench/ios.js')
-  await embed('index.ts', file, 'ios')
-  const changes = await onPhone(fs.readFileSync(file, 'utf8'))
+  const folder = path.join(root, 'build/bench')
+  await embed('index.ts', path.join(folder, 'ios.js'), 'ios')
+  const changes = await onPhone(folder)
   const drifting = await inBrowser(site, true)
   const alone = await inBrowser(site, false)
   return [
