@@ -44,7 +44,7 @@ test.each([
     const read = () => letters(tree.textOf('reply-text'))
     await expect.poll(() => read().length > 2 && answer().startsWith(read())).toBe(true)
     if (age === 'today') await expect.poll(() => asked.has('enqueueOpusPacket')).toBe(true)
-    expect([...faults, ...tree.missing]).toEqual([])
+    expect([...faults, ...tree.missing, ...phone.unlisted]).toEqual([])
   } finally {
     phone.end()
   }

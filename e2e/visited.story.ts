@@ -41,7 +41,7 @@ test.concurrent.for([
         router.gotoPage('ChatPage')
         while (tree.find(name)) await pause(20)
       }
-      expect([...faults, ...tree.missing]).toEqual([])
+      expect([...faults, ...tree.missing, ...phone.unlisted]).toEqual([])
     } finally {
       phone.end()
       await sandbox.stop()

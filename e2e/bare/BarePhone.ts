@@ -59,6 +59,8 @@ export class BarePhone {
   readonly faults: string[] = []
   /** Methods of the app's own native modules that were called. */
   readonly asked = new Set<string>()
+  /** What the script looked for in the app's own native modules, and `HostModules` doesn't list. */
+  readonly unlisted = new Set<string>()
   /** Texts that the app had VoiceOver or TalkBack say. */
   readonly announced: string[] = []
   readonly #modules: Module[] = []
@@ -88,7 +90,7 @@ export class BarePhone {
       AccessibilityManager: moduleWith({
         announceForAccessibilityWithOptions: announceForAccessibility,
       }),
-      ...(isOld ? {} : appHost(system, market, method => this.asked.add(method))),
+      ...(isOld ? {} : this.#host(system, market)),
       ExceptionsManager: moduleWith({ reportException: this.#report }),
       WebSocketModule: this.#sockets(),
     }
@@ -117,6 +119,14 @@ export class BarePhone {
     vm.runInContext('ErrorUtils', context).setGlobalHandler(this.#report)
     vm.runInContext(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {} })`, context)
   }
+
+  #host = (system: OS, market: 'global' | 'china') =>
+    appHost(
+      system,
+      market,
+      method => this.asked.add(method),
+      name => this.unlisted.add(name),
+    )
 
   end = () => this.#life.end()
 

@@ -17,7 +17,7 @@ export interface OpusPlayer {
   isAudioPlaying(): Promise<boolean>
 }
 
-interface AudioHost {
+export interface AudioHost {
   enqueueOpusPacket(packet: { bytes: number[]; sampleRate: number }): void
   /** For older hosts, which play everything at 16000 Hz. */
   enqueueOpusData(bytes: number[]): void
