@@ -166,8 +166,10 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     await page.waitForTimeout(700)
     expect(count(asked)).toBe(refused)
     await picture(phone, `lists-${options.os}-${pageName}-1-refused`)
+    const known = count(answered)
     await retry.click()
-    await retry.waitFor({ state: 'detached' })
+    // A request in flight would end with the line, and be repeated.
+    await expect.poll(() => count(answered)).toBeGreaterThan(known)
 
     await page.locator('#offline').click()
     await readOn(phone, pageName, () => retry.isVisible())
