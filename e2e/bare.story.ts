@@ -2,7 +2,6 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Sandbox, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { BarePhone, SIZE } from './bare/BarePhone'
-import { ignoredProps } from './bare/ignoredProps'
 import { phonesScript } from './phonesScript'
 import { letters } from './readAnswer'
 
@@ -20,19 +19,14 @@ test.each([
 ] as const)('the script of %s starts, and a role answers: a host of %s', async (system, age) => {
   const phone = new BarePhone(phonesScript(system, sandbox), system, { isOld: age === 'long ago' })
   const { tree, faults, asked } = phone
-  const press = async (id: string) => {
-    await phone.shown(id)
-    expect(tree.views.flatMap(view => ignoredProps(system, view))).toEqual([])
-    await tree.press(id)
-  }
   try {
     await phone.shown('home-guide')
     // The role is as high as the window, not as the larger screen of Android's split view.
     expect(Math.max(...tree.views.map(({ props }) => Number(props.height) || 0))).toBe(SIZE.height)
-    await press('scene')
+    await phone.press('scene')
     // The host's settings allow a choice of language.
     if (age === 'today') await phone.shown('language')
-    await press('chat-text-entry')
+    await phone.press('chat-text-entry')
     await phone.shown('chat-input')
     const text = `Good evening (${system}, ${age})`
     tree.send('chat-input', 'topChange', { text, eventCount: 1 })
@@ -44,7 +38,8 @@ test.each([
     const read = () => letters(tree.textOf('reply-text'))
     await expect.poll(() => read().length > 2 && answer().startsWith(read())).toBe(true)
     if (age === 'today') await expect.poll(() => asked.has('enqueueOpusPacket')).toBe(true)
-    expect([...faults, ...tree.missing, ...phone.unlisted]).toEqual([])
+    phone.heeds()
+    expect(faults).toEqual([])
   } finally {
     phone.end()
   }

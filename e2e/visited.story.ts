@@ -1,9 +1,8 @@
-import { expect, test } from 'vitest'
+import { test } from 'vitest'
 import { start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import type { Router } from '../src/navigation/Router'
 import { BarePhone } from './bare/BarePhone'
-import { ignoredProps } from './bare/ignoredProps'
 import { phonesScript } from './phonesScript'
 import { signedIn } from './signedIn'
 import { screensIn, VISITS, worldOf } from './visits'
@@ -17,7 +16,7 @@ test.concurrent.for([
   ['android', 'china'],
 ] as const)(
   'every screen comes to rest, and asks only what a phone heeds: %s, %s',
-  async ([system, market]) => {
+  async ([system, market], { expect }) => {
     const sandbox = await start({ world, port: 0, pace: 0.1 })
     const { person, stored } = signedIn(sandbox, { diamonds: 200 })
     const phone = new BarePhone(phonesScript(system, sandbox), system, { stored, market })
@@ -35,13 +34,22 @@ test.concurrent.for([
           before = tree.changes
           await pause(200)
         }
-        const found = new Set(tree.views.flatMap(view => ignoredProps(system, view)))
-        if (before !== tree.changes) found.add('never comes to rest')
-        faults.push(...[...found, ...phone.faults.splice(0)].map(fault => `${name}: ${fault}`))
+        phone.heeds()
+        const found = phone.faults.splice(0)
+        if (before !== tree.changes) found.push('never comes to rest')
+        faults.push(...found.map(fault => `${name}: ${fault}`))
         router.gotoPage('ChatPage')
         while (tree.find(name)) await pause(20)
       }
-      expect([...faults, ...tree.missing, ...phone.unlisted]).toEqual([])
+      const isOffered = async () => {
+        if (!tree.find('selfie')) await tree.press('scene')
+        return tree.find('selfie') !== undefined
+      }
+      await expect.poll(isOffered, { interval: 500 }).toBe(true)
+      await phone.press('selfie')
+      await phone.shown('CaptureChooser')
+      phone.heeds()
+      expect([...faults, ...phone.faults]).toEqual([])
     } finally {
       phone.end()
       await sandbox.stop()

@@ -12,6 +12,7 @@ import { clipPlayer } from './clipPlayer'
 import { DrawnTree, type DrawnView } from './DrawnTree'
 import { limitEngine } from './engine'
 import { expo } from './expo'
+import { ignoredProps } from './ignoredProps'
 import { NativeAnimations } from './NativeAnimations'
 import { moduleWith, type OS, systemModules } from './systemModules'
 
@@ -45,7 +46,7 @@ const VIEWS = Object.fromEntries(
 )
 
 interface Options {
-  /** A host without the app's own modules. */
+  /** A host without the app's own modules, and without the chat's own text field. */
   isOld?: boolean
   market?: 'global' | 'china'
   /** What the app stored on this phone before. */
@@ -55,12 +56,14 @@ interface Options {
 /** Runs the phones' script in Node, with all native modules that it needs, but without screen and sound. */
 export class BarePhone {
   readonly tree: DrawnTree
-  /** Uncaught errors; logged ones don't count. */
+  /**
+   * Uncaught errors, pictures that the release lacks, methods that `HostModules` doesn't list, and what `heeds` has
+   * found. Logged errors don't count.
+   */
   readonly faults: string[] = []
   /** Methods of the app's own native modules that were called. */
   readonly asked = new Set<string>()
-  /** What the script looked for in the app's own native modules, and `HostModules` doesn't list. */
-  readonly unlisted = new Set<string>()
+  readonly #system: OS
   /** Texts that the app had VoiceOver or TalkBack say. */
   readonly announced: string[] = []
   readonly #modules: Module[] = []
@@ -75,9 +78,10 @@ export class BarePhone {
   ) {
     const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
     this.#life.own(() => fs.rmSync(folder, { recursive: true }))
+    this.#system = system
     const announceForAccessibility = (text: string) => void this.announced.push(text)
     const animations = new NativeAnimations(system, this.#time, this.emit)
-    this.tree = new DrawnTree(SIZE, animations.styleOf, this.#command)
+    this.tree = new DrawnTree(SIZE, animations.styleOf, this.#command, this.#blame)
     const modules: Record<string, object> = {
       ...systemModules(system, SIZE, stored),
       [system === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animations.module(),
@@ -90,10 +94,12 @@ export class BarePhone {
       AccessibilityManager: moduleWith({
         announceForAccessibilityWithOptions: announceForAccessibility,
       }),
-      ...(isOld ? {} : this.#host(system, market)),
+      ...(isOld ? {} : appHost(system, market, method => this.asked.add(method), this.#blame)),
       ExceptionsManager: moduleWith({ reportException: this.#report }),
       WebSocketModule: this.#sockets(),
     }
+    const { NativeChatTextInput, ...others } = VIEWS
+    const views = isOld ? others : VIEWS
     const context = vm.createContext({
       ...{ TextEncoder, TextDecoder, atob, btoa },
       ...this.#clock(),
@@ -101,8 +107,8 @@ export class BarePhone {
       RN$registerCallableModule: (name: string, module: () => Emitter) => {
         if (name === 'RCTDeviceEventEmitter') this.#emitter = module
       },
-      RN$LegacyInterop_UIManager_getConstants: () => VIEWS,
-      __nativeComponentRegistry__hasComponent: (name: string) => name in VIEWS,
+      RN$LegacyInterop_UIManager_getConstants: () => views,
+      __nativeComponentRegistry__hasComponent: (name: string) => name in views,
       expo: expo(folder),
       nativeFabricUIManager: this.tree.manager(),
       nativeLoggingHook() {},
@@ -120,14 +126,6 @@ export class BarePhone {
     vm.runInContext(`RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {} })`, context)
   }
 
-  #host = (system: OS, market: 'global' | 'china') =>
-    appHost(
-      system,
-      market,
-      method => this.asked.add(method),
-      name => this.unlisted.add(name),
-    )
-
   end = () => this.#life.end()
 
   /** Resolves once there is such a view. An error of the script rejects at once. */
@@ -140,8 +138,17 @@ export class BarePhone {
 
   async press(testID: string) {
     await this.shown(testID)
+    this.heeds()
     await this.tree.press(testID)
   }
+
+  /** Looks for what the views ask for, but the phone ignores. */
+  heeds() {
+    for (const view of this.tree.views)
+      for (const fault of ignoredProps(this.#system, view)) this.#blame(fault)
+  }
+
+  #blame = (fault: string) => void (this.faults.includes(fault) || this.faults.push(fault))
 
   /** Fires an event of a native module. */
   emit = (event: string, payload: unknown) => this.#emitter!().emit(event, payload)
@@ -182,7 +189,7 @@ export class BarePhone {
   }
 
   #report = ({ message }: { message: string }) => {
-    if (!message.startsWith('console.error')) this.faults.push(message)
+    if (!message.startsWith('console.error')) this.#blame(message)
   }
 
   /** Timers of the phone. Errors in them are those of the script. */

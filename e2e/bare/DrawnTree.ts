@@ -36,24 +36,25 @@ export class DrawnTree {
   readonly #size: { width: number; height: number }
   readonly #animatedStyle: (view: number) => object
   readonly #command: Command
+  readonly #blame: (fault: string) => void
   readonly #told = new Map<string, string>()
   #roots: DrawnView[] = []
   #dispatch: Dispatch = () => {}
   /** How often the script has created or changed a view. Native animations don't count: they cost it nothing. */
   changes = 0
-  /** Addresses of pictures that couldn't be loaded. */
-  readonly missing = new Set<string>()
 
   /**
    * `animatedStyle` returns the styles that native animations give to a view; `command` gets what the script orders a
-   * view to do.
+   * view to do; `blame` is called for each picture that can't be loaded.
    */
   constructor(
     size: { width: number; height: number },
     animatedStyle: (view: number) => object,
     command: Command,
+    blame: (fault: string) => void,
   ) {
     this.#command = command
+    this.#blame = blame
     this.#size = size
     this.#animatedStyle = animatedStyle
   }
@@ -125,8 +126,8 @@ export class DrawnTree {
   /** `source` has the same picture in several densities. */
   #load(view: DrawnView, source: Picture[]) {
     const missing = source.flatMap(({ uri = '' }) => (isThere(uri) ? [] : [uri]))
-    for (const uri of missing) this.missing.add(uri)
-    if (missing.length) this.#tellNews(view, 'topError', { error: `missing: ${missing}` })
+    for (const uri of missing) this.#blame(`missing: ${uri}`)
+    if (missing.length) this.#tellNews(view, 'topError', { error: 'missing' })
     else this.#tellNews(view, 'topLoad', { source: { ...this.#size, uri: source[0]?.uri } })
   }
 

@@ -27,8 +27,7 @@ export function ignoredProps(system: OS, view: DrawnView): string[] {
     // iPhones clip a gradient's shadow, and what leaves it.
     boxShadow: isIOS && isGradient,
     // iPhones only report a new height if the field itself has grown.
-    onContentSizeChange:
-      isIOS && name.includes('TextInput') && (props.flex === 1 || props.height !== undefined),
+    onContentSizeChange: isIOS && name.startsWith('RCT') && (props.flex === 1 || props.height !== undefined),
   }
   const asked: Record<string, unknown> = { ...given, ...props }
   return [
