@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Sandbox, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
+import type { files } from '../src/native/files/files'
 import { BarePhone, SIZE } from './bare/BarePhone'
 import { phonesScript } from './phonesScript'
 import { letters } from './readAnswer'
@@ -44,3 +45,21 @@ test.each([
     phone.end()
   }
 })
+
+test.each(['ios', 'android'] as const)(
+  '%s loads a file whose address has a space, and a cancelled download ends',
+  async system => {
+    const phone = new BarePhone(phonesScript(system, sandbox), system)
+    try {
+      const { download, caches } = phone.exported<typeof files>('files')
+      const film = `${sandbox.address}/media/fox/film-1.mp4?name=a film`
+      expect(await download(film, `${caches}/film.mp4`)).toBeGreaterThan(1000)
+      const leaving = new AbortController()
+      const cancelled = download(film, `${caches}/film.mp4`, { signal: leaving.signal })
+      leaving.abort()
+      await expect(cancelled).rejects.toThrow()
+    } finally {
+      phone.end()
+    }
+  },
+)

@@ -26,11 +26,14 @@ function handOn(tree: DrawnTree) {
   }
 }
 
-/** Opens the home with the fox on a phone without a screen. `more` is stored on the phone, too. */
+/** Opens the home with the fox on a phone whose language is written from right to left. `more` is stored there, too. */
 async function home(system: OS, { onTestFinished }: TestContext, more = {}) {
   const sandbox = await start({ world, port: 0, pace: 0.1 })
   const { person, stored } = signedIn(sandbox, { role: fox.id })
-  const phone = new BarePhone(phonesScript(system, sandbox), system, { stored: { ...stored, ...more } })
+  const phone = new BarePhone(phonesScript(system, sandbox), system, {
+    isMirrored: true,
+    stored: { ...stored, ...more },
+  })
   onTestFinished(async () => {
     phone.end()
     await sandbox.stop()
@@ -75,6 +78,20 @@ systems(
     await expect.poll(() => clip().x).toBeGreaterThan(x + 100)
     await phone.press('interaction')
     await phone.press('interaction-tutorial-close')
+
+    /** Where a finger's light is drawn. */
+    const light = () => {
+      const image = tree.inside('interaction-feedback-contact').find(view => view.name.includes('Image'))
+      const { x, y, width, height } = image ? tree.seen(image) : { x: 0, y: 0, width: 0, height: 0 }
+      return [x + width / 2, y + height / 2].map(Math.round)
+    }
+    const shines = async () => {
+      await finger('down', 200, [60, 300])
+      const place = light()
+      await finger('up', 200, [60, 300])
+      return place
+    }
+    await expect.poll(shines, { timeout: 10_000 }).toEqual([60, 300])
     await feels('light', 'I touch your light.')
 
     const { width } = clip()

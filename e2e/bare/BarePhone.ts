@@ -48,6 +48,8 @@ const VIEWS = Object.fromEntries(
 interface Options {
   /** A host without the app's own modules, and without the chat's own text field. */
   isOld?: boolean
+  /** The phone's language is written from right to left. */
+  isMirrored?: boolean
   market?: 'global' | 'china'
   /** What the app stored on this phone before. */
   stored?: Record<string, string>
@@ -74,14 +76,14 @@ export class BarePhone {
   constructor(
     { code, folder: bundle }: PhonesScript,
     system: OS,
-    { isOld, market = 'global', stored }: Options = {},
+    { isOld, isMirrored, market = 'global', stored }: Options = {},
   ) {
     const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
     this.#life.own(() => fs.rmSync(folder, { recursive: true }))
     this.#system = system
     const announceForAccessibility = (text: string) => void this.announced.push(text)
     const animations = new NativeAnimations(system, this.#time, this.emit)
-    this.tree = new DrawnTree(SIZE, animations.styleOf, this.#command, this.#blame)
+    this.tree = new DrawnTree({ ...SIZE, isMirrored }, animations.styleOf, this.#command, this.#blame)
     const modules: Record<string, object> = {
       ...systemModules(system, SIZE, stored),
       [system === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animations.module(),
@@ -109,7 +111,7 @@ export class BarePhone {
       },
       RN$LegacyInterop_UIManager_getConstants: () => views,
       __nativeComponentRegistry__hasComponent: (name: string) => name in views,
-      expo: expo(folder),
+      expo: expo(folder, system),
       nativeFabricUIManager: this.tree.manager(),
       nativeLoggingHook() {},
       // Missing modules are null, as on phones. The methods of a module can't be enumerated, only read by name.
@@ -227,17 +229,27 @@ export class BarePhone {
       connect: (url: string, _protocols: unknown, _options: unknown, id: number) => {
         const socket = new WebSocket(url)
         open.set(id, socket)
-        // Removes the listener first: the end of the test must not count as a lost connection.
-        this.#life.own(() => socket.removeAllListeners('close').terminate())
+        // Removes the listeners first: the end of the test must not count as a lost connection.
+        this.#life.own(() =>
+          socket
+            .removeAllListeners()
+            .on('error', () => {})
+            .terminate(),
+        )
         socket.on('open', () => this.emit('websocketOpen', { id }))
         socket.on('message', (data: Buffer, isBinary) => {
           const [type, encoding] = isBinary ? (['binary', 'base64'] as const) : (['text', 'utf8'] as const)
           this.emit('websocketMessage', { id, type, data: data.toString(encoding) })
         })
+        socket.on('error', ({ message }) => this.emit('websocketFailed', { id, message }))
         socket.on('close', code => this.emit('websocketClosed', { id, code }))
       },
       send: (text: string, id: number) => open.get(id)?.send(text),
-      close: (_code: number, _reason: string, id: number) => open.get(id)?.close(),
+      close: (_code: number, _reason: string, id: number) => {
+        const socket = open.get(id)
+        // Android knows a socket only once it is open.
+        if (this.#system === 'ios' || socket?.readyState !== WebSocket.CONNECTING) socket?.close()
+      },
     })
   }
 }

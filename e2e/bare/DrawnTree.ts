@@ -1,6 +1,6 @@
 import fs from 'node:fs'
 import { fileURLToPath } from 'node:url'
-import { type Box, placesOf } from './places'
+import { type Box, placesOf, type Window } from './places'
 import { moduleWith } from './systemModules'
 
 /** A native view, as React Native creates it. */
@@ -33,7 +33,7 @@ const isThere = (uri: string) => !uri.startsWith('file:') || fs.existsSync(fileU
 
 /** React Native's renderer without a screen: stores the views, and places them roughly. */
 export class DrawnTree {
-  readonly #size: { width: number; height: number }
+  readonly #size: Window
   readonly #animatedStyle: (view: number) => object
   readonly #command: Command
   readonly #blame: (fault: string) => void
@@ -48,7 +48,7 @@ export class DrawnTree {
    * view to do; `blame` is called for each picture that can't be loaded.
    */
   constructor(
-    size: { width: number; height: number },
+    size: Window,
     animatedStyle: (view: number) => object,
     command: Command,
     blame: (fault: string) => void,

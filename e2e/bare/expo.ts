@@ -1,12 +1,13 @@
 import fs from 'node:fs'
 import path from 'node:path'
 import { fileURLToPath } from 'node:url'
+import type { OS } from './systemModules'
 
 class Part {
   addListener = () => ({ remove() {} })
   removeListener() {}
   removeAllListeners() {}
-  cancel() {}
+  cancel = () => {}
 }
 
 /** A file or folder. */
@@ -40,16 +41,31 @@ class Entry extends Part {
     fs.readdirSync(this.place).map(name => ({ isDirectory: false, uri: path.join(this.uri, name) }))
 }
 
-class Download extends Part {
-  async start(url: string, to: Entry, { sessionType = 'background' }) {
-    // Never settles: the system may defer background downloads for any time.
-    if (sessionType === 'background') return new Promise(() => {})
-    const answer = await fetch(url)
-    if (!answer.ok) throw new Error(`${url}: ${answer.status}`)
-    fs.writeFileSync(to.place, new Uint8Array(await answer.arrayBuffer()))
-    return to.uri
+/** Android's `java.net.URI` refuses other addresses. */
+const isEncoded = (url: string) => !/[\s|\\^`{}<>"]|%(?![\da-f]{2})/i.test(url)
+
+const downloads = (system: OS) =>
+  class extends Part {
+    #isCancelled = false
+
+    override cancel = () => {
+      this.#isCancelled = true
+    }
+
+    async start(url: string, to: Entry, { sessionType = 'background' }) {
+      const never = new Promise<never>(() => {})
+      // The system may defer background downloads for any time.
+      if (sessionType === 'background') return never
+      if (system === 'android' && !isEncoded(url)) throw new Error(`URISyntaxException: ${url}`)
+      const answer = await fetch(url)
+      // Android leaves a cancelled download without a word.
+      if (this.#isCancelled && system === 'android') return never
+      if (this.#isCancelled) throw new Error('cancelled')
+      if (!answer.ok) throw new Error(`${url}: ${answer.status}`)
+      fs.writeFileSync(to.place, new Uint8Array(await answer.arrayBuffer()))
+      return to.uri
+    }
   }
-}
 
 class Reply extends Part {
   answer?: Response
@@ -75,7 +91,7 @@ class Request extends Part {
 }
 
 /** Expo's native modules, as far as a conversation needs them. Files are written to `folder`. */
-export function expo(folder: string) {
+export function expo(folder: string, system: OS) {
   const granted = async () => ({ granted: true, status: 'granted' })
   const module = (parts: object) => Object.assign(new Part(), parts)
   return {
@@ -98,7 +114,7 @@ export function expo(folder: string) {
       }),
       ExpoNetwork: module({ getNetworkStateAsync: async () => ({ isConnected: true, type: 'WIFI' }) }),
       FileSystem: module({
-        ...{ FileSystemFile: Entry, FileSystemDirectory: Entry, FileSystemDownloadTask: Download },
+        ...{ FileSystemFile: Entry, FileSystemDirectory: Entry, FileSystemDownloadTask: downloads(system) },
         ...{ FileSystemUploadTask: Part, FileSystemWatcher: Part },
         info: (uri: string) => ({ exists: new Entry(uri).exists }),
         cacheDirectory: `file://${folder}/caches`,

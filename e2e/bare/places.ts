@@ -23,6 +23,13 @@ function startOf(near: unknown, far: unknown, size: number, whole: number, align
   return lengthOf(near, whole) ?? (end === undefined ? otherwise : room - end)
 }
 
+export interface Window {
+  width: number
+  height: number
+  /** The phone's language is written from right to left: React Native exchanges `left` and `right`. */
+  isMirrored?: boolean
+}
+
 interface Place {
   /** In the parent, without transforms: what `onLayout` tells. */
   layout: Box
@@ -36,19 +43,20 @@ interface Place {
  */
 export function placesOf(
   roots: DrawnView[],
-  { width, height }: Pick<Box, 'width' | 'height'>,
+  { width, height, isMirrored }: Window,
   styleOf: (view: DrawnView) => Style,
 ): Map<number, Place> {
   const places = new Map<number, Place>()
   /** `x` and `y` are the parent's corner in the window, `zoom` its magnification there. */
   const place = (view: DrawnView, parent: Box & { style: Style; zoom: { x: number; y: number } }) => {
-    const style = styleOf(view)
+    const style: Style = { direction: parent.style.direction, ...styleOf(view) }
+    const [near, far] = style.direction === 'rtl' ? [style.right, style.left] : [style.left, style.right]
     const own = {
       width: lengthOf(style.width, parent.width) ?? parent.width,
       height: lengthOf(style.height, parent.height) ?? parent.height,
     }
     const { alignItems, justifyContent } = parent.style
-    const left = startOf(style.left, style.right, own.width, parent.width, alignItems)
+    const left = startOf(near, far, own.width, parent.width, alignItems)
     const top = startOf(style.top, style.bottom, own.height, parent.height, justifyContent)
     let x = left + own.width / 2
     let y = top + own.height / 2
@@ -74,6 +82,7 @@ export function placesOf(
     places.set(view.tag, { layout: { x: left, y: top, ...own }, box })
     for (const child of view.children) place(child, { ...own, x, y, style, zoom })
   }
-  for (const root of roots) place(root, { x: 0, y: 0, width, height, style: {}, zoom: { x: 1, y: 1 } })
+  const window = { direction: isMirrored ? 'rtl' : 'ltr' }
+  for (const root of roots) place(root, { x: 0, y: 0, width, height, style: window, zoom: { x: 1, y: 1 } })
   return places
 }
