@@ -10,6 +10,7 @@ import { nativeToast } from '../native/toast'
 import { Boundary } from '../navigation/toolkit/Boundary'
 import { ErrorReporter } from './ErrorReporter'
 import { NoAnswer, Refusal, RequestCancelled } from './requests/ApiResponse'
+import { toastError } from './Toast'
 
 /** Returns what reaches the user, the log and the developers. */
 function reporting() {
@@ -72,6 +73,12 @@ test('an error is told if nobody caught it, and reported once from wherever the 
   expect(stacks[0]).toMatch(/^v[\d.]+\nError: a wheel came off at …\n {4}at /)
   for (const stack of stacks.slice(1)) expect(stack).toMatch(/^v[\d.]+\nTypeError: .*\n {4}at mistake /)
   expect(toasts).toHaveBeenCalledTimes(1)
+
+  const passedOn = new TypeError('no outfit')
+  toastError(passedOn)
+  background(Promise.reject(passedOn), 'load the outfit')
+  await settled()
+  expect(reports).toHaveBeenCalledTimes(titles.length + 1)
 })
 
 test('failures that the app expects are not reported', async () => {

@@ -41,12 +41,13 @@ export const ErrorReporter = {
     })
     onReactionError(error => log.fault('a reaction failed', { error }))
     // Code that fails in a loop or at each rendering would send thousands of reports.
-    const reported = new Set<string>()
+    const reported = new Set<unknown>()
     addFaultSink((error, line) => {
       const [innermost = fieldOf(error, 'message')] = fieldOf(error, 'stack').match(/^\s+at .*/m) ?? []
       const fault = line + innermost
-      if (reported.has(fault)) return
-      reported.add(fault)
+      // Whoever shows an error may also pass it on.
+      if (reported.has(fault) || reported.has(error)) return
+      reported.add(fault).add(error)
       report(error, line)
     })
   },

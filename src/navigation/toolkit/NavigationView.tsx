@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
-import { BackHandler, StatusBar, StyleSheet, View } from 'react-native'
+import { BackHandler, I18nManager, StatusBar, StyleSheet, View } from 'react-native'
 import { tellStatusBar } from '../../native/statusBar'
 import { ScreenStack } from '../../native/views/ScreenStack'
 import type { NavigationStack } from './NavigationStack'
@@ -55,7 +55,9 @@ export const NavigationView = observer(({ stack }: { stack: NavigationStack }) =
   )
 })
 
-const styles = StyleSheet.create({
-  // Android mirrors the layout for languages that are read from right to left, but neither touches nor movements.
-  fill: { flex: 1, direction: 'ltr' },
-})
+// Android mirrors the layout for languages that are read from right to left, but neither touches nor movements.
+const styles = StyleSheet.create({ fill: { flex: 1, direction: 'ltr' } })
+// Lists compute their places by this value.
+Object.assign(I18nManager, { isRTL: false })
+// Takes effect from the next start on, also for what only the system lays out.
+I18nManager.allowRTL(false)

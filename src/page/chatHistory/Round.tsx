@@ -123,7 +123,7 @@ function OfferedPhoto({
   photo,
   onOpen,
   onOffer,
-}: Omit<RoundProps, 'round' | 'roleName' | 'time'> & { photo: ChatPhoto }) {
+}: Pick<RoundProps, 'onOpen' | 'onOffer'> & { photo: ChatPhoto }) {
   const isClear = photo.unlocked && photo.hdUrl !== ''
   const open = () => onOpen([{ supportType: 'image', uri: photo.hdUrl, resizeMode: 'contain' }], 0)
   return (

@@ -59,12 +59,9 @@ export class BluetoothProvisionPage extends basePage {
         {({ insets }) => (
           <>
             <Announcement
-              text={
-                stage === 'submitting'
-                  ? t('bluetoothProvision.text.sending_wi_fi_setup_details')
-                  : (wifiFaultText(obstacle) ?? title)
-              }
+              text={stage === 'submitting' ? t('bluetoothProvision.text.sending_wi_fi_setup_details') : title}
             />
+            <Announcement text={wifiFaultText(obstacle)} />
             <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
               <Text role="heading" style={styles.title}>
                 {title}

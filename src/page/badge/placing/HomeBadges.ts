@@ -70,18 +70,17 @@ export class HomeBadges {
       this.#show([])
       return true
     }
-    const loaded = this.#list.run(
-      () => DeviceListService.getTolviList(),
-      devices => this.#show(devices, true),
-      UserCenter.since(),
-    )
-    return loaded.then(
-      () => true,
-      error => {
-        log.warn('badges not loaded', { error })
-        return false
-      },
-    )
+    try {
+      await this.#list.run(
+        () => DeviceListService.getTolviList(),
+        devices => this.#show(devices, true),
+        UserCenter.since(),
+      )
+      return true
+    } catch (error) {
+      log.warn('badges not loaded', { error })
+      return false
+    }
   }
 
   #show(devices: UserToyDevice[], isKnown = false) {

@@ -6,6 +6,7 @@ import { parseJson } from '../../../core/parseJson'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError } from '../../../services/Toast'
 import { BatchLog } from './BatchLog'
 import { BatchRoleCreateModel } from './BatchRoleCreateModel'
@@ -17,7 +18,9 @@ const TIME_OUT = 20 * SECOND
 
 /** Downloads the batch file. Throws if it isn't a list of objects. */
 async function load(url: string, signal: AbortSignal): Promise<readonly unknown[]> {
-  const reply = await fetch(url, { signal })
+  const reply = await fetch(url, { signal }).catch(cause => {
+    throw new NoAnswer(undefined, { cause })
+  })
   if (!reply.ok) throw new Error(`下载失败 HTTP ${reply.status}`)
   const list = parseJson(await reply.text())
   if (list === undefined) throw new Error('JSON 解析失败，请检查文件格式')
