@@ -63,7 +63,7 @@ systems(
         if (said() !== words) await touch()
         return said()
       }
-      return expect.poll(felt, { interval: 1000, timeout: 20_000 }).toBe(words)
+      return expect.poll(felt, { interval: 1000 }).toBe(words)
     }
     const isOffered = async () => {
       if (!tree.find('interaction')) await tree.press('scene')
@@ -91,7 +91,7 @@ systems(
       await finger('up', 200, [60, 300])
       return place
     }
-    await expect.poll(shines, { timeout: 10_000 }).toEqual([60, 300])
+    await expect.poll(shines).toEqual([60, 300])
     await feels('light', 'I touch your light.')
 
     const { width } = clip()
@@ -120,7 +120,7 @@ systems('on %s a cut-scene moves without the script changing a view', async (sys
     await pause(1000)
     return { changes: tree.changes - changes, hasMoved: place().x !== before.x }
   }
-  await expect.poll(second, { timeout: 20_000 }).toEqual({ changes: 0, hasMoved: true })
+  await expect.poll(second).toEqual({ changes: 0, hasMoved: true })
   // The picture is as narrow as the phone: enlarged, it fills the square over which the camera moves.
   expect(place().width).toBeGreaterThan(2 * SIZE.height)
   expect(phone.faults).toEqual([])

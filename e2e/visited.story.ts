@@ -30,7 +30,7 @@ test.concurrent.for([
         router.gotoPage(name, VISITS[name].props?.(parameters) as never)
         await phone.shown(name)
         let before = 0
-        for (let tries = 0; tries < 30 && before !== tree.changes; tries++) {
+        for (let tries = 0; tries < 50 && before !== tree.changes; tries++) {
           before = tree.changes
           await pause(200)
         }

@@ -3,7 +3,6 @@ import os from 'node:os'
 import path from 'node:path'
 import { pathToFileURL } from 'node:url'
 import vm from 'node:vm'
-import { WebSocket } from 'ws'
 import { Scope } from '../../src/core/Scope'
 import { MINUTE } from '../../src/core/time'
 import type { PhonesScript } from '../phonesScript'
@@ -14,6 +13,7 @@ import { limitEngine } from './engine'
 import { expo } from './expo'
 import { ignoredProps } from './ignoredProps'
 import { NativeAnimations } from './NativeAnimations'
+import { sockets } from './sockets'
 import { moduleWith, type OS, systemModules } from './systemModules'
 
 type Emitter = { emit(event: string, payload: unknown): void }
@@ -21,6 +21,7 @@ type Emitter = { emit(event: string, payload: unknown): void }
 interface Module {
   exports: Record<string, unknown>
 }
+
 /** A module's code, and how the script's bundler defines it. */
 type Factory = (...given: [unknown, unknown, unknown, unknown, Module, ...unknown[]]) => void
 type Define = (factory: Factory, ...rest: unknown[]) => void
@@ -65,9 +66,9 @@ export class BarePhone {
   readonly faults: string[] = []
   /** Methods of the app's own native modules that were called. */
   readonly asked = new Set<string>()
-  readonly #system: OS
   /** Texts that the app had VoiceOver or TalkBack say. */
   readonly announced: string[] = []
+  readonly #system: OS
   readonly #modules: Module[] = []
   readonly #clips = new Map<number, ReturnType<typeof clipPlayer>>()
   readonly #life = new Scope()
@@ -98,7 +99,7 @@ export class BarePhone {
       }),
       ...(isOld ? {} : appHost(system, market, method => this.asked.add(method), this.#blame)),
       ExceptionsManager: moduleWith({ reportException: this.#report }),
-      WebSocketModule: this.#sockets(),
+      WebSocketModule: sockets(system, this.#life, this.emit),
     }
     const { NativeChatTextInput, ...others } = VIEWS
     const views = isOld ? others : VIEWS
@@ -221,35 +222,5 @@ export class BarePhone {
         starting(after)(() => draw(performance.now()), 16),
       cancelAnimationFrame: stop,
     }
-  }
-
-  #sockets() {
-    const open = new Map<number, WebSocket>()
-    return moduleWith({
-      connect: (url: string, _protocols: unknown, _options: unknown, id: number) => {
-        const socket = new WebSocket(url)
-        open.set(id, socket)
-        // Removes the listeners first: the end of the test must not count as a lost connection.
-        this.#life.own(() =>
-          socket
-            .removeAllListeners()
-            .on('error', () => {})
-            .terminate(),
-        )
-        socket.on('open', () => this.emit('websocketOpen', { id }))
-        socket.on('message', (data: Buffer, isBinary) => {
-          const [type, encoding] = isBinary ? (['binary', 'base64'] as const) : (['text', 'utf8'] as const)
-          this.emit('websocketMessage', { id, type, data: data.toString(encoding) })
-        })
-        socket.on('error', ({ message }) => this.emit('websocketFailed', { id, message }))
-        socket.on('close', code => this.emit('websocketClosed', { id, code }))
-      },
-      send: (text: string, id: number) => open.get(id)?.send(text),
-      close: (_code: number, _reason: string, id: number) => {
-        const socket = open.get(id)
-        // Android knows a socket only once it is open.
-        if (this.#system === 'ios' || socket?.readyState !== WebSocket.CONNECTING) socket?.close()
-      },
-    })
   }
 }
