@@ -107,10 +107,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     return merged
   }
 
-  /**
-   * @param isCertain false if the server may accept the answers and not keep them: they then stay in `changes`
-   */
-  async save(send: (answers: Answers) => Promise<unknown>, { isCertain = true } = {}) {
+  async save(send: (answers: Answers) => Promise<unknown>) {
     // Answers typed during the request stay unsaved.
     const { answers, sent } = this
     // Set before the response, which never arrives if the app is closed meanwhile.
@@ -124,7 +121,6 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
         })
       throw error
     }
-    if (!isCertain) return
     runInAction(() => {
       this.held = answers
       this.sent = undefined

@@ -198,7 +198,7 @@ export class CreationSteps {
     const unsaved = this.#unsaved
     if (unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))) return 'words'
     if (persona.hasNotes) return 'notes'
-    if (unsaved.some(drafts.canSave) || publishing.sent) return 'draft'
+    if (unsaved.some(drafts.canSave) || publishing.sent || publishing.unsureSaves.length) return 'draft'
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
@@ -206,6 +206,7 @@ export class CreationSteps {
   get #writing(): Writing<{
     answers?: WrittenAnswers
     missed?: Answers
+    unsure?: Publishing['unsure']
     sent?: SentRole
     notes?: PersonaWriter['notes']
     prompts?: DetailImages['writtenPrompts']
@@ -218,15 +219,18 @@ export class CreationSteps {
         const { model, persona, detailImages, publishing } = editor
         const prompts = detailImages.writtenPrompts
         if (!this.loss && !prompts) return
-        const { sent } = publishing
+        const { sent, unsure } = publishing
         const missed = inJson(publishing.missedAnswers)
-        return { answers: model.unsaved, missed, sent, notes: persona.notes, prompts }
+        return { answers: model.unsaved, missed, unsure, sent, notes: persona.notes, prompts }
       },
-      write({ answers, missed, sent, notes, prompts }) {
+      write({ answers, missed, unsure = [], sent, notes, prompts }) {
         const { model } = editor
         if (answers) model.restore(answers)
         // The draft of an unpublished role contains them.
-        if (missed && model.isEdit) model.restore({ expert: missed })
+        if (model.isEdit) {
+          unsure.forEach(editor.publishing.restore)
+          if (missed) model.restore({ expert: missed })
+        }
         editor.publishing.resume(sent)
         Object.assign(editor.persona, notes)
         if (prompts) editor.detailImages.writePrompts(prompts)
@@ -235,16 +239,23 @@ export class CreationSteps {
     }
   }
 
-  /**
-   * Stores answers that may be missing from the published role, until the role is edited again. If another phone has
-   * submitted it, only unsaved ones can be missing: all others may have been changed there.
-   */
+  /** Stores answers that may be missing from the published role, until the role is edited again. */
   leaveMissed() {
     const { model, publishing } = this.#editor
-    const { sent, missedAnswers, isSubmitted } = publishing
-    const name = this.#writing.name()
-    if (sent) UserCenter.waitingWords.leave(name, { missed: inJson(missedAnswers), sent })
-    else if (isSubmitted) UserCenter.waitingWords.leave(name, { answers: model.unsaved })
+    const { sent, isSubmitted, unsureSaves } = publishing
+    if (!sent && !isSubmitted && !unsureSaves.length) return
+    UserCenter.waitingWords.leave(this.#writing.name(), {
+      // After a submission from here they may have been published, and changed elsewhere since: `unsure` has them.
+      answers: isSubmitted && !sent ? model.unsaved : undefined,
+      missed: inJson(publishing.missedAnswers),
+      unsure: publishing.unsure,
+      sent,
+    })
+  }
+
+  /** Like `leaveMissed`, for a role that this phone has probably submitted as it is. */
+  leaveUnsure() {
+    UserCenter.waitingWords.leave(this.#writing.name(), { unsure: this.#editor.publishing.unsure })
   }
 
   /** Asks before the editor closes, in words that depend on `loss`. */
@@ -285,7 +296,6 @@ export class CreationSteps {
       drafts.markRefused(error)
       throw error
     }
-    if (publishing.isSubmitted === undefined) await drafts.findOut()
     // An earlier request to publish may still go through, with the answers of that time.
     this.leaveMissed()
     if (publishing.isSubmitted) publishing.tellSubmitted()

@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { compareStructural as isSame, makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
+import { background } from '../../../core/background'
 import { MINUTE } from '../../../core/time'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../../navigation/PageStackTracker'
@@ -49,6 +50,12 @@ export interface SentRole {
   at: number
 }
 
+/** The role before and after changes, as a form would submit it. */
+interface Revision {
+  before: object
+  after: object
+}
+
 interface PublishingHost {
   readonly model: RoleCreateModel
   readonly overlays: Overlays
@@ -58,7 +65,7 @@ interface PublishingHost {
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
   readonly detailImages: DetailImages
-  readonly steps: Pick<CreationSteps, 'wayOut' | 'leaveMissed'>
+  readonly steps: Pick<CreationSteps, 'wayOut' | 'leaveMissed' | 'leaveUnsure'>
   close(): void
 }
 
@@ -72,10 +79,53 @@ export class Publishing {
    * published role. Undefined if the server hasn't said.
    */
   isSubmitted?: boolean = undefined
+  /** Changes saved to a draft that may have been closed, with the draft's answers before each. */
+  unsureSaves: { mode: CreationMode; before: Answers }[] = []
 
   constructor(editor: PublishingHost) {
     this.#editor = editor
-    makeAutoObservable(this, { sent: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { sent: observableRef, unsureSaves: observableRef }, { autoBind: true })
+  }
+
+  /** Call after a draft was saved; `before` are its earlier answers. */
+  saved(mode: CreationMode, before: Answers) {
+    if (this.isSubmitted === false) this.unsureSaves = []
+    else if (!isSame(before, this.#editor.model.forms[mode].held)) {
+      this.unsureSaves = [...this.unsureSaves, { mode, before }]
+      background(this.#makeSure(), 'ask again whether the role was submitted')
+    }
+  }
+
+  async #makeSure() {
+    if (await this.findOut()) return
+    runInAction(() => {
+      this.unsureSaves = []
+    })
+  }
+
+  /** Changes that the role may lack if another phone has submitted it. */
+  get unsure(): Revision[] {
+    const { forms } = this.#editor.model
+    const unsaved = (['quick', 'expert'] as const).map(mode => ({ mode, before: forms[mode].held }))
+    return [...this.unsureSaves, ...unsaved].map(({ mode, before }) => ({
+      before: this.#body(mode, before),
+      after: this.#body(mode),
+    }))
+  }
+
+  /** Runs `merge`, which takes over the server's draft. A new draft may lack what was saved to the closed one. */
+  keepUnsure(merge: () => void) {
+    const unsure = this.unsureSaves.length && this.#editor.model.isEdit ? this.unsure : []
+    merge()
+    unsure.forEach(this.restore)
+  }
+
+  /** Restores changes that the role lacks. Answers that another phone has changed, too, keep their current values. */
+  restore({ before, after }: Revision) {
+    const { model, drafts } = this.#editor
+    const theirs = changesBetween(model.form!, before, drafts.expertBody())
+    const ours = Object.entries(changesBetween(model.form!, before, after))
+    model.forms.expert.change(Object.fromEntries(ours.filter(([key]) => !(key in theirs))))
   }
 
   /** Answers from either form that may be missing from the role as this phone submitted it, as expert answers. */
@@ -98,8 +148,8 @@ export class Publishing {
     return mode === sent.mode ? changes : withTheirChoices(form, changes, readSteps(form, now, {}))
   }
 
-  #body(mode: CreationMode): object {
-    return mode === 'quick' ? this.#quickBody() : this.#editor.drafts.expertBody()
+  #body(mode: CreationMode, answers = this.#editor.model.forms[mode].answers): object {
+    return mode === 'quick' ? this.#quickBody(answers) : this.#editor.drafts.expertBody(answers)
   }
 
   /** Asks the server whether the role was submitted. */
@@ -117,7 +167,7 @@ export class Publishing {
   /** Tells that the role was submitted before, and whether unsaved answers wait for its next edit. */
   tellSubmitted() {
     const { quick, expert } = this.#editor.model.forms
-    const hasMore = this.missedAnswers ?? quick.changes ?? expert.changes
+    const hasMore = this.missedAnswers ?? quick.changes ?? expert.changes ?? this.unsureSaves[0]
     toastLong(t(`roleCreate.toast.sent_off_${hasMore ? 'before' : 'already'}`))
   }
 
@@ -164,14 +214,14 @@ export class Publishing {
     else Router.gotoPage('MyWorkPage', {}, this.#editor.close)
   }
 
-  #quickBody() {
+  #quickBody(answers = this.#editor.model.forms.quick.answers) {
     const { model, portrait, prices } = this.#editor
     const {
       characterAppearance = {},
       characterProfile = {},
       dialogueStyle = {},
       publishSettings = {},
-    } = quickToExpert(model.form!, writeQuick(model.forms.quick.answers)) as Record<string, object>
+    } = quickToExpert(model.form!, writeQuick(answers)) as Record<string, object>
     return {
       characterNo: model.characterNo,
       createMode: 1,
@@ -257,7 +307,11 @@ export class Publishing {
     if (this.missedAnswers || answersOf(sent.bodies[mode]) !== answers) {
       steps.leaveMissed()
       toastLong(t('roleCreate.toast.sent_off_before'))
-    } else toast(t('roleCreate.toast.generating_role'))
+    } else {
+      // Without a response, another phone's submission may have been taken for this one.
+      if (model.forms[mode].changes) steps.leaveUnsure()
+      toast(t('roleCreate.toast.generating_role'))
+    }
     return true
   }
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { Sandbox } from '../../../../sandbox/Sandbox'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { dressedRole, madeRole } from '../../../../sandbox/testing/madeRole'
@@ -6,6 +7,7 @@ import type { Work } from '../../../../sandbox/works/Work'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 
@@ -335,14 +337,20 @@ test('who writes while another phone sends the role off finds their words at the
   expect(story.editor.answers.text('authorNote')).toBe('One')
 })
 
-/** Another phone, which edits the same role, changes the author's note and publishes it. */
-function publishElsewhere(role: Work, authorNote: string) {
+/** Another phone, which edits the same role, changes the author's note, perhaps the nickname, and publishes it. */
+function publishElsewhere(role: Work, authorNote: string, nickname?: string) {
   const steps = structuredClone(role.expert!.steps)
   steps.publishSettings!.authorNote = authorNote
+  if (nickname) Object(steps.characterProfile!.baseInfo).nickname = nickname
   Object.assign(role, { expert: { ...role.expert, steps }, out: { ...role.out, steps }, isClosed: true })
 }
 
 const LIST = '/api/character/getSelfCharacterList'
+
+/** Nothing tells whether the role was submitted, however often the editor asks. */
+function loseList({ trouble }: Sandbox) {
+  for (let request = 0; request < 20; request++) trouble.nextRequest(LIST, 'lost')
+}
 
 test.each<[string, string | undefined, (story: EditorStory) => unknown]>([
   ['saves', undefined, ({ editor }) => editor.drafts.onSave()],
@@ -357,6 +365,28 @@ test.each<[string, string | undefined, (story: EditorStory) => unknown]>([
       return editor.drafts.onSave()
     },
   ],
+  [
+    'publishes a nickname, which is lost,',
+    'Sorry',
+    ({ editor, sandbox }) => {
+      sandbox.trouble.nextRequest('/api/character/updateCharacter', 'lost')
+      return editor.publishing.publishExpert()
+    },
+  ],
+  [
+    'saves a nickname twice, and leaves, while the list of roles can’t be had',
+    'Sorry',
+    async ({ editor, sandbox }) => {
+      loseList(sandbox)
+      await editor.drafts.onSave()
+      await editor.drafts.onSave()
+    },
+  ],
+  [
+    'writes a nickname and leaves while the list of roles can’t be had',
+    'Sorry',
+    ({ sandbox }) => loseList(sandbox),
+  ],
 ])(
   'who %s after another phone has published the role keeps its newer words, and their own',
   async (_case, nickname, act) => {
@@ -365,13 +395,80 @@ test.each<[string, string | undefined, (story: EditorStory) => unknown]>([
     if (nickname) story.editor.model.answer('baseInfo_nickname', nickname)
     void act(story)
     await story.pass(60_000)
-    void story.leave()
-    await story.pass()
-    if (story.isOpen) story.editor.alert.onAlertConfirm()
-    await story.pass(60_000)
-    expect(story.isOpen).toBe(false)
+    await leaveAndSave(story)
     const { answers } = (await story.edit(role)).model
     expect([answers.authorNote, answers.baseInfo_nickname]).toEqual(['Newer', nickname])
+  },
+)
+
+/** Leaves the editor, and agrees to save if asked. */
+async function leaveAndSave(story: EditorStory) {
+  void story.leave()
+  await story.pass()
+  if (story.isOpen) story.editor.alert.onAlertConfirm()
+  await story.pass(60_000)
+  expect(story.isOpen).toBe(false)
+}
+
+/** The phone ends the app, and the user opens the role again. */
+async function restart(story: EditorStory, role: Work) {
+  await UserCenter.waitingWords.keep()
+  story.close()
+  UserCenter.waitingWords.clear()
+  await UserCenter.setup()
+  await story.edit(role)
+}
+
+test.each<[string, (story: EditorStory, role: Work) => unknown]>([
+  ['leaves', () => {}],
+  ['saves again', ({ editor }) => editor.drafts.onSave()],
+  ['publishes', ({ editor }) => editor.publishing.publishExpert()],
+  ['opens the role after a restart', restart],
+])(
+  'who saved while the list of roles couldn’t be had, and %s, keeps what another phone has saved since',
+  async (_case, act) => {
+    const { story, role } = await changesRole('Hello')
+    story.editor.model.answer('baseInfo_nickname', 'Old')
+    loseList(story.sandbox)
+    void story.editor.drafts.onSave()
+    await story.pass(60_000)
+    Object(role.expert!.steps.characterProfile!.baseInfo).nickname = 'New'
+    void act(story, role)
+    await story.pass(60_000)
+    if (story.isOpen) await leaveAndSave(story)
+    await story.edit(role)
+    expect(story.editor.model.answers.baseInfo_nickname).toBe('New')
+  },
+)
+
+test.each(['slow', 'late', 'lost'] as const)(
+  'who has saved is asked nothing when they leave, though the list of roles was %s',
+  async mishap => {
+    const { story } = await changesRole('One')
+    story.sandbox.trouble.nextRequest(LIST, mishap)
+    void story.editor.drafts.onSave()
+    await story.pass(60_000)
+    void story.leave()
+    await story.pass()
+    expect(story.isOpen).toBe(false)
+  },
+)
+
+test.each([
+  ['was lost, and another phone has published the role', 'lost', undefined, 'Sorry'],
+  ['went through, and another phone has changed the nickname since', 'late', 'New', 'New'],
+] as const)(
+  'a nickname was published without an answer: if that %s, the next edit has the right one',
+  async (_case, mishap, theirs, expected) => {
+    const { story, role, publish } = await changesRole('Hello')
+    story.editor.model.answer('baseInfo_nickname', 'Sorry')
+    story.sandbox.trouble.nextRequest('/api/character/updateCharacter', mishap)
+    await publish()
+    publishElsewhere(role, 'Newer', theirs)
+    await leaveAndSave(story)
+    await story.edit(role)
+    const { authorNote, baseInfo_nickname } = story.editor.model.answers
+    expect([authorNote, baseInfo_nickname]).toEqual(['Newer', expected])
   },
 )
 

@@ -23,7 +23,7 @@ import type { RoleVoices } from './RoleVoices'
 
 const NO_EXPERT_DRAFT = 10505
 
-/** Time limit for finding out whether the role was submitted. Leaving asks up to three times within 8 seconds. */
+/** Time limit for finding out whether the role was submitted. Leaving asks up to twice within 8 seconds. */
 const CHECK_TIMEOUT = 2 * SECOND
 
 interface RoleRecord {
@@ -59,7 +59,7 @@ interface RoleDraftsHost {
   readonly voices: RoleVoices
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
-  readonly publishing: Pick<Publishing, 'findOut' | 'isSubmitted' | 'tellSubmitted'>
+  readonly publishing: Pick<Publishing, 'findOut' | 'isSubmitted' | 'saved' | 'keepUnsure' | 'tellSubmitted'>
   readonly steps: Pick<CreationSteps, 'jumpTo'>
 }
 
@@ -132,12 +132,12 @@ export class RoleDrafts {
   }
 
   async #catchUp(mode: CreationMode) {
-    const { model, portrait } = this.#editor
+    const { model, portrait, publishing } = this.#editor
     const { characterNo } = model
     if (!characterNo) return
     if (mode === 'expert') {
       const record = await queryExpertDraft(characterNo)
-      runInAction(() => record && this.#mergeExpert(record))
+      if (record) publishing.keepUnsure(() => this.#mergeExpert(record))
       return
     }
     const draft = await queryQuickDraft(characterNo)
@@ -161,9 +161,8 @@ export class RoleDrafts {
   }
 
   /** Returns the request body with the answers of the expert form. */
-  expertBody() {
+  expertBody(answers = this.#editor.model.forms.expert.answers) {
     const { model, prices } = this.#editor
-    const { answers } = model.forms.expert
     const steps = EXPERT_STEPS.map(step => [step, writeStep(model.form![step], answers)])
     const { publishSettings, ...others } = Object.fromEntries(steps) as Record<ExpertStep, object>
     return {
@@ -189,33 +188,27 @@ export class RoleDrafts {
     if (this.canSave(mode)) await this.#saving.synchronized(() => this.#save(mode))
   }
 
-  /** Asks whether the role was submitted. Resolves soon even without an answer, since saving doesn't need one. */
-  async findOut() {
-    await inTime(this.#editor.publishing.findOut(), CHECK_TIMEOUT, () => new NoAnswer()).catch(() => {})
-  }
-
   async #save(mode: CreationMode) {
     const { model, portrait, publishing } = this.#editor
-    await this.findOut()
+    // Saving doesn't need the answer.
+    await inTime(publishing.findOut(), CHECK_TIMEOUT, () => new NoAnswer()).catch(() => {})
     if (publishing.isSubmitted) return
-    // Without an answer the draft may be closed: what is saved there still counts as unsaved.
-    const isCertain = publishing.isSubmitted === false
     await this.#catchUp(mode)
     const { characterNo, forms } = model
-    await forms[mode].save(
-      () =>
-        mode === 'quick'
-          ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
-              quickMode: writeQuick(forms.quick.answers),
-              dialogueClothingImage: portrait.quickDialogueClothingImage,
-              ...(characterNo && { characterNo }),
-            })
-          : ApiClient.doPostRequest('/api/character/updateCharacterDraft', {
-              characterNo,
-              ...this.expertBody(),
-            }),
-      { isCertain },
+    const { held } = forms[mode]
+    await forms[mode].save(() =>
+      mode === 'quick'
+        ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
+            quickMode: writeQuick(forms.quick.answers),
+            dialogueClothingImage: portrait.quickDialogueClothingImage,
+            ...(characterNo && { characterNo }),
+          })
+        : ApiClient.doPostRequest('/api/character/updateCharacterDraft', {
+            characterNo,
+            ...this.expertBody(),
+          }),
     )
+    publishing.saved(mode, held)
   }
 
   async onSave() {

@@ -217,14 +217,26 @@ test.each(stories(100))(
     await storage.multiRemove([...(await storage.getAllKeys())])
     const role = dressedRole()
     story.user.works = [role]
-    let [note, nickname, words] = ['', '', 0]
+    let [note, nickname, saved, words] = ['', '', '', 0]
     /** The other phone continues the draft, or opens one. */
     const writeElsewhere = (isPublished: boolean) => {
       note = `note ${++words}`
       const steps = structuredClone(role.isClosed ? role.out!.steps : role.expert!.steps)
       steps.publishSettings = { ...steps.publishSettings, authorNote: note }
+      const baseInfo = { nickname: '', ...Object(steps.characterProfile?.baseInfo) }
+      // It changes saved nicknames only: unsaved ones win over its own.
+      if (baseInfo.nickname === nickname && saved === nickname) {
+        nickname = `nickname ${++words}`
+        saved = nickname
+        steps.characterProfile = { ...steps.characterProfile, baseInfo: { ...baseInfo, nickname } }
+      }
       Object.assign(role, { source: 3, isClosed: isPublished, expert: { ...role.expert, steps } })
       if (isPublished) role.out = { ...role.out!, steps }
+    }
+    const save = async ({ editor }: EditorStory) => {
+      const now = nickname
+      await editor.drafts.onSave()
+      if (editor === story.editor) saved = now
     }
     const leave: typeof EVENTS = {
       'wants to leave': story => story.leave(),
@@ -245,10 +257,14 @@ test.each(stories(100))(
         nickname = `nickname ${++words}`
         editor.model.answer('baseInfo_nickname', nickname)
       },
-      saves: ({ editor }) => editor.drafts.onSave(),
-      'saves while the list of roles can’t be had': ({ sandbox, editor }) => {
-        sandbox.trouble.nextRequest('/api/character/getSelfCharacterList', roll(['lost', 'unanswered']))
-        return editor.drafts.onSave()
+      saves: save,
+      'saves while the list of roles can’t be had': story => {
+        for (let request = roll([1, 2, 5, 10]); request > 0; request--)
+          story.sandbox.trouble.nextRequest(
+            '/api/character/getSelfCharacterList',
+            roll(['lost', 'unanswered', 'slow', 'late']),
+          )
+        return save(story)
       },
       publishes: ({ editor }) => editor.publishing.publishExpert(),
     }
