@@ -8,9 +8,11 @@ test('settings with names that do not exist, or values of the wrong kind, are to
     apiHosts: { Chine: {}, America: 'https://api.example' },
     discord: { invites: 'discord.example/' },
     webDomains: null,
+    socketBearer: null,
   })
   expect(mistakes).toEqual([
     "apiHost doesn't exist.",
+    'socketBearer has to be a text.',
     "apiHosts.Chine doesn't exist.",
     'apiHosts.America has to be an object.',
     'webDomains has to be a list.',

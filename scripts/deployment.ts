@@ -5,7 +5,10 @@ import { isRecord } from '../src/core/isRecord'
 const FOR_DEBUGGING = /^(dev|debug|test)/
 const SANDBOX = 'http://sandbox'
 
-const kind = (value: unknown) => (Array.isArray(value) ? 'a list' : isRecord(value) ? 'an object' : 'a text')
+function kind(value: unknown) {
+  if (Array.isArray(value)) return 'a list'
+  return isRecord(value) ? 'an object' : typeof value === 'string' ? 'a text' : 'another value'
+}
 
 export interface Shortcomings {
   /** Sentences about names that don't exist, and about values of the wrong kind. */

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { NetStatus } from '../../../analytics/NetStatus'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
@@ -12,7 +13,6 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { loadOnline } from '../../../services/onceOnlineAgain'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
@@ -174,7 +174,7 @@ export class RoleSettingNewVM {
     } catch (error) {
       this.#tell(error, wasKnown)
       // Without a network the other requests would fail, too. All are repeated once it is back.
-      if (error instanceof NoAnswer && error.isUnheard) return this.#stopLoading()
+      if (!NetStatus.isNetConnected()) return this.#stopLoading()
     }
     const { roleSettingAggregated, roleSettingConfigs } = settings
     if (roleSettingConfigs && Object.keys(roleSettingConfigs).length) {

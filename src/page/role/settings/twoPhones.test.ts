@@ -61,6 +61,22 @@ test('who writes on two phones loses nothing of either', async () => {
   for (const close of [phone.close, tablet.close, closeCard]) close()
 })
 
+test('a single request that is lost on a good line takes nothing else of the page along', async () => {
+  const story = await EditorStory.begin()
+  RoleSettingCache.clear()
+  const post = ApiClient.doPostRequest
+  const asking = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation((path, ...rest) => {
+    if (path !== '/api/user/queryReplySettings') return post(path, ...rest)
+    return Promise.reject(new NoAnswer())
+  })
+  const page = new RoleSettingNewVM(role)
+  const close = page.start()
+  await story.pass()
+  expect([page.identity.draft.isLoaded, page.words.draft.isLoaded]).toEqual([true, true])
+  close()
+  asking.mockRestore()
+})
+
 test.each([{ code: 0, data: true }, { code: 200 }])(
   'a reply setting that was never read stays when the other one is chosen; the server confirms it with %o',
   async confirmation => {
