@@ -2,6 +2,10 @@ import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from
 import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
 import { Emitter } from '../core/Emitter'
+import { inTime } from '../core/inTime'
+import { Latest } from '../core/Latest'
+import { Scope } from '../core/Scope'
+import { SECOND } from '../core/time'
 
 export interface Connectivity {
   isConnected: boolean
@@ -11,31 +15,43 @@ export interface Connectivity {
 
 export interface Network {
   /**
-   * Calls `listener` with the current state, at once if it is known, and on every change. Returns the function that
-   * removes it.
+   * Calls `listener` with the current state, at once if it is known, and on every change. A phone that changes from
+   * Wi-Fi to mobile data counts as offline for a moment. Returns the function that removes the listener.
    */
   watch(listener: (state: Connectivity) => void): () => void
 }
 
+/** iPhones that don't know their state answer "offline" after five seconds. */
+const PATIENCE = 4 * SECOND
+
 const changes = new Emitter<{ changed: [Connectivity] }>()
+const question = new Latest()
+const gap = new Scope()
 let isListening = false
 /** Undefined until the system has told it. */
 let known: Connectivity | undefined
 
-function hear({ isConnected, type }: NetworkState) {
-  const state = { isConnected: isConnected === true, type: String(type ?? 'unknown').toLowerCase() }
-  // Android also reports each change of the signal's strength.
-  if (known?.isConnected === state.isConnected && known.type === state.type) return
+function tell(state: Connectivity) {
   known = state
   changes.emit('changed', state)
 }
 
-async function ask() {
-  const before = known
-  const state = await getNetworkStateAsync()
-  // A change that was reported meanwhile is newer than this answer.
-  if (known === before) hear(state)
+function hear({ isConnected, type }: NetworkState) {
+  // A report is newer than the answer to an open question, even if it repeats the last one.
+  question.cancel()
+  gap.clear()
+  const state = { isConnected: isConnected === true, type: String(type ?? 'unknown').toLowerCase() }
+  // Android also reports each change of the signal's strength.
+  if (known?.isConnected === state.isConnected && known.type === state.type) return
+  if (known?.type === 'wifi' && state.type === 'cellular') {
+    // Nothing sent over Wi-Fi gets a response any more. Its requests fail before new ones begin.
+    tell({ isConnected: false, type: 'none' })
+    gap.after(0, () => tell(state))
+  } else tell(state)
 }
+
+const ask = () =>
+  question.run(() => inTime(getNetworkStateAsync(), PATIENCE, () => new Error('the system is silent')), hear)
 
 /** One subscription serves all listeners: every request in flight is one. */
 function listen() {

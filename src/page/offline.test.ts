@@ -125,35 +125,39 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   },
 }
 
-test.each(
-  Object.entries(stores).flatMap(([name, open]) => [
-    { name, open, line: 'offline' },
-    { name, open, line: 'while the line is lost for a moment' },
-  ]),
-)('a screen opened $line is filled two seconds after it is back: $name', async ({ open, line }) => {
-  const { badge, person, sandbox, soon } = await openDevices()
-  const isOffline = line === 'offline'
-  // The configuration that the other way of opening has cached expires.
-  if (!isOffline) vi.setSystemTime(Date.now() + HOUR)
-  Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
-  const { device } = badge({}, true)
-  const phone = sandbox.newPhone('app:1')
-  phone.showsSchedule = true
-  onTestFinished(() => DeviceListService.setVirtualDevice(null))
-  const { lose, restore } = phoneLine()
-  if (isOffline) lose()
-  // The session sets the phone's own device only once it has connected.
-  else DeviceListService.setVirtualDevice({ toySn: phone.toySn })
-  sandbox.trouble.latency = SECOND / 5
-  const [store, known] = open(device.toySn)
-  onTestFinished(store.start())
-  await vi.advanceTimersByTimeAsync(100)
-  if (!isOffline) lose()
-  await vi.advanceTimersByTimeAsync(2 * SECOND)
-  expect(known()).toBeFalsy()
-  restore()
-  DeviceListService.setVirtualDevice({ toySn: phone.toySn })
-  const back = Date.now()
-  await soon(() => expect(known()).toBeTruthy())
-  expect(Date.now() - back).toBeLessThanOrEqual(2 * SECOND)
-})
+/** The configuration that one way of opening has cached expires before the next. */
+const lines = [
+  { line: 'offline', gone: 2 * SECOND, later: 0 },
+  { line: 'while the line is lost for a moment', gone: 2 * SECOND, later: HOUR },
+  { line: 'as Wi-Fi gives way to mobile data', gone: 0, later: 2 * HOUR },
+]
+
+test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ name, open, ...line }))))(
+  'a screen opened $line is filled two seconds after it is back: $name',
+  async ({ open, line, gone, later }) => {
+    const { badge, person, sandbox, soon } = await openDevices()
+    const isOffline = line === 'offline'
+    vi.setSystemTime(Date.now() + later)
+    Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
+    const { device } = badge({}, true)
+    const phone = sandbox.newPhone('app:1')
+    phone.showsSchedule = true
+    onTestFinished(() => DeviceListService.setVirtualDevice(null))
+    const { lose, restore } = phoneLine()
+    if (isOffline) lose()
+    // The session sets the phone's own device only once it has connected.
+    else DeviceListService.setVirtualDevice({ toySn: phone.toySn })
+    sandbox.trouble.latency = SECOND / 5
+    const [store, known] = open(device.toySn)
+    onTestFinished(store.start())
+    await vi.advanceTimersByTimeAsync(100)
+    if (!isOffline) lose()
+    await vi.advanceTimersByTimeAsync(gone)
+    expect(known()).toBeFalsy()
+    restore()
+    DeviceListService.setVirtualDevice({ toySn: phone.toySn })
+    const back = Date.now()
+    await soon(() => expect(known()).toBeTruthy())
+    expect(Date.now() - back).toBeLessThanOrEqual(2 * SECOND)
+  },
+)

@@ -22,16 +22,15 @@ test('a request that got lost is also repeated if the phone was back online befo
   expect(await hint).toBe('hint')
 })
 
-test('a phone that changes from Wi-Fi to mobile data without being offline counts as back online', () => {
+test('a VPN that comes and goes every second doesn’t start everything anew each time', () => {
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
   onTestFinished(() => DeviceListService.setVirtualDevice(null))
   const watched = vi.spyOn(network, 'watch')
   onTestFinished(() => watched.mockRestore())
   const load = vi.fn()
   onTestFinished(onceOnlineAgain(load))
-  for (const type of ['wifi', 'wifi', 'cellular', 'cellular'])
-    watched.mock.lastCall![0]({ isConnected: true, type })
-  expect(load).toHaveBeenCalledTimes(1)
+  for (const type of ['wifi', 'unknown', 'wifi']) watched.mock.lastCall![0]({ isConnected: true, type })
+  expect(load).not.toHaveBeenCalled()
 })
 
 test('people hear of a lost line only if they asked themselves', async () => {

@@ -9,19 +9,16 @@ import { repeated } from './requests/repeated'
 const PATIENCE = 5 * SECOND
 
 /**
- * Runs the callback each time the phone is back online, or has changed from Wi-Fi to mobile data or back. After a start
- * without a network it first waits until the session has set the phone's own device. Returns the function that stops
- * this.
+ * Runs the callback each time the phone is back online. After a start without a network it first waits until the
+ * session has set the phone's own device. Returns the function that stops this.
  */
 export function onceOnlineAgain(run: () => void): () => void {
-  /** The kind of connection; empty while the phone is offline. */
-  let line: string | undefined
+  let wasOffline = false
   let stopWaiting = () => {}
   const again = () => repeated(run)
-  const stop = network.watch(({ isConnected, type }) => {
-    const before = line
-    line = isConnected ? type : ''
-    if (before === undefined || before === line) return
+  const stop = network.watch(({ isConnected }) => {
+    if (isConnected && !wasOffline) return
+    wasOffline = !isConnected
     stopWaiting()
     if (isConnected)
       stopWaiting = when(DeviceListService.isPhoneKnown, again, { timeout: PATIENCE, onError: again })
