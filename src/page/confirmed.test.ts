@@ -3,6 +3,7 @@ import { inviteCode } from '../../sandbox/api/invitation'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
+import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { Router } from '../navigation/Router'
 import { changeContact, sendCode } from '../services/account/codes'
@@ -274,26 +275,33 @@ test.each(Object.entries(deeds))('%s once, whatever gets lost', async (_deed, be
 
 const FAILURE = /fail|error|again\b/i
 
-test.each(Object.entries(deeds))(
-  '%s, though the phone loses its line for two seconds meanwhile',
-  async (_deed, begin) => {
+const breaks = [
+  { gone: 2 * SECOND, takes: 0 },
+  { gone: SECOND / 2, takes: 3 * SECOND },
+]
+
+test.each(Object.entries(deeds).flatMap(([deed, begin]) => breaks.map(line => ({ deed, begin, ...line }))))(
+  '$deed, though the line is gone for $gone ms while the server needs $takes',
+  async ({ begin, gone, takes }) => {
     const story = await EditorStory.begin()
     const { path, act, isDone, reason = () => story.toasts.join() } = await begin(story)
     await story.pass(SECOND)
+    const server = globalThis.fetch
     const { lose, restore } = phoneLine()
     const { fetch } = globalThis
-    vi.stubGlobal('fetch', (url: string, request: RequestInit) => {
-      const answer = fetch(url, request)
-      if (new URL(url).pathname === path) lose()
-      return answer
+    vi.stubGlobal('fetch', async (url: string, request: RequestInit) => {
+      if (new URL(url).pathname !== path) return fetch(url, request)
+      lose()
+      await new Scope().pause(takes)
+      return server(url, { ...request, signal: undefined })
     })
     const isDoneAfterLoss = async () => {
       story.toasts.length = 0
       void act()
-      await story.pass(2 * SECOND)
+      await story.pass(gone)
       expect(reason()).toBe('')
       restore()
-      await story.pass(2 * SECOND)
+      await story.pass(5 * SECOND)
       return isDone()
     }
     story.sandbox.trouble.nextRequest(path, 'lost')

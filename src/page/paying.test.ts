@@ -13,6 +13,7 @@ import { finishWorks } from '../../sandbox/works/works'
 import { world } from '../../sandbox/world/world'
 import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
 import { ensureCachedPreviewVideoFile } from '../components/segments/PreviewVideoCache'
+import { Scope } from '../core/Scope'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { files } from '../native/files/files'
@@ -605,6 +606,7 @@ test.each(Object.entries(purchases))(
     const { user, toasts, pass } = story
     const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
     const [had, paid] = [count(), payments()]
+    const server = globalThis.fetch
     const { lose, restore } = phoneLine()
     lose()
     void buy()
@@ -614,11 +616,13 @@ test.each(Object.entries(purchases))(
     await pass(2 * SECOND)
     const { fetch } = globalThis
     let isFirst = true
-    vi.stubGlobal('fetch', (url: string, request: RequestInit) => {
-      const answer = fetch(url, request)
-      if (isFirst && new URL(url).pathname === path) lose()
-      isFirst &&= new URL(url).pathname !== path
-      return answer
+    vi.stubGlobal('fetch', async (url: string, request: RequestInit) => {
+      if (!isFirst || new URL(url).pathname !== path) return fetch(url, request)
+      isFirst = false
+      lose()
+      // The server needs longer than the line is gone.
+      await new Scope().pause(3 * SECOND)
+      return server(url, { ...request, signal: undefined })
     })
     toasts.length = 0
     void buy()

@@ -55,7 +55,7 @@ export const errorWords = (error: unknown, fallback?: string): string =>
   wordsFor(getErrorMsg(error, fallback))
 
 export function toastError(error: unknown, fallback?: string): void {
-  if (error instanceof NoAnswer && error.isRepeated) return
+  if (error instanceof NoAnswer && error.how.isRepeated) return
   // Failed requests are logged by the request layer, without their content: it may be personal.
   if (error instanceof Error && !(error instanceof RequestFailure))
     log[isMistake(error) ? 'fault' : 'warn']('a failure was told', { error })

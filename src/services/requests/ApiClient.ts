@@ -258,7 +258,7 @@ export class RequestLayer {
       return normalize(JSON.parse(decryptText(sealed, this.#cipherKey())))
     } catch (error) {
       if (error instanceof RequestCancelled || error instanceof NoAnswer) throw error
-      const how = { cause: error, wasOffline: life.isOffline }
+      const how = { cause: error, wasOffline: life.isOffline, wasCut: !life.isOffline && !life.isTooLong }
       if (this.#world.isNetConnected()) throw new NoAnswer(undefined, how)
       const message = t('request.text.network_abnormality_detected_please_chec')
       throw new NoAnswer({ code: ResponseCode.NET_INVALID, message }, how)

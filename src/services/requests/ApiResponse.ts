@@ -39,29 +39,27 @@ export class Refusal extends RequestFailure {
   override name = 'Refusal'
 }
 
+interface Circumstances extends ErrorOptions {
+  /** The phone was already offline when the request was sent, or says so: some phones always do. */
+  wasOffline?: boolean
+  /** The connection broke before the response: the server may still be working on the request. */
+  wasCut?: boolean
+  /** The request is repeated without the user once the phone is back online. */
+  isRepeated?: boolean
+}
+
 /**
  * The outcome is unknown: the phone was offline or lost its line, the request timed out, or the response was invalid.
  * The server may have carried it out.
  */
 export class NoAnswer extends RequestFailure {
   override name = 'NoAnswer'
-  /** The phone was already offline when the request was sent, or says so: some phones always do. */
-  readonly wasOffline: boolean
-  /** The request is repeated without the user once the phone is back online. */
-  readonly isRepeated: boolean
+  readonly how: Circumstances
 
   /** `Toast` translates the default message. */
-  constructor(
-    reply: Partial<ApiResponse> = { message: 'Network request failed' },
-    {
-      wasOffline = false,
-      isRepeated = false,
-      ...options
-    }: ErrorOptions & Partial<Pick<NoAnswer, 'wasOffline' | 'isRepeated'>> = {},
-  ) {
-    super(reply, options)
-    this.wasOffline = wasOffline
-    this.isRepeated = isRepeated
+  constructor(reply: Partial<ApiResponse> = { message: 'Network request failed' }, how: Circumstances = {}) {
+    super(reply, how)
+    this.how = how
   }
 
   /** True if no server has responded at all. */

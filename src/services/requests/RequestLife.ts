@@ -14,6 +14,8 @@ export class RequestLife {
   #stop!: (reason: Error) => void
   /** What the phone last reported since the request was sent. */
   isOffline?: boolean
+  /** The time-out has ended the request. */
+  isTooLong = false
   readonly #stopped = new Promise<never>((_, reject) => {
     this.#stop = reject
   })
@@ -34,11 +36,14 @@ export class RequestLife {
 
   /** Starts the time-out, and ends the request if the phone, online until then, reports that it is offline. */
   sent(timeout: number) {
-    this.#scope.after(timeout, () => this.#stop(new Error('no reply in time')))
+    this.#scope.after(timeout, () => {
+      this.isTooLong = true
+      this.#stop(new Error('no reply in time'))
+    })
     this.#scope.own(
       network.watch(({ isConnected }) => {
         if (this.isOffline === false && !isConnected)
-          this.#stop(new NoAnswer(undefined, { isRepeated: this.#isRepeated }))
+          this.#stop(new NoAnswer(undefined, { wasCut: true, isRepeated: this.#isRepeated }))
         this.isOffline = !isConnected
       }),
     )

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../sandbox/testing/EditorStory'
 import { phoneLine } from '../../../sandbox/testing/phoneLine'
+import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { photoPicker } from '../../native/pictures/photoPicker'
 import type { CreationsHost } from '../../page/creations/CreationsHost'
@@ -30,21 +31,22 @@ test.each(Object.entries(deeds))(
   async (_name, begin) => {
     const story = await EditorStory.begin()
     const [path, act, count] = await begin(story)
+    const server = globalThis.fetch
     const { lose, restore } = phoneLine()
     const { fetch } = globalThis
     let isFirst = true
-    vi.stubGlobal('fetch', (url: string, request: RequestInit) => {
-      const answer = fetch(url, request)
-      if (isFirst && new URL(url).pathname === path) {
-        isFirst = false
-        lose()
-      }
-      return answer
+    vi.stubGlobal('fetch', async (url: string, request: RequestInit) => {
+      if (!isFirst || new URL(url).pathname !== path) return fetch(url, request)
+      isFirst = false
+      lose()
+      // The server needs longer than the line is gone.
+      await new Scope().pause(2 * SECOND)
+      return server(url, { ...request, signal: undefined })
     })
     const done = act()
-    await story.pass(4 * SECOND)
-    restore()
     await story.pass(SECOND)
+    restore()
+    await story.pass(4 * SECOND)
     expect([await done, count(), story.toasts]).toEqual([true, 1, []])
   },
 )

@@ -6,14 +6,15 @@ import { NoAnswer } from './ApiResponse'
 /** Longest wait for the network, and for an answer; the screen is busy meanwhile. */
 const PATIENCE = 5 * SECOND
 
-/** Some phones report a lost line later than their requests fail, so the question is simply repeated. */
 const REPEATS_EVERY = SECOND / 2
 
 /**
- * Asks the server what became of a failed request, and waits for the network with it if the phone lost its line. What
- * was sent offline never left the phone: then a single attempt tells the user at once.
+ * Asks the server what became of a failed request, and waits for the network with it if the phone lost its line. The
+ * server may still be working on a request whose connection broke, so "not yet" isn't final for five seconds. What was
+ * sent offline never left the phone: then a single attempt tells the user at once.
  *
  * @param failure the error of the request
+ * @param ask resolves with a falsy value if the request isn't done
  * @param longest time limit for each attempt
  */
 export async function lookUp<Found>(
@@ -21,13 +22,18 @@ export async function lookUp<Found>(
   ask: () => Promise<Found>,
   longest = PATIENCE,
 ): Promise<Found> {
-  const waitsUntil = failure instanceof NoAnswer && !failure.wasOffline ? Date.now() + PATIENCE : 0
+  const how = failure instanceof NoAnswer ? failure.how : { wasOffline: true }
+  const waitsUntil = how.wasOffline ? 0 : Date.now() + PATIENCE
+  let { wasCut } = how
   for (;;) {
     try {
-      return await inTime(ask(), longest, () => new NoAnswer())
+      const found = await inTime(ask(), longest, () => new NoAnswer())
+      if (found || !wasCut || Date.now() >= waitsUntil) return found
     } catch (error) {
       const isUnheard = error instanceof NoAnswer && error.isUnheard
       if (!isUnheard || Date.now() >= waitsUntil) throw error
+      // Some phones report a lost line later than their requests fail.
+      wasCut = true
     }
     await new Scope().pause(REPEATS_EVERY)
   }
