@@ -233,7 +233,7 @@ export class ChatVM {
   #load() {
     const { login, chatModelVM, badges, fanGroupGuideVM, prompts, gameplay } = this
     background(login.checkNewCustomerGift(), 'look for a gift')
-    if (!chatModelVM.info) background(chatModelVM.load(), 'load the chat models')
+    if (!chatModelVM.info || chatModelVM.hasFailed) background(chatModelVM.load(), 'load the chat models')
     if (!badges.isKnown) this.#loadBadges()
     if (!fanGroupGuideVM.isKnown) background(fanGroupGuideVM.load(), 'load the invitation')
     this.#lookAtCheckin()

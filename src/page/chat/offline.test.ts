@@ -136,6 +136,27 @@ test('who returns in the morning before the phone has found its Wi-Fi sees the n
   expect([checkinVM.status?.today, prompts.momentBadgeText]).toEqual(['tuesday', '5'])
 })
 
+test('a chat pass is there once the phone is online, though the line broke just after the purchase', async () => {
+  const { break: goOffline, restore } = line()
+  const { answers } = story.server
+  const models = { enabled: true, models: [{ modelId: 'aurora' }] }
+  const tierCards = [{ tier: 'plus', level: 1, propId: 1, price: 60, purchasable: true }]
+  answers.info = () => ({ ...models, tierCards })
+  await story.talkingTo(1, { cloth: 'lamps' })
+  const { passes } = story.home.chatModelVM
+  answers.buy = () => {
+    answers.info = () => ({ ...models, tierCards, currentTier: 'plus' })
+    queueMicrotask(goOffline)
+    return {}
+  }
+  passes.openPurchase()
+  expect(await passes.confirmBuy(() => {})).toBe(true)
+  expect(passes.currentTier).toBeUndefined()
+  restore()
+  await story.settle()
+  expect(passes.currentTier?.tier).toBe('plus')
+})
+
 /** What a new connection changes on every home: nobody sees it. */
 const SESSION = /model\.(status|sessionId|sceneOrigin)|socket|roleInitializationProgress/
 
