@@ -166,10 +166,14 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     await page.waitForTimeout(700)
     expect(count(asked)).toBe(refused)
     await picture(phone, `lists-${options.os}-${pageName}-1-refused`)
-    const known = count(answered)
+    const lost = refused - count(answered)
     await retry.click()
-    // A request in flight would end with the line, and be repeated.
-    await expect.poll(() => count(answered)).toBeGreaterThan(known)
+    // A request in flight would end with the line, and be repeated. Short pages are followed by the next at once.
+    const isAtRest = async () => {
+      await page.waitForTimeout(300)
+      return count(asked) > refused && count(asked) - count(answered) === lost
+    }
+    await expect.poll(isAtRest).toBe(true)
 
     await page.locator('#offline').click()
     await readOn(phone, pageName, () => retry.isVisible())
