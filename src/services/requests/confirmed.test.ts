@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../core/time'
 import { UserCenter } from '../account/UserCenter'
-import { NoAnswer } from './ApiResponse'
+import { NoAnswer, Refusal } from './ApiResponse'
 import { confirmed } from './confirmed'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -21,4 +21,15 @@ test.each([
   request.reject(new NoAnswer())
   await vi.advanceTimersByTimeAsync(5 * SECOND)
   await failed
+})
+
+test('a refusal is final for an account, whatever the account before it has tried', async () => {
+  const link = (error: Error, isLinked: boolean) =>
+    confirmed(Promise.reject(error), async () => isLinked, 'google')
+  UserCenter.didLogin({ userId: '1' }, 'token')
+  await expect(link(new NoAnswer(), false)).rejects.toThrow(NoAnswer)
+  UserCenter.didLogin({ userId: '2' }, 'token')
+  await expect(link(new Refusal({ code: 1 }), true)).rejects.toThrow(Refusal)
+  UserCenter.didLogin({ userId: '1' }, 'token')
+  expect(await link(new Refusal({ code: 1 }), true)).toBeUndefined()
 })

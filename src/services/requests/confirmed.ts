@@ -2,7 +2,7 @@ import { UserCenter } from '../account/UserCenter'
 import { NoAnswer, RequestFailure } from './ApiResponse'
 import { lookUp } from './lookUp'
 
-/** States whose request got no response. */
+/** States whose request got no response, each with its user. */
 const inDoubt = new Set<string>()
 
 /**
@@ -19,16 +19,17 @@ export async function confirmed<Reply>(
   state = '',
 ): Promise<Reply | undefined> {
   const isSameUser = UserCenter.since()
+  const wish = `${UserCenter.userId()} ${state}`
   let reply: Reply | undefined
   try {
     reply = await request
   } catch (error) {
-    if (state && error instanceof NoAnswer) inDoubt.add(state)
-    const mayBeDone = error instanceof RequestFailure && (!state || inDoubt.has(state))
+    if (state && error instanceof NoAnswer) inDoubt.add(wish)
+    const mayBeDone = error instanceof RequestFailure && (!state || inDoubt.has(wish))
     const check = async () => mayBeDone && isSameUser() && isDone()
     const isConfirmed = await lookUp(error, check).catch(() => false)
     if (!isConfirmed) throw error
   }
-  inDoubt.delete(state)
+  inDoubt.delete(wish)
   return reply
 }
