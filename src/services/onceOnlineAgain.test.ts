@@ -50,8 +50,14 @@ test('people hear of a lost line only if they asked themselves', async () => {
   restore()
   await loseSoon()
   expect([record.isFailed, words()]).toEqual([true, []])
+  const told = ['Request failed. Please try again later']
   restore()
   void record.refresh()
   await loseSoon()
-  expect(words()).toEqual(['Request failed. Please try again later'])
+  expect(words()).toEqual(told)
+  restore()
+  // The user presses a button that needs the value, while it is loaded again.
+  const needed = record.known()
+  await loseSoon()
+  expect([await needed, words()]).toEqual([undefined, [...told, ...told]])
 })

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { loadOnline } from '../onceOnlineAgain'
+import { NoAnswer } from '../requests/ApiResponse'
 import { errorWords, toastError } from '../Toast'
 
 interface ServerRecordOptions {
@@ -22,6 +23,8 @@ export class ServerRecord<Value> {
   readonly #request = new Latest()
   /** The newest request has succeeded. */
   #isNew = false
+  /** The newest request failed, but the user hasn't been told, because it is repeated once the phone is online. */
+  #isUntold = false
   value?: Value = undefined
   isLoading = false
   /** A reload was pulled by the user. */
@@ -46,6 +49,7 @@ export class ServerRecord<Value> {
   /** Loads or reloads the value. Resolves with true if a new value was set. */
   async load(): Promise<boolean> {
     this.#isNew = false
+    this.#isUntold = false
     this.isLoading = true
     this.isFailed = false
     this.reason = ''
@@ -57,12 +61,6 @@ export class ServerRecord<Value> {
     }
   }
 
-  /** Like `load`, but rejects instead of telling the user. The old value stays until the new one arrives. */
-  loadQuietly(): Promise<boolean> {
-    this.#isNew = false
-    return this.#request.run(this.#ask, this.#take)
-  }
-
   /**
    * Resolves with the value when it is needed to continue: waits for a request in flight, and repeats a failed one.
    * Undefined after another failure, which the user has been told.
@@ -70,6 +68,7 @@ export class ServerRecord<Value> {
   async known(): Promise<Value | undefined> {
     if (!this.isLoading && !this.#isNew) void this.load()
     await when(() => !this.isLoading)
+    if (this.#isUntold) return this.known()
     return this.#isNew ? this.value : undefined
   }
 
@@ -91,6 +90,7 @@ export class ServerRecord<Value> {
   end() {
     this.#request.cancel()
     this.#isNew = false
+    this.#isUntold = false
     this.isLoading = false
   }
 
@@ -105,6 +105,7 @@ export class ServerRecord<Value> {
     this.isLoading = false
     this.isRefreshing = false
     this.isFailed = this.value === undefined
+    this.#isUntold = error instanceof NoAnswer && error.how.isRepeated === true
     const { isReasonShown, isQuiet, fallback } = this.#options
     if (this.isFailed && isReasonShown) this.reason = errorWords(error, fallback)
     else if (!isQuiet) toastError(error, fallback)

@@ -188,7 +188,7 @@ export class IngotWithdrawVM {
         if (error.hasWords) toastError(error)
         this.#clear()
         this.#setUnconfirmed(true)
-        await lookUp(error, this.#balance.loadQuietly).catch(() => {})
+        await lookUp(error, ingotSummary).then(this.#balance.load, () => {})
       }
     })
   }
