@@ -1,18 +1,22 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { SECOND } from '../core/time'
 import { onceOnlineAgain } from '../services/onceOnlineAgain'
+
+/** A download over the old connection fails within this time after the return. */
+const FAILS_WITHIN = 30 * SECOND
 
 /**
  * Calls `retry` once the phone is back online after a failure. A download that fails only afterwards, because it was
  * still using the old connection, gets one more attempt for each return.
  */
 export function useOnlineAgain(hasFailed: boolean, retry: () => void): void {
-  const isOwed = useRef(false)
+  const owedUntil = useRef(0)
   const again = useEffectEvent(() => {
-    isOwed.current = !hasFailed
+    owedUntil.current = hasFailed ? 0 : Date.now() + FAILS_WITHIN
     if (hasFailed) retry()
   })
   useEffect(() => onceOnlineAgain(() => again()), [])
   useEffect(() => {
-    if (hasFailed && isOwed.current) again()
+    if (hasFailed && Date.now() < owedUntil.current) again()
   }, [hasFailed])
 }

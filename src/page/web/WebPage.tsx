@@ -1,9 +1,10 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import type { ButtonProps } from '../../components/buttons/Button'
 import { SafeArea } from '../../components/safeArea/SafeArea'
+import { useOnlineAgain } from '../../components/useOnlineAgain'
 import { BaseConfig } from '../../config/BaseConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
@@ -11,12 +12,11 @@ import { Palette } from '../../look/Palette'
 import { responsiveStyles } from '../../look/responsiveStyles'
 import { gallery } from '../../native/pictures/gallery'
 import { isIOS } from '../../native/platform'
-import { WebView } from '../../native/views/WebView'
+import { WebView, type WebViewProps } from '../../native/views/WebView'
 import { basePage } from '../../navigation/basePage'
 import { Router } from '../../navigation/Router'
 import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { PermissionManager } from '../../services/PermissionManager'
 import { FileUtil } from '../../services/saved/FileUtil'
 import { BottomButtonBar } from './BottomButtonBar'
@@ -75,7 +75,7 @@ export class WebPage extends basePage<Props> {
     const { url, customWXReferer, bottomBtn } = this.props
     return (
       <SafeArea edges={bottomBtn && !isIOS ? SIDES : EDGES} style={styles.page}>
-        <WebView
+        <Page
           ref={vm.setWebViewRef}
           url={url}
           referer={customWXReferer}
@@ -85,8 +85,7 @@ export class WebPage extends basePage<Props> {
           onMessage={vm.onMessage}
           onNavigation={vm.onNavigationStateChange}
           onLoadEnd={vm.onLoadEnd}
-          onGone={vm.willReloadWebView}
-          renderError={() => <Failure reload={vm.willReloadWebView} />}
+          reload={vm.willReloadWebView}
         />
         {bottomBtn && <BottomButtonBar isBottom withoutBottomSpace={isIOS} btns={[bottomBtn]} />}
       </SafeArea>
@@ -94,9 +93,30 @@ export class WebPage extends basePage<Props> {
   }
 }
 
-/** Covers a page that couldn't be loaded, until the user reloads it or the phone is back online. */
-function Failure({ reload }: { reload: () => void }) {
-  useEffect(() => onceOnlineAgain(reload), [reload])
+interface PageProps extends Omit<WebViewProps, 'onGone' | 'renderError'> {
+  reload(): void
+}
+
+/** Loads a page again once the phone is back online after a failure. */
+function Page({ reload, ...page }: PageProps) {
+  const [hasFailed, setFailed] = useState(false)
+  useOnlineAgain(hasFailed, reload)
+  return (
+    <WebView {...page} onGone={reload} renderError={() => <Failure reload={reload} appears={setFailed} />} />
+  )
+}
+
+interface FailureProps {
+  reload(): void
+  appears(isVisible: boolean): void
+}
+
+/** Covers a page that couldn't be loaded. */
+function Failure({ reload, appears }: FailureProps) {
+  useEffect(() => {
+    appears(true)
+    return () => appears(false)
+  }, [appears])
   return (
     <View style={styles.failure}>
       <Text style={styles.explanation}>{t('webPage.text.oops_something_went_wrong_with')}</Text>

@@ -1,11 +1,12 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useLayoutEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { FlatList, Image, StyleSheet, View } from 'react-native'
 import marked from '../../../../assets/common/sel44.png'
 import unmarked from '../../../../assets/common/unsel44.png'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { GradientButton } from '../../../../components/buttons/GradientButton'
+import { useOnlineAgain } from '../../../../components/useOnlineAgain'
 import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
 import { t } from '../../../../i18n/KeyedI18n'
@@ -13,7 +14,6 @@ import { W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
-import { onceOnlineAgain } from '../../../../services/onceOnlineAgain'
 import { ChatInputBarStyles } from '../ChatInputBarStyles'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import type { Outfit, Outfits } from './Outfits'
@@ -40,7 +40,7 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
     load()
   }, [owner])
   const hasFailed = status === 'failed'
-  useEffect(() => (hasFailed ? onceOnlineAgain(() => void outfits.load()) : undefined), [hasFailed, outfits])
+  useOnlineAgain(hasFailed, load)
 
   const content = () => {
     if (status === 'loading') return <PanelRing />
