@@ -32,3 +32,13 @@ test.each<[string, (sandbox: Sandbox) => void, asked: boolean, signedIn: boolean
     expect(told).toHaveBeenCalledTimes(isAsked ? 0 : 1)
   },
 )
+
+test('reasons that somebody is reading stay, though a second request for them fails', async () => {
+  const { sandbox } = await signedIn()
+  const page = new AffirmVM()
+  await page.fetchReasonList()
+  const shown = page.reasonList
+  sandbox.trouble.nextRequest('/api/user/config/getList', 'lost')
+  await page.fetchReasonList()
+  expect([shown.length > 0, page.reasonList]).toEqual([true, shown])
+})

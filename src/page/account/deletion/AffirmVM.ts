@@ -66,7 +66,7 @@ export class AffirmVM {
       },
     )
     runInAction(() => {
-      this.reasonList = reasons?.[ConfigKeys.delUserReason] ?? []
+      this.reasonList = reasons?.[ConfigKeys.delUserReason] ?? this.reasonList
     })
   }
 
