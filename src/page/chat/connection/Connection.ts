@@ -10,8 +10,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { errorWords, toastError } from '../../../services/Toast'
 import { WS_RECONNECT_DELAY_MS } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatSocket } from '../socket/ChatSocket'
+import type { ChatVM } from '../ChatVM'
 import { ColdStart } from './ColdStart'
 import { DeviceBinding } from './DeviceBinding'
 import { VirtualDeviceVM } from './VirtualDeviceVM'
@@ -29,29 +28,9 @@ const AWAY_AFTER = 5 * SECOND
  */
 const LONGEST_LOOK = SECOND
 
-interface ConnectionHost {
-  readonly model: ChatScreenModel
-  readonly socket: Pick<
-    ChatSocket,
-    'macId' | 'isConnected' | 'connect' | 'setMacIdAndConnect' | 'sendReadyNew'
-  >
-  readonly scene: {
-    /** Resolves when the stored scene has been read; "ready_new" offers its receipt. */
-    readonly startRead: Promise<void>
-    /** Shows the stored scene if none is shown yet. */
-    showLast(): Promise<void>
-    readonly requests: {
-      /** Repeats the request for the first scene. False when none is awaited. */
-      resumeInitialization(): boolean
-    }
-    /** From 0 to 1. */
-    readonly first: { readonly roleInitializationProgress: number }
-  }
-}
-
 /** Registers the phone as a virtual device and connects it; retries a cold start. */
 export class Connection {
-  readonly #chat: ConnectionHost
+  readonly #chat: ChatVM
   #initialization?: Promise<void>
   /** The device has to be bound to its user once the socket is open. */
   #shouldBind = false
@@ -74,7 +53,7 @@ export class Connection {
     isAlmostThere: () => this.#chat.scene.first.roleInitializationProgress >= 1,
   })
 
-  constructor(chat: ConnectionHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -7,7 +7,8 @@ import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { DEFAULT_AUDIO_PARAMS, STORYBOARD_POLL_INTERVAL_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
-import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
+import type { SocketStatus } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { OutgoingFrame } from '../frames'
 import { SocketWatchdog } from './SocketWatchdog'
 
@@ -22,26 +23,12 @@ const LONGEST_OPENING = 15 * SECOND
  */
 const LONGEST_SILENCE = 120 * SECOND
 
-interface ChatSocketHost {
-  readonly model: ChatScreenModel
-  /** The stored scene that "ready_new" offers to the server. */
-  readonly scene: { readonly sceneReceipt: string | null }
-  /** One JSON object as text, or one Opus packet. */
-  readonly reception: { handleSocketMessage(data: string | Uint8Array): void }
-  readonly voice: { readonly isSpeaking: boolean }
-  readonly thinking: { readonly isAiThinking: boolean }
-  /** Called after the opening frames have been sent. */
-  connected(): void
-  /** Called when an open socket is lost or replaced; a reconnect follows. */
-  disconnected(): void
-}
-
 /**
  * The one web socket on which the phone presents itself as a badge: opening frames, ping, reconnect, sending. Frames
  * are never queued: the caller learns that one wasn't sent.
  */
 export class ChatSocket {
-  readonly #chat: ChatSocketHost
+  readonly #chat: ChatVM
   readonly #life = new Scope()
   /** Listeners, ping, polling and the current socket itself. */
   readonly #connection = new Scope()
@@ -55,7 +42,7 @@ export class ChatSocket {
   /** Id of the last "ready_new". The server echoes it, so that answers to earlier ones can be ignored. */
   sceneCheckId: string | null = null
 
-  constructor(chat: ChatSocketHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 

@@ -1,5 +1,4 @@
 import { makeAutoObservable } from 'mobx'
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
@@ -7,50 +6,22 @@ import { parseJson } from '../../../core/parseJson'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { toast } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
+import type { ChatVM } from '../ChatVM'
 import { deniedText } from '../composer/chatModels/ChatModelTexts'
-import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
-import type { Connection } from '../connection/Connection'
 import type { IotFrame } from '../frames'
-import type { ChatLogin } from '../login/ChatLogin'
-import type { Trial } from '../login/Trial'
-import type { Prompts } from '../prompts/Prompts'
-import type { Roles } from '../roles/Roles'
-import type { TextTurn } from '../turn/TextTurn'
-import type { ChatSocket } from './ChatSocket'
 
 const log = createLog('DeviceCommands')
 
 /** The user has too few diamonds for the selected chat model. */
 const CHAT_MODEL_DENY_CODE = 'CHAT_MODEL_DIAMOND_INSUFFICIENT'
 
-interface DeviceCommandsHost {
-  readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'sendJson'>
-  readonly connection: Pick<Connection, 'virtualDevice'>
-  readonly turn: Pick<TextTurn, 'refused' | 'noticeShown'>
-  readonly roles: Pick<Roles, 'ensureFirstRole' | 'binding' | 'handleRoleExpired'>
-  readonly login: Pick<ChatLogin, 'openLoginModal'>
-  readonly trial: Pick<Trial, 'reqRemainDialogCount'>
-  readonly composer: Pick<Composer, 'openChatModelPanel'>
-  readonly chatModelVM: Pick<ChatModelVM, 'load' | 'selectedModel'>
-  readonly sharedAlert: Pick<ScreenAlert, 'promptDiamonds'>
-  readonly prompts: Pick<Prompts, 'setScheduleOverview'>
-  readonly photoPill: { pushed(photo: Record<string, unknown>): void }
-  /** The chat drops its role and scene. */
-  reset(): void
-  /** The badge is bound to another role, which isn't known yet. */
-  dropRole(): void
-}
-
 /** Carries out the commands that the server sends to the phone as a badge. */
 export class DeviceCommands {
-  readonly #chat: DeviceCommandsHost
+  readonly #chat: ChatVM
   /** After an "Unbind" the next "Bind" doesn't choose a role. */
   #isUnbound = false
 
-  constructor(chat: DeviceCommandsHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

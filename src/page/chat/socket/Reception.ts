@@ -2,59 +2,16 @@ import { action } from 'mobx'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { unreachable } from '../../../core/unreachable'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Clips } from '../clips/Clips'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import { type IncomingFrame, type ReplyFrame, readFrame, subtitleOf, type TtsFrame } from '../frames'
-import type { Trial } from '../login/Trial'
-import type { Scene } from '../scene/Scene'
-import type { PressTalk } from '../talk/PressTalk'
-import type { Round } from '../turn/Round'
-import type { TextSession } from '../turn/TextSession'
-import type { TextTurn } from '../turn/TextTurn'
-import type { ReplyPlayback } from '../voice/ReplyPlayback'
-import type { ChatSocket } from './ChatSocket'
-import type { DeviceCommands } from './DeviceCommands'
 
 const log = createLog('Reception')
 
-interface ReceptionHost {
-  readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'sendJson'>
-  readonly connection: Pick<Connection, 'setGreeted'>
-  readonly talk: Pick<PressTalk, 'isPressTalking' | 'speechRecognised'>
-  readonly round: Pick<Round, 'showUserWords'>
-  readonly session: Pick<TextSession, 'greeted' | 'expectReply' | 'faceChanged'>
-  readonly turn: Pick<
-    TextTurn,
-    | 'ignoresReplies'
-    | 'voiceReceived'
-    | 'replyReceived'
-    | 'handleTextReplyStatus'
-    | 'clearTextReply'
-    | 'serverMovedOn'
-  >
-  readonly voice: Pick<
-    ReplyPlayback,
-    | 'greeted'
-    | 'playIncomingAudioBinary'
-    | 'speakOver'
-    | 'handleTts'
-    | 'handleReply'
-    | 'silence'
-    | 'outfitReactionToken'
-  >
-  readonly scene: Pick<Scene, 'onReadyNew' | 'onSceneChecked' | 'onStoryboard'>
-  readonly clips: Pick<Clips, 'pushEmoji' | 'setIsCalmMode' | 'resumeNativePlayback'>
-  readonly commands: Pick<DeviceCommands, 'obey'>
-  readonly trial: Pick<Trial, 'reqRemainDialogCount'>
-}
-
 /** Passes each frame from the server to the part that handles it. */
 export class Reception {
-  readonly #chat: ReceptionHost
+  readonly #chat: ChatVM
 
-  constructor(chat: ReceptionHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 
