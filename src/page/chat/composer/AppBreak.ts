@@ -9,10 +9,9 @@ import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { DraftPhoto, PhotoTurn } from '../turn/PhotoTurn'
+import type { ChatVM } from '../ChatVM'
+import type { DraftPhoto } from '../turn/PhotoTurn'
 import type { TextReply } from '../turn/TextReply'
-import type { TextTurn } from '../turn/TextTurn'
 import type { Composer } from './Composer'
 
 const log = createLog('AppBreak')
@@ -35,37 +34,17 @@ interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
   isPicking?: boolean
 }
 
-interface AppBreakHost {
-  readonly model: ChatScreenModel
-  readonly composer: Pick<
-    Composer,
-    | 'inputText'
-    | 'isKept'
-    | 'isLeft'
-    | 'showInputBar'
-    | 'setInputText'
-    | 'prependToDraft'
-    | 'sessionEnded'
-    | 'openInputBar'
-  >
-  readonly turn: Pick<TextTurn, 'unconfirmed' | 'askAbout' | 'returnUnheard'>
-  readonly photoTurn: Pick<
-    PhotoTurn,
-    'uploadSelectedChatPhoto' | 'restorePhoto' | 'clearChatPhoto' | 'selectedChatPhoto' | 'uploadedChatPhoto'
-  >
-}
-
 /**
  * Restores the draft after the system has ended the app in the background (process death). Android with little memory
  * does so even while the app's camera is open, so a photo taken there is restored, too.
  */
 export class AppBreak {
-  readonly #chat: AppBreakHost
+  readonly #chat: ChatVM
   #isPicking = false
   /** The previous run's draft has been restored. Until then it must not be overwritten. */
   #isRestored = false
 
-  constructor(chat: AppBreakHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 

@@ -22,22 +22,7 @@ import { ReplySuggestionPanel } from './suggestions/ReplySuggestionPanel'
 import { useGlide } from './useGlide'
 
 export interface ChatInputBarProps {
-  chat: Pick<
-    ChatVM,
-    | 'model'
-    | 'composer'
-    | 'outfits'
-    | 'suggestions'
-    | 'sendEntry'
-    | 'appBreak'
-    | 'photoTurn'
-    | 'chatModelVM'
-    | 'sharedAlert'
-    | 'round'
-    | 'thinking'
-    | 'turn'
-    | 'photoPill'
-  >
+  chat: ChatVM
   room: ComposerRoom
   measures: ScreenMeasures
   /** Shown above the input box: the role's words. */

@@ -6,44 +6,13 @@ import { isAndroid } from '../../../native/platform'
 import type { ChatTextField } from '../../../native/views/NativeChatTextInput'
 import { toast } from '../../../services/Toast'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { PhotoPill } from '../replyView/PhotoPill'
+import type { ChatVM } from '../ChatVM'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
-import type { PhotoTurn, PickedPhoto } from '../turn/PhotoTurn'
-import type { Round } from '../turn/Round'
-import type { SendEntry } from '../turn/SendEntry'
-import type { TextTurn } from '../turn/TextTurn'
-import type { Thinking } from '../turn/Thinking'
-import type { AppBreak } from './AppBreak'
+import type { PickedPhoto } from '../turn/PhotoTurn'
 import { PhotoPick } from './album/PhotoPick'
 import { getInputLineHeight } from './ChatInputBarStyles'
-import type { Composer } from './Composer'
 import { ComposerKeyboard } from './ComposerKeyboard'
 import type { ComposerRoom } from './ComposerRoom'
-import type { ChatModelVM } from './chatModels/ChatModelVM'
-import type { ReplySuggestions } from './suggestions/ReplySuggestions'
-
-interface ChatInputBarHost {
-  readonly model: ChatScreenModel
-  readonly suggestions: Pick<ReplySuggestions, 'waitingForReplySuggestion'>
-  readonly round: Pick<Round, 'roleSpeaking' | 'isUserRound'>
-  readonly thinking: Pick<Thinking, 'isAiThinking'>
-  readonly turn: Pick<TextTurn, 'sendFailed'>
-  readonly photoPill: Pick<PhotoPill, 'pendingChatPhoto'>
-  readonly composer: Pick<
-    Composer,
-    | 'setChatInputBarMode'
-    | 'setInputText'
-    | 'chatInputBarMode'
-    | 'showInputBar'
-    | 'keyboardHeight'
-    | 'inputText'
-  >
-  readonly sendEntry: Pick<SendEntry, 'onSendMessage' | 'onSendSuggestion'>
-  readonly photoTurn: Pick<PhotoTurn, 'uploadSelectedChatPhoto' | 'selectedChatPhoto'>
-  readonly chatModelVM: Pick<ChatModelVM, 'enabled'>
-  readonly appBreak: Pick<AppBreak, 'during'>
-}
 
 export type Panel = Exclude<ChatInputBarMode, 'textInput'>
 
@@ -72,7 +41,7 @@ const LATER_FOCUS = isAndroid ? [FRAME, 50] : [FRAME]
  * this class handles the transition between them.
  */
 export class ChatInputBarVM {
-  readonly #chat: ChatInputBarHost
+  readonly #chat: ChatVM
   readonly #room: Pick<ComposerRoom, 'closeInputBar' | 'setResizing'>
   readonly measures: ScreenMeasures
   readonly keyboard = new ComposerKeyboard(this)
@@ -89,7 +58,7 @@ export class ChatInputBarVM {
   textHeight = getInputLineHeight()
 
   constructor(
-    chat: ChatInputBarHost,
+    chat: ChatVM,
     room: Pick<ComposerRoom, 'closeInputBar' | 'setResizing'>,
     measures: ScreenMeasures,
   ) {

@@ -2,20 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
 import { background } from '../../../core/background'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Trial } from '../login/Trial'
-import type { PhotoPill } from '../replyView/PhotoPill'
-import type { LastWords } from '../turn/LastWords'
-import type { PhotoTurn } from '../turn/PhotoTurn'
-
-interface ComposerHost {
-  readonly model: ChatScreenModel
-  readonly photoTurn: Pick<PhotoTurn, 'selectedChatPhoto'>
-  readonly trial: Pick<Trial, 'isOver'>
-  readonly login: { openLoginModal(): void }
-  readonly lastWords: Pick<LastWords, 'restoreLastRoleMessage'>
-  readonly photoPill: Pick<PhotoPill, 'composerClosed' | 'fetchPendingChatPhotoForCurrentRole'>
-}
+import type { ChatVM } from '../ChatVM'
 
 /**
  * Returns the last position of `text`; -1 if it occurs only as the beginning of longer words. Chinese sentences follow
@@ -30,7 +17,7 @@ function placeOf(text: string, written: string): number {
 
 /** The input bar: its text, its panels, and the state of the keyboard. */
 export class Composer {
-  readonly #chat: ComposerHost
+  readonly #chat: ChatVM
   /**
    * Keeps the draft when another role becomes active, until the user empties the input: "send" was pressed on it, or
    * the session ended before that.
@@ -46,7 +33,7 @@ export class Composer {
   keyboardVisible = false
   keyboardHeight = 0
 
-  constructor(chat: ComposerHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

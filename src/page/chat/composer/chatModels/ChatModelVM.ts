@@ -7,8 +7,7 @@ import { storage } from '../../../../native/files/storage'
 import { UserCenter } from '../../../../services/account/UserCenter'
 import { ApiClient } from '../../../../services/requests/ApiClient'
 import { toast } from '../../../../services/Toast'
-import type { ChatScreenModel } from '../../ChatScreenModel'
-import type { Connection } from '../../connection/Connection'
+import type { ChatVM } from '../../ChatVM'
 import { type ChatModelInfo, type ChatModelItem, serverDay } from './ChatModelInfo'
 import { countText } from './ChatModelTexts'
 import { ChatPasses } from './ChatPasses'
@@ -17,14 +16,9 @@ const log = createLog('ChatModelVM')
 
 const storageKey = () => `chatModel:selected:${UserCenter.userId() || 'guest'}` as const
 
-interface ChatModelHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getToySn'>
-}
-
 /** Which chat model answers. Only signed-in users of the global market can choose. */
 export class ChatModelVM {
-  readonly #chat: ChatModelHost
+  readonly #chat: ChatVM
   readonly #loading = new Latest()
   #answer?: Promise<void>
   /** Ids of the models that the user's pass included at the last request. */
@@ -36,7 +30,7 @@ export class ChatModelVM {
   selectedModelId = ''
   readonly passes = new ChatPasses(this)
 
-  constructor(chat: ChatModelHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, { info: observableRef }, { autoBind: true })
   }

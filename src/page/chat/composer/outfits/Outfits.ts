@@ -5,8 +5,7 @@ import { MINUTE } from '../../../../core/time'
 import { getLocale } from '../../../../i18n/SourceTextI18n'
 import { fetchOutfits } from '../../../../services/roles/CharacterDetail'
 import { toastError } from '../../../../services/Toast'
-import type { ChatScreenModel } from '../../ChatScreenModel'
-import type { Connection } from '../../connection/Connection'
+import type { ChatVM } from '../../ChatVM'
 
 const STAYS_GOOD = 5 * MINUTE
 
@@ -16,21 +15,16 @@ export interface Outfit {
   clothId?: Id
 }
 
-interface OutfitsHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
-}
-
 /** The outfits that the current role can wear. */
 export class Outfits {
-  readonly #chat: OutfitsHost
+  readonly #chat: ChatVM
   readonly #loading = new Latest()
   readonly #known = new Map<string, { items: Outfit[]; until: number }>()
 
   items: Outfit[] = []
   status: 'loading' | 'shown' | 'failed' = 'loading'
 
-  constructor(chat: OutfitsHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, { items: observableRef }, { autoBind: true })
   }

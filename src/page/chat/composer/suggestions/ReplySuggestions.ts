@@ -7,21 +7,14 @@ import { createLog } from '../../../../core/log'
 import { SECOND } from '../../../../core/time'
 import { storage } from '../../../../native/files/storage'
 import { storedJson } from '../../../../native/files/storedJson'
-import type { ChatScreenModel } from '../../ChatScreenModel'
+import type { ChatVM } from '../../ChatVM'
 import { AutoResetFlag } from '../../turn/AutoResetFlag'
-import type { Round } from '../../turn/Round'
 import { isWritten, requestReplySuggestions } from './requestReplySuggestions'
 
 const log = createLog('ReplySuggestions')
 
 /** Time-out for the role's reply, after which suggestions are offered again. */
 const LONGEST_WAIT = 30 * SECOND
-
-interface ReplySuggestionsHost {
-  readonly model: ChatScreenModel
-  readonly round: Pick<Round, 'replySuggestionRevision'>
-  readonly connection: { getUserId(): Id | null }
-}
 
 interface StoredSuggestions {
   items: string[]
@@ -39,7 +32,7 @@ const storageKey = (owner: string) => `chat_reply_suggestions_v1:${owner}` as co
  * Suggested replies to the role's last words. They are stored for each user and role until the user sends a message.
  */
 export class ReplySuggestions {
-  readonly #chat: ReplySuggestionsHost
+  readonly #chat: ChatVM
   readonly #loading = new Latest()
   readonly #wait: AutoResetFlag
   /** Runs reads, writes and removals in order, so that a late write can't undo a removal. */
@@ -54,7 +47,7 @@ export class ReplySuggestions {
   /** The role is about to answer, so suggestions would be outdated at once. */
   waitingForReplySuggestion = false
 
-  constructor(chat: ReplySuggestionsHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#wait = new AutoResetFlag(isWaiting => {
       this.waitingForReplySuggestion = isWaiting
