@@ -50,7 +50,7 @@ beforeEach(() => {
     composer: { showInputBar: false },
     gameplay: { interactionActive: false },
     layout: { topControlsVisible: false, bottomControlsVisible: false },
-  })
+  } as never)
   view = new FakeClipView(clips)
   clips.setAlphaVideoRef(view)
   show(scene())

@@ -14,12 +14,13 @@ import type {
 import { logBasename } from '../../../services/saved/ChatLog'
 import { CG_SHOW_AFTER_CALM_MS } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { Storyboard } from '../frames'
 import { AssetLoader, VIDEO } from './AssetLoader'
 import { CalmPicker } from './CalmPicker'
 import { ChatVideoScale } from './ChatVideoScale'
 import { CutScene } from './CutScene'
-import { Display, type DisplayHost } from './Display'
+import { Display } from './Display'
 import { PlayingClip } from './PlayingClip'
 import {
   findAnimationByEmoji,
@@ -31,23 +32,12 @@ import {
 
 const log = createLog('Clips')
 
-interface ClipsHost extends DisplayHost {
-  readonly scene: {
-    /** Called when the clip view is mounted: a cached scene can play. */
-    playSceneCache(): void
-    /** Called when a clip of the scene can't be played. */
-    clipFailed(): void
-    /** Starts the role's clips, if they aren't running yet. */
-    resumeHomeScene(): void
-  }
-}
-
 /**
  * Decides which clip the role shows: calm, or an expression. The view always has the next clip queued: after each
  * switch another calm one, which an expression named by the server replaces.
  */
 export class Clips {
-  readonly #chat: ClipsHost
+  readonly #chat: ChatVM
   readonly #model: ChatScreenModel
   readonly assets = new AssetLoader()
   readonly cutScene: CutScene
@@ -72,7 +62,7 @@ export class Clips {
   isCalmMode = true
   isCgPaused = false
 
-  constructor(chat: ClipsHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#model = chat.model
     this.cutScene = new CutScene(chat.model, this)

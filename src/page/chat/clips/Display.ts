@@ -3,29 +3,21 @@ import { AsyncLock } from '../../../core/AsyncLock'
 import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { storage } from '../../../native/files/storage'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Layout } from '../screen/Layout'
+import type { ChatVM } from '../ChatVM'
 import type { CutScene } from './CutScene'
 
 const KEYBOARD_DISPLAY_KEY = 'tolvi_home_keyboard_display'
 
-export interface DisplayHost {
-  readonly model: ChatScreenModel
-  readonly composer: { readonly showInputBar: boolean }
-  readonly gameplay: { readonly interactionActive: boolean }
-  readonly layout: Pick<Layout, 'topControlsVisible' | 'bottomControlsVisible'>
-}
-
 /** Decides between cut-scene and expressions if a scene has both. */
 export class Display {
-  readonly #chat: DisplayHost
+  readonly #chat: ChatVM
   readonly #cutScene: CutScene
   readonly #loading = new Latest()
   readonly #writes = new AsyncLock()
   /** What the user wants to see while typing. */
   keyboardDisplay: 'cg' | 'expression' = 'expression'
 
-  constructor(chat: DisplayHost, cutScene: CutScene) {
+  constructor(chat: ChatVM, cutScene: CutScene) {
     this.#chat = chat
     this.#cutScene = cutScene
     makeAutoObservable(this, {}, { autoBind: true })
