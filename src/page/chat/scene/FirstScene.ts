@@ -4,20 +4,12 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { ChatStatus, ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_COMPLETION_HOLD_MS } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Clips } from '../clips/Clips'
+import type { ChatVM } from '../ChatVM'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
-import type { Connection } from '../connection/Connection'
 import type { Storyboard } from '../frames'
 import type { ShownScene } from './ShownScene'
 
 const log = createLog('FirstScene')
-
-export interface FirstSceneHost {
-  readonly model: ChatScreenModel
-  readonly clips: Pick<Clips, 'cutScene' | 'prepareRandomCalmAnimationForStoryboard'>
-  readonly connection: Pick<Connection, 'coldStart'>
-}
 
 interface FirstSceneOwner {
   readonly shown: ShownScene
@@ -38,7 +30,7 @@ interface Task {
  * animates its progress bar itself, up to `roleInitializationProgress`.
  */
 export class FirstScene {
-  readonly #chat: FirstSceneHost
+  readonly #chat: ChatVM
   readonly #owner: FirstSceneOwner
   readonly #preparing = new Latest()
   #task?: Task
@@ -55,7 +47,7 @@ export class FirstScene {
   /** From 0 to 1. */
   roleInitializationProgress = 0
 
-  constructor(chat: FirstSceneHost, owner: FirstSceneOwner) {
+  constructor(chat: ChatVM, owner: FirstSceneOwner) {
     this.#chat = chat
     this.#owner = owner
     makeAutoObservable(this, { state: false }, { autoBind: true })

@@ -7,30 +7,14 @@ import { parseJson } from '../../../core/parseJson'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import { isExpired, type ReadyNewFrame, type Storyboard } from '../frames'
-import type { Trial } from '../login/Trial'
-import type { Prompts } from '../prompts/Prompts'
 import { saveLastActiveRole } from '../roles/lastActiveRole'
-import type { Roles } from '../roles/Roles'
-import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
 import type { Handshake } from './Handshake'
 import type { StoredScenes } from './StoredScenes'
 
 const log = createLog('ReadyIntake')
-
-export interface ReadyIntakeHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
-  readonly socket: Pick<ChatSocket, 'sceneCheckId' | 'startStoryboardPolling' | 'stopStoryboardPolling'>
-  readonly roles: Pick<Roles, 'list' | 'switching' | 'ensureActiveRole' | 'noneActive'> &
-    Pick<Roles, 'setCurrentRole' | 'loadReadyRoleList' | 'isLoadingReadyRoleList'>
-  readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch' | 'setScheduleOverview'>
-  readonly composer: Pick<Composer, 'closeInputBar' | 'showInputBar'>
-  readonly trial: Pick<Trial, 'reqRemainDialogCount' | 'setRemaining'>
-}
 
 interface ReadyIntakeOwner {
   readonly handshake: Readonly<Handshake>
@@ -48,12 +32,12 @@ const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
 
 /** Handles "ready_new": the active role, whether it can be talked to, and how scenes arrive. */
 export class ReadyIntake {
-  readonly #chat: ReadyIntakeHost
+  readonly #chat: ChatVM
   readonly #owner: ReadyIntakeOwner
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
 
-  constructor(chat: ReadyIntakeHost, owner: ReadyIntakeOwner) {
+  constructor(chat: ChatVM, owner: ReadyIntakeOwner) {
     this.#chat = chat
     this.#owner = owner
     this.#model = chat.model

@@ -4,30 +4,24 @@ import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { ReadyNewFrame, SceneCheckedFrame, Storyboard } from '../frames'
-import { FirstScene, type FirstSceneHost } from './FirstScene'
+import { FirstScene } from './FirstScene'
 import { Handshake } from './Handshake'
-import { ReadyIntake, type ReadyIntakeHost } from './ReadyIntake'
-import { SceneRequests, type SceneRequestsHost } from './SceneRequests'
-import { ShownScene, type ShownSceneHost } from './ShownScene'
-import { StoredScenes, type StoredScenesHost } from './StoredScenes'
-import { StoryboardIntake, type StoryboardIntakeHost } from './StoryboardIntake'
+import { ReadyIntake } from './ReadyIntake'
+import { SceneRequests } from './SceneRequests'
+import { ShownScene } from './ShownScene'
+import { StoredScenes } from './StoredScenes'
+import { StoryboardIntake } from './StoryboardIntake'
 
 const log = createLog('Scene')
-
-type SceneHost = ShownSceneHost &
-  FirstSceneHost &
-  StoredScenesHost &
-  StoryboardIntakeHost &
-  ReadyIntakeHost &
-  SceneRequestsHost
 
 /**
  * Decides which scene is shown: a stored one that the server confirms, one that it pushes, or one that the phone
  * requests. Each decision is logged with its reason.
  */
 export class Scene {
-  readonly #chat: SceneHost
+  readonly #chat: ChatVM
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake> = new Handshake()
   readonly #shown: ShownScene
@@ -37,7 +31,7 @@ export class Scene {
   readonly #ready: ReadyIntake
   readonly requests: SceneRequests
 
-  constructor(chat: SceneHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#model = chat.model
     this.#shown = new ShownScene(chat)

@@ -3,22 +3,12 @@ import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Roles } from '../roles/Roles'
-import type { ChatSocket } from '../socket/ChatSocket'
+import type { ChatVM } from '../ChatVM'
 import type { FirstScene } from './FirstScene'
 import type { Handshake } from './Handshake'
 import type { ReadyIntake } from './ReadyIntake'
 
 const log = createLog('SceneRequests')
-
-export interface SceneRequestsHost {
-  readonly model: ChatScreenModel
-  readonly roles: Pick<Roles, 'isLoadingReadyRoleList'>
-  readonly socket: Pick<
-    ChatSocket,
-    'isConnected' | 'isPollingStoryboard' | 'sendReadyNew' | 'startStoryboardPolling'
-  >
-}
 
 interface SceneRequestsOwner {
   readonly handshake: Readonly<Handshake>
@@ -28,12 +18,12 @@ interface SceneRequestsOwner {
 
 /** Requests scenes when the server doesn't push them. */
 export class SceneRequests {
-  readonly #chat: SceneRequestsHost
+  readonly #chat: ChatVM
   readonly #owner: SceneRequestsOwner
   readonly #model: ChatScreenModel
   #hasEnded = false
 
-  constructor(chat: SceneRequestsHost, owner: SceneRequestsOwner) {
+  constructor(chat: ChatVM, owner: SceneRequestsOwner) {
     this.#chat = chat
     this.#owner = owner
     this.#model = chat.model

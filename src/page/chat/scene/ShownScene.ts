@@ -2,45 +2,27 @@ import { action } from 'mobx'
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { keepAddresses } from '../../../services/values/signedAnew'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Clips } from '../clips/Clips'
+import type { ChatVM } from '../ChatVM'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
 import type { CompleteScene } from './SceneCache'
-
-export interface ShownSceneHost {
-  readonly model: ChatScreenModel
-  readonly clips: Pick<
-    Clips,
-    | 'assets'
-    | 'cutScene'
-    | 'playOver'
-    | 'continueWith'
-    | 'clearRoleMedia'
-    | 'stop'
-    | 'maybePlayRandomCalmOnStoryboard'
-    | 'prepareRandomCalmAnimationForStoryboard'
-  >
-  /** False while another screen covers the home. */
-  isHomeVisible(): boolean
-}
 
 type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg'>
 
 /** The scene on screen: its background, caption, calm clip and cut-scene. */
 export class ShownScene {
-  readonly #host: ShownSceneHost
+  readonly #chat: ChatVM
   readonly #background = new Latest()
   /** The calm clip that starts when the home screen becomes visible again. */
   calm?: PreparedCalmClip
 
-  constructor(host: ShownSceneHost) {
-    this.#host = host
+  constructor(chat: ChatVM) {
+    this.#chat = chat
   }
 
   /** Loads all media of a storyboard without changing the screen. Resolves with undefined if one is missing. */
   async prepare(storyboard: Storyboard): Promise<SceneMedia | undefined> {
-    const { clips } = this.#host
+    const { clips } = this.#chat
     const { backgroundDetail, cgDetails } = storyboard.data ?? {}
     const [background, calm, cg] = await Promise.all([
       clips.assets.loadAssetToCache(backgroundDetail?.background, backgroundDetail?.backgroundMD5),
@@ -57,21 +39,21 @@ export class ShownScene {
     this.#background.cancel()
     this.accept(storyboard)
     this.#showBackground(background, storyboard.data?.backgroundDetail?.backgroundMD5)
-    this.#host.clips.cutScene.show(cg)
-    this.#host.clips.continueWith(calm)
+    this.#chat.clips.cutScene.show(cg)
+    this.#chat.clips.continueWith(calm)
     this.calm = calm
   })
 
   /** Sets the storyboard only; its media follow as they are loaded. Null clears it. */
   accept = action((storyboard: Storyboard | null) => {
-    const { model } = this.#host
+    const { model } = this.#chat
     model.storyboard = storyboard
     model.sceneOrigin = storyboard ? 'live' : 'none'
   })
 
   /** Shows the storyboard's background, from the network if it can't be downloaded. */
   async resolveStoryboardBackground(storyboard: Storyboard): Promise<void> {
-    const { model, clips } = this.#host
+    const { model, clips } = this.#chat
     const { background, backgroundMD5 } = storyboard.data?.backgroundDetail ?? {}
     this.#background.cancel()
     if (backgroundMD5 && backgroundMD5 === model.backgroundMD5 && model.backgroundImage) return
@@ -85,14 +67,14 @@ export class ShownScene {
   }
 
   #showBackground(address = '', md5 = '') {
-    const { model } = this.#host
+    const { model } = this.#chat
     model.backgroundImage = keepAddresses(address, model.backgroundImage)
     model.backgroundMD5 = address && md5
   }
 
   /** Updates what a new storyboard changes, each medium as soon as it is loaded. */
   async update(storyboard: Storyboard): Promise<void> {
-    const { clips, model } = this.#host
+    const { clips, model } = this.#chat
     const startCalm = async () => {
       const calm = await clips.prepareRandomCalmAnimationForStoryboard(storyboard)
       if (model.storyboard !== storyboard) return
@@ -108,10 +90,10 @@ export class ShownScene {
 
   /** Starts the loop of calm clips, if the home is visible and nothing is playing. */
   async play(prepared = this.calm): Promise<void> {
-    if (!this.#host.isHomeVisible()) return
-    const { storyboard } = this.#host.model
-    const played = await this.#host.clips.maybePlayRandomCalmOnStoryboard(prepared)
-    if (played && this.#host.model.storyboard === storyboard) this.calm = played
+    if (!this.#chat.isHomeVisible()) return
+    const { storyboard } = this.#chat.model
+    const played = await this.#chat.clips.maybePlayRandomCalmOnStoryboard(prepared)
+    if (played && this.#chat.model.storyboard === storyboard) this.calm = played
   }
 
   /**
@@ -119,15 +101,15 @@ export class ShownScene {
    * previous scene's clip, which would otherwise continue when the home is visible again.
    */
   playStored() {
-    const { clips, isHomeVisible } = this.#host
+    const { clips, isHomeVisible } = this.#chat
     if (!isHomeVisible()) clips.stop()
     else if (this.calm) clips.playOver(this.calm.localUrl)
   }
 
   /** The media on screen now. */
   get media(): Omit<SceneMedia, 'storyboard'> {
-    const { backgroundImage } = this.#host.model
-    const { cgUrl, cgAnimType, cgAssetKey, cgSegments, cgPlayStrategy } = this.#host.clips.cutScene
+    const { backgroundImage } = this.#chat.model
+    const { cgUrl, cgAnimType, cgAssetKey, cgSegments, cgPlayStrategy } = this.#chat.clips.cutScene
     const cg = cgUrl && {
       url: cgUrl,
       type: cgAnimType,
@@ -144,6 +126,6 @@ export class ShownScene {
     this.calm = undefined
     this.accept(null)
     this.#showBackground()
-    this.#host.clips.clearRoleMedia()
+    this.#chat.clips.clearRoleMedia()
   })
 }

@@ -5,10 +5,8 @@ import { createLog } from '../../../core/log'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import { isExpired, type SceneCheckedFrame, type Storyboard } from '../frames'
-import type { Roles } from '../roles/Roles'
-import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
 import type { Candidate, Handshake } from './Handshake'
 import { type CompleteScene, SceneCache, type SceneScope } from './SceneCache'
@@ -16,13 +14,6 @@ import type { ShownScene } from './ShownScene'
 import { isSameScope, sceneScope } from './sceneScope'
 
 const log = createLog('StoredScenes')
-
-export interface StoredScenesHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
-  readonly socket: Pick<ChatSocket, 'sceneCheckId' | 'sendSceneApplied'>
-  readonly roles: Pick<Roles, 'list' | 'setCurrentRole'>
-}
 
 interface StoredScenesOwner {
   readonly handshake: Readonly<Handshake>
@@ -39,7 +30,7 @@ interface StoredScenesOwner {
  * with one, and stores the current scene.
  */
 export class StoredScenes {
-  readonly #chat: StoredScenesHost
+  readonly #chat: ChatVM
   readonly #owner: StoredScenesOwner
   readonly #model: ChatScreenModel
   readonly #cache = new SceneCache()
@@ -54,7 +45,7 @@ export class StoredScenes {
   /** The scene on screen is also stored, so it may stay while the connection is lost. */
   isReusable = false
 
-  constructor(chat: StoredScenesHost, owner: StoredScenesOwner) {
+  constructor(chat: ChatVM, owner: StoredScenesOwner) {
     this.#chat = chat
     this.#owner = owner
     this.#model = chat.model

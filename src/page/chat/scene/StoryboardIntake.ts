@@ -6,11 +6,8 @@ import { createLog } from '../../../core/log'
 import { unreachable } from '../../../core/unreachable'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import type { Storyboard } from '../frames'
-import type { Prompts } from '../prompts/Prompts'
-import type { Roles } from '../roles/Roles'
-import type { ChatSocket } from '../socket/ChatSocket'
 import type { FirstScene } from './FirstScene'
 import type { Handshake } from './Handshake'
 import { judgeStoryboard } from './judgeStoryboard'
@@ -18,17 +15,6 @@ import type { ShownScene } from './ShownScene'
 import type { StoredScenes } from './StoredScenes'
 
 const log = createLog('StoryboardIntake')
-
-export interface StoryboardIntakeHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'coldStart' | 'getUserId'>
-  readonly socket: Pick<
-    ChatSocket,
-    'sceneCheckId' | 'sendMaterialCallback' | 'sendSceneApplied' | 'stopStoryboardPolling'
-  >
-  readonly roles: Pick<Roles, 'list' | 'switching' | 'setCurrentRole'>
-  readonly prompts: Pick<Prompts, 'sceneAccepted'>
-}
 
 interface StoryboardIntakeOwner {
   readonly handshake: Readonly<Handshake>
@@ -42,13 +28,13 @@ interface StoryboardIntakeOwner {
 
 /** Handles storyboards, whether the server pushed them or the phone requested them. */
 export class StoryboardIntake {
-  readonly #chat: StoryboardIntakeHost
+  readonly #chat: ChatVM
   readonly #owner: StoryboardIntakeOwner
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
   readonly #refreshing = new Latest()
 
-  constructor(chat: StoryboardIntakeHost, owner: StoryboardIntakeOwner) {
+  constructor(chat: ChatVM, owner: StoryboardIntakeOwner) {
     this.#chat = chat
     this.#owner = owner
     this.#model = chat.model
