@@ -5,38 +5,24 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import { type HomeRole, isExpired } from '../frames'
 import { readLastActiveRole } from './lastActiveRole'
-import type { Roles } from './Roles'
 
 const log = createLog('ActiveRoleChoice')
 
 const TRIES = 3
 const TRY_AGAIN_AFTER = 2 * SECOND
 
-export interface ActiveRoleChoiceHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId' | 'virtualDevice'>
-  readonly scene: { since(): () => boolean }
-  /** The chat drops its role and scene. */
-  reset(): void
-}
-
-type ActiveRoleChoiceOwner = Pick<Roles, 'activation' | 'list' | 'showNoRole'>
-
 /** Chooses a role when the home has none: the one the user talked to last, the server's proposal, or the first. */
 export class ActiveRoleChoice {
-  readonly #chat: ActiveRoleChoiceHost
-  readonly #owner: ActiveRoleChoiceOwner
+  readonly #chat: ChatVM
   readonly #run = new Latest()
   /** Token of the session in which a role was last chosen, here or by the server. */
   #session?: string
 
-  constructor(chat: ActiveRoleChoiceHost, owner: ActiveRoleChoiceOwner) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
-    this.#owner = owner
   }
 
   /** A role was chosen in the current session. */
@@ -71,7 +57,7 @@ export class ActiveRoleChoice {
           if (tried < TRIES) await wait(new Scope().pause(TRY_AGAIN_AFTER))
           if (model.currentRole) return
         }
-        this.#owner.showNoRole()
+        this.#chat.roles.showNoRole()
       },
       () => {},
       () => isSameScene() && sameId(connection.getUserId(), userId),
@@ -80,7 +66,7 @@ export class ActiveRoleChoice {
 
   async #choose(isFirstTry: boolean, makeRoom: () => void, signal: AbortSignal, wait: Wait): Promise<void> {
     const { connection, model } = this.#chat
-    const { list, showNoRole } = this.#owner
+    const { list, showNoRole } = this.#chat.roles
     const { virtualDevice } = connection
     const userId = connection.getUserId() ?? ''
     const ticket = list.takeTicket()
@@ -117,7 +103,7 @@ export class ActiveRoleChoice {
   async #activate(roleId: Id, mayRefresh: boolean, signal: AbortSignal, wait: Wait): Promise<void> {
     const { virtualDevice } = this.#chat.connection
     try {
-      await wait(this.#owner.activation.activateRoleById(roleId, signal))
+      await wait(this.#chat.roles.activation.activateRoleById(roleId, signal))
     } catch (error) {
       if (!mayRefresh) throw error
       await wait(undefined)

@@ -3,19 +3,11 @@ import { type Id, numericId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { activateForGuest, activateRole, bindRole } from '../../../services/roles/activateRole'
 import { toastError } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-import type { ChatSocket } from '../socket/ChatSocket'
+import type { ChatVM } from '../ChatVM'
 
 interface RoleDevice {
   toySn: string
   userToyId: Id
-}
-
-export interface RoleActivationHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId' | 'getToySn' | 'getUserToyId'>
-  readonly socket: Pick<ChatSocket, 'watchdog'>
 }
 
 /**
@@ -23,9 +15,9 @@ export interface RoleActivationHost {
  * refuses.
  */
 export class RoleActivation {
-  readonly #chat: RoleActivationHost
+  readonly #chat: ChatVM
 
-  constructor(chat: RoleActivationHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 

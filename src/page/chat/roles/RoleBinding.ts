@@ -2,56 +2,24 @@ import { makeAutoObservable } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import { isExpired } from '../frames'
-import type { NewCustomerRole } from '../login/NewCustomerRole'
-import type { Trial } from '../login/Trial'
-import type { Prompts } from '../prompts/Prompts'
-import type { PhotoPill } from '../replyView/PhotoPill'
-import type { Scene } from '../scene/Scene'
-import type { ChatSocket } from '../socket/ChatSocket'
-import type { TextSession } from '../turn/TextSession'
 import { saveLastActiveRole } from './lastActiveRole'
-import type { Roles } from './Roles'
 
 const log = createLog('RoleBinding')
 
-export interface RoleBindingHost {
-  readonly model: ChatScreenModel
-  readonly login: { readonly newCustomer: NewCustomerRole }
-  readonly scene: Pick<Scene, 'mode' | 'since' | 'invalidateScene' | 'cover' | 'requests'>
-  readonly socket: Pick<ChatSocket, 'sendReadyNew' | 'stopStoryboardPolling'>
-  readonly session: Pick<TextSession, 'stopSpeaking'>
-  readonly trial: Pick<Trial, 'reqRemainDialogCount'>
-  readonly prompts: Pick<Prompts, 'fetchScheduleOverviewSwitch'>
-  readonly photoPill: Pick<PhotoPill, 'fetchPendingChatPhotoForCurrentRole'>
-  leaveConversation(): Promise<void>
-}
-
-type RoleBindingOwner = Pick<
-  Roles,
-  | 'switching'
-  | 'stopChoosing'
-  | 'setCurrentRole'
-  | 'ensureActiveRole'
-  | 'updateRoleList'
-  | 'handleRoleExpired'
->
-
 /** Handles "RoleBind": the server or a badge has changed the role, or confirms the user's own choice. */
 export class RoleBinding {
-  readonly #chat: RoleBindingHost
-  readonly #owner: RoleBindingOwner
+  readonly #chat: ChatVM
 
-  constructor(chat: RoleBindingHost, owner: RoleBindingOwner) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
-    this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   async onRoleBind(roleId?: Id): Promise<void> {
     const { model, login, scene, session, trial, prompts, photoPill } = this.#chat
-    const { switching, stopChoosing, setCurrentRole } = this.#owner
+    const { switching, stopChoosing, setCurrentRole } = this.#chat.roles
     const { pendingRoleId } = login.newCustomer
     const { target } = switching
     const chosen = pendingRoleId || target
@@ -91,7 +59,7 @@ export class RoleBinding {
 
   /** Older servers don't tell whether the role is still available to the user. */
   async #lookUp(roleId: Id) {
-    const { updateRoleList, ensureActiveRole, handleRoleExpired } = this.#owner
+    const { updateRoleList, ensureActiveRole, handleRoleExpired } = this.#chat.roles
     await updateRoleList()
     const role = this.#chat.model.roleList.find(one => sameId(one.roleId, roleId))
     if (!role) return ensureActiveRole()

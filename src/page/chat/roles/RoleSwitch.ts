@@ -1,6 +1,5 @@
 import { action, makeAutoObservable, runInAction, when } from 'mobx'
 import { Keyboard } from 'react-native'
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import type { AppEventPayloads } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { type Id, numericId, sameId } from '../../../core/ids'
@@ -14,13 +13,8 @@ import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import type { HomeRole } from '../frames'
-import type { Scene } from '../scene/Scene'
-import type { ChatSocket } from '../socket/ChatSocket'
-import type { Roles } from './Roles'
 
 const log = createLog('RoleSwitch')
 
@@ -34,29 +28,12 @@ const WAIT_FOR_SCENE = 7 * SECOND
 /** Time for the server to name a role selected in the panel; then its active role is shown. */
 const WAIT_FOR_NAME = 20 * SECOND
 
-export interface RoleSwitchHost {
-  readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'isConnected' | 'sendReadyNew'>
-  readonly connection: Pick<Connection, 'coldStart' | 'initializeVirtualDeviceAndConnect'>
-  readonly scene: Pick<
-    Scene,
-    'isConfirmed' | 'invalidateScene' | 'cover' | 'restoreRoleSwitchCache' | 'requests'
-  >
-  readonly composer: Pick<Composer, 'closeInputBar' | 'setKeyboardVisible' | 'showInputBar'>
-  readonly sharedAlert: Pick<ScreenAlert, 'showAlert' | 'isShown'>
-  /** Ends the conversation with the previous role, and drops its draft. */
-  leaveConversation(): Promise<void>
-}
-
-type RoleSwitchOwner = Pick<Roles, 'activation' | 'list' | 'stopChoosing' | 'handleRoleExpired'>
-
 /**
  * A role switch by the user. The home shows the new role at once; until the server confirms it, frames about other
  * roles are ignored.
  */
 export class RoleSwitch {
-  readonly #chat: RoleSwitchHost
-  readonly #owner: RoleSwitchOwner
+  readonly #chat: ChatVM
   readonly #activating = new Latest()
   /** The current time-out, or the question whether to retry. */
   readonly #waiting = new Scope()
@@ -69,9 +46,8 @@ export class RoleSwitch {
   /** Title of the overlay during a switch. */
   switchTitle = ''
 
-  constructor(chat: RoleSwitchHost, owner: RoleSwitchOwner) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
-    this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -116,7 +92,7 @@ export class RoleSwitch {
     const { model, scene, connection } = this.#chat
     log.info('to another role', { roleId })
     scene.invalidateScene()
-    this.#owner.stopChoosing()
+    this.#chat.roles.stopChoosing()
     this.#activating.cancel()
     this.#waiting.clear()
     connection.coldStart.finish()
@@ -124,7 +100,7 @@ export class RoleSwitch {
     model.chosenRoleId = roleId
     this.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
     model.currentRoleId = roleId
-    this.#owner.list.moveRoleToFront(roleId)
+    this.#chat.roles.list.moveRoleToFront(roleId)
   }
 
   /**
@@ -151,7 +127,7 @@ export class RoleSwitch {
     background(this.#chat.leaveConversation(), 'leave the conversation')
     try {
       await this.#activating.run(
-        signal => this.#owner.activation.activateRoleById(roleId, signal),
+        signal => this.#chat.roles.activation.activateRoleById(roleId, signal),
         isActivated => {
           if (isActivated) this.#waiting.after(WAIT_FOR_NAME, () => this.#letServerDecide())
           else this.#letServerDecide()
@@ -190,7 +166,7 @@ export class RoleSwitch {
   /** Tells the user that the role has expired, then switches to a usable one. */
   #expired(role: HomeRole) {
     this.giveUp()
-    const isTold = this.#owner.handleRoleExpired(role, {
+    const isTold = this.#chat.roles.handleRoleExpired(role, {
       callback: () => {
         const { roleList, currentRoleId } = this.#chat.model
         // Another role may have become active while the alert was open.
@@ -235,7 +211,7 @@ export class RoleSwitch {
     if (isThere()) return this.finish()
     this.#waiting.clear()
     const activated = this.#activating.run(
-      signal => this.#owner.activation.activateRoleById(role.roleId, signal),
+      signal => this.#chat.roles.activation.activateRoleById(role.roleId, signal),
       isActivated => {
         if (!isActivated) return this.#askWhetherToRetry(role)
         this.#askServer()
@@ -279,7 +255,7 @@ export class RoleSwitch {
     if (!this.#chat.socket.isConnected && this.#last) return this.#returnToLast()
     this.giveUp()
     // The role of the failed switch was moved to the front of the list.
-    this.#owner.list.moveRoleToFront(this.#last)
+    this.#chat.roles.list.moveRoleToFront(this.#last)
     this.#askServer()
   })
 

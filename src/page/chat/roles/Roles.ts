@@ -10,34 +10,22 @@ import { HapticModule } from '../../../native/haptics'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import { type HomeRole, isExpired } from '../frames'
-import type { Scene } from '../scene/Scene'
-import { ActiveRoleChoice, type ActiveRoleChoiceHost } from './ActiveRoleChoice'
-import { RoleActivation, type RoleActivationHost } from './RoleActivation'
-import { RoleBinding, type RoleBindingHost } from './RoleBinding'
+import { ActiveRoleChoice } from './ActiveRoleChoice'
+import { RoleActivation } from './RoleActivation'
+import { RoleBinding } from './RoleBinding'
 import { RoleList } from './RoleList'
-import { RoleSwitch, type RoleSwitchHost } from './RoleSwitch'
+import { RoleSwitch } from './RoleSwitch'
 
 const log = createLog('Roles')
 
 /** A server that names no active role may do so shortly after. */
 const LOOK_AGAIN_AFTER = 5 * SECOND
 
-interface RolesHost extends RoleSwitchHost, ActiveRoleChoiceHost, RoleActivationHost, RoleBindingHost {
-  readonly socket: RoleSwitchHost['socket'] & RoleBindingHost['socket'] & RoleActivationHost['socket']
-  readonly connection: ActiveRoleChoiceHost['connection'] &
-    RoleSwitchHost['connection'] &
-    RoleActivationHost['connection'] &
-    Pick<Connection, 'welcomeGuest'>
-  readonly scene: RoleSwitchHost['scene'] & RoleBindingHost['scene'] & Pick<Scene, 'isCheckingRole'>
-  readonly login: RoleBindingHost['login'] & { openLoginModal(): void }
-  readonly isHomeVisible: () => boolean
-}
-
 /** The active role, the list of roles, and switching between them. */
 export class Roles {
-  readonly #chat: RolesHost
+  readonly #chat: ChatVM
   readonly #choice: ActiveRoleChoice
   readonly #readyList = new Latest()
   readonly #guestRole = new Latest()
@@ -49,13 +37,13 @@ export class Roles {
   readonly switching: RoleSwitch
   readonly binding: RoleBinding
 
-  constructor(chat: RolesHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.list = new RoleList(chat.model)
     this.activation = new RoleActivation(chat)
-    this.#choice = new ActiveRoleChoice(chat, this)
-    this.switching = new RoleSwitch(chat, this)
-    this.binding = new RoleBinding(chat, this)
+    this.#choice = new ActiveRoleChoice(chat)
+    this.switching = new RoleSwitch(chat)
+    this.binding = new RoleBinding(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
