@@ -5,14 +5,11 @@ import { t, tOr } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { fetchHomeNotification } from '../../../services/homeNotification'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('FanGroupGuideVM')
 
 const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
-
-interface FanGroupGuideHost {
-  readonly model: ChatScreenModel
-}
 
 /** The invitation to the fans' group: a banner that can be dismissed, and the picture with the group's code. */
 export class FanGroupGuideVM {
@@ -25,7 +22,7 @@ export class FanGroupGuideVM {
   fanGroupGuideDismissed = true
   showFanGroupModal = false
 
-  constructor(chat: FanGroupGuideHost) {
+  constructor(chat: ChatVM) {
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })
   }

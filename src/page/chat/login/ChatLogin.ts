@@ -14,32 +14,15 @@ import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toastError } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
-import type { Connection } from '../connection/Connection'
-import type { Roles } from '../roles/Roles'
-import type { Funnel } from '../turn/Funnel'
+import type { ChatVM } from '../ChatVM'
 import { LoginFlowVM } from './LoginFlowVM'
 import { NewCustomerRole } from './NewCustomerRole'
 
 const log = createLog('ChatLogin')
 
-interface ChatLoginHost {
-  readonly model: ChatScreenModel
-  readonly composer: Pick<Composer, 'closeInputBar'>
-  readonly connection: Pick<Connection, 'virtualDevice' | 'binding'>
-  readonly roles: Pick<Roles, 'updateRoleList' | 'ensureActiveRole' | 'ensureFirstRole'> &
-    Pick<Roles, 'activation' | 'noneActive' | 'stopChoosing'>
-  readonly funnel: Pick<Funnel, 'resumed'>
-  /** The gift page may open by itself. */
-  readonly isSceneFree: boolean
-  /** The chat drops its role and scene. */
-  reset(): void
-}
-
 /** Sign-in and sign-out on the home screen: the login sheet, and what follows for device and role. */
 export class ChatLogin {
-  readonly #chat: ChatLoginHost
+  readonly #chat: ChatVM
   readonly #flow: LoginFlowVM
   readonly newCustomer: NewCustomerRole
   /** The server has told whether the user is a new customer. A login tells it, too. */
@@ -51,7 +34,7 @@ export class ChatLogin {
   showLoginModal = false
   loginCountryCode = '+86'
 
-  constructor(chat: ChatLoginHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#flow = new LoginFlowVM(chat, {
       onNewCustomer: () => this.pushNewCustomerGiftPage(),

@@ -6,9 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { Watch } from '../../../services/Watch'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-import type { RoleActivation } from '../roles/RoleActivation'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('NewCustomerRole')
 
@@ -19,24 +17,9 @@ const TRY_AGAIN_AFTER = 2 * SECOND
 /** Polling interval for the device's binding, which mostly takes seconds, but sometimes long. */
 const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
-interface NewCustomerRoleHost {
-  readonly model: Pick<ChatScreenModel, 'currentRoleId'>
-  readonly connection: Pick<Connection, 'virtualDevice'>
-  readonly roles: {
-    /** Cancels any other choice of a role. */
-    stopChoosing(): void
-    updateRoleList(): Promise<unknown>
-    /** Shows that no role is active, and chooses one after five seconds. */
-    noneActive(): void
-    readonly activation: Pick<RoleActivation, 'activateRoleById'>
-  }
-  /** The chat drops its role and scene. */
-  reset(): void
-}
-
 /** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
 export class NewCustomerRole {
-  readonly #host: NewCustomerRoleHost
+  readonly #chat: ChatVM
   readonly #onActivated: () => void
   readonly #device = new Watch({ every: ASK_AGAIN_AFTER })
   readonly #run = new Latest()
@@ -44,15 +27,15 @@ export class NewCustomerRole {
   /** The chosen role, until it is active or given up. No other role is chosen automatically meanwhile. */
   pendingRoleId?: Id
 
-  constructor(host: NewCustomerRoleHost, onActivated: () => void) {
-    this.#host = host
+  constructor(chat: ChatVM, onActivated: () => void) {
+    this.#chat = chat
     this.#onActivated = onActivated
   }
 
   async activate(roleId: Id): Promise<void> {
-    this.#host.roles.stopChoosing()
+    this.#chat.roles.stopChoosing()
     this.pendingRoleId = roleId
-    const { virtualDevice } = this.#host.connection
+    const { virtualDevice } = this.#chat.connection
     await this.#device.follow('binding', async signal => {
       if (!virtualDevice.isReady()) await virtualDevice.ensureVirtualDeviceForCurrentUser()
       const isReady = virtualDevice.isReady()
@@ -63,7 +46,7 @@ export class NewCustomerRole {
 
   async #activate(roleId: Id) {
     // Until the phone was bound to the user, the server may have sent the guest's role again.
-    if (!sameId(this.#host.model.currentRoleId || roleId, roleId)) this.#host.reset()
+    if (!sameId(this.#chat.model.currentRoleId || roleId, roleId)) this.#chat.reset()
     await this.#run.run(
       async (signal, wait) => {
         for (let tried = 1; tried <= TRIES; tried++) {
@@ -75,14 +58,14 @@ export class NewCustomerRole {
       isActive => {
         this.pendingRoleId = undefined
         if (isActive) this.#onActivated()
-        else if (!this.#host.model.currentRoleId) this.#host.roles.noneActive()
+        else if (!this.#chat.model.currentRoleId) this.#chat.roles.noneActive()
       },
       UserCenter.since(),
     )
   }
 
   async #try(roleId: Id, signal: AbortSignal, wait: Wait): Promise<boolean> {
-    const { connection, roles } = this.#host
+    const { connection, roles } = this.#chat
     const { virtualDevice } = connection
     try {
       await wait(roles.updateRoleList())

@@ -3,25 +3,18 @@ import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { askForHome } from '../../../services/roles/askForHome'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-
-interface TrialHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
-  readonly login: { openLoginModal(): void }
-}
+import type { ChatVM } from '../ChatVM'
 
 /** The free messages of a guest. */
 export class Trial {
-  readonly #chat: TrialHost
+  readonly #chat: ChatVM
   readonly #asking = new Latest()
   /** Undefined until the server has answered, and for signed-in users. */
   remainDialogCount?: number
   /** The server's text about the remaining messages. */
   remainDialogCountText = ''
 
-  constructor(chat: TrialHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -7,22 +7,18 @@ import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
-import { PushPrompt, type PushPromptHost } from './PushPrompt'
+import { PushPrompt } from './PushPrompt'
 
 const log = createLog('Prompts')
-
-interface PromptsHost extends PushPromptHost {
-  readonly connection: Pick<Connection, 'getUserId' | 'getToySn'>
-}
 
 /**
  * What surrounds the scene: unread moments, the switch for its caption, notifications, and the links to moments and
  * history.
  */
 export class Prompts {
-  readonly #chat: PromptsHost
+  readonly #chat: ChatVM
   readonly push: PushPrompt
   readonly #counting = new Latest()
   readonly #schedule = new Latest()
@@ -33,7 +29,7 @@ export class Prompts {
   /** The device's setting for a caption that tells what the role is doing. */
   scheduleOverviewEnabled = false
 
-  constructor(chat: PromptsHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.push = new PushPrompt(chat)
     makeAutoObservable(this, {}, { autoBind: true })

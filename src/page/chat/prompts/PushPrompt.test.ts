@@ -44,7 +44,7 @@ function meet(status: string) {
       return scene.isFree
     },
   }
-  return { model, round, scene, told, prompt: new PushPrompt(home) }
+  return { model, round, scene, told, prompt: new PushPrompt(home as never) }
 }
 
 test('a role asks in its own words, and once a day', async () => {

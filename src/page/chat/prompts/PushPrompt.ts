@@ -8,26 +8,17 @@ import { isIOS } from '../../../native/platform'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { PushService } from '../../../services/PushService'
 import { requireCharacterDetail } from '../../../services/roles/CharacterDetail'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-import type { Round } from '../turn/Round'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('PushPrompt')
 
 const LAST_SHOWN = 'lastPushPermissionModalDate'
 
-export interface PushPromptHost {
-  readonly model: ChatScreenModel
-  readonly round: Pick<Round, 'hasUserSpoken' | 'ttsReplyEnded'>
-  readonly isSceneFree: boolean
-  readonly connection: Pick<Connection, 'getToySn'>
-}
-
 const today = () => new Date().toDateString()
 
 /** The role asks once a day for permission to send notifications. */
 export class PushPrompt {
-  readonly #chat: PushPromptHost
+  readonly #chat: ChatVM
   readonly #asking = new Latest()
   /** The user was sent to the system's settings. */
   #awaitsSettings = false
@@ -41,7 +32,7 @@ export class PushPrompt {
   pushAskTitle = ''
   pushAskContent = ''
 
-  constructor(chat: PushPromptHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -26,7 +26,7 @@ function home(record: details.CharacterDetail | undefined, role = {}) {
   })
   const ask = vi.spyOn(details, 'fetchCharacterDetail').mockResolvedValue(record)
   const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
-  return { model, ask, told, vm: new RoleShareVM({ model }) }
+  return { model, ask, told, vm: new RoleShareVM({ model } as never) }
 }
 
 beforeEach(() => () => void vi.restoreAllMocks())

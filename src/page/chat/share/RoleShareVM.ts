@@ -15,23 +15,19 @@ import {
   shareRole,
 } from '../../../services/sharing/RoleShareService'
 import { toast } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('RoleShareVM')
-
-interface RoleShareHost {
-  readonly model: Pick<ChatScreenModel, 'currentRole'>
-}
 
 const isPrivate = (role?: { privateStatus?: number }) => Number(role?.privateStatus) === PrivateStatus.Private
 
 /** The poster with which the user shares the current role; global market only. */
 export class RoleShareVM {
-  readonly #model: RoleShareHost['model']
+  readonly #model: ChatVM['model']
   readonly #details = new Map<string, CharacterDetail>()
   poster: RoleSharePoster | null = null
 
-  constructor(chat: RoleShareHost) {
+  constructor(chat: ChatVM) {
     this.#model = chat.model
     makeAutoObservable(this, { poster: observableRef }, { autoBind: true })
   }
