@@ -13,7 +13,7 @@ function watch() {
   const model = new ChatScreenModel()
   const round = observable({ showMessageImmediately: false })
   const login = observable({ showLoginModal: false })
-  const funnel = new Funnel({ model, round, login })
+  const funnel = new Funnel({ model, round, login } as never)
   const end = funnel.start()
   const is = (status: SocketStatus) => runInAction(() => (model.status = status))
   funnel.setTestAnalyticsVisible(true)

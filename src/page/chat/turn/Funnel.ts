@@ -3,24 +3,18 @@ import { AppState } from 'react-native'
 import type { FunnelEventName, FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { UserCenter } from '../../../services/account/UserCenter'
-import type { ChatScreenModel, SocketStatus } from '../ChatScreenModel'
-import type { Round } from './Round'
+import type { SocketStatus } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import type { SaidBy } from './reportChatSendDispatched'
-
-interface FunnelHost {
-  readonly model: ChatScreenModel
-  readonly round: Pick<Round, 'showMessageImmediately'>
-  readonly login: { readonly showLoginModal: boolean }
-}
 
 /** Reports the steps of a chat to product analytics: ready, sent, answered, answer seen. */
 export class Funnel {
-  readonly #chat: FunnelHost
+  readonly #chat: ChatVM
   #isVisible = false
   #replies = 0
   #seenReplies = 0
 
-  constructor(chat: FunnelHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 

@@ -4,9 +4,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { askForRounds } from '../../../services/chat/ChatRound'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-import type { Round } from './Round'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('LastWords')
 
@@ -14,21 +12,15 @@ const log = createLog('LastWords')
 const TRIES = 3
 const TRY_AGAIN_AFTER = 5 * SECOND
 
-interface LastWordsHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
-  readonly round: Pick<Round, 'restoreReply' | 'showSavedReply' | 'endReply' | 'isCutOff' | 'messageText'>
-}
-
 const isWritten = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
 
 /** Fetches the role's last reply from the chat history. */
 export class LastWords {
-  readonly #chat: LastWordsHost
+  readonly #chat: ChatVM
   readonly #asking = new Latest()
   readonly #retries = new Scope()
 
-  constructor(chat: LastWordsHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 

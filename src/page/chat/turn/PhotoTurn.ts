@@ -11,10 +11,7 @@ import { askForRounds, type ChatRound } from '../../../services/chat/ChatRound'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
-import type { ChatSocket } from '../socket/ChatSocket'
-import type { Funnel } from './Funnel'
-import type { TextSession } from './TextSession'
+import type { ChatVM } from '../ChatVM'
 import { checkChatToken } from './tokenExpiryCheck'
 
 const log = createLog('PhotoTurn')
@@ -52,23 +49,12 @@ export interface ReadyPhoto extends DraftPhoto {
   uploaded: UploadedChatPhoto
 }
 
-interface PhotoTurnHost {
-  readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'isConnected'>
-  readonly connection: Pick<Connection, 'getUserId'>
-  readonly session: Pick<TextSession, 'interruptAndWait'>
-  /** False when it wasn't sent. */
-  readonly turn: { sendPhoto(value: string, photo: ReadyPhoto): boolean }
-  readonly funnel: Pick<Funnel, 'sendFailed'>
-  readonly clips: { setIsCalmMode(isCalm: boolean): void }
-}
-
 /**
  * The photo that goes with the next message: selected, uploaded, described by the server, and sent with or without
  * text.
  */
 export class PhotoTurn {
-  readonly #chat: PhotoTurnHost
+  readonly #chat: ChatVM
   readonly #model: ChatScreenModel
   readonly #preparing = new Latest()
   readonly #sending = new Latest()
@@ -78,7 +64,7 @@ export class PhotoTurn {
   /** The upload of `selectedChatPhoto`; null until it can be sent. */
   uploadedChatPhoto: UploadedChatPhoto | null = null
 
-  constructor(chat: PhotoTurnHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#model = chat.model
     // By reference: uploads compare the selected photo with their own.

@@ -1,18 +1,10 @@
 import { makeAutoObservable } from 'mobx'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { PhotoPill } from '../replyView/PhotoPill'
+import type { ChatVM } from '../ChatVM'
 import { getRoleDisplayName } from '../roles/getRoleDisplayName'
-import type { ReplyPlayback } from '../voice/ReplyPlayback'
-
-interface RoundHost {
-  readonly model: ChatScreenModel
-  readonly voice: Pick<ReplyPlayback, 'synchronizedSubtitle' | 'isSpeaking'>
-  readonly photoPill: Pick<PhotoPill, 'pendingChatPhoto'>
-}
 
 /** The one message on the home screen: the user's last words or the role's reply. */
 export class Round {
-  readonly #chat: RoundHost
+  readonly #chat: ChatVM
   /** The role's next words replace the message instead of continuing it. */
   #isReplyNew = false
   /** The reply on screen is incomplete because the connection was lost; the server has the rest. */
@@ -29,7 +21,7 @@ export class Round {
   /** Incremented with each reply, spoken or saved. */
   replySuggestionRevision = 0
 
-  constructor(chat: RoundHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -4,37 +4,18 @@ import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
-import type { Connection } from '../connection/Connection'
-import type { Trial } from '../login/Trial'
-import type { RoleSwitch } from '../roles/RoleSwitch'
-import type { Funnel } from './Funnel'
-import type { PhotoTurn } from './PhotoTurn'
+import type { ChatVM } from '../ChatVM'
 import type { SendOptions } from './TextDelivery'
-import type { TextTurn } from './TextTurn'
 import { checkChatToken } from './tokenExpiryCheck'
-
-interface SendEntryHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
-  readonly composer: Pick<Composer, 'keepText' | 'removeSent' | 'inputText'>
-  readonly login: { openLoginModal(entryPoint?: 'trial_limit'): void }
-  readonly trial: Pick<Trial, 'isOver'>
-  readonly turn: Pick<TextTurn, 'sendDeviceText'>
-  readonly photoTurn: Pick<PhotoTurn, 'isReady' | 'send' | 'selectedChatPhoto' | 'chatPhotoFailed'>
-  readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
-  readonly funnel: Pick<Funnel, 'sendAttempted'>
-}
 
 /** Entry point of everything that the user sends: validates it, then passes it on. */
 export class SendEntry {
-  readonly #chat: SendEntryHost
+  readonly #chat: ChatVM
   /** A message is being checked or sent; others are refused meanwhile. */
   isCheckingContentModeration = false
   isSendingSuggestion = false
 
-  constructor(chat: SendEntryHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -1,24 +1,12 @@
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import type { WsButtonType } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Clips } from '../clips/Clips'
-import type { RoleSwitch } from '../roles/RoleSwitch'
-import type { ChatSocket } from '../socket/ChatSocket'
+import type { ChatVM } from '../ChatVM'
 import type { SaidBy } from './reportChatSendDispatched'
 import { firstFrame, laterFrame, type TextReply } from './TextReply'
-import type { TextSession } from './TextSession'
 import { checkChatToken } from './tokenExpiryCheck'
 
 const log = createLog('TextDelivery')
-
-export interface TextDeliveryHost {
-  readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'isConnected' | 'sendJson'>
-  readonly session: Pick<TextSession, 'ready' | 'interruptAndWait' | 'sendListenState'>
-  readonly clips: Pick<Clips, 'setIsCalmMode'>
-  readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
-}
 
 export interface SendOptions {
   /**
@@ -40,10 +28,10 @@ export type Outcome = 'sent' | 'unreachable' | 'refused' | 'withdrawn'
 
 /** Sends a message once the server listens. One at a time: a newer message cancels the one before. */
 export class TextDelivery {
-  readonly #chat: TextDeliveryHost
+  readonly #chat: ChatVM
   readonly #sending = new Latest()
 
-  constructor(chat: TextDeliveryHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 

@@ -1,32 +1,19 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { WsButtonType } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
-import type { ChatSocket } from '../socket/ChatSocket'
-import type { ReplyPlayback } from '../voice/ReplyPlayback'
+import type { ChatVM } from '../ChatVM'
 
 /** Time-out for the server's "hello". */
 const GREETING_TIMEOUT = 5 * SECOND
 /** After an "emoji" frame a reply begins within this time, or not at all. */
 const FACE_TIMEOUT = 5 * SECOND
 
-interface TextSessionHost {
-  readonly model: ChatScreenModel
-  readonly socket: Pick<ChatSocket, 'sendJson' | 'watchdog' | 'connect'>
-  readonly suggestions: Pick<ReplySuggestions, 'setWaiting'>
-  readonly voice: Pick<
-    ReplyPlayback,
-    'isRemoteAudioPlaying' | 'interruptAudioPlayback' | 'discardBufferedAudio'
-  >
-}
-
 /**
  * The chat session as messages need it. The server begins one with each "hello". While it still speaks or works on an
  * earlier message, the next message needs a new session.
  */
 export class TextSession {
-  readonly #chat: TextSessionHost
+  readonly #chat: ChatVM
   #greeting?: { leaving: string; settle(hasCome: boolean): void; coming: Promise<boolean> }
 
   /** silent: no "hello" yet on this connection. left: "abort" was sent, and the next "hello" is awaited. */
@@ -35,7 +22,7 @@ export class TextSession {
   /** `performance.now()` until which a change of the role's expression may announce a reply. */
   #mayBeginUntil = 0
 
-  constructor(chat: TextSessionHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 

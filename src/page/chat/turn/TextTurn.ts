@@ -6,17 +6,12 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { AppRestart } from '../../../services/AppRestart'
 import { toast } from '../../../services/Toast'
-import type { Composer } from '../composer/Composer'
-import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
+import type { ChatVM } from '../ChatVM'
 import type { DeviceTextStatusFrame, ReplyFrame, TtsFrame } from '../frames'
-import type { RoleSwitch } from '../roles/RoleSwitch'
-import type { ChatSocket } from '../socket/ChatSocket'
-import type { Funnel } from './Funnel'
 import { LeftBehind } from './LeftBehind'
-import type { PhotoTurn, ReadyPhoto } from './PhotoTurn'
-import type { Round } from './Round'
+import type { ReadyPhoto } from './PhotoTurn'
 import { SavedAnswer } from './SavedAnswer'
-import { type Outcome, type SendOptions, TextDelivery, type TextDeliveryHost } from './TextDelivery'
+import { type Outcome, type SendOptions, TextDelivery } from './TextDelivery'
 import {
   firstAttempt,
   isAbout,
@@ -26,34 +21,18 @@ import {
   type TextReply,
   whereabouts,
 } from './TextReply'
-import type { TextSession } from './TextSession'
-import type { Thinking } from './Thinking'
 
 const log = createLog('TextTurn')
 
 const ANSWER_TIMEOUT = 30 * SECOND
 const ASK_EVERY = 2 * SECOND
 
-interface TextTurnHost extends TextDeliveryHost {
-  readonly socket: TextDeliveryHost['socket'] & Pick<ChatSocket, 'watchdog'>
-  readonly session: TextDeliveryHost['session'] &
-    Pick<TextSession, 'isBusy' | 'isWaiting' | 'stopWaiting' | 'expectReply' | 'replyIsOver'>
-  readonly thinking: Pick<Thinking, 'begin' | 'dispatched' | 'stop'>
-  readonly round: Pick<Round, 'showUserWords' | 'showSavedReply' | 'removeUserWords'>
-  readonly composer: Pick<Composer, 'restoreIfEmpty' | 'prependToDraft' | 'removeSent'>
-  readonly photoTurn: Pick<PhotoTurn, 'clearChatPhoto' | 'restorePhoto' | 'findRound'>
-  readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed' | 'target'> }
-  readonly trial: { reqRemainDialogCount(): void }
-  readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
-  readonly funnel: Pick<Funnel, 'sendFailed'>
-}
-
 /**
  * One message's life: sent, acknowledged, retried, answered or given back. From here on its text is in exactly one
  * place: under way, on screen with a retry, or in the input.
  */
 export class TextTurn {
-  readonly #chat: TextTurnHost
+  readonly #chat: ChatVM
   readonly #delivery: TextDelivery
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
@@ -67,7 +46,7 @@ export class TextTurn {
   /** The last message has no answer; a retry is offered. */
   sendFailed = false
 
-  constructor(chat: TextTurnHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#delivery = new TextDelivery(chat)
     this.#savedAnswer = new SavedAnswer(text => {

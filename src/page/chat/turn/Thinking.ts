@@ -1,27 +1,19 @@
 import { makeObservable, observable } from 'mobx'
 import { SECOND } from '../../../core/time'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ReplySuggestions } from '../composer/suggestions/ReplySuggestions'
+import type { ChatVM } from '../ChatVM'
 import { AutoResetFlag } from './AutoResetFlag'
 import { type Dispatched, reportChatSendDispatched } from './reportChatSendDispatched'
-import type { TextSession } from './TextSession'
 
 /** Time-out for callers that pass none. */
 const LONGEST_THINKING = 15 * SECOND
 
-interface ThinkingHost {
-  readonly model: ChatScreenModel
-  readonly session: Pick<TextSession, 'expectReply'>
-  readonly suggestions: Pick<ReplySuggestions, 'setWaiting' | 'invalidate'>
-}
-
 /** Shows the role as thinking while the user waits for a reply, and holds back suggested replies. */
 export class Thinking {
-  readonly #chat: ThinkingHost
+  readonly #chat: ChatVM
   readonly #flag: AutoResetFlag
   isAiThinking = false
 
-  constructor(chat: ThinkingHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#flag = new AutoResetFlag(isThinking => {
       this.isAiThinking = isThinking
