@@ -9,10 +9,8 @@ import type { OutfitPack } from '../../touch/OutfitPack'
 import { characterPack } from '../../touch/OutfitPack'
 import { reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Clips } from '../clips/Clips'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 import { isExpired } from '../frames'
-import type { Layout } from '../screen/Layout'
 import type { AffinityAward } from './controls/affinity'
 
 const log = createLog('Gameplay')
@@ -22,17 +20,6 @@ export interface OutfitGameplay {
   scope: string
   pack: OutfitPack
   requestId: number
-}
-
-interface GameplayHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getUserId'>
-  readonly clips: Pick<Clips, 'setIsCalmMode' | 'cutScene'>
-  readonly layout: Pick<
-    Layout,
-    'setTopControlsVisible' | 'setBottomControlsVisible' | 'topControlsWanted' | 'bottomControlsVisible'
-  >
-  readonly talk: { cancelInteractionRecording(): void }
 }
 
 /** State of the home screen before the interaction began, and the role, user and outfit it belongs to. */
@@ -47,7 +34,7 @@ interface HomeBefore {
 
 /** Whether the outfit that the role wears can be touched, and whether the interaction is on. */
 export class Gameplay {
-  readonly #chat: GameplayHost
+  readonly #chat: ChatVM
   readonly #model: ChatScreenModel
   readonly #loading = new Latest()
   readonly #life = new Scope()
@@ -63,7 +50,7 @@ export class Gameplay {
   /** The last request was answered. */
   isKnown = true
 
-  constructor(chat: GameplayHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(

@@ -1,14 +1,10 @@
 import { makeAutoObservable } from 'mobx'
 import type { ChatScreenModel } from '../ChatScreenModel'
-
-interface LayoutHost {
-  readonly model: ChatScreenModel
-  readonly roles: { list: { stopEditing(): void } }
-}
+import type { ChatVM } from '../ChatVM'
 
 /** Size of the home screen, and which of its controls are shown. */
 export class Layout {
-  readonly #chat: LayoutHost
+  readonly #chat: ChatVM
   readonly #model: ChatScreenModel
   /** Size in points of the home screen's root view. */
   windowLayout: { width: number; height: number } = { width: 0, height: 0 }
@@ -16,7 +12,7 @@ export class Layout {
   topControlsWanted = false
   bottomControlsVisible = false
 
-  constructor(chat: LayoutHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })

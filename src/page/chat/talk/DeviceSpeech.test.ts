@@ -30,7 +30,7 @@ test('the recogniser learns the next role’s words between two sentences, and t
       sendEntry: { checkContentModeration: async () => true, setChecking() {} },
       turn: { sendDeviceText: async () => true },
       voice: { playerWasTaken() {} },
-    },
+    } as never,
     engineOf(false)!,
   )
   onTestFinished(speech.start())

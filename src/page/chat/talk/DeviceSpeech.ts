@@ -11,11 +11,7 @@ import { RecordBridge } from '../../../native/media/recorder'
 import { onLocalAsrEvent } from '../../../native/media/speechRecognisers'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { toast, toastError } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Gameplay } from '../interaction/Gameplay'
-import type { SendEntry } from '../turn/SendEntry'
-import type { TextTurn } from '../turn/TextTurn'
-import type { ReplyPlayback } from '../voice/ReplyPlayback'
+import type { ChatVM } from '../ChatVM'
 import { closeRecorder } from './closeRecorder'
 import type { Engine } from './engines'
 import { RemoteAsrSwitch } from './RemoteAsrSwitch'
@@ -28,17 +24,9 @@ const LONGEST_THINKING = 30 * SECOND
 const answered = <T>(answer: Promise<T>) =>
   inTime(answer, LONGEST_THINKING, () => new Error('The recogniser doesn’t answer'))
 
-export interface DeviceSpeechHost {
-  readonly model: ChatScreenModel
-  readonly gameplay: Pick<Gameplay, 'interactionActive'>
-  readonly sendEntry: Pick<SendEntry, 'checkContentModeration' | 'setChecking'>
-  readonly turn: Pick<TextTurn, 'sendDeviceText'>
-  readonly voice: Pick<ReplyPlayback, 'playerWasTaken'>
-}
-
 /** Recognises speech on the phone, and sends the words like a text. */
 export class DeviceSpeech implements SpeechInput {
-  readonly #chat: DeviceSpeechHost
+  readonly #chat: ChatVM
   readonly #engine: Engine
   #loading?: Promise<boolean>
   /** The words that the recogniser was told to expect, and the role they belong to. */
@@ -53,7 +41,7 @@ export class DeviceSpeech implements SpeechInput {
   /** The recognised words are being checked. */
   isChecking = false
 
-  constructor(chat: DeviceSpeechHost, engine: Engine) {
+  constructor(chat: ChatVM, engine: Engine) {
     this.#chat = chat
     this.#engine = engine
     makeObservable(this, { isChecking: observable, isInUse: observable })

@@ -1,4 +1,3 @@
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { BaseConfig } from '../../../config/BaseConfig'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
@@ -6,26 +5,21 @@ import { RecordBridge } from '../../../native/media/recorder'
 import { isIOS } from '../../../native/platform'
 import { Router } from '../../../navigation/Router'
 import { toast } from '../../../services/Toast'
-import type { Clips } from '../clips/Clips'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('MicrophonePermission')
-
-export interface MicrophonePermissionHost {
-  readonly clips: Pick<Clips, 'resumeNativePlayback'>
-  readonly sharedAlert: Pick<ScreenAlert, 'showAlert'>
-}
 
 /**
  * Checks and requests access to the microphone. The press that triggers the system's question never records, because
  * the finger is needed for the answer; a toast then tells the user to press again.
  */
 export class MicrophonePermission {
-  readonly #chat: MicrophonePermissionHost
+  readonly #chat: ChatVM
   /** Cached result; the user may change the setting while the app is in the background. */
   #isGranted = false
   isChecking = false
 
-  constructor(chat: MicrophonePermissionHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 

@@ -9,23 +9,13 @@ import { isIOS } from '../../../native/platform'
 import { toast, toastError } from '../../../services/Toast'
 import { WsButtonType } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Clips } from '../clips/Clips'
-import type { Gameplay } from '../interaction/Gameplay'
-import type { Trial } from '../login/Trial'
-import type { PhotoPill } from '../replyView/PhotoPill'
-import type { RoleSwitch } from '../roles/RoleSwitch'
-import type { Layout } from '../screen/Layout'
-import type { ChatSocket } from '../socket/ChatSocket'
-import type { Funnel } from '../turn/Funnel'
-import type { TextSession } from '../turn/TextSession'
-import type { Thinking } from '../turn/Thinking'
+import type { ChatVM } from '../ChatVM'
 import { checkChatToken, mayTalk } from '../turn/tokenExpiryCheck'
-import type { ReplyPlayback } from '../voice/ReplyPlayback'
-import { DeviceSpeech, type DeviceSpeechHost } from './DeviceSpeech'
+import { DeviceSpeech } from './DeviceSpeech'
 import { engineOf } from './engines'
-import { MicrophonePermission, type MicrophonePermissionHost } from './MicrophonePermission'
+import { MicrophonePermission } from './MicrophonePermission'
 import { RemoteAsrSwitch } from './RemoteAsrSwitch'
-import { ServerSpeech, type ServerSpeechHost } from './ServerSpeech'
+import { ServerSpeech } from './ServerSpeech'
 import type { Press, SpeechInput } from './SpeechInput'
 
 const log = createLog('PressTalk')
@@ -33,30 +23,12 @@ const log = createLog('PressTalk')
 /** Milliseconds of holding the button, after which the user has probably begun to speak. */
 const SPEAKS_AFTER = 500
 
-interface PressTalkHost extends MicrophonePermissionHost, ServerSpeechHost, DeviceSpeechHost {
-  readonly model: ChatScreenModel
-  readonly gameplay: Pick<Gameplay, 'interactionActive'>
-  readonly socket: ServerSpeechHost['socket'] & Pick<ChatSocket, 'isConnected'>
-  readonly clips: Pick<Clips, 'setIsCalmMode' | 'resumeNativePlayback'>
-  readonly layout: Pick<Layout, 'setTopControlsVisible'>
-  readonly login: { openLoginModal(): void }
-  readonly trial: Pick<Trial, 'isOver'>
-  readonly roles: { readonly switching: Pick<RoleSwitch, 'untilNamed'> }
-  readonly session: ServerSpeechHost['session'] & Pick<TextSession, 'ready' | 'canHear' | 'isBusy'>
-  readonly funnel: Pick<Funnel, 'sendAttempted' | 'sendFailed'>
-  readonly photoPill: Pick<PhotoPill, 'ensureChatPhotoCapabilityRegistered'>
-  readonly turn: ServerSpeechHost['turn'] & DeviceSpeechHost['turn']
-  readonly thinking: ServerSpeechHost['thinking'] & Pick<Thinking, 'stop'>
-  readonly voice: DeviceSpeechHost['voice'] &
-    Pick<ReplyPlayback, 'isRemoteAudioPlaying' | 'interruptAudioPlayback' | 'dropReaction'>
-}
-
 /**
  * The user holds a button and speaks to the role they are touching. A press first opens the microphone, then records,
  * and closes it when the finger is lifted. However it ends, the microphone doesn't stay open.
  */
 export class PressTalk {
-  readonly #chat: PressTalkHost
+  readonly #chat: ChatVM
   readonly #model: ChatScreenModel
   readonly permission: MicrophonePermission
   readonly #server: ServerSpeech
@@ -76,7 +48,7 @@ export class PressTalk {
   /** The microphone is being closed; new presses are ignored until then. */
   interactionCaptureStopping = false
 
-  constructor(chat: PressTalkHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#model = chat.model
     this.permission = new MicrophonePermission(chat)

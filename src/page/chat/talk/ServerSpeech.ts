@@ -2,37 +2,20 @@ import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { toast } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatModelVM } from '../composer/chatModels/ChatModelVM'
-import type { ChatSocket } from '../socket/ChatSocket'
-import type { Funnel } from '../turn/Funnel'
-import type { TextSession } from '../turn/TextSession'
-import type { TextTurn } from '../turn/TextTurn'
-import type { Thinking } from '../turn/Thinking'
+import type { ChatVM } from '../ChatVM'
 import { closeRecorder } from './closeRecorder'
 import type { Press, SpeechInput } from './SpeechInput'
 
 const log = createLog('ServerSpeech')
 
-export interface ServerSpeechHost {
-  readonly model: ChatScreenModel
-  readonly talk: { readonly isPressTalking: boolean; failed(error: unknown): void }
-  readonly socket: Pick<ChatSocket, 'sendJson' | 'sendAudio' | 'watchdog'>
-  readonly session: Pick<TextSession, 'sendListenState' | 'sendAbort'>
-  readonly chatModelVM: Pick<ChatModelVM, 'listenModelId'>
-  readonly turn: Pick<TextTurn, 'clearTextReply' | 'interrupted'>
-  readonly thinking: Pick<Thinking, 'dispatched' | 'isAiThinking'>
-  readonly funnel: Pick<Funnel, 'sendFailed'>
-}
-
 /** Streams the user's speech to the server, which recognises it. */
 export class ServerSpeech implements SpeechInput {
-  readonly #chat: ServerSpeechHost
+  readonly #chat: ChatVM
   #hasSound = false
   /** The session in which the user has spoken, until the server sends the recognised words. */
   #spokenIn?: string
 
-  constructor(chat: ServerSpeechHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
   }
 
