@@ -9,7 +9,7 @@ import { HOUR, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/ChatPhotoService'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Connection } from '../connection/Connection'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('PhotoPill')
 
@@ -19,15 +19,9 @@ const FADE = 420
 /** A photo that the role offers, as shown in the pill. */
 type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 
-interface PhotoPillHost {
-  readonly model: ChatScreenModel
-  readonly connection: Pick<Connection, 'getToySn'>
-  readonly composer: { readonly showInputBar: boolean; showTextInput(): void; hideInputBar(): void }
-}
-
 /** The photo that the role offers: the pill beside its words, and the sheet that unlocks it. */
 export class PhotoPill {
-  readonly #chat: PhotoPillHost
+  readonly #chat: ChatVM
   readonly #model: ChatScreenModel
   readonly #asking = new Latest()
   readonly #fading = new Scope()
@@ -41,7 +35,7 @@ export class PhotoPill {
   /** The photo whose sheet is open. */
   activeChatPhotoModal: ChatPhoto | null = null
 
-  constructor(chat: PhotoPillHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })

@@ -1,25 +1,19 @@
 import { makeAutoObservable, reaction } from 'mobx'
 import { Scope } from '../../../core/Scope'
 import { SUBTITLE_STEP_MS } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Round } from '../turn/Round'
-
-interface TypewriterHost {
-  readonly model: ChatScreenModel
-  readonly round: Round
-}
+import type { ChatVM } from '../ChatVM'
 
 /**
  * Types replies that have no voice to follow. Scene and composer share this one typewriter, so that typing continues
  * when the user goes from one to the other.
  */
 export class Typewriter {
-  readonly #chat: TypewriterHost
+  readonly #chat: ChatVM
   #timer = new Scope()
   /** Characters that are shown. */
   private typed = 0
 
-  constructor(chat: TypewriterHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, { start: false }, { autoBind: true })
   }

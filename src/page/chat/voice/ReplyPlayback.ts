@@ -4,10 +4,8 @@ import { createLog } from '../../../core/log'
 import { AudioManager } from '../../../native/media/audio'
 import { isAndroid, isIOS } from '../../../native/platform'
 import { otherSounds } from '../../../services/otherSounds'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { ChatVM } from '../ChatVM'
 import { type ReplyFrame, subtitleOf, type TtsFrame } from '../frames'
-import type { Funnel } from '../turn/Funnel'
-import type { Round } from '../turn/Round'
 import { OpusPacer } from './OpusPacer'
 import { OpusStartupBuffer } from './OpusStartupBuffer'
 import { OutfitVoiceBuffer, type VoiceHold } from './OutfitVoiceBuffer'
@@ -19,12 +17,6 @@ const log = createLog('ReplyPlayback')
 const USUAL_RATE = 16000
 const RATES = [USUAL_RATE, 48000]
 
-interface ReplyPlaybackHost {
-  readonly model: ChatScreenModel
-  readonly round: Pick<Round, 'expectReply' | 'addReplyText' | 'endReply' | 'keepReply' | 'cutOff'>
-  readonly funnel: Pick<Funnel, 'replyBegan'>
-}
-
 const chainOf = ({ chainId, chain_id }: TtsFrame | ReplyFrame) => String(chainId || chain_id || '')
 
 /** Undefined if the frame has no sample rate that the player supports. */
@@ -35,7 +27,7 @@ const rateOf = ({ sampleRate }: TtsFrame) => RATES.find(rate => rate === Number(
  * start-up buffer (iOS abroad), the hold for a reaction to a touch, the pacer (Android), the player.
  */
 export class ReplyPlayback {
-  readonly #chat: ReplyPlaybackHost
+  readonly #chat: ChatVM
   readonly #pacer = isAndroid ? new OpusPacer(packet => this.#play(packet)) : undefined
   readonly #outfitVoice = new OutfitVoiceBuffer(packet => this.#pace(packet))
   readonly #startup =
@@ -61,7 +53,7 @@ export class ReplyPlayback {
   /** The part of the reply that is typed so far; null if it isn't typed in step with the voice. */
   synchronizedSubtitle: string | null = null
 
-  constructor(chat: ReplyPlaybackHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeObservable(this, { synchronizedSubtitle: observable, isSpeaking: observable })
   }
