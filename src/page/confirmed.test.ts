@@ -16,7 +16,6 @@ import type { ChatScreenModel } from './chat/ChatScreenModel'
 import { RoleList } from './chat/roles/RoleList'
 import { CheckinVM } from './checkIn/CheckinVM'
 import { MyWorkVM } from './create/works/MyWorkVM'
-import type { CreationsHost } from './creations/CreationsHost'
 import { Studio } from './creations/Studio'
 import { WithdrawMethodVM } from './income/withdraw/WithdrawMethodVM'
 import { InvitationVM } from './invitation/InvitationVM'
@@ -118,7 +117,7 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
   },
   async 'a portrait is deleted'({ user }) {
     user.photos.push({ id: 7, key: 'me.jpg' })
-    const studio = new Studio({} as CreationsHost)
+    const studio = new Studio({} as never)
     await studio.loadUserPhotos()
     return {
       path: '/api/user/deleteUserPhoto',
@@ -219,7 +218,7 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
     }
   },
   async 'today’s reward is claimed'() {
-    const checkin = new CheckinVM(() => true)
+    const checkin = new CheckinVM({ isSceneFree: true } as never)
     onTestFinished(checkin.end)
     await checkin.homeEntered()
     return {

@@ -15,7 +15,6 @@ import { ApiClient } from '../services/requests/ApiClient'
 import { VoiceStatus } from '../services/roles/RoleCreateEnums'
 import { BadgeOrder } from './badge/shop/BadgeOrder'
 import { RoleCreateVM } from './create/editor/RoleCreateVM'
-import type { CreationsHost } from './creations/CreationsHost'
 import { Studio } from './creations/Studio'
 import { DiamondResultVM } from './diamonds/DiamondResultVM'
 import { IngotConvertDetailVM } from './income/convert/IngotConvertDetailVM'
@@ -243,7 +242,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
     return {
       path: '/api/badge/role/querySelfieGenerateStatus',
       open() {
-        studio = new Studio({ model: { currentRoleId: role, isLoggedIn: true } } as CreationsHost)
+        studio = new Studio({ model: { currentRoleId: role, isLoggedIn: true } } as never)
         void studio.querySelfieGenerateStatus()
         return () => studio.end()
       },

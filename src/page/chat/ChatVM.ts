@@ -111,7 +111,7 @@ export class ChatVM {
   /** Ordering selfies and dramas. */
   readonly creations = new Creations(this)
   /** The daily check-in, which gives diamonds. */
-  readonly checkinVM = new CheckinVM(() => this.isSceneFree)
+  readonly checkinVM = new CheckinVM(this)
   readonly prompts = new Prompts(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
   readonly roleShareVM = new RoleShareVM(this)

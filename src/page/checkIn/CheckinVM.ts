@@ -8,6 +8,7 @@ import { type TextKey, t } from '../../i18n/KeyedI18n'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { toast, toastError } from '../../services/Toast'
+import type { ChatVM } from '../chat/ChatVM'
 import {
   type CheckinStatus,
   claimCheckinReward,
@@ -29,7 +30,7 @@ const REFUSALS: Record<string, TextKey> = {
 export class CheckinVM {
   readonly #asking = new Latest()
   readonly #claiming = new Latest()
-  readonly #isSceneFree: () => boolean
+  readonly #chat: ChatVM
   #stopWaiting = () => {}
   /** The last known status. */
   status: CheckinStatus | null = null
@@ -38,9 +39,8 @@ export class CheckinVM {
   visible = false
   claiming = false
 
-  /** @param isSceneFree whether nothing covers the scene; the board waits for that before it opens by itself */
-  constructor(isSceneFree: () => boolean) {
-    this.#isSceneFree = isSceneFree
+  constructor(chat: ChatVM) {
+    this.#chat = chat
     makeAutoObservable(this, { status: observableRef }, { autoBind: true })
   }
 
@@ -74,7 +74,10 @@ export class CheckinVM {
     if (!this.showEntry || !today || (await hasShownAutoPopup(UserCenter.userId(), today))) return
     if (!isSameUser()) return
     this.#stopWaiting()
-    this.#stopWaiting = when(this.#isSceneFree, () => background(this.#open(), 'open the check-in'))
+    this.#stopWaiting = when(
+      () => this.#chat.isSceneFree,
+      () => background(this.#open(), 'open the check-in'),
+    )
   }
 
   /** Opens the board after a refresh. If that fails, the last known status is shown. */

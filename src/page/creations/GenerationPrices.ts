@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
 import { Latest } from '../../core/Latest'
 import { ApiClient } from '../../services/requests/ApiClient'
-import type { CreationsHost } from './CreationsHost'
+import type { ChatVM } from '../chat/ChatVM'
 
 /** Lengths of a short drama, in minutes. */
 export const DRAMA_LENGTHS = [1, 2, 3] as const
@@ -40,7 +40,7 @@ function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<n
 
 /** Prices of pictures and dramas. Without a price nothing can be ordered. */
 export class GenerationPrices {
-  readonly #chat: CreationsHost
+  readonly #chat: ChatVM
   readonly #request = new Latest()
   #loading?: Promise<unknown>
   /** Prices for the current role. */
@@ -53,7 +53,7 @@ export class GenerationPrices {
   shortDramaPrices: Record<number, number> = {}
   generateDiamondCostLoading = false
 
-  constructor(chat: CreationsHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

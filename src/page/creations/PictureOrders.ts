@@ -8,7 +8,7 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { fetchOutfits } from '../../services/roles/CharacterDetail'
 import { RoleVideoTier } from '../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../services/schedule/videoSeconds'
-import type { CreationsHost } from './CreationsHost'
+import type { ChatVM } from '../chat/ChatVM'
 import type { GenerationPrices } from './GenerationPrices'
 import type { Studio } from './Studio'
 
@@ -24,7 +24,7 @@ interface PictureOrdersOwner {
 
 /** State of the sheets for a selfie of the role and for a group photo: price and order. */
 export class PictureOrders {
-  readonly #chat: CreationsHost
+  readonly #chat: ChatVM
   readonly #owner: PictureOrdersOwner
   readonly #dressing = new Latest()
   /** Cache of the role's cut-out pictures, by outfit id. */
@@ -39,7 +39,7 @@ export class PictureOrders {
   showUserPhotoPicker = false
   userPhotoSubmitting = false
 
-  constructor(chat: CreationsHost, owner: PictureOrdersOwner) {
+  constructor(chat: ChatVM, owner: PictureOrdersOwner) {
     this.#chat = chat
     this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })

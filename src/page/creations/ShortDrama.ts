@@ -9,7 +9,7 @@ import { askForRounds } from '../../services/chat/ChatRound'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
-import type { CreationsHost } from './CreationsHost'
+import type { ChatVM } from '../chat/ChatVM'
 import { dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import { DRAMA_LENGTHS, type GenerationPrices, priceOf } from './GenerationPrices'
 import { ShortDramaVoices, type VoiceRecord, type VoiceReference } from './ShortDramaVoices'
@@ -34,7 +34,7 @@ interface Precheck extends VoiceReference {
  * A film of a few minutes that the server makes from the conversation with a role: state of its sheet, and the order.
  */
 export class ShortDrama {
-  readonly #chat: CreationsHost
+  readonly #chat: ChatVM
   readonly #owner: ShortDramaOwner
   readonly #checking = new Latest()
   readonly #listing = new Latest()
@@ -52,7 +52,7 @@ export class ShortDrama {
   shortDramaPrecheckError = false
   shortDramaSubmitting = false
 
-  constructor(chat: CreationsHost, owner: ShortDramaOwner) {
+  constructor(chat: ChatVM, owner: ShortDramaOwner) {
     this.#chat = chat
     this.#owner = owner
     this.voices = new ShortDramaVoices(chat.model, this)

@@ -23,7 +23,7 @@ import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
 import { UploadService } from '../../services/uploads/UploadService'
 import { Watch } from '../../services/Watch'
-import type { CreationsHost } from './CreationsHost'
+import type { ChatVM } from '../chat/ChatVM'
 
 const log = createLog('Studio')
 
@@ -45,7 +45,7 @@ interface PhotoList {
 
 /** What all creations share: the user's portraits, orders, and the status of generation. */
 export class Studio {
-  readonly #chat: CreationsHost
+  readonly #chat: ChatVM
   readonly #loading = new LoadingManager()
   readonly #watch = new Watch({ every: LOOKS_AGAIN })
   readonly #till = new Till(this.#loading)
@@ -55,7 +55,7 @@ export class Studio {
   userPhotos: UserPhoto[] = []
   selectedUserPhotoId: Id = ''
 
-  constructor(chat: CreationsHost) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -1,5 +1,5 @@
 import { type TextKey, t } from '../../i18n/KeyedI18n'
-import type { CreationsHost } from './CreationsHost'
+import type { ChatVM } from '../chat/ChatVM'
 import type { GenerationPrices } from './GenerationPrices'
 import type { ShortDramaVoices } from './ShortDramaVoices'
 import type { Studio } from './Studio'
@@ -23,7 +23,7 @@ interface Wish {
 
 /** Returns what is still missing for an order, as a text for the user. */
 export function missingForDrama(
-  { model, connection }: CreationsHost,
+  { model, connection }: ChatVM,
   { prices, studio }: Parts,
   wish: Wish,
 ): string | undefined {
@@ -44,7 +44,7 @@ export function missingForDrama(
   return fault && t(fault[1])
 }
 
-export function dramaOrder({ model, connection }: CreationsHost, { prices, studio }: Parts, wish: Wish) {
+export function dramaOrder({ model, connection }: ChatVM, { prices, studio }: Parts, wish: Wish) {
   const minutes = wish.shortDramaDuration
   return {
     userId: connection.getUserId(),

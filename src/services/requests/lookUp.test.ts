@@ -4,7 +4,6 @@ import { phoneLine } from '../../../sandbox/testing/phoneLine'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { photoPicker } from '../../native/pictures/photoPicker'
-import type { CreationsHost } from '../../page/creations/CreationsHost'
 import { Studio } from '../../page/creations/Studio'
 import { endSession } from '../account/endSession'
 import { NoAnswer } from './ApiResponse'
@@ -21,7 +20,7 @@ const deeds: Record<string, (story: EditorStory) => Promise<Deed>> = {
   },
   async 'a new portrait'(story) {
     vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue(await story.picture('me'))
-    const studio = new Studio({} as CreationsHost)
+    const studio = new Studio({} as never)
     return ['/api/user/saveUserPhoto', studio.onAddUserPhoto, () => story.user.photos.length]
   },
 }
