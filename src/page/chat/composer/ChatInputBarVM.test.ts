@@ -19,7 +19,7 @@ async function openComposer() {
     isLandscape: false,
     canTurnWithKeyboard: false,
   }) as unknown as ScreenMeasures
-  const room = new ComposerRoom({ chat, composer: chat.composer, measures, refreshOrientation() {} })
+  const room = new ComposerRoom({ chat, composer: chat.composer, measures, refreshOrientation() {} } as never)
   onTestFinished(room.start())
   room.openInputBar()
   const bar = new ChatInputBarVM(chat, room, measures)

@@ -42,7 +42,7 @@ const LATER_FOCUS = isAndroid ? [FRAME, 50] : [FRAME]
  */
 export class ChatInputBarVM {
   readonly #chat: ChatVM
-  readonly #room: Pick<ComposerRoom, 'closeInputBar' | 'setResizing'>
+  readonly #room: ComposerRoom
   readonly measures: ScreenMeasures
   readonly keyboard = new ComposerKeyboard(this)
   readonly photoPick = new PhotoPick(this)
@@ -57,11 +57,7 @@ export class ChatInputBarVM {
   /** Height of the draft's text, in points. */
   textHeight = getInputLineHeight()
 
-  constructor(
-    chat: ChatVM,
-    room: Pick<ComposerRoom, 'closeInputBar' | 'setResizing'>,
-    measures: ScreenMeasures,
-  ) {
+  constructor(chat: ChatVM, room: ComposerRoom, measures: ScreenMeasures) {
     this.#chat = chat
     this.#room = room
     this.measures = measures

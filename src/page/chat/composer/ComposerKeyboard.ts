@@ -2,27 +2,17 @@ import { makeAutoObservable, reaction } from 'mobx'
 import { KeyboardBridge, type KeyboardState } from '../../../components/keyboard/KeyboardBridge'
 import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
-import type { ScreenMeasures } from '../screen/ScreenMeasures'
+import type { ChatInputBarVM } from './ChatInputBarVM'
 
 /** Milliseconds in which a rotation hides the keyboard and shows it again. */
 const TURN = 350
-
-interface ComposerKeyboardHost {
-  readonly measures: Pick<ScreenMeasures, 'canTurnWithKeyboard' | 'isLandscape'>
-  readonly hasPanel: boolean
-  readonly isFull: boolean
-  /** The keyboard's height in points, as the home screen knows it. */
-  readonly knownHeight: number
-  focus(): void
-  close(): void
-}
 
 /**
  * Reserves room for the keyboard, and decides what its closing means: the user has finished, or the system has hidden
  * it for a moment.
  */
 export class ComposerKeyboard {
-  readonly #composer: ComposerKeyboardHost
+  readonly #composer: ChatInputBarVM
   readonly #asking = new Latest()
   #life = new Scope()
   /** `performance.now()` until which a closing keyboard is opened again. */
@@ -37,7 +27,7 @@ export class ComposerKeyboard {
   /** Points; 0 while the keyboard is closed. */
   height = 0
 
-  constructor(composer: ComposerKeyboardHost) {
+  constructor(composer: ChatInputBarVM) {
     this.#composer = composer
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -3,7 +3,6 @@ import { expect, onTestFinished, test } from 'vitest'
 import { moveKeyboard } from '../../../../simulator/phone/keyboard'
 import { safeArea } from '../../../native/safeArea'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ScreenMeasures } from '../screen/ScreenMeasures'
 import { openChat } from '../testing/openChat'
 import { ComposerRoom } from './ComposerRoom'
 import { inputLift } from './composerLayout'
@@ -15,9 +14,9 @@ async function openRoom({ isLandscape = false } = {}) {
   const room = new ComposerRoom({
     chat,
     composer: chat.composer,
-    measures: measures as unknown as ScreenMeasures,
+    measures,
     refreshOrientation() {},
-  })
+  } as never)
   onTestFinished(room.start())
   room.openInputBar()
   moveKeyboard(300)

@@ -5,35 +5,16 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { safeArea } from '../../../native/safeArea'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ScreenMeasures } from '../screen/ScreenMeasures'
-import type { PhotoTurn } from '../turn/PhotoTurn'
+import type { HomeScreen } from '../screen/HomeScreen'
 import { getPhotoAttachmentHeight } from './ChatInputBarStyles'
-import type { Composer } from './Composer'
 import { type CompactMediaLayout, compactMediaLayout, seenMode } from './composerLayout'
 import { SceneShift } from './SceneShift'
 
 const log = createLog('ComposerRoom')
 
-export interface ComposerRoomHost {
-  readonly chat: { readonly photoTurn: Pick<PhotoTurn, 'selectedChatPhoto'> }
-  readonly composer: Pick<
-    Composer,
-    | 'openInputBar'
-    | 'closeInputBar'
-    | 'setKeyboardVisible'
-    | 'keyboardVisible'
-    | 'chatInputBarMode'
-    | 'showInputBar'
-    | 'keyboardHeight'
-  >
-  readonly measures: ScreenMeasures
-  /** Updates whether the screen may rotate. */
-  refreshOrientation(): void
-}
-
 /** Keeps the scene above keyboard and composer, and prevents it from jumping while they move. */
 export class ComposerRoom {
-  readonly #screen: ComposerRoomHost
+  readonly #screen: HomeScreen
   readonly #asking = new Latest()
   #lastKeyboardHeight = 0
   /** While the input box is being resized: the keyboard height that the scene's layout goes on using. */
@@ -41,7 +22,7 @@ export class ComposerRoom {
   /** Moves role and background above the composer. */
   readonly shift: SceneShift
 
-  constructor(screen: ComposerRoomHost) {
+  constructor(screen: HomeScreen) {
     this.#screen = screen
     this.shift = new SceneShift(this)
     makeAutoObservable(this, { start: false, compactLayout: computedStruct }, { autoBind: true })

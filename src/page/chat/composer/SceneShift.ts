@@ -1,13 +1,7 @@
 import { compareStructural, reaction } from 'mobx'
 import { Animated } from 'react-native'
-import type { ScreenMeasures } from '../screen/ScreenMeasures'
-import type { CompactMediaLayout } from './composerLayout'
+import type { ComposerRoom } from './ComposerRoom'
 import { KEYBOARD_MOVEMENT } from './keyboardMovement'
-
-interface SceneShiftHost {
-  readonly measures: Pick<ScreenMeasures, 'width' | 'height' | 'longSide'>
-  readonly compactLayout: CompactMediaLayout | undefined
-}
 
 /** Vertical offset and scale, compared with a scene that has the whole screen. */
 interface Place {
@@ -17,7 +11,7 @@ interface Place {
 const ALONE: Place = { y: 0, scale: 1 }
 
 /** The role's clip is a square at the lower edge of the screen. */
-function clipPlace({ measures, compactLayout }: SceneShiftHost): Place {
+function clipPlace({ measures, compactLayout }: ComposerRoom): Place {
   if (!compactLayout) return ALONE
   const { height, longSide } = measures
   const { top, bottom, side, stand } = compactLayout
@@ -26,7 +20,7 @@ function clipPlace({ measures, compactLayout }: SceneShiftHost): Place {
 }
 
 /** The background is a square centred on the screen; above the composer it covers the remaining area. */
-function backgroundPlace({ measures, compactLayout }: SceneShiftHost): Place {
+function backgroundPlace({ measures, compactLayout }: ComposerRoom): Place {
   if (!compactLayout) return ALONE
   const { width, height, longSide } = measures
   const left = height - compactLayout.bottom
@@ -35,7 +29,7 @@ function backgroundPlace({ measures, compactLayout }: SceneShiftHost): Place {
 
 /** Moves the scene above the composer and back, in step with the keyboard. */
 export class SceneShift {
-  readonly #host: SceneShiftHost
+  readonly #room: ComposerRoom
   readonly #clip = { y: new Animated.Value(0), scale: new Animated.Value(1) }
   readonly #background = { y: new Animated.Value(0), scale: new Animated.Value(1) }
   /** 1 while the scene has the whole screen; 0 above the composer, where cameras don't move it. */
@@ -50,17 +44,17 @@ export class SceneShift {
 
   #movement?: Animated.CompositeAnimation
 
-  constructor(host: SceneShiftHost) {
-    this.#host = host
+  constructor(room: ComposerRoom) {
+    this.#room = room
   }
 
   start() {
     return reaction(
       () => ({
-        size: `${this.#host.measures.width} ${this.#host.measures.height}`,
-        clip: clipPlace(this.#host),
-        background: backgroundPlace(this.#host),
-        freedom: this.#host.compactLayout ? 0 : 1,
+        size: `${this.#room.measures.width} ${this.#room.measures.height}`,
+        clip: clipPlace(this.#room),
+        background: backgroundPlace(this.#room),
+        freedom: this.#room.compactLayout ? 0 : 1,
       }),
       (now, before) => {
         // A rotation renders the screen again, so nothing is animated.

@@ -22,7 +22,7 @@ async function openScreen() {
     measures,
     covers,
     isVisible: true,
-  })
+  } as never)
   const end = menu.start()
   onTestFinished(end)
   await story.settle()

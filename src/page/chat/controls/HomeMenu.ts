@@ -5,34 +5,16 @@ import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { storage } from '../../../native/files/storage'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
-import type { Composer } from '../composer/Composer'
-import type { ChatLogin } from '../login/ChatLogin'
-import type { Covers } from '../overlays/Covers'
-import type { ScreenMeasures } from '../screen/ScreenMeasures'
+import type { HomeScreen } from '../screen/HomeScreen'
 
 const GUIDE_KEY = 'chat_first_home_guide_completed'
 /** Milliseconds; the guide has faded out before the menus appear. */
 const GUIDE_LEAVES = 130
 const SOFT_LANDING = Easing.bezier(0.22, 1, 0.36, 1)
 
-export interface HomeMenuHost {
-  readonly model: ChatScreenModel
-  readonly chat: {
-    readonly roles: Pick<ChatVM['roles'], 'list'>
-    readonly composer: Pick<Composer, 'showInputBar'>
-    readonly login: Pick<ChatLogin, 'showLoginModal'>
-  }
-  readonly layout: ChatVM['layout']
-  readonly measures: Pick<ScreenMeasures, 'isLandscape'>
-  readonly covers: Pick<Covers, 'roleSwitch' | 'coldStart'>
-  readonly isVisible: boolean
-}
-
 /** Shows and hides the controls when the scene is tapped. A guide tells new users to do so, once. */
 export class HomeMenu {
-  readonly #screen: HomeMenuHost
+  readonly #screen: HomeScreen
   readonly opacity = new Animated.Value(1)
   readonly scale = new Animated.Value(1)
   readonly haze = new Animated.Value(0)
@@ -43,7 +25,7 @@ export class HomeMenu {
   isGuideFading = false
   #life = new Scope()
 
-  constructor(screen: HomeMenuHost) {
+  constructor(screen: HomeScreen) {
     this.#screen = screen
     makeAutoObservable(this, { start: false }, { autoBind: true })
   }

@@ -11,9 +11,7 @@ import type { SeenView } from '../../touch/measureInWindow'
 import { type InteractionFields, reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatVM } from '../ChatVM'
-import type { Covers } from '../overlays/Covers'
-import type { ScreenMeasures } from '../screen/ScreenMeasures'
-import type { SceneCameras } from '../stage/SceneCameras'
+import type { HomeScreen } from '../screen/HomeScreen'
 import { ControlPlaces } from './controls/ControlPlaces'
 import { VoiceDock } from './controls/VoiceDock'
 import type { OutfitGameplay } from './Gameplay'
@@ -23,34 +21,13 @@ import { TutorialGate } from './tutorial/TutorialGate'
 const log = createLog('InteractionMode')
 const keepsOld = (error: unknown) => log.warn('the affinity stays as it was', { error })
 
-export interface InteractionModeHost {
-  readonly model: ChatVM['model']
-  readonly chat: Pick<
-    ChatVM,
-    | 'clips'
-    | 'voice'
-    | 'socket'
-    | 'sendEntry'
-    | 'connection'
-    | 'gameplay'
-    | 'talk'
-    | 'roles'
-    | 'composer'
-    | 'round'
-  >
-  readonly measures: ScreenMeasures
-  readonly cameras: SceneCameras
-  readonly covers: Pick<Covers, 'roleSwitch' | 'isColdStartDrawn'>
-  readonly isVisible: boolean
-}
-
 /**
  * The mode in which the user touches the role instead of writing to it. Starts and ends it, and restores the home
  * screen afterwards.
  */
 export class InteractionMode implements Touchable {
-  readonly #screen: InteractionModeHost
-  readonly #chat: InteractionModeHost['chat']
+  readonly #screen: HomeScreen
+  readonly #chat: ChatVM
   readonly tutorial: TutorialGate
   readonly haptics = new HapticChoice()
   readonly controls: ControlPlaces
@@ -69,7 +46,7 @@ export class InteractionMode implements Touchable {
   visit = 0
   #endOutfit = () => {}
 
-  constructor(screen: InteractionModeHost) {
+  constructor(screen: HomeScreen) {
     this.#screen = screen
     this.#chat = screen.chat
     this.dock = new VoiceDock({

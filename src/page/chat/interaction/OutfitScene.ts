@@ -8,19 +8,21 @@ import type { Projection, WindowPoint } from '../../touch/gestures/picture'
 import { measureInWindow } from '../../touch/measureInWindow'
 import type { ReactionScope } from '../../touch/reaction/VariantHistory'
 import { type InteractionFields, reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
+import type { ChatVM } from '../ChatVM'
+import type { HomeScreen } from '../screen/HomeScreen'
 import type { VoiceHold } from '../voice/OutfitVoiceBuffer'
 import type { OutfitGameplay } from './Gameplay'
-import type { InteractionMode, InteractionModeHost } from './InteractionMode'
+import type { InteractionMode } from './InteractionMode'
 
 /** The home screen as the interaction with one outfit needs it. */
 export class OutfitScene implements InteractionHost {
-  readonly #screen: InteractionModeHost
-  readonly #chat: InteractionModeHost['chat']
+  readonly #screen: HomeScreen
+  readonly #chat: ChatVM
   readonly #mode: InteractionMode
   readonly #gameplay: OutfitGameplay
   readonly scope: ReactionScope
 
-  constructor(screen: InteractionModeHost, mode: InteractionMode, gameplay: OutfitGameplay) {
+  constructor(screen: HomeScreen, mode: InteractionMode, gameplay: OutfitGameplay) {
     this.#screen = screen
     this.#chat = screen.chat
     this.#mode = mode

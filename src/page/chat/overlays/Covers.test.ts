@@ -22,7 +22,7 @@ afterEach(async () => {
 })
 
 const follow = () => {
-  covers = new Covers({ model: story.home.model, chat: story.home })
+  covers = new Covers({ model: story.home.model, chat: story.home } as never)
   end = covers.start()
 }
 const tap = async (roleId: number) => {

@@ -7,9 +7,8 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { toast } from '../../../services/Toast'
 import { ChatStatus, ROLE_SWITCH_COOLDOWN_MS } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
 import { type HomeRole, isExpired } from '../frames'
+import type { HomeScreen } from '../screen/HomeScreen'
 
 const log = createLog('ChatPage')
 
@@ -25,23 +24,12 @@ const BACKGROUND_LOADS = SECOND / 2
 /** A fading cover reports when it is gone. */
 type Cover = 'gone' | 'shown' | 'fading'
 
-export interface CoversHost {
-  readonly model: ChatScreenModel
-  readonly chat: {
-    readonly connection: Pick<ChatVM['connection'], 'isAway' | 'refusal'>
-    readonly roles: Pick<ChatVM['roles'], 'switching' | 'handleRoleExpired' | 'list'>
-    readonly scene: {
-      readonly first: Pick<ChatVM['scene']['first'], 'isRoleSwitchInitializing' | 'roleInitializationLoading'>
-    }
-  }
-}
-
 /**
  * Decides what covers the scene while there is none to show: during the first start, and during a switch to another
  * role.
  */
 export class Covers {
-  readonly #screen: CoversHost
+  readonly #screen: HomeScreen
   coldStart: Cover
   roleSwitch: Cover = 'gone'
   /** Address of the last background on screen: stays, out of focus, until the next role's picture has loaded. */
@@ -49,7 +37,7 @@ export class Covers {
   #patience = new Scope()
   #switchedAt = 0
 
-  constructor(screen: CoversHost) {
+  constructor(screen: HomeScreen) {
     this.#screen = screen
     this.coldStart = screen.model.sceneCacheRestored ? 'gone' : 'shown'
     makeAutoObservable(this, { start: false, situation: computedStruct }, { autoBind: true })

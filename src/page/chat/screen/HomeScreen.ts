@@ -8,22 +8,20 @@ import { Scope } from '../../../core/Scope'
 import { OrientationPolicy } from '../../../navigation/OrientationPolicy'
 import { Router } from '../../../navigation/Router'
 import type { ChatVM } from '../ChatVM'
-import { ComposerRoom, type ComposerRoomHost } from '../composer/ComposerRoom'
-import { HomeMenu, type HomeMenuHost } from '../controls/HomeMenu'
+import { ComposerRoom } from '../composer/ComposerRoom'
+import { HomeMenu } from '../controls/HomeMenu'
 import { isExpired } from '../frames'
-import { InteractionMode, type InteractionModeHost } from '../interaction/InteractionMode'
-import { Covers, type CoversHost } from '../overlays/Covers'
+import { InteractionMode } from '../interaction/InteractionMode'
+import { Covers } from '../overlays/Covers'
 import { Typewriter } from '../replyView/Typewriter'
-import { SceneCameras, type SceneCamerasHost } from '../stage/SceneCameras'
+import { SceneCameras } from '../stage/SceneCameras'
 import { ScreenMeasures } from './ScreenMeasures'
-import { Turning, type TurningHost } from './Turning'
+import { Turning } from './Turning'
 
 const log = createLog('ChatPage')
 
 /** State of the home screen that its store doesn't hold: size and orientation, cameras, covers and menus. */
-export class HomeScreen
-  implements SceneCamerasHost, ComposerRoomHost, TurningHost, HomeMenuHost, CoversHost, InteractionModeHost
-{
+export class HomeScreen {
   readonly chat: ChatVM
   readonly model: ChatVM['model']
   readonly layout: ChatVM['layout']
@@ -148,12 +146,6 @@ export class HomeScreen
     this.chat.clips.setCgPaused(isResting)
   }
 
-  // Queries of the screen's parts
-
-  get composerHeight() {
-    return this.composerRoom.composerHeight
-  }
-
   // Actions of the controls
 
   /** The drawer behind the home screen. */
@@ -184,6 +176,7 @@ export class HomeScreen
     else act()
   }
 
+  /** Updates whether the screen may rotate. */
   refreshOrientation = () => OrientationPolicy.refreshPageOrientation(this.#componentId)
 
   /**
@@ -196,6 +189,4 @@ export class HomeScreen
     this.chat.roles.list.onToggleRolePanelExpanded()
     return true
   }
-
-  sceneTapped = () => this.menu.sceneTapped()
 }

@@ -1,11 +1,7 @@
 import { action, makeAutoObservable } from 'mobx'
 import { Dimensions } from 'react-native'
 import { isAndroid, isIPhone } from '../../../native/platform'
-import type { Layout } from './Layout'
-
-interface ScreenMeasuresHost {
-  readonly layout: Pick<Layout, 'setWindowLayout' | 'windowLayout'>
-}
+import type { HomeScreen } from './HomeScreen'
 
 interface Size {
   width: number
@@ -31,10 +27,10 @@ const sizeOf = ({ width, height }: Size): Size => ({ width, height })
  * another.
  */
 export class ScreenMeasures {
-  readonly #screen: ScreenMeasuresHost
+  readonly #screen: HomeScreen
   window = sizeOf(Dimensions.get('window'))
 
-  constructor(screen: ScreenMeasuresHost) {
+  constructor(screen: HomeScreen) {
     this.#screen = screen
     makeAutoObservable(this, { start: false })
   }

@@ -2,30 +2,15 @@ import { reaction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Composer } from '../composer/Composer'
-import type { ComposerRoom } from '../composer/ComposerRoom'
-import type { RoleList } from '../roles/RoleList'
-import type { ScreenMeasures } from './ScreenMeasures'
+import type { HomeScreen } from './HomeScreen'
 
 const log = createLog('ChatPage')
 
-export interface TurningHost {
-  readonly model: ChatScreenModel
-  readonly composer: Pick<Composer, 'showInputBar'>
-  readonly measures: Pick<ScreenMeasures, 'isLandscape' | 'isVoiceOnly' | 'window'>
-  readonly chat: {
-    readonly roles: { readonly list: Pick<RoleList, 'isRolePanelExpanded' | 'onToggleRolePanelExpanded'> }
-  }
-  readonly composerRoom: Pick<ComposerRoom, 'closeInputBar'>
-  closeUserSidePanel(): void
-}
-
 /** Closes what has no room after the phone was rotated. */
 export class Turning {
-  readonly #screen: TurningHost
+  readonly #screen: HomeScreen
 
-  constructor(screen: TurningHost) {
+  constructor(screen: HomeScreen) {
     this.#screen = screen
   }
 

@@ -50,6 +50,7 @@ export class ChatSocket {
     return this.#socket?.readyState === WebSocket.OPEN
   }
 
+  /** The server is in the middle of a reply. */
   get isInSpeech() {
     return this.#chat.voice.isSpeaking
   }
@@ -215,7 +216,7 @@ export class ChatSocket {
     }
   }
 
-  /** Asks for the current role and its scene, and offers the stored scene. */
+  /** Asks for the current role and its scene, and offers the stored scene. The server always answers. */
   sendReadyNew(): boolean {
     this.sceneCheckId = `${Date.now()}-${Math.random().toString(36).slice(2)}`
     return this.sendJson({

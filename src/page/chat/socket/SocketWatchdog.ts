@@ -1,6 +1,7 @@
 import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
 import type { OutgoingFrame } from '../frames'
+import type { ChatSocket } from './ChatSocket'
 
 const ANSWERED = ['hello', 'ready_new', 'abort', 'device_text', 'device_text_retry', 'device_image_text']
 /**
@@ -15,28 +16,19 @@ const LONGEST_PAUSE = 10 * SECOND
 /** Longest silence while no reply is due. */
 const QUIET_AFTER = 2 * MINUTE
 
-interface SocketWatchdogHost {
-  readonly isConnected: boolean
-  /** The server is in the middle of a reply. */
-  readonly isInSpeech: boolean
-  connect(): void
-  /** Sends "ready_new", which the server always answers. */
-  sendReadyNew(): void
-}
-
 /**
  * Detects a dead connection: after a change of router or mobile cell a socket can stay "open" without working. When the
  * server is silent for too long, the watchdog sends "ready_new"; without an answer to that it reconnects.
  */
 export class SocketWatchdog {
-  readonly #socket: SocketWatchdogHost
+  readonly #socket: ChatSocket
   readonly #life = new Scope()
   /** Cancels the running time-out; set while a frame from the server is expected. */
   #stopExpecting?: () => void
   /** Milliseconds since the epoch, of the last frame or packet. */
   lastFrameAt = 0
 
-  constructor(socket: SocketWatchdogHost) {
+  constructor(socket: ChatSocket) {
     this.#socket = socket
   }
 

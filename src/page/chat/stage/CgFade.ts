@@ -9,8 +9,8 @@ const EXIT = 360
 
 /** Fades the cut-scene over the role in and out. */
 export class CgFade {
-  readonly #display: Pick<Display, 'isCgOverlayShown' | 'keyboardDisplay'>
-  readonly #measures: Pick<ScreenMeasures, 'isVoiceOnly'>
+  readonly #display: Display
+  readonly #measures: ScreenMeasures
   readonly opacity = new Animated.Value(0)
   /** True until the cut-scene has faded out completely. */
   isDrawn = false
@@ -19,10 +19,7 @@ export class CgFade {
   /** False until something of the cut-scene has loaded: the role is visible through it. */
   isOpaque = false
 
-  constructor(
-    display: Pick<Display, 'isCgOverlayShown' | 'keyboardDisplay'>,
-    measures: Pick<ScreenMeasures, 'isVoiceOnly'>,
-  ) {
+  constructor(display: Display, measures: ScreenMeasures) {
     this.#display = display
     this.#measures = measures
     makeAutoObservable(this, { start: false })

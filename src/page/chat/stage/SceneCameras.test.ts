@@ -21,17 +21,19 @@ function look() {
   const cameras = new SceneCameras({
     model,
     chat: { clips, composer, gameplay: { interactionActive: false } },
-    measures: new ScreenMeasures({ layout }),
-    composerRoom: { shift: { freedom: new Animated.Value(1) } },
+    measures: new ScreenMeasures({ layout } as never),
+    composerRoom: {
+      shift: { freedom: new Animated.Value(1) },
+      get composerHeight() {
+        return screen.composerHeight
+      },
+    },
     interaction: { down: () => false, move() {}, up() {}, cancelTouch() {}, allPointersUp() {} },
-    sceneTapped: taps,
+    menu: { sceneTapped: taps },
     get isVisible() {
       return screen.isVisible
     },
-    get composerHeight() {
-      return screen.composerHeight
-    },
-  })
+  } as never)
   const hold = (width: number, height: number) => runInAction(() => (layout.windowLayout = { width, height }))
   const meet = (role: number) => runInAction(() => (model.currentRoleId = role))
   /** Drags, and rests before the finger is lifted. */

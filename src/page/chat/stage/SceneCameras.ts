@@ -1,5 +1,5 @@
 import { action, computedStruct, makeObservable, observable, reaction } from 'mobx'
-import { AccessibilityInfo, type Animated, type GestureResponderHandlers, Keyboard } from 'react-native'
+import { AccessibilityInfo, type GestureResponderHandlers, Keyboard } from 'react-native'
 import { DriftingCamera } from '../../../components/camera/DriftingCamera'
 import {
   type Movable,
@@ -7,45 +7,16 @@ import {
   movedByFingers,
   type Speed,
   STILL,
-  type Touchable,
 } from '../../../components/camera/Fingers'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { HomeStyleStore } from '../../../services/HomeStyleStore'
-import type { ChatScreenModel } from '../ChatScreenModel'
-import type { Clips } from '../clips/Clips'
-import type { Display } from '../clips/Display'
-import type { Composer } from '../composer/Composer'
-import type { Gameplay } from '../interaction/Gameplay'
-import type { ScreenMeasures } from '../screen/ScreenMeasures'
+import type { HomeScreen } from '../screen/HomeScreen'
 import { CgFade } from './CgFade'
 import { cgStage } from './cgStage'
 import { Framings } from './Framings'
 import { RoleCamera } from './RoleCamera'
 import { Tilt } from './Tilt'
-
-/** What the cameras need of the home screen. Everything that can change is observable. */
-export interface SceneCamerasHost {
-  readonly model: ChatScreenModel
-  readonly chat: {
-    readonly clips: Pick<Clips, 'isCgPaused' | 'videoScale'> & {
-      readonly display: Pick<Display, 'isCgOverlayShown' | 'keyboardDisplay'>
-    }
-    readonly composer: Pick<Composer, 'showInputBar' | 'keyboardVisible'>
-    readonly gameplay: Pick<Gameplay, 'interactionActive'>
-  }
-  readonly measures: ScreenMeasures
-  /** False while another screen covers the home screen. */
-  readonly isVisible: boolean
-  /** Height that the open composer takes in portrait with its keyboard or panel; 0 without either. */
-  readonly composerHeight: number
-  /** How far the role may be moved: 1 while it has the whole screen, 0 over the open composer. */
-  readonly composerRoom: { readonly shift: { readonly freedom: Animated.Value } }
-  /** Gets the touches of a single finger on the role. */
-  readonly interaction: Touchable
-  /** Called after a tap on the scene. */
-  sceneTapped(): void
-}
 
 /** Points; a touch that moves less is a tap. */
 const SLACK = 10
@@ -55,7 +26,7 @@ const SLACK = 10
  * runs through animated values, so that moving renders nothing.
  */
 export class SceneCameras implements Movable {
-  readonly #host: SceneCamerasHost
+  readonly #screen: HomeScreen
   readonly tilt = new Tilt(this)
   readonly role: RoleCamera
   readonly cg = new DriftingCamera()
@@ -67,34 +38,34 @@ export class SceneCameras implements Movable {
   /** The system's setting for reduced motion. */
   isStill = false
 
-  constructor(host: SceneCamerasHost) {
-    this.#host = host
-    this.role = new RoleCamera(host.measures, this.tilt, host.composerRoom.shift.freedom)
-    this.cgFade = new CgFade(host.chat.clips.display, host.measures)
-    this.#framings = new Framings({ role: this.role, cg: this.cg, videoScale: host.chat.clips.videoScale })
+  constructor(screen: HomeScreen) {
+    this.#screen = screen
+    this.role = new RoleCamera(screen.measures, this.tilt, screen.composerRoom.shift.freedom)
+    this.cgFade = new CgFade(screen.chat.clips.display, screen.measures)
+    this.#framings = new Framings({ role: this.role, cg: this.cg, videoScale: screen.chat.clips.videoScale })
     this.#target = this.role
-    this.touches = movedByFingers(this, SLACK, host.interaction)
+    this.touches = movedByFingers(this, SLACK, screen.interaction)
     makeObservable(this, { isStill: observable, cgStage: computedStruct })
   }
 
   get room() {
-    return this.#host.measures
+    return this.#screen.measures
   }
 
   get cgStage() {
-    return cgStage(this.#host.measures, this.#host.composerHeight)
+    return cgStage(this.#screen.measures, this.#screen.composerRoom.composerHeight)
   }
 
   get canTilt() {
-    const { chat, measures, isVisible } = this.#host
+    const { chat, measures, isVisible } = this.#screen
     const { isCgPaused, display } = chat.clips
     const isWanted = HomeStyleStore.enableGyroscope && !this.isStill
     return isWanted && isVisible && !isCgPaused && !display.isCgOverlayShown && !measures.isLandscape
   }
 
   get #canDrift() {
-    const { isCgPaused, display } = this.#host.chat.clips
-    const { showInputBar } = this.#host.chat.composer
+    const { isCgPaused, display } = this.#screen.chat.clips
+    const { showInputBar } = this.#screen.chat.composer
     return (
       this.cgStage.stand === 'drift' &&
       display.isCgOverlayShown &&
@@ -107,7 +78,7 @@ export class SceneCameras implements Movable {
   start() {
     const life = new Scope()
     const { own } = life
-    const { model, measures } = this.#host
+    const { model, measures } = this.#screen
     own(this.#followStillness())
     const now = { fireImmediately: true }
     own(
@@ -161,7 +132,7 @@ export class SceneCameras implements Movable {
   }
 
   #frame = () => {
-    const { model, measures } = this.#host
+    const { model, measures } = this.#screen
     this.#framings.turnTo(model.currentRoleId, measures.isLandscape ? 'landscape' : 'portrait')
   }
 
@@ -176,19 +147,19 @@ export class SceneCameras implements Movable {
   // Fingers
 
   hold() {
-    const isCgSeen = this.cgFade.isInteractable && !this.#host.chat.gameplay.interactionActive
+    const isCgSeen = this.cgFade.isInteractable && !this.#screen.chat.gameplay.interactionActive
     this.#target = isCgSeen ? this.cg : this.role
     this.#target.hold()
   }
 
   follow(movement: Movement) {
-    if (!this.#host.chat.gameplay.interactionActive) this.#target.follow(movement)
+    if (!this.#screen.chat.gameplay.interactionActive) this.#target.follow(movement)
     // A single finger touches the role; two move the camera.
     else if (movement.isPinch) this.role.followPair(movement)
   }
 
   letGo(speed: Speed) {
-    if (this.#host.chat.gameplay.interactionActive && this.#target === this.role) return this.role.settle()
+    if (this.#screen.chat.gameplay.interactionActive && this.#target === this.role) return this.role.settle()
     this.#target.letGo(speed)
     this.#framings.save()
   }
@@ -200,10 +171,10 @@ export class SceneCameras implements Movable {
   /** Handles a tap on the scene. While the composer is open, a tap that closes the keyboard does nothing else. */
   tapped() {
     this.cg.letGo(STILL)
-    const { keyboardVisible, showInputBar } = this.#host.chat.composer
-    const { interactionActive } = this.#host.chat.gameplay
+    const { keyboardVisible, showInputBar } = this.#screen.chat.composer
+    const { interactionActive } = this.#screen.chat.gameplay
     if (interactionActive) return
     if (keyboardVisible) Keyboard.dismiss()
-    if (!keyboardVisible || !showInputBar) this.#host.sceneTapped()
+    if (!keyboardVisible || !showInputBar) this.#screen.menu.sceneTapped()
   }
 }

@@ -7,6 +7,7 @@ import { isAndroid } from '../../../native/platform'
 import { type Tilt as Sample, tiltSensor } from '../../../native/tilt'
 import type { RoleCamera } from './RoleCamera'
 import { backgroundZoom, type SceneRoom, TILT_ROOM } from './roleFrame'
+import type { SceneCameras } from './SceneCameras'
 
 const log = createLog('Tilt')
 
@@ -26,13 +27,6 @@ const FEEL = isAndroid
   ? { yielding: 0.15, x: 0.13, y: 0.52, duration: 150 }
   : { yielding: 0.4, x: 0.234, y: -0.468, duration: 90 }
 
-interface TiltHost {
-  readonly room: SceneRoom
-  readonly role: Pick<RoleCamera, 'zoom' | 'backgroundPlace'>
-  /** Whether the phone's tilt moves the scene now. */
-  readonly canTilt: boolean
-}
-
 interface Angles {
   roll: number
   pitch: number
@@ -41,7 +35,7 @@ interface Angles {
 /** Returns how far a tilt moves the background. It always covers the whole screen. */
 export function tiltOffset(
   room: SceneRoom,
-  { zoom, backgroundPlace }: TiltHost['role'],
+  { zoom, backgroundPlace }: Pick<RoleCamera, 'zoom' | 'backgroundPlace'>,
   { roll, pitch }: Angles,
   feel = FEEL,
 ) {
@@ -61,15 +55,15 @@ const anglesOf = ({ roll, pitch, rawRoll, rawPitch }: Sample): Angles =>
 
 /** Offset of the background caused by the tilt. */
 export class Tilt {
-  readonly #host: TiltHost
+  readonly #cameras: SceneCameras
   /** Where the background lies because of the tilt. */
   readonly x = new Animated.Value(0)
   readonly y = new Animated.Value(0)
   #target = { x: 0, y: 0 }
   #following = new Scope()
 
-  constructor(host: TiltHost) {
-    this.#host = host
+  constructor(cameras: SceneCameras) {
+    this.#cameras = cameras
   }
 
   start() {
@@ -77,7 +71,7 @@ export class Tilt {
     life.own(() => this.#stop())
     life.own(
       reaction(
-        () => this.#host.canTilt,
+        () => this.#cameras.canTilt,
         canTilt => (canTilt ? this.#follow() : this.#stop()),
         { fireImmediately: true },
       ),
@@ -100,7 +94,7 @@ export class Tilt {
       }
       smooth.roll += (angles.roll - smooth.roll) * FEEL.yielding
       smooth.pitch += (angles.pitch - first.pitch - smooth.pitch) * FEEL.yielding
-      this.#moveTo(tiltOffset(this.#host.room, this.#host.role, smooth), FEEL.duration)
+      this.#moveTo(tiltOffset(this.#cameras.room, this.#cameras.role, smooth), FEEL.duration)
     }
     let hasFailed = false
     const skip = (error: unknown) => {

@@ -82,7 +82,7 @@ export class HomeStory {
     this.home.start()
     this.home.clips.setAlphaVideoRef(this.view)
     const { model } = this.home
-    this.covers = new Covers({ model, chat: this.home })
+    this.covers = new Covers({ model, chat: this.home } as never)
     this.covers.start()
     reaction(
       () => model.backgroundImage,

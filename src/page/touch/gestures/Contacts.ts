@@ -33,31 +33,9 @@ export interface Contact {
   canAcquireRub: boolean
 }
 
-export type ContactsHost = Pick<
-  OutfitInteraction,
-  | 'host'
-  | 'finger'
-  | 'gesture'
-  | 'attempts'
-  | 'haptics'
-  | 'warp'
-  | 'reactions'
-  | 'hotspots'
-  | 'hasEnded'
-  | 'isEnabled'
-  | 'isCalmInputAvailable'
-  | 'isReactionPlaying'
-  | 'isInGap'
-  | 'inputBlock'
-  | 'isUnlocked'
-  | 'slotsAt'
-  | 'cancel'
-  | 'cancelTouch'
->
-
 /** Queues touches until the picture's place is measured, then processes them in order. */
 export class Contacts {
-  readonly #owner: ContactsHost
+  readonly #owner: OutfitInteraction
   readonly #measurement: Measurement
   readonly #steps: TouchSteps
   #queue: Contact[] = []
@@ -67,7 +45,7 @@ export class Contacts {
   readonly #gap = new Scope()
   #isDeferred = false
 
-  constructor(owner: ContactsHost) {
+  constructor(owner: OutfitInteraction) {
     this.#owner = owner
     this.#measurement = new Measurement(owner, this)
     this.#steps = new TouchSteps(owner)

@@ -1,17 +1,10 @@
-import type { InteractionHost, RawTouch } from './InteractionHost'
+import type { RawTouch } from './InteractionHost'
 import type { OutfitInteraction } from './OutfitInteraction'
 import type { Placement, WindowPoint } from './picture'
 
-interface FingerHost {
-  readonly host: InteractionHost
-  readonly reactions: Pick<OutfitInteraction['reactions'], 'pending'>
-  readonly isUnlocked: OutfitInteraction['isUnlocked']
-  readonly slotsAt: OutfitInteraction['slotsAt']
-}
-
 /** The finger on the role, for its visible effects: where it is, and whether the region under it reacts. */
 export class Finger {
-  readonly #owner: FingerHost
+  readonly #owner: OutfitInteraction
   /** Increases with each touch. */
   touchId = 0
   /** Null while no finger is down. */
@@ -23,7 +16,7 @@ export class Finger {
   /** Whether the region under the finger reacts, and the placement by which that was found. */
   #zone: { inside: boolean; place?: Placement } = { inside: false }
 
-  constructor(owner: FingerHost) {
+  constructor(owner: OutfitInteraction) {
     this.#owner = owner
   }
 

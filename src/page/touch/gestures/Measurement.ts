@@ -1,7 +1,8 @@
 import { hits } from '../hitRegions'
 import { measureInWindow } from '../measureInWindow'
 import type { InteractionFields } from '../reportOutfitInteraction'
-import type { Contact, Contacts, ContactsHost } from './Contacts'
+import type { Contact, Contacts } from './Contacts'
+import type { OutfitInteraction } from './OutfitInteraction'
 import {
   aspectOf,
   type CalmFrame,
@@ -15,12 +16,10 @@ import {
   tenths,
 } from './picture'
 
-type ContactQueue = Pick<Contacts, 'process' | 'reset' | 'isWaiting' | 'tapBox'>
-
 /** Animation frames to wait until the picture has taken over a new zoom. */
 const MOST_RETRIES = 3
 
-export const measurePicture = async ({ host }: Pick<ContactsHost, 'host'>) => {
+export const measurePicture = async ({ host }: OutfitInteraction) => {
   const [box, projection] = await Promise.all([measureInWindow(host.picture!), host.measureProjection()])
   return { ...box, projection }
 }
@@ -37,10 +36,10 @@ const measures = ({ width, height }: Pick<Rect, 'width' | 'height'>, side?: numb
 
 /** Measures the picture's place before a touch is processed: tilting the phone or zooming may have moved it. */
 export class Measurement {
-  readonly #owner: ContactsHost
-  readonly #contacts: ContactQueue
+  readonly #owner: OutfitInteraction
+  readonly #contacts: Contacts
 
-  constructor(owner: ContactsHost, contacts: ContactQueue) {
+  constructor(owner: OutfitInteraction, contacts: Contacts) {
     this.#owner = owner
     this.#contacts = contacts
   }

@@ -9,14 +9,9 @@ import { isPlace, isSettled, measurePicture } from './Measurement'
 import type { OutfitInteraction } from './OutfitInteraction'
 import { Placement, type WindowPoint } from './picture'
 
-type TouchHapticsHost = Pick<
-  OutfitInteraction,
-  'host' | 'finger' | 'reactions' | 'isCalmInputAvailable' | 'hasEnded' | 'isUnlocked' | 'slotsAt'
->
-
 /** Plays haptic feedback for touches on the role. */
 export class TouchHaptics {
-  readonly #owner: TouchHapticsHost
+  readonly #owner: OutfitInteraction
   readonly #motor = interactionHaptics
   readonly #scheduler = new InteractionHapticScheduler(this.#motor)
   /** Where the finger came down; undefined if this touch gets no haptics. */
@@ -27,7 +22,7 @@ export class TouchHaptics {
   #accepted?: { token: number; touchId: number }
   readonly #testing = new Scope()
 
-  constructor(owner: TouchHapticsHost) {
+  constructor(owner: OutfitInteraction) {
     this.#owner = owner
   }
 

@@ -1,7 +1,8 @@
 import { hitRegion, hitSlots } from '../hitRegions'
 import { type OutfitSlot, type PicturePoint, requiredLikingLevel } from '../OutfitPack'
-import type { Contact, ContactsHost, Sample } from './Contacts'
+import type { Contact, Sample } from './Contacts'
 import type { HitModes } from './OutfitAttemptTracker'
+import type { OutfitInteraction } from './OutfitInteraction'
 import type { CalmFrame, Measured, Placement } from './picture'
 
 const BETWEEN_NOTICES = 1200
@@ -17,12 +18,12 @@ interface At {
 
 /** Handles each sample of a touch: advances the gesture, warps the picture and reports to analytics. */
 export class TouchSteps {
-  readonly #owner: ContactsHost
+  readonly #owner: OutfitInteraction
   /** The picture's place at the last tap, while more taps are awaited. */
   tapBox: Measured | null = null
   #noticedAt = Number.NEGATIVE_INFINITY
 
-  constructor(owner: ContactsHost) {
+  constructor(owner: OutfitInteraction) {
     this.#owner = owner
   }
 

@@ -1,6 +1,6 @@
 import { clamp } from '../../../core/clamp'
-import type { SideMaskVideoHandle } from '../../../native/media/SideMaskVideoView'
 import type { OutfitSlot, PicturePoint, Polygon } from '../OutfitPack'
+import type { OutfitInteraction } from './OutfitInteraction'
 import { aspectOf, type CalmFrame } from './picture'
 
 /**
@@ -10,11 +10,6 @@ import { aspectOf, type CalmFrame } from './picture'
 const AT_REST = 0.0003
 const ARRIVED = 0.00005
 const MOST_TRAVEL = 6
-
-interface WarpHost {
-  readonly host: { readonly frame: CalmFrame | null; readonly player: SideMaskVideoHandle | null }
-  readonly isEnabled: boolean
-}
 
 interface Pull {
   start: PicturePoint
@@ -32,11 +27,11 @@ interface Pull {
 
 /** Warps the touched region: it follows the finger, and swings back on release. */
 export class Warp {
-  readonly #owner: WarpHost
+  readonly #owner: OutfitInteraction
   #pull?: Pull
   #request = 0
 
-  constructor(owner: WarpHost) {
+  constructor(owner: OutfitInteraction) {
     this.#owner = owner
   }
 

@@ -11,22 +11,6 @@ import { type VariantEntry, VariantHistory } from './VariantHistory'
 
 const log = createLog('Reactions')
 
-type ReactionsHost = Pick<
-  OutfitInteraction,
-  | 'host'
-  | 'finger'
-  | 'gesture'
-  | 'attempts'
-  | 'haptics'
-  | 'warp'
-  | 'contacts'
-  | 'hasEnded'
-  | 'isEnabled'
-  | 'isUnlocked'
-  | 'cancel'
-  | 'suspend'
->
-
 /**
  * A reaction in progress. Its clip is queued, then accepted by the clip view, and shown once the reply's voice is
  * ready.
@@ -54,7 +38,7 @@ let lastToken = 0
  * the reply's voice is held until both can begin together.
  */
 export class Reactions {
-  readonly #owner: ReactionsHost
+  readonly #owner: OutfitInteraction
   /** True once all clips of the pack are on the phone. */
   isReady = false
   pending: PendingReaction | null = null
@@ -64,7 +48,7 @@ export class Reactions {
   /** The attempt whose reaction has ended, until the calm clip is shown again. */
   #untilCalm: OutfitAttempt | null = null
 
-  constructor(owner: ReactionsHost) {
+  constructor(owner: OutfitInteraction) {
     this.#owner = owner
   }
 

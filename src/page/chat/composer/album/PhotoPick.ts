@@ -7,30 +7,22 @@ import { CHAT_PHOTO_OPTIONS } from '../../../../services/chat/chatPhotoMessage'
 import { openSettingAlert } from '../../../../services/PermissionManager'
 import { toastError } from '../../../../services/Toast'
 import type { PickedPhoto } from '../../turn/PhotoTurn'
-import type { AppBreak } from '../AppBreak'
+import type { ChatInputBarVM } from '../ChatInputBarVM'
 
 export type PhotoSource = 'camera' | 'album'
 
 const OPENS_WITHIN = 3 * SECOND
 
-interface PhotoPickHost {
-  readonly isOpen: boolean
-  readonly panel: string | undefined
-  readonly appBreak: Pick<AppBreak, 'during'>
-  upload(photo: PickedPhoto): Promise<void>
-  write(): void
-}
-
 /** Selects the photo for the next message: from the strip, the camera or the system's album. */
 export class PhotoPick {
-  readonly #composer: PhotoPickHost
+  readonly #composer: ChatInputBarVM
   /** Whether the composer can show the phone's photos; otherwise the system's album opens directly. */
   readonly hasAlbum = localPhotos.isSupported
   /** The camera or the system's album is open. */
   isPicking = false
   #askedAt = 0
 
-  constructor(composer: PhotoPickHost) {
+  constructor(composer: ChatInputBarVM) {
     this.#composer = composer
     makeAutoObservable(this, { isOpening: false }, { autoBind: true })
   }

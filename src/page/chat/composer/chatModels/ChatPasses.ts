@@ -15,18 +15,15 @@ import {
 } from './ChatModelInfo'
 import type { ChatModelVM } from './ChatModelVM'
 
-interface ChatPassesHost
-  extends Pick<ChatModelVM, 'info' | 'models' | 'selectedModel' | 'enabled' | 'hasFailed' | 'loadAnew'> {}
-
 /** The chat passes: the user's current one, those for sale, and the sheet that sells them. */
 export class ChatPasses {
-  readonly #models: ChatPassesHost
+  readonly #models: ChatModelVM
   /** Replaced when the user changes. */
   till = new Till()
   /** The pass selected in the purchase sheet, which is open while this is set. */
   confirmCard: TierCard | null = null
 
-  constructor(models: ChatPassesHost) {
+  constructor(models: ChatModelVM) {
     this.#models = models
     makeAutoObservable(this, { confirmCard: observableRef, till: observableRef }, { autoBind: true })
   }

@@ -8,14 +8,14 @@ const contains = ({ x, y, width, height }: Rect, { pageX, pageY }: WindowPoint) 
 
 /** Places of the controls during the touch interaction: no haptics there, and no stars over them. */
 export class ControlPlaces {
-  readonly #measures: Pick<ScreenMeasures, 'width' | 'height'>
+  readonly #measures: ScreenMeasures
   readonly #dock: { readonly view: SeenView | null }
   top: SeenView | null = null
   #rects: Rect[] | null = null
   #version = 0
   #listeners = new Set<() => void>()
 
-  constructor(measures: Pick<ScreenMeasures, 'width' | 'height'>, dock: { readonly view: SeenView | null }) {
+  constructor(measures: ScreenMeasures, dock: { readonly view: SeenView | null }) {
     this.#measures = measures
     this.#dock = dock
   }

@@ -27,8 +27,8 @@ export const InteractionControls = observer(function InteractionControls({ home 
   const { interaction, measures } = home
   const { controls, isSettingsOpen, isSceneAvailable } = interaction
   const [handlers] = useState(() => ({
-    narrationPanHandlers: holdToTalk(home, interaction, WsButtonType.Function),
-    conversationPanHandlers: holdToTalk(home, interaction, WsButtonType.Conversation),
+    narrationPanHandlers: holdToTalk(home, WsButtonType.Function),
+    conversationPanHandlers: holdToTalk(home, WsButtonType.Conversation),
   }))
   return (
     <View style={styles.layer}>
