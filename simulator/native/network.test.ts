@@ -73,9 +73,14 @@ test('a phone that is online never counts as offline for long', async () => {
   await vi.advanceTimersByTimeAsync(0)
   report(WIFI)
   expect(states).toEqual(['none', 'cellular', 'wifi'])
+  // What an app that was asleep during the change has sent since isn't interrupted.
+  ask()(MOBILE)
+  await vi.advanceTimersByTimeAsync(0)
+  report(WIFI)
+  expect(states.slice(3)).toEqual(['cellular', 'wifi'])
   // The line is lost on the way to mobile data.
   report(MOBILE)
   report(NONE)
   await vi.advanceTimersByTimeAsync(SECOND)
-  expect(states.slice(3)).toEqual(['none'])
+  expect(states.slice(5)).toEqual(['none'])
 })

@@ -36,14 +36,15 @@ function tell(state: Connectivity) {
   changes.emit('changed', state)
 }
 
-function hear({ isConnected, type }: NetworkState) {
+/** `isAnswer`: the state may have changed long ago, while the app slept. */
+function hear({ isConnected, type }: NetworkState, isAnswer = false) {
   // A report is newer than the answer to an open question, even if it repeats the last one.
   question.cancel()
   gap.clear()
   const state = { isConnected: isConnected === true, type: String(type ?? 'unknown').toLowerCase() }
   // Android also reports each change of the signal's strength.
   if (known?.isConnected === state.isConnected && known.type === state.type) return
-  if (known?.type === 'wifi' && state.type === 'cellular') {
+  if (!isAnswer && known?.type === 'wifi' && state.type === 'cellular') {
     // Nothing sent over Wi-Fi gets a response any more. Its requests fail before new ones begin.
     tell({ isConnected: false, type: 'none' })
     gap.after(0, () => tell(state))
@@ -51,13 +52,16 @@ function hear({ isConnected, type }: NetworkState) {
 }
 
 const ask = () =>
-  question.run(() => inTime(getNetworkStateAsync(), PATIENCE, () => new Error('the system is silent')), hear)
+  question.run(
+    () => inTime(getNetworkStateAsync(), PATIENCE, () => new Error('the system is silent')),
+    state => hear(state, true),
+  )
 
 /** One subscription serves all listeners: every request in flight is one. */
 function listen() {
   isListening = true
   const asking = () => background(ask(), 'asking how the phone is connected')
-  addNetworkStateListener(hear)
+  addNetworkStateListener(state => hear(state))
   // The system's listener only reports changes, and may miss some while the app sleeps.
   appEvents.on('APP_STATE_CHANGE', state => state === 'active' && asking())
   asking()

@@ -6,6 +6,7 @@ import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
 import { madeRole } from '../../../sandbox/testing/madeRole'
 import { Phone } from '../../../sandbox/testing/Phone'
+import { phoneLine } from '../../../sandbox/testing/phoneLine'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { MINUTE, SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
@@ -218,6 +219,27 @@ test('a withdrawal whose answer is lost isn’t sent again, and the page says th
   page.reappeared()
   await page.onConfirmWithdraw()
   expect(income.withdrawals).toHaveLength(1)
+})
+
+test('an unclear withdrawal shows the new balance once the line is back, also after a long tunnel', async () => {
+  const line = phoneLine()
+  let isOnline = true
+  const { income } = await earner(path => {
+    if (!isOnline) return 'question lost'
+    if (!path.endsWith('/apply')) return 'fair'
+    isOnline = false
+    line.lose()
+    return 'answer lost'
+  })
+  income.wechat = 'Ada'
+  const page = await beforeTheYes('12.5')
+  void page.onConfirmWithdraw()
+  await pass(8 * SECOND)
+  expect(page).toMatchObject({ isUnconfirmed: true, ingots: 2500 })
+  isOnline = true
+  line.restore()
+  await pass(6 * SECOND)
+  expect(page.ingots).toBe(1250)
 })
 
 test('a withdrawal that a server in trouble refuses is unconfirmed, and people read the server’s words', async () => {

@@ -188,7 +188,10 @@ export class IngotWithdrawVM {
         if (error.hasWords) toastError(error)
         this.#clear()
         this.#setUnconfirmed(true)
-        await lookUp(error, ingotSummary).then(this.#balance.load, () => {})
+        const before = this.availableCents
+        const isPaid = async () => centsOf((await ingotSummary()).withdrawableAmount) !== before
+        await lookUp(error, isPaid).catch(() => {})
+        await this.#balance.load()
       }
     })
   }
