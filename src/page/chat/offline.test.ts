@@ -158,7 +158,7 @@ test('a chat pass is there once the phone is online, though the line broke just 
 })
 
 /** What a new connection changes on every home: nobody sees it. */
-const SESSION = /model\.(status|sessionId|sceneOrigin)|socket|roleInitializationProgress/
+const SESSION = /model\.(status|sessionId|sceneOrigin)|socket|handshake|roleInitializationProgress/
 
 test('a short loss of the line changes nothing for who is writing and buying, and nothing is asked twice', async () => {
   const { break: goOffline, restore } = line()

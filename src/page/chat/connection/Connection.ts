@@ -96,7 +96,7 @@ export class Connection {
       this.#shouldBind = !this.virtualDevice.bound
       if (!this.virtualDevice.macId) throw new Error('设备初始化失败，请重试')
       this.#hasTold = false
-      await inTime(this.#chat.scene.startRead, LONGEST_LOOK, () => new Error('late')).catch(() => {})
+      await inTime(this.#chat.scene.stored.startRead, LONGEST_LOOK, () => new Error('late')).catch(() => {})
       if (this.#hasEnded || signal?.aborted) return
       this.#chat.socket.setMacIdAndConnect(this.virtualDevice.macId)
     } catch (error) {
@@ -143,7 +143,7 @@ export class Connection {
   #setAway = action(() => {
     if (this.#isGreeted) return
     this.isAway = true
-    background(this.#chat.scene.showLast(), 'show the last scene')
+    background(this.#chat.scene.stored.showLast(), 'show the last scene')
   })
 
   /** Called when the socket is open. A failed binding is retried at the next opening. */

@@ -39,11 +39,11 @@ export class ActiveRoleChoice {
     this.cancel()
     const { model, connection, scene } = this.#chat
     const userId = connection.getUserId()
-    let isSameScene = scene.since()
+    let isSameScene = scene.handshake.since()
     // `reset` ends the current scene, so the run has to follow the next one.
     const makeRoom = () => {
       this.#chat.reset()
-      isSameScene = scene.since()
+      isSameScene = scene.handshake.since()
     }
     await this.#run.run(
       async (signal, wait) => {

@@ -32,19 +32,19 @@ export class RoleBinding {
     const hasScene = isExpected && (isReading || sameId(model.storyboardRoleId, roleId))
     log.info('another role', { roleId, isExpected, hasScene })
     if (!pendingRoleId) stopChoosing()
-    if (scene.mode === 'push' && !isExpected) scene.invalidateScene()
+    if (scene.handshake.mode === 'push' && !isExpected) scene.invalidateScene()
     switching.finish()
     if (roleId) setCurrentRole(roleId)
     if (!hasScene) scene.cover()
     trial.reqRemainDialogCount()
     background(prompts.fetchScheduleOverviewSwitch(), 'ask for the schedule switch')
 
-    const isSameScene = scene.since()
+    const isSameScene = scene.handshake.since()
     const { currentRoleId } = model
     await (isExpected ? session.stopSpeaking({ mayAnswer: true }) : this.#chat.leaveConversation())
     if (!isSameScene() || !sameId(model.currentRoleId, currentRoleId)) return
     background(photoPill.fetchPendingChatPhotoForCurrentRole(), 'ask for a photo')
-    if (scene.mode !== 'legacy') return this.#askForScene()
+    if (scene.handshake.mode !== 'legacy') return this.#askForScene()
     if (hasScene) scene.requests.startStoryboardPolling()
     else scene.requests.startRoleInitialization()
     if (roleId) await this.#lookUp(roleId)

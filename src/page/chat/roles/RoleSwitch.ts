@@ -123,7 +123,7 @@ export class RoleSwitch {
     const { scene } = this.#chat
     const roleId = numericId(role.roleId)
     this.#turnTo(roleId, role.characterName ?? '')
-    background(scene.restoreRoleSwitchCache(roleId), 'look for the stored scene')
+    background(scene.stored.restoreRoleSwitchCache(roleId), 'look for the stored scene')
     background(this.#chat.leaveConversation(), 'leave the conversation')
     try {
       await this.#activating.run(
@@ -159,7 +159,7 @@ export class RoleSwitch {
     const last = this.#last
     this.#turnTo(last, '')
     this.giveUp()
-    background(scene.restoreRoleSwitchCache(last), 'look for the stored scene')
+    background(scene.stored.restoreRoleSwitchCache(last), 'look for the stored scene')
     if (socket.isConnected) this.#askServer()
   }
 
@@ -206,7 +206,7 @@ export class RoleSwitch {
 
   /** Activates the role and requests its scene, unless the scene has arrived. */
   #syncTarget(role: HomeRole) {
-    const isThere = () => this.#chat.scene.isConfirmed
+    const isThere = () => this.#chat.scene.handshake.isConfirmed
     if (!this.#isHeadingFor(role)) return
     if (isThere()) return this.finish()
     this.#waiting.clear()

@@ -130,7 +130,7 @@ export class Roles {
    */
   async loadReadyRoleList(roleId: Id): Promise<boolean> {
     const { connection, scene, model } = this.#chat
-    const isSameScene = scene.since()
+    const isSameScene = scene.handshake.since()
     this.#isReadyListWanted = () => isSameScene() && sameId(model.currentRoleId, roleId)
     const ticket = this.list.takeTicket()
     try {
@@ -141,7 +141,7 @@ export class Roles {
       )
     } catch (error) {
       log.warn('no list of roles: trying again', { error })
-      connection.coldStart.retrySoon(() => isSameScene() && scene.isCheckingRole)
+      connection.coldStart.retrySoon(() => isSameScene() && scene.handshake.roleCheck === 'running')
       return false
     }
   }

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
@@ -7,17 +8,9 @@ import { ChatStatus, ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_COMPLETION_HOLD_M
 import type { ChatVM } from '../ChatVM'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
-import type { ShownScene } from './ShownScene'
+import type { Scene } from './Scene'
 
 const log = createLog('FirstScene')
-
-interface FirstSceneOwner {
-  readonly shown: ShownScene
-  /** The first scene is on screen with all its media: it can be stored. */
-  completed(storyboard: Storyboard): void
-  /** None of the scene's media could be loaded: another scene is needed. */
-  hasNothingToShow(): void
-}
 
 interface Task {
   roleId: Id
@@ -31,7 +24,7 @@ interface Task {
  */
 export class FirstScene {
   readonly #chat: ChatVM
-  readonly #owner: FirstSceneOwner
+  readonly #scene: Scene
   readonly #preparing = new Latest()
   #task?: Task
   /** The pushed scene had nothing to show, so storyboards are polled instead. */
@@ -47,9 +40,9 @@ export class FirstScene {
   /** From 0 to 1. */
   roleInitializationProgress = 0
 
-  constructor(chat: ChatVM, owner: FirstSceneOwner) {
+  constructor(chat: ChatVM, scene: Scene) {
     this.#chat = chat
-    this.#owner = owner
+    this.#scene = scene
     makeAutoObservable(this, { state: false }, { autoBind: true })
   }
 
@@ -93,7 +86,7 @@ export class FirstScene {
   /** Loads what must be visible first: background and a calm clip, or else the cut-scene. The rest follows later. */
   async prepare(storyboard: Storyboard): Promise<void> {
     const { clips } = this.#chat
-    const { shown } = this.#owner
+    const { shown } = this.#scene
     const task = this.#task
     if (!this.#isCurrent(task) || task.isPreparing) return
     task.isPreparing = true
@@ -135,13 +128,13 @@ export class FirstScene {
     log.warn('no scene can be shown; waiting for another')
     this.isStuck = this.#hasFallenBack
     this.#hasFallenBack = true
-    this.#owner.hasNothingToShow()
+    this.#scene.requests.fallbackScene()
   }
 
   /** Fills the progress bar, then shows the role, then removes the overlay. */
   #show(task: Task, storyboard: Storyboard, calm: PreparedCalmClip | undefined, cutScene: Promise<void>) {
     const { model, connection } = this.#chat
-    const { shown, completed } = this.#owner
+    const { shown, stored } = this.#scene
     const after = (milliseconds: number, run: () => void) =>
       task.scope.after(milliseconds, () => this.#isCurrent(task) && runInAction(run))
     this.#hasFallenBack = false
@@ -156,7 +149,7 @@ export class FirstScene {
         this.isRoleSwitchInitializing = false
         this.roleInitializationLoading = false
         connection.coldStart.finish()
-        void cutScene.then(() => completed(storyboard))
+        void cutScene.then(() => background(stored.persistScene(storyboard), 'keep the scene'))
       })
     })
   }

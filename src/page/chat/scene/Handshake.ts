@@ -10,7 +10,7 @@ import type { CompleteScene, SceneScope } from './SceneCache'
  */
 type SceneMode = 'waiting' | 'push' | 'legacy'
 
-/** The check whether the active role is in the user's list of roles. */
+/** The check whether the active role is in the user's list of roles. Storyboards wait while it is running. */
 type RoleCheck = 'open' | 'running' | 'done'
 
 /** A stored scene, and the market, server and user it belongs to. */

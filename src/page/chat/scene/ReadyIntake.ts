@@ -8,23 +8,12 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
-import { isExpired, type ReadyNewFrame, type Storyboard } from '../frames'
+import { isExpired, type ReadyNewFrame } from '../frames'
 import { saveLastActiveRole } from '../roles/lastActiveRole'
-import type { FirstScene } from './FirstScene'
 import type { Handshake } from './Handshake'
-import type { StoredScenes } from './StoredScenes'
+import type { Scene } from './Scene'
 
 const log = createLog('ReadyIntake')
-
-interface ReadyIntakeOwner {
-  readonly handshake: Readonly<Handshake>
-  readonly first: FirstScene
-  readonly stored: StoredScenes
-  invalidateScene(remove: boolean): void
-  leaveRole(status?: ChatStatus): void
-  waitForScenePush(): void
-  onStoryboard(frame: Storyboard): Promise<void>
-}
 
 /** `roleInfo` is an object or its JSON text. */
 const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
@@ -33,15 +22,15 @@ const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
 /** Handles "ready_new": the active role, whether it can be talked to, and how scenes arrive. */
 export class ReadyIntake {
   readonly #chat: ChatVM
-  readonly #owner: ReadyIntakeOwner
+  readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
 
-  constructor(chat: ChatVM, owner: ReadyIntakeOwner) {
+  constructor(chat: ChatVM, scene: Scene) {
     this.#chat = chat
-    this.#owner = owner
+    this.#scene = scene
     this.#model = chat.model
-    this.#handshake = owner.handshake
+    this.#handshake = scene.handshake
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -60,7 +49,7 @@ export class ReadyIntake {
     // The stored scene of the selected role is being read: its result decides whether another scene has to be awaited.
     if (this.#model.sceneOrigin === 'sought') {
       const isSame = this.#handshake.since()
-      await this.#owner.stored.switchRead
+      await this.#scene.stored.switchRead
       if (!isSame()) return
     }
     await runInAction(() => this.#takeReady(frame))
@@ -84,11 +73,11 @@ export class ReadyIntake {
 
     // The role on screen is no longer the active one.
     if (this.#model.storyboard && !sameId(roleId, this.#model.storyboardRoleId)) {
-      this.#owner.leaveRole(ChatStatus.INITIALIZING)
+      this.#scene.leaveRole(ChatStatus.INITIALIZING)
       connection.coldStart.reopen()
     }
     if (!roleId) {
-      this.#owner.invalidateScene(true)
+      this.#scene.invalidateScene(true)
       connection.coldStart.finish()
       return roles.noneActive()
     }
@@ -129,7 +118,7 @@ export class ReadyIntake {
     const role = this.#model.currentRole
     if (!role) {
       log.warn('the active role is not in the list', { roleId })
-      this.#owner.leaveRole()
+      this.#scene.leaveRole()
       return roles.ensureActiveRole()
     }
     background(saveLastActiveRole(roleId), 'remember the role')
@@ -137,14 +126,14 @@ export class ReadyIntake {
     this.#leaveDeadEnd()
     if (isPush) {
       this.#expectPush(roleId)
-      await this.#owner.stored.confirmSceneCache()
+      await this.#scene.stored.confirmSceneCache()
     } else {
       this.#handshake.confirm()
-      if (this.#model.chatStatus !== ChatStatus.CHATTING) this.#owner.first.expect(roleId)
+      if (this.#model.chatStatus !== ChatStatus.CHATTING) this.#scene.first.expect(roleId)
     }
     const parked = this.#handshake.unpark()
     // Another role may have become active since the storyboard was parked.
-    if (parked && sameId(parked.data?.roleId, roleId)) await this.#owner.onStoryboard(parked)
+    if (parked && sameId(parked.data?.roleId, roleId)) await this.#scene.storyboards.onStoryboard(parked)
   }
 
   /** Leaves the state "expired" or "no role": the new role can be talked to. */
@@ -157,7 +146,7 @@ export class ReadyIntake {
 
   #showExpired() {
     const { composer, connection, socket } = this.#chat
-    this.#owner.leaveRole(ChatStatus.ROLE_EXPIRED)
+    this.#scene.leaveRole(ChatStatus.ROLE_EXPIRED)
     connection.coldStart.finish()
     socket.stopStoryboardPolling()
     if (!this.#chat.composer.showInputBar) return
@@ -169,7 +158,7 @@ export class ReadyIntake {
     const { socket, connection } = this.#chat
     socket.stopStoryboardPolling()
     if (this.#model.sceneCacheRestored || connection.coldStart.isCompleted) return
-    if (!this.#handshake.candidate) this.#owner.first.expect(roleId)
-    if (!this.#handshake.isWaiting && !this.#handshake.latest) this.#owner.waitForScenePush()
+    if (!this.#handshake.candidate) this.#scene.first.expect(roleId)
+    if (!this.#handshake.isWaiting && !this.#handshake.latest) this.#scene.requests.waitForScenePush()
   }
 }

@@ -4,35 +4,27 @@ import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
-import type { FirstScene } from './FirstScene'
-import type { Handshake } from './Handshake'
-import type { ReadyIntake } from './ReadyIntake'
+import type { Scene } from './Scene'
 
 const log = createLog('SceneRequests')
-
-interface SceneRequestsOwner {
-  readonly handshake: Readonly<Handshake>
-  readonly first: FirstScene
-  readonly ready: ReadyIntake
-}
 
 /** Requests scenes when the server doesn't push them. */
 export class SceneRequests {
   readonly #chat: ChatVM
-  readonly #owner: SceneRequestsOwner
+  readonly #scene: Scene
   readonly #model: ChatScreenModel
   #hasEnded = false
 
-  constructor(chat: ChatVM, owner: SceneRequestsOwner) {
+  constructor(chat: ChatVM, scene: Scene) {
     this.#chat = chat
-    this.#owner = owner
+    this.#scene = scene
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Requests a scene if the server doesn't confirm or push one within a few seconds. */
   waitForScenePush() {
-    const { handshake } = this.#owner
+    const { handshake } = this.#scene
     handshake.waitForPush(() => {
       const hasScene = handshake.isConfirmed || handshake.latest
       if (this.#chat.socket.isConnected && !hasScene) this.fallbackScene()
@@ -41,7 +33,7 @@ export class SceneRequests {
 
   /** The server didn't push a usable scene: switches to polling, until a scene is pushed after all. */
   fallbackScene() {
-    const { handshake, ready } = this.#owner
+    const { handshake, ready } = this.#scene
     if (this.#hasEnded || handshake.mode === 'legacy') return
     log.warn('no scene came: asking for one')
     handshake.askInstead()
@@ -56,14 +48,14 @@ export class SceneRequests {
     const { currentRoleId } = this.#model
     if (!currentRoleId) return
     // A check that is still running concerns the previous role.
-    this.#owner.handshake.checkRole('open')
-    this.#owner.first.begin(currentRoleId)
+    this.#scene.handshake.checkRole('open')
+    this.#scene.first.begin(currentRoleId)
     this.startStoryboardPolling()
   }
 
   /** Resumes a first scene that is awaited. False if the server has to be asked again which role is active. */
   resumeInitialization(): boolean {
-    const { first, handshake } = this.#owner
+    const { first, handshake } = this.#scene
     const { state } = first
     // Storyboards aren't accepted before the list of roles has arrived.
     if (state === 'none' || handshake.roleCheck === 'running')
@@ -76,12 +68,12 @@ export class SceneRequests {
 
   /** Requests the scene now and every minute, unless the server pushes scenes. */
   startStoryboardPolling() {
-    if (this.#owner.handshake.mode !== 'push') this.#chat.socket.startStoryboardPolling()
+    if (this.#scene.handshake.mode !== 'push') this.#chat.socket.startStoryboardPolling()
   }
 
   /** The scene that was shown is unusable: requests another. */
   askAgain() {
-    if (this.#owner.handshake.mode === 'legacy') this.startStoryboardPolling()
+    if (this.#scene.handshake.mode === 'legacy') this.startStoryboardPolling()
     else this.fallbackScene()
   }
 

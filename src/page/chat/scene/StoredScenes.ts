@@ -7,23 +7,12 @@ import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import { isExpired, type SceneCheckedFrame, type Storyboard } from '../frames'
-import type { FirstScene } from './FirstScene'
-import type { Candidate, Handshake } from './Handshake'
+import type { Candidate } from './Handshake'
+import type { Scene } from './Scene'
 import { type CompleteScene, SceneCache, type SceneScope } from './SceneCache'
-import type { ShownScene } from './ShownScene'
 import { isSameScope, sceneScope } from './sceneScope'
 
 const log = createLog('StoredScenes')
-
-interface StoredScenesOwner {
-  readonly handshake: Readonly<Handshake>
-  readonly shown: ShownScene
-  readonly first: FirstScene
-  /** The server has a different scene, and didn't send it. */
-  refused(): void
-  /** Clears the screen until the next scene is ready. */
-  cover(): void
-}
 
 /**
  * The scenes stored on the phone: offers one to the server and shows it once it is confirmed, bridges a role switch
@@ -31,7 +20,7 @@ interface StoredScenesOwner {
  */
 export class StoredScenes {
   readonly #chat: ChatVM
-  readonly #owner: StoredScenesOwner
+  readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #cache = new SceneCache()
   readonly #confirming = new Latest()
@@ -45,15 +34,15 @@ export class StoredScenes {
   /** The scene on screen is also stored, so it may stay while the connection is lost. */
   isReusable = false
 
-  constructor(chat: ChatVM, owner: StoredScenesOwner) {
+  constructor(chat: ChatVM, scene: Scene) {
     this.#chat = chat
-    this.#owner = owner
+    this.#scene = scene
     this.#model = chat.model
   }
 
   /** Each "ready_new" sends this receipt: the server confirms the scene, or sends another. */
   get sceneReceipt(): string | null {
-    return this.#owner.handshake.candidate?.scene.storyboard.sceneReceipt ?? null
+    return this.#scene.handshake.candidate?.scene.storyboard.sceneReceipt ?? null
   }
 
   /** Reads the last scene overall, and offers it to the server without showing it. */
@@ -63,7 +52,7 @@ export class StoredScenes {
   }
 
   async #readLast() {
-    const { handshake } = this.#owner
+    const { handshake } = this.#scene
     const isSame = handshake.since()
     await ServiceManager.getApiHostSafely()
     const scope = sceneScope()
@@ -76,7 +65,7 @@ export class StoredScenes {
 
   /** Handles the server's answer to the offered scene. Waits until the roles are known. */
   async confirmSceneCache(): Promise<void> {
-    const { handshake, refused } = this.#owner
+    const { handshake, requests } = this.#scene
     const { checked } = handshake
     if (!checked || checked.sceneCheckId !== this.#chat.socket.sceneCheckId) return
     await this.#confirming.run(
@@ -86,7 +75,7 @@ export class StoredScenes {
         const { candidate } = handshake
         if (!candidate || !this.#isConfirmed(candidate, checked)) {
           log.info('the stored scene is not the current one')
-          return refused()
+          return requests.fallbackScene()
         }
         log.info('the stored scene is confirmed')
         handshake.stopWaiting()
@@ -105,7 +94,7 @@ export class StoredScenes {
   #isConfirmed({ scene, scope }: Candidate, checked: SceneCheckedFrame) {
     const { roleId } = scene.storyboard.data ?? {}
     return (
-      this.#owner.handshake.mode === 'push' &&
+      this.#scene.handshake.mode === 'push' &&
       !!checked.sceneReceipt &&
       checked.sceneReceipt === scene.storyboard.sceneReceipt &&
       sameId(checked.sceneUserId, this.#chat.connection.getUserId()) &&
@@ -118,12 +107,12 @@ export class StoredScenes {
   #applySceneCache({ scene, scope }: Candidate, origin: 'stored' | 'kept' | 'bridge') {
     this.#scope = scope
     this.isReusable = true
-    this.#owner.first.cancel()
-    this.#owner.shown.put(scene)
+    this.#scene.first.cancel()
+    this.#scene.shown.put(scene)
     this.#model.sceneOrigin = origin
     this.#model.chatStatus = ChatStatus.CHATTING
     this.#chat.connection.coldStart.finish()
-    this.#owner.shown.playStored()
+    this.#scene.shown.playStored()
   }
 
   /**
@@ -132,7 +121,7 @@ export class StoredScenes {
    */
   async showLast(): Promise<void> {
     await this.startRead
-    const { candidate } = this.#owner.handshake
+    const { candidate } = this.#scene.handshake
     const isWanted = this.#model.chatStatus === ChatStatus.INITIALIZING && !this.#model.currentRoleId
     if (!isWanted || !candidate || !isSameScope(candidate.scope, sceneScope())) return
     const { scene } = candidate
@@ -157,10 +146,10 @@ export class StoredScenes {
         if (scene && this.#isUsable(scene)) {
           log.info('a stored scene bridges the switch', { roleId })
           const candidate = { scene, scope }
-          this.#owner.handshake.offer(candidate)
+          this.#scene.handshake.offer(candidate)
           this.#applySceneCache(candidate, 'bridge')
         } else {
-          this.#owner.cover()
+          this.#scene.cover()
         }
       },
       () => sameId(this.#model.currentRoleId, roleId) && isSameScope(scope, sceneScope()),
@@ -182,7 +171,7 @@ export class StoredScenes {
 
   /** Stores the scene on screen; only then the server is told that it is shown. */
   async persistScene(storyboard: Storyboard): Promise<void> {
-    const { handshake, shown } = this.#owner
+    const { handshake, shown } = this.#scene
     const { connection, socket } = this.#chat
     const isSame = handshake.since()
     const isWanted = () => isSame() && handshake.latest === storyboard && handshake.isConfirmed
@@ -201,7 +190,7 @@ export class StoredScenes {
 
   /** Drops the scene on screen; `remove` also deletes it from the phone. */
   forget(remove: boolean) {
-    const { handshake } = this.#owner
+    const { handshake } = this.#scene
     this.leaveScreen()
     if (remove) void this.#cache.remove(this.#scope ?? sceneScope(), this.#model.currentRoleId)
     handshake.offer(undefined)

@@ -8,44 +8,32 @@ import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import type { Storyboard } from '../frames'
-import type { FirstScene } from './FirstScene'
 import type { Handshake } from './Handshake'
 import { judgeStoryboard } from './judgeStoryboard'
-import type { ShownScene } from './ShownScene'
-import type { StoredScenes } from './StoredScenes'
+import type { Scene } from './Scene'
 
 const log = createLog('StoryboardIntake')
-
-interface StoryboardIntakeOwner {
-  readonly handshake: Readonly<Handshake>
-  readonly shown: ShownScene
-  readonly first: FirstScene
-  readonly stored: StoredScenes
-  /** The storyboard can't be shown: another has to be requested. */
-  fallbackScene(): void
-  leaveRole(status: ChatStatus): void
-}
 
 /** Handles storyboards, whether the server pushed them or the phone requested them. */
 export class StoryboardIntake {
   readonly #chat: ChatVM
-  readonly #owner: StoryboardIntakeOwner
+  readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
   readonly #refreshing = new Latest()
 
-  constructor(chat: ChatVM, owner: StoryboardIntakeOwner) {
+  constructor(chat: ChatVM, scene: Scene) {
     this.#chat = chat
-    this.#owner = owner
+    this.#scene = scene
     this.#model = chat.model
-    this.#handshake = owner.handshake
+    this.#handshake = scene.handshake
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   async onStoryboard(frame: Storyboard): Promise<void> {
     if (this.#model.sceneOrigin === 'sought') {
       const isSame = this.#handshake.since()
-      await this.#owner.stored.switchRead
+      await this.#scene.stored.switchRead
       if (!isSame()) return
     }
     await runInAction(() => this.#takeStoryboard(frame))
@@ -62,7 +50,7 @@ export class StoryboardIntake {
       userId: connection.getUserId(),
       sceneCheckId: socket.sceneCheckId,
       isStarted: connection.coldStart.isCompleted,
-      first: this.#owner.first.state,
+      first: this.#scene.first.state,
     })
     log.info('storyboard', { ...verdict, roleId, isPushed: !!frame.sceneReceipt })
     switch (verdict.next) {
@@ -72,25 +60,25 @@ export class StoryboardIntake {
         this.#handshake.park(frame)
         return
       case 'fallBack':
-        return this.#owner.fallbackScene()
+        return this.#scene.requests.fallbackScene()
       case 'acknowledgeAgain':
         return void socket.sendSceneApplied(frame.sceneReceipt ?? '')
       case 'leaveRole':
-        return this.#owner.leaveRole(verdict.status)
+        return this.#scene.leaveRole(verdict.status)
       case 'refresh':
         return this.#refreshVisibleScene(frame)
       case 'newScene':
         this.#startNewScene(frame)
         this.#accept(frame)
-        return this.#owner.first.prepare(frame)
+        return this.#scene.first.prepare(frame)
       case 'prepareFirst':
         this.#accept(frame)
-        return this.#owner.first.prepare(frame)
+        return this.#scene.first.prepare(frame)
       case 'update':
         this.#accept(frame)
         this.#model.chatStatus = ChatStatus.CHATTING
-        await this.#owner.shown.update(frame)
-        return this.#owner.stored.persistScene(frame)
+        await this.#scene.shown.update(frame)
+        return this.#scene.stored.persistScene(frame)
       default:
         return unreachable(verdict)
     }
@@ -98,7 +86,7 @@ export class StoryboardIntake {
 
   #accept(frame: Storyboard) {
     this.#handshake.accept(frame)
-    this.#owner.shown.accept(frame)
+    this.#scene.shown.accept(frame)
     this.#tellAccepted(frame)
   }
 
@@ -121,13 +109,13 @@ export class StoryboardIntake {
     const roleId = frame.data?.roleId ?? ''
     this.#handshake.forgetScene()
     this.#takePush(frame)
-    this.#owner.stored.forget(false)
+    this.#scene.stored.forget(false)
     roles.setCurrentRole(roleId)
     this.#handshake.confirm()
     if (coldStart.wasEverCompleted) this.#model.chatStatus = ChatStatus.SWITCHING
     coldStart.reopen()
-    this.#owner.first.begin(roleId)
-    this.#owner.shown.clear()
+    this.#scene.first.begin(roleId)
+    this.#scene.shown.clear()
   }
 
   /** Keeps the old scene on screen until all media of the new one are loaded. */
@@ -142,17 +130,17 @@ export class StoryboardIntake {
     const isSame = this.#handshake.since()
     await this.#refreshing.run(
       () =>
-        this.#owner.shown.prepare(frame).catch(error => void log.warn('the new scene is damaged', { error })),
+        this.#scene.shown.prepare(frame).catch(error => void log.warn('the new scene is damaged', { error })),
       media => {
         if (!media) {
           log.warn('the new scene is incomplete: the old one stays')
           this.#handshake.reject()
-          return this.#owner.fallbackScene()
+          return this.#scene.requests.fallbackScene()
         }
-        this.#owner.shown.put(media)
+        this.#scene.shown.put(media)
         this.#tellAccepted(frame)
-        void this.#owner.shown.play()
-        background(this.#owner.stored.persistScene(frame), 'keep the scene')
+        void this.#scene.shown.play()
+        background(this.#scene.stored.persistScene(frame), 'keep the scene')
       },
       () =>
         isSame() && this.#handshake.latest === frame && sameId(this.#model.currentRoleId, frame.data?.roleId),

@@ -225,7 +225,7 @@ export class ChatSocket {
       scenePush: 1,
       sceneCheck: 1,
       sceneCheckId: this.sceneCheckId,
-      sceneReceipt: this.#chat.scene.sceneReceipt,
+      sceneReceipt: this.#chat.scene.stored.sceneReceipt,
       guest: UserCenter.isNotLogin(),
     })
   }

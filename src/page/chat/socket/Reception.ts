@@ -42,11 +42,11 @@ export class Reception {
       case 'emoji':
         return this.#showEmoji(frame.emoji)
       case 'ready_new':
-        return this.#chat.scene.onReadyNew(frame)
+        return this.#chat.scene.ready.onReadyNew(frame)
       case 'scene_checked':
         return this.#chat.scene.onSceneChecked(frame)
       case 'storyboard':
-        return this.#chat.scene.onStoryboard(frame)
+        return this.#chat.scene.storyboards.onStoryboard(frame)
       case 'iot':
         return this.#chat.commands.obey(frame)
       default:
