@@ -9,23 +9,14 @@ import { fetchOutfits } from '../../services/roles/CharacterDetail'
 import { RoleVideoTier } from '../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../services/schedule/videoSeconds'
 import type { ChatVM } from '../chat/ChatVM'
-import type { GenerationPrices } from './GenerationPrices'
-import type { Studio } from './Studio'
+import type { Creations } from './Creations'
 
 const log = createLog('PictureOrders')
-
-interface PictureOrdersOwner {
-  readonly showSelfieModal: boolean
-  readonly prices: GenerationPrices
-  readonly studio: Studio
-  /** Called once the server has accepted an order. */
-  ordered(kind: 'selfie' | 'groupPhoto'): void
-}
 
 /** State of the sheets for a selfie of the role and for a group photo: price and order. */
 export class PictureOrders {
   readonly #chat: ChatVM
-  readonly #owner: PictureOrdersOwner
+  readonly #owner: Creations
   readonly #dressing = new Latest()
   /** Cache of the role's cut-out pictures, by outfit id. */
   readonly #cutouts = new Map<string, string>()
@@ -39,7 +30,7 @@ export class PictureOrders {
   showUserPhotoPicker = false
   userPhotoSubmitting = false
 
-  constructor(chat: ChatVM, owner: PictureOrdersOwner) {
+  constructor(chat: ChatVM, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })

@@ -10,17 +10,10 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
 import type { ChatVM } from '../chat/ChatVM'
+import type { Creations } from './Creations'
 import { dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
-import { DRAMA_LENGTHS, type GenerationPrices, priceOf } from './GenerationPrices'
+import { DRAMA_LENGTHS, priceOf } from './GenerationPrices'
 import { ShortDramaVoices, type VoiceRecord, type VoiceReference } from './ShortDramaVoices'
-import type { Studio } from './Studio'
-
-interface ShortDramaOwner {
-  readonly prices: GenerationPrices
-  readonly studio: Studio
-  /** Called once the server has accepted an order. */
-  ordered(kind: 'shortDrama'): void
-}
 
 interface Precheck extends VoiceReference {
   /** The answer also holds prices, balance and number of rounds. */
@@ -35,7 +28,7 @@ interface Precheck extends VoiceReference {
  */
 export class ShortDrama {
   readonly #chat: ChatVM
-  readonly #owner: ShortDramaOwner
+  readonly #owner: Creations
   readonly #checking = new Latest()
   readonly #listing = new Latest()
   readonly #ordering = new Latest()
@@ -52,7 +45,7 @@ export class ShortDrama {
   shortDramaPrecheckError = false
   shortDramaSubmitting = false
 
-  constructor(chat: ChatVM, owner: ShortDramaOwner) {
+  constructor(chat: ChatVM, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     this.voices = new ShortDramaVoices(chat.model, this)

@@ -1,60 +1,46 @@
 import { type TextKey, t } from '../../i18n/KeyedI18n'
 import type { ChatVM } from '../chat/ChatVM'
-import type { GenerationPrices } from './GenerationPrices'
+import type { Creations } from './Creations'
+import type { ShortDrama } from './ShortDrama'
 import type { ShortDramaVoices } from './ShortDramaVoices'
-import type { Studio } from './Studio'
 
 /** Rounds of conversation needed for each minute of a drama. */
 export const ROUNDS_A_MINUTE = 60
 
-interface Parts {
-  readonly prices: GenerationPrices
-  readonly studio: Studio
-}
-
-/** The choices in the sheet. */
-interface Wish {
-  readonly shortDramaDuration: number
-  readonly shortDramaPerspective: 'standard' | 'user_pov'
-  readonly shortDramaOrientation: 'portrait' | 'landscape'
-  readonly shortDramaRoundCount: number | null
-  readonly voices: ShortDramaVoices
-}
-
 /** Returns what is still missing for an order, as a text for the user. */
 export function missingForDrama(
   { model, connection }: ChatVM,
-  { prices, studio }: Parts,
-  wish: Wish,
+  { prices, studio }: Creations,
+  drama: ShortDrama,
 ): string | undefined {
-  const minutes = wish.shortDramaDuration
+  const minutes = drama.shortDramaDuration
   const rounds = ROUNDS_A_MINUTE * minutes
-  if ((wish.shortDramaRoundCount ?? 0) < rounds)
+  if ((drama.shortDramaRoundCount ?? 0) < rounds)
     return t('chat.toast.insufficient_rounds_drama', { values: { rounds, minutes } })
-  const needsUser = wish.shortDramaPerspective === 'standard'
+  const needsUser = drama.shortDramaPerspective === 'standard'
   const faults: [isFault: boolean, text: TextKey][] = [
-    [needsUser && !wish.voices.shortDramaVoice, 'chat.short_drama.voice.placeholder'],
+    [needsUser && !drama.voices.shortDramaVoice, 'chat.short_drama.voice.placeholder'],
     [needsUser && !studio.selectedUserPhotoId, 'chat.toast.select_my_image'],
     [!connection.getUserId(), 'chat.toast.user_info_failed'],
     [!model.currentRoleId || !connection.getToySn(), 'chat.toast.select_role_device_first'],
     [prices.shortDramaPrices[minutes] === undefined, 'chat.toast.drama_price_failed'],
-    [needsUser && !voiceFields(wish.voices), 'chat.toast.voice_info_failed'],
+    [needsUser && !voiceFields(drama.voices), 'chat.toast.voice_info_failed'],
   ]
   const fault = faults.find(([isFault]) => isFault)
   return fault && t(fault[1])
 }
 
-export function dramaOrder({ model, connection }: ChatVM, { prices, studio }: Parts, wish: Wish) {
-  const minutes = wish.shortDramaDuration
+export function dramaOrder({ model, connection }: ChatVM, { prices, studio }: Creations, drama: ShortDrama) {
+  const minutes = drama.shortDramaDuration
   return {
     userId: connection.getUserId(),
     roleId: model.currentRoleId,
     deviceSn: connection.getToySn(),
     durationMin: minutes,
-    aspectRatio: wish.shortDramaOrientation === 'portrait' ? 1 : 2,
-    cameraPerspective: wish.shortDramaPerspective,
-    ...(wish.shortDramaPerspective === 'standard' && {
-      ...voiceFields(wish.voices),
+    aspectRatio: drama.shortDramaOrientation === 'portrait' ? 1 : 2,
+    cameraPerspective: drama.shortDramaPerspective,
+    ...(drama.shortDramaPerspective === 'standard' && {
+      ...voiceFields(drama.voices),
       photoId: studio.selectedUserPhotoId,
     }),
     costDiamond: prices.shortDramaPrices[minutes],

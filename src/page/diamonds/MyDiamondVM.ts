@@ -15,7 +15,6 @@ import { isRefusal } from '../../services/requests/ApiResponse'
 import { ServiceManager } from '../../services/requests/ServiceManager'
 import { toast, toastError } from '../../services/Toast'
 import { AppleCheckout } from './checkout/AppleCheckout'
-import type { CheckoutHost } from './checkout/CheckoutHost'
 import { GooglePlayCheckout } from './checkout/GooglePlayCheckout'
 import { PaySheetCheckout } from './checkout/PaySheetCheckout'
 import { QuotedCheckout } from './checkout/QuotedCheckout'
@@ -26,10 +25,12 @@ import { phone, type RechargeWorld } from './RechargeWorld'
 import { StorePriceLoader } from './StorePriceLoader'
 
 /** The diamond page: the packages for sale, and a part for each way to pay. */
-export class MyDiamondVM implements CheckoutHost {
+export class MyDiamondVM {
   readonly world: RechargeWorld
   readonly model = new RechargeModel()
+  /** The user who opened the page. Purchases for anyone else are refused. */
   readonly userId: string
+  /** Ends when the page closes. */
   readonly life = new Scope()
   readonly alert = new ScreenAlert('MyDiamondPage')
   readonly #fromPage?: string
@@ -91,7 +92,7 @@ export class MyDiamondVM implements CheckoutHost {
     background(this.packages.refreshBalance(), 'count the diamonds')
   }
 
-  fetchDiamondData: CheckoutHost['fetchDiamondData'] = options => this.packages.fetchDiamondData(options)
+  fetchDiamondData = (options?: { silent?: boolean }) => this.packages.fetchDiamondData(options)
 
   // Choosing
 
@@ -169,6 +170,7 @@ export class MyDiamondVM implements CheckoutHost {
     else if (selectedPackage) void this.paySheet.pay(type, selectedPackage)
   }
 
+  /** Runs one purchase at a time, under a blocking spinner. Shows its failure. */
   checkOut = async (work: () => Promise<unknown>) => {
     if (this.model.submitting || this.life.isEnded) return
     this.#hasTried = true
@@ -187,7 +189,11 @@ export class MyDiamondVM implements CheckoutHost {
     }
   }
 
-  buyAfter: CheckoutHost['buyAfter'] = async (settled, buy) => {
+  /**
+   * Buys once earlier purchases are settled. Resolves with undefined, without buying, if one of them has just been
+   * credited: most likely the user is trying to buy the same again.
+   */
+  buyAfter = async <Bought>(settled: Promise<unknown>, buy: () => Promise<Bought>) => {
     await settled
     this.mustBeSameUser()
     return this.#hasNews ? undefined : buy()
@@ -195,12 +201,13 @@ export class MyDiamondVM implements CheckoutHost {
 
   isSameUser = () => this.world.session.userId() === this.userId
 
+  /** Throws if the page has closed or another user has signed in. */
   mustBeSameUser = () => {
     if (this.life.isEnded || !this.isSameUser())
       throw new Error(t('myDiamond.toast.please_reopen_the_recharge_page'))
   }
 
-  showResult: CheckoutHost['showResult'] = order => {
+  showResult = (order: Omit<Screens['DiamondResultPage'], 'fromPage'>) => {
     this.#hasNews = false
     this.world.gotoPage('DiamondResultPage', { fromPage: this.#fromPage, ...order })
   }

@@ -6,25 +6,18 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { askForPackages, type DiamondPackageList, PayTool } from '../../services/recharge/diamondOrders'
 import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { toast, toastError } from '../../services/Toast'
-import type { CheckoutHost } from './checkout/CheckoutHost'
+import type { MyDiamondVM } from './MyDiamondVM'
 import { storePriceOf } from './priceTexts'
-
-/** What this part may use of `MyDiamondVM`. */
-interface PackageLoaderHost extends Pick<CheckoutHost, 'world' | 'model' | 'life'> {
-  readonly storePrices: { load(): Promise<void>; cancel(): void }
-  /** Discards a quote for packages that are being reloaded. */
-  forgetQuote(): void
-}
 
 const unavailable = () => new Error(t('myDiamond.text.recharge_is_unavailable_please_try'))
 
 /** Chooses the payment channel; loads the balance and the packages. */
 export class PackageLoader {
-  readonly #host: PackageLoaderHost
+  readonly #host: MyDiamondVM
   readonly #initialization = new Latest()
   readonly #load = new Latest()
 
-  constructor(host: PackageLoaderHost) {
+  constructor(host: MyDiamondVM) {
     this.#host = host
   }
 

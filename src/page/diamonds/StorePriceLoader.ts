@@ -3,7 +3,7 @@ import { AppState } from 'react-native'
 import { Latest } from '../../core/Latest'
 import type { AppleIapHost, StorePrice } from '../../native/payments/appleIap'
 import type { DiamondPackage } from '../../services/recharge/diamondOrders'
-import type { CheckoutHost } from './checkout/CheckoutHost'
+import type { MyDiamondVM } from './MyDiamondVM'
 import { SHOP_FIELDS, storePriceOf, withStorePrice } from './priceTexts'
 
 /** Adds the App Store's prices to the packages that it sells. */
@@ -27,10 +27,10 @@ async function attachAppleProducts(
 
 /** Loads the prices of App Store or Google Play. Shows cached ones until the store has answered. */
 export class StorePriceLoader {
-  readonly #host: Pick<CheckoutHost, 'world' | 'model' | 'isSameUser'>
+  readonly #host: MyDiamondVM
   readonly #request = new Latest()
 
-  constructor(host: Pick<CheckoutHost, 'world' | 'model' | 'isSameUser'>) {
+  constructor(host: MyDiamondVM) {
     this.#host = host
   }
 

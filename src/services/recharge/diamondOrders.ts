@@ -40,6 +40,9 @@ export interface DiamondPackage extends InternationalPrice {
   googleProduct?: StorePrice
 }
 
+/** The package's fields in every order. */
+export const packageFields = ({ id, price }: DiamondPackage) => ({ packageId: id, price: price ?? 0 })
+
 export interface DiamondPackageList {
   availableDiamond?: number
   packageInfoList?: DiamondPackage[]

@@ -239,6 +239,7 @@ export class NetworkSettings {
     this.isWaitLeft = true
   }
 
+  /** @param obstacle the reason that the badge gave */
   async switched(hasWorked: boolean, obstacle?: WifiObstacle) {
     if (this.isConfirmed) this.showNetworkModal = false
     await this.reqNetworkStatus({ isAdopted: hasWorked })

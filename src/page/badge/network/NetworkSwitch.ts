@@ -6,34 +6,24 @@ import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
-import type { Screens } from '../../../navigation/Screens'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { toast, toastError } from '../../../services/Toast'
+import type { NetworkSettings } from './NetworkSettings'
 
 const ASK_AGAIN = 2 * SECOND
 const LONGEST = 40 * SECOND
 /** Milliseconds between two commands; the server's relay passes on one at a time. */
 const BETWEEN_ORDERS = 200
 
-type Command = Parameters<NonNullable<Screens['NetworkSettingPage']['callback']>>[0]
-
-interface NetworkSwitchHost {
-  readonly toySn: string
-  /** Writes a command over Bluetooth; undefined while the server reaches the badge. */
-  readonly write?: (command: Command) => void
-  /** Reports the end of a change; `obstacle` is the reason that the badge gave. */
-  switched(hasWorked: boolean, obstacle?: WifiObstacle): void
-}
-
 /** Sends a badge to another network, and polls the server for the result. */
 export class NetworkSwitch {
   /** True from the command until its result. */
   isRunning = false
-  readonly #page: NetworkSwitchHost
+  readonly #page: NetworkSettings
   readonly #life = new Scope()
   readonly #asking = new Latest()
 
-  constructor(page: NetworkSwitchHost) {
+  constructor(page: NetworkSettings) {
     this.#page = page
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -10,12 +10,13 @@ import {
   orderPackage,
   type PayInfo,
   PayTool,
+  packageFields,
 } from '../../../services/recharge/diamondOrders'
 import type { AppleOrder } from '../../../services/recharge/OpenAppleOrders'
 import type { ReportOutcome } from '../../../services/recharge/reportRetries'
 import { isUnreachable } from '../../../services/recharge/shops'
 import { toast, toastError } from '../../../services/Toast'
-import { type CheckoutHost, packageFields } from './CheckoutHost'
+import type { MyDiamondVM } from '../MyDiamondVM'
 
 const log = createLog('applePay')
 
@@ -31,11 +32,11 @@ type Order = Required<Pick<PayInfo, 'orderNo' | 'payChannelOrderNo' | 'applePurc
  * page; this class shows the user the outcome.
  */
 export class AppleCheckout {
-  readonly #host: CheckoutHost
+  readonly #host: MyDiamondVM
   /** After a failed payment: asks whether the App Store charged anyway. The next order waits for it. */
   #lateCheck = Promise.resolve()
 
-  constructor(host: CheckoutHost) {
+  constructor(host: MyDiamondVM) {
     this.#host = host
   }
 

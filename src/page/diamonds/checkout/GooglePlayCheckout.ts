@@ -10,17 +10,17 @@ import {
 } from '../../../services/recharge/googlePlayFailures'
 import { newRequestId } from '../../../services/recharge/internationalRecharge'
 import { toast } from '../../../services/Toast'
-import type { CheckoutHost } from './CheckoutHost'
+import type { MyDiamondVM } from '../MyDiamondVM'
 
 export class GooglePlayCheckout {
-  readonly #host: CheckoutHost
+  readonly #host: MyDiamondVM
   /**
    * Idempotency keys of failed orders, by package id. A failed order may have been paid; a retry with the same key
    * continues it instead of charging twice.
    */
   readonly #requestIds = new Map<DiamondPackage['id'], string>()
 
-  constructor(host: CheckoutHost) {
+  constructor(host: MyDiamondVM) {
     this.#host = host
   }
 

@@ -8,16 +8,17 @@ import {
   orderPackage,
   PayTool,
   type PayType,
+  packageFields,
 } from '../../../services/recharge/diamondOrders'
 import { toast } from '../../../services/Toast'
-import { type CheckoutHost, packageFields } from './CheckoutHost'
+import type { MyDiamondVM } from '../MyDiamondVM'
 import { SHEET_CLOSING_TIME } from './QuotedCheckout'
 
 /** Buys diamonds in China with Alipay, WeChat Pay or a card. */
 export class PaySheetCheckout {
-  readonly #host: CheckoutHost
+  readonly #host: MyDiamondVM
 
-  constructor(host: CheckoutHost) {
+  constructor(host: MyDiamondVM) {
     this.#host = host
   }
 

@@ -15,7 +15,7 @@ import {
 import { serverNow } from '../../../services/requests/serverNow'
 import { toast } from '../../../services/Toast'
 import { utcInstant } from '../../../services/values/DateUtil'
-import type { CheckoutHost } from './CheckoutHost'
+import type { MyDiamondVM } from '../MyDiamondVM'
 
 /** Milliseconds until the payment sheet has closed. */
 export const SHEET_CLOSING_TIME = 500
@@ -27,11 +27,11 @@ const isOver = ({ expiresAt }: Quote) => !(utcInstant(expiresAt) > serverNow())
 
 /** Buys diamonds by card outside China: the server quotes a price, then the user confirms it. */
 export class QuotedCheckout {
-  readonly #host: CheckoutHost
+  readonly #host: MyDiamondVM
   /** Kept for retries, so that the server returns the same quote. */
   #request?: QuoteRequest
 
-  constructor(host: CheckoutHost) {
+  constructor(host: MyDiamondVM) {
     this.#host = host
   }
 

@@ -6,23 +6,17 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
 import { canUpgradeMoment, type Moment, MomentLevel } from './Moment'
-
-interface MomentUpgradeHost {
-  readonly roleId: string
-  deviceSn(): Promise<string>
-  /** Called once the server has accepted the order. */
-  upgradeOrdered(moment: Moment): void
-}
+import type { RoleMomentVM } from './RoleMomentVM'
 
 /** Orders pictures for a text moment, or a film for one with pictures. */
 export class MomentUpgrade {
-  readonly #host: MomentUpgradeHost
+  readonly #host: RoleMomentVM
   readonly #till = new Till()
   readonly tier = new RoleVideoTier()
   /** The moment whose price is shown for confirmation. */
   target?: Moment
 
-  constructor(host: MomentUpgradeHost) {
+  constructor(host: RoleMomentVM) {
     this.#host = host
     makeAutoObservable(this, { target: observableRef }, { autoBind: true })
   }

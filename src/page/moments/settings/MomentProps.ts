@@ -1,6 +1,5 @@
 import dayjs from 'dayjs'
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { Till } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { appEvents } from '../../../core/AppEvents'
@@ -15,14 +14,7 @@ import { instantOf, type PropItem } from '../../../services/props/propUtil'
 import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
 import { toastError } from '../../../services/Toast'
 import { askForDynamicLife } from '../dynamicLife'
-
-interface MomentPropsHost {
-  readonly roleId: string
-  readonly alert: ScreenAlert
-  readonly dynamicPropId: number
-  /** Called after a purchase. */
-  bought(prop: PropItem): void
-}
+import type { MomentSettingVM } from './MomentSettingVM'
 
 /** Returns until when a prop is valid, as text; empty if the server doesn't say. */
 export function expiryOf(prop: UserProp | null | undefined): string {
@@ -35,7 +27,7 @@ export function expiryOf(prop: UserProp | null | undefined): string {
 
 /** Props for moments: what is on sale, what the user owns, and purchases. */
 export class MomentProps {
-  readonly #host: MomentPropsHost
+  readonly #host: MomentSettingVM
   readonly #till = new Till()
   readonly #own = new Latest()
   readonly shop = new ServerRecord(listProps)
@@ -45,7 +37,7 @@ export class MomentProps {
   selected?: PropItem
   isBought = false
 
-  constructor(host: MomentPropsHost) {
+  constructor(host: MomentSettingVM) {
     this.#host = host
     makeAutoObservable(this, { dynamicLife: observableRef, selected: observableRef }, { autoBind: true })
   }

@@ -1,7 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import type { Till } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
@@ -11,7 +9,7 @@ import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { Router } from '../../../navigation/Router'
 import { operationPrices, priceIn } from '../../../services/CharacterOperateConfig'
-import type { CharacterCloth, ClothImageTask } from '../../../services/outfits/CharacterCloth'
+import type { ClothImageTask } from '../../../services/outfits/CharacterCloth'
 import {
   type DrawingKind,
   type DrawingOrder,
@@ -25,6 +23,7 @@ import {
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { toast, toastError } from '../../../services/Toast'
+import type { CostumeCreateVM } from './CostumeCreateVM'
 
 export interface SheetOption {
   title: string
@@ -51,25 +50,11 @@ export interface Description {
   words: string
 }
 
-interface DrawingOrdersHost {
-  readonly alert: ScreenAlert
-  readonly characterNo: string
-  readonly clothNo: string
-  readonly costumeName: string
-  readonly cloth?: CharacterCloth
-  readonly isOver: boolean
-  readonly till: Till
-  finishTyping(): Promise<void>
-  saveFirst(): Promise<boolean>
-  follow(isWaiting: boolean): void
-  covering<Result>(work: () => Promise<Result>): Promise<Result>
-}
-
 const JPEG = { compressImageQuality: 0.7, forceJpg: true }
 
 /** Orders the outfit's drawings, either from a description with a reference picture, or from the user's own picture. */
 export class DrawingOrders {
-  readonly #editor: DrawingOrdersHost
+  readonly #editor: CostumeCreateVM
   /** A failed load shows no toast: an order loads missing prices again. */
   readonly prices = operationPrices({ isReasonShown: true })
   sheet?: EditorSheet
@@ -85,7 +70,7 @@ export class DrawingOrders {
   /** Handle of the description sheet while it is open. */
   describing: BaseModalHandle | null = null
 
-  constructor(editor: DrawingOrdersHost) {
+  constructor(editor: CostumeCreateVM) {
     this.#editor = editor
     makeAutoObservable(
       this,

@@ -1,38 +1,22 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import type { Order } from '../../../components/diamonds/Till'
-import { THINGS, type Thing } from '../../../components/diamonds/things'
+import { THINGS } from '../../../components/diamonds/things'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { t } from '../../../i18n/KeyedI18n'
 import { fileAddress } from '../../../native/files/fileAddress'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
-import { type DrawingOrder, orderDrawing } from '../../../services/outfits/drawings'
-import type { TryOnRequest } from '../../../services/outfits/TryOnRequest'
+import { orderDrawing } from '../../../services/outfits/drawings'
 import { pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
-import { locationOf, type TryOn } from './TryOn'
+import type { CostumePreviewVM } from './CostumePreviewVM'
+import { locationOf } from './TryOn'
 
 const PROMPT = 'clothingPreviewOptimizePrompt'
 
-interface EnhancementHost {
-  readonly request: TryOnRequest
-  readonly tryOn: TryOn
-  readonly order: DrawingOrder
-  readonly isReady: boolean
-  readonly isSubmitting: boolean
-  readonly isOver: boolean
-  readonly alert: ScreenAlert
-  draw(thing: Thing, order: Omit<Order, 'price'>): Promise<boolean>
-  handIn(): Promise<void>
-  finish(): Promise<void>
-  submitting(work: () => Promise<unknown>): Promise<void>
-}
-
 /** Orders an improved drawing, based on the previewed picture. */
 export class Enhancement {
-  readonly #preview: EnhancementHost
+  readonly #preview: CostumePreviewVM
   readonly #loading = new LoadingManager()
   isOpen = false
   /** The sheet is loading, or a reference picture is being uploaded. */
@@ -42,7 +26,7 @@ export class Enhancement {
   #referenceKey = ''
   sheet: BaseModalHandle | null = null
 
-  constructor(preview: EnhancementHost) {
+  constructor(preview: CostumePreviewVM) {
     this.#preview = preview
     makeAutoObservable(this, { sheet: false }, { autoBind: true })
   }
