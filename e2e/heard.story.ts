@@ -33,48 +33,43 @@ test.each(['ios', 'android'] as const)(
   async system => {
     const phone = new BarePhone(phonesScript(system, sandbox), system)
     const { tree, faults, announced } = phone
-    const there = (id: string) => expect.poll(() => faults[0] ?? Boolean(tree.find(id))).toBe(true)
-    const press = async (id: string) => {
-      await there(id)
-      await tree.press(id)
-    }
     const hear = (...ids: string[]) => expect.poll(() => heard(system, tree.views, PLACES)).toEqual(ids)
     const covers = () => new Map(tree.views.map(view => [view.tag, isHidden(system, view)]))
     const invalid = 'Enter a valid email address.'
     try {
-      await there('home-guide')
-      await press('scene')
-      await there('login')
+      await phone.shown('home-guide')
+      await phone.press('scene')
+      await phone.shown('login')
       await hear('login')
       const before = covers()
 
       sandbox.trouble.hangsUp = true
       sandbox.trouble.drop()
-      await press('login')
+      await phone.press('login')
       await hear('global-login-continue')
       // A view that the system left out until it hides something would take all views beneath it to another parent.
       const changed = tree.views.filter(view => before.get(view.tag) === !isHidden(system, view))
       expect(changed.map(({ props }) => props.collapsable)).toEqual([false])
 
       tree.send('global-login-email', 'topChange', { text: 'nobody', eventCount: 1 })
-      await press('global-login-continue')
+      await phone.press('global-login-continue')
       await hear('PrivacyAgreementModal')
-      await press('dialog-confirm')
+      await phone.press('dialog-confirm')
       await hear('global-login-continue')
       await expect.poll(() => announced).toEqual([invalid])
-      await press('global-login-continue')
+      await phone.press('global-login-continue')
       await expect.poll(() => announced).toEqual([invalid, invalid])
 
       // What has changed beneath is announced on the return, and never again.
-      await there('offline')
+      await phone.shown('offline')
       expect(announced).toHaveLength(2)
-      await press('global-login-close')
+      await phone.press('global-login-close')
       await hear('login')
       await expect.poll(() => announced[2]).toBe(tree.textOf('offline'))
       await expect.poll(() => tree.find('LoginModal')).toBeUndefined()
-      await press('login')
+      await phone.press('login')
       await hear('global-login-continue')
-      await press('global-login-close')
+      await phone.press('global-login-close')
       await hear('login')
       expect(announced).toHaveLength(3)
       expect(faults).toEqual([])

@@ -119,6 +119,8 @@ export class DrawnTree {
         const { onLayout, source } = view.props
         if (onLayout) this.#tellNews(view, 'topLayout', { layout: places.get(view.tag)!.layout })
         if (source) this.#load(view, [source].flat() as Picture[])
+        if (view.name === 'RNSScreenStack')
+          this.#tellNews(view, 'topFinishTransitioning', { screens: view.children.map(({ tag }) => tag) })
       }
     })
   }
