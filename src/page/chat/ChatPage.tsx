@@ -148,17 +148,7 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
           )}
         </RoleSwitchOverlay>
       )}
-      {covers.isColdStartDrawn && (
-        <ColdStartLoading
-          avatarUrl={model.loadingRoleImageUrl}
-          isComplete={home.chat.scene.first.roleInitializationProgress >= 1}
-          isAway={home.chat.connection.isAway}
-          refusal={home.chat.connection.refusal}
-          isStuck={home.chat.scene.first.isStuck}
-          isHiding={covers.coldStart === 'fading'}
-          onGone={covers.coldStartGone}
-        />
-      )}
+      {covers.isColdStartDrawn && <ColdStartLoading home={home} />}
     </>
   )
 })

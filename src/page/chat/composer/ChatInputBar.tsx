@@ -7,24 +7,19 @@ import { bottomSapce, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ChatVM } from '../ChatVM'
-import type { ScreenMeasures } from '../screen/ScreenMeasures'
+import type { HomeScreen } from '../screen/HomeScreen'
 import { ChatAlbumPanel } from './album/ChatAlbumPanel'
 import { getClothingPanelHeight, getInputMargin } from './ChatInputBarStyles'
 import { ChatInputBarVM } from './ChatInputBarVM'
 import { ComposerField } from './ComposerField'
-import type { ComposerRoom } from './ComposerRoom'
 import { ChatModelPanel } from './chatModels/ChatModelPanel'
 import { inputLift } from './composerLayout'
 import { ClothingPanel } from './outfits/ClothingPanel'
-import { insertClothingPrompt } from './outfits/clothingPrompt'
 import { ReplySuggestionPanel } from './suggestions/ReplySuggestionPanel'
 import { useGlide } from './useGlide'
 
-export interface ChatInputBarProps {
-  chat: ChatVM
-  room: ComposerRoom
-  measures: ScreenMeasures
+interface ChatInputBarProps {
+  home: HomeScreen
   /** Shown above the input box: the role's words. */
   reply: ReactNode
   /** Shown above everything else, unless the field fills the screen. */
@@ -36,7 +31,7 @@ const FADING = 110
 
 /** The open composer. Fades in and out with the home store's `showInputBar`. */
 export const ChatInputBar = observer(function ChatInputBar(props: ChatInputBarProps) {
-  const isOpen = props.chat.composer.showInputBar
+  const isOpen = props.home.composer.showInputBar
   const [isDrawn, setDrawn] = useState(isOpen)
   if (isOpen && !isDrawn) setDrawn(true)
   return isDrawn ? <OpenBar {...props} isOpen={isOpen} onGone={() => setDrawn(false)} /> : null
@@ -47,9 +42,9 @@ interface OpenBarProps extends ChatInputBarProps {
   onGone(): void
 }
 
-const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarProps) {
-  const { chat, room, measures, reply, keyboardDisplaySwitch } = props
-  const [bar] = useState(() => new ChatInputBarVM(chat, room, measures))
+const OpenBar = observer(function OpenBar(props: OpenBarProps) {
+  const { home, reply, keyboardDisplaySwitch, isOpen, onGone } = props
+  const [bar] = useState(() => new ChatInputBarVM(home))
   const [presence] = useState(() => new Animated.Value(0))
   // biome-ignore lint/correctness/useExhaustiveDependencies: it begins and ends with being open
   useEffect(() => {
@@ -61,7 +56,7 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
     return isOpen ? bar.start() : undefined
   }, [isOpen])
 
-  const lift = isOpen ? inputLift(chat.composer.chatInputBarMode, bar.keyboard.height) : 0
+  const lift = isOpen ? inputLift(home.composer.chatInputBarMode, bar.keyboard.height) : 0
   const translateY = useGlide(-lift)
   const replyOpacity = useGlide(bar.isReplyInTheWay ? 0 : 1)
   return (
@@ -74,7 +69,7 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
           accessibilityLabel={t('homeStyleSetting.toggle.off')}
           activeOpacity={1}
           style={StyleSheet.absoluteFill}
-          onPress={room.closeInputBar}
+          onPress={bar.close}
         />
       )}
       <Animated.View style={[styles.column, { transform: [{ translateY }] }]}>
@@ -87,9 +82,9 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
           </Animated.View>
         )}
         <View style={[styles.surface, bar.isFull && styles.full]}>
-          <ComposerField chat={chat} bar={bar} lift={lift} />
+          <ComposerField bar={bar} lift={lift} />
           <View style={styles.below}>
-            <Observer>{() => panelOf(props, bar)}</Observer>
+            <Observer>{() => panelOf(bar)}</Observer>
           </View>
         </View>
       </Animated.View>
@@ -98,10 +93,11 @@ const OpenBar = observer(function OpenBar({ isOpen, onGone, ...props }: OpenBarP
   )
 })
 
-function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
+function panelOf(bar: ChatInputBarVM) {
+  const { chat } = bar
   switch (bar.panel) {
     case ChatInputBarMode.REPLY_SUGGESTION_PANEL:
-      return <ReplySuggestionPanel chat={chat} bar={bar} />
+      return <ReplySuggestionPanel bar={bar} />
     case ChatInputBarMode.MODEL_PANEL:
       return (
         <ChatModelPanel
@@ -113,23 +109,9 @@ function panelOf({ chat }: ChatInputBarProps, bar: ChatInputBarVM) {
         />
       )
     case ChatInputBarMode.CLOTHING_PANEL:
-      return (
-        <ClothingPanel
-          outfits={chat.outfits}
-          onConfirm={outfit => {
-            const { text, cursor } = insertClothingPrompt(
-              chat.composer.inputText,
-              outfit?.clothName ?? '',
-              bar.getCaret(),
-            )
-            bar.edit(text, cursor)
-          }}
-        />
-      )
+      return <ClothingPanel bar={bar} />
     case ChatInputBarMode.ALBUM_PANEL:
-      return bar.photoPick.hasAlbum ? (
-        <ChatAlbumPanel photoPick={bar.photoPick} isUploading={chat.photoTurn.chatPhotoUploading} />
-      ) : null
+      return bar.photoPick.hasAlbum ? <ChatAlbumPanel bar={bar} /> : null
     default:
       return null
   }

@@ -22,7 +22,7 @@ async function openComposer() {
   const room = new ComposerRoom({ chat, composer: chat.composer, measures, refreshOrientation() {} } as never)
   onTestFinished(room.start())
   room.openInputBar()
-  const bar = new ChatInputBarVM(chat, room, measures)
+  const bar = new ChatInputBarVM({ chat, composerRoom: room, measures } as never)
   let caret = 0
   let isFocused = false
   const hideKeyboard = () => {

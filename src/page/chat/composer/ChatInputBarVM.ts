@@ -7,12 +7,14 @@ import type { ChatTextField } from '../../../native/views/NativeChatTextInput'
 import { toast } from '../../../services/Toast'
 import { ChatInputBarMode } from '../ChatConstants'
 import type { ChatVM } from '../ChatVM'
+import type { HomeScreen } from '../screen/HomeScreen'
 import type { ScreenMeasures } from '../screen/ScreenMeasures'
-import type { PickedPhoto } from '../turn/PhotoTurn'
 import { PhotoPick } from './album/PhotoPick'
 import { getInputLineHeight } from './ChatInputBarStyles'
 import { ComposerKeyboard } from './ComposerKeyboard'
 import type { ComposerRoom } from './ComposerRoom'
+import { insertClothingPrompt } from './outfits/clothingPrompt'
+import type { Outfit } from './outfits/Outfits'
 
 export type Panel = Exclude<ChatInputBarMode, 'textInput'>
 
@@ -41,7 +43,7 @@ const LATER_FOCUS = isAndroid ? [FRAME, 50] : [FRAME]
  * this class handles the transition between them.
  */
 export class ChatInputBarVM {
-  readonly #chat: ChatVM
+  readonly chat: ChatVM
   readonly #room: ComposerRoom
   readonly measures: ScreenMeasures
   readonly keyboard = new ComposerKeyboard(this)
@@ -57,9 +59,9 @@ export class ChatInputBarVM {
   /** Height of the draft's text, in points. */
   textHeight = getInputLineHeight()
 
-  constructor(chat: ChatVM, room: ComposerRoom, measures: ScreenMeasures) {
-    this.#chat = chat
-    this.#room = room
+  constructor({ chat, composerRoom, measures }: HomeScreen) {
+    this.chat = chat
+    this.#room = composerRoom
     this.measures = measures
     makeAutoObservable(this, { start: false, setField: false }, { autoBind: true })
   }
@@ -70,7 +72,7 @@ export class ChatInputBarVM {
     life.own(this.keyboard.start())
     life.own(
       reaction(
-        () => this.#chat.composer.chatInputBarMode,
+        () => this.chat.composer.chatInputBarMode,
         mode => mode !== TEXT_INPUT && this.#panelOpened(mode),
       ),
     )
@@ -90,11 +92,11 @@ export class ChatInputBarVM {
 
   /** Can change at any time: rotating the phone closes the composer, even while the camera is open. */
   get isOpen() {
-    return this.#chat.composer.showInputBar
+    return this.chat.composer.showInputBar
   }
 
   get panel(): Panel | undefined {
-    const { chatInputBarMode } = this.#chat.composer
+    const { chatInputBarMode } = this.chat.composer
     return chatInputBarMode === TEXT_INPUT ? undefined : chatInputBarMode
   }
 
@@ -102,16 +104,8 @@ export class ChatInputBarVM {
     return this.panel !== undefined || this.photoPick.isPicking
   }
 
-  get appBreak() {
-    return this.#chat.appBreak
-  }
-
-  get knownHeight() {
-    return this.#chat.composer.keyboardHeight
-  }
-
   toggle(panel: Panel) {
-    const { chatModelVM, composer, suggestions } = this.#chat
+    const { chatModelVM, composer, suggestions } = this.chat
     if (panel === ALBUM_PANEL && !this.photoPick.hasAlbum) return this.#openSystemAlbum()
     if (panel === this.panel) return this.write()
     if (panel === MODEL_PANEL && !chatModelVM.enabled) return
@@ -125,7 +119,7 @@ export class ChatInputBarVM {
     if (this.photoPick.isOpening()) return
     this.isFull = false
     background(this.photoPick.pickPhoto('album'), 'pick a photo')
-    this.#chat.composer.setChatInputBarMode(ALBUM_PANEL)
+    this.chat.composer.setChatInputBarMode(ALBUM_PANEL)
   }
 
   /** The panel appears where the keyboard disappears. */
@@ -152,7 +146,7 @@ export class ChatInputBarVM {
 
   closePanel() {
     this.#sequel.clear()
-    this.#chat.composer.setChatInputBarMode(TEXT_INPUT)
+    this.chat.composer.setChatInputBarMode(TEXT_INPUT)
   }
 
   /** The user has tapped the field. */
@@ -198,7 +192,7 @@ export class ChatInputBarVM {
    * Whether the role's words are hidden: they have been read, and above a long draft they would cover the role's face.
    */
   get isReplyInTheWay() {
-    const { round, thinking, turn, photoPill } = this.#chat
+    const { round, thinking, turn, photoPill } = this.chat
     const isAnswering = round.roleSpeaking || round.isUserRound || thinking.isAiThinking
     const isRead = !isAnswering && !turn.sendFailed && !photoPill.pendingChatPhoto
     return isRead && this.textHeight > 2 * getInputLineHeight()
@@ -206,33 +200,36 @@ export class ChatInputBarVM {
 
   // Sending
 
-  upload(photo: PickedPhoto) {
-    return this.#chat.photoTurn.uploadSelectedChatPhoto(photo)
-  }
-
   submit() {
     if (this.isFull) return
-    const { sendEntry } = this.#chat
+    const { sendEntry } = this.chat
     this.keyboard.keepUp(SENDING)
-    if (this.#chat.composer.inputText.trim() || this.#chat.photoTurn.selectedChatPhoto)
+    if (this.chat.composer.inputText.trim() || this.chat.photoTurn.selectedChatPhoto)
       background(sendEntry.onSendMessage(), 'send a message')
     if (isAndroid) this.write()
   }
 
   /** Changes the draft and the caret. */
   edit(text: string, caret: number) {
-    this.#chat.composer.setInputText(text)
+    this.chat.composer.setInputText(text)
     this.#field?.setText(text, caret)
     this.write()
   }
 
   /** Where text is inserted into the draft. */
-  getCaret = () => this.#field?.getCaret() ?? this.#chat.composer.inputText.length
+  getCaret = () => this.#field?.getCaret() ?? this.chat.composer.inputText.length
 
   /** Inserts brackets for an action, such as "(waves)", and puts the caret between them. */
   wrapParens(at: number) {
-    const { inputText } = this.#chat.composer
+    const { inputText } = this.chat.composer
     this.edit(`${inputText.slice(0, at)}()${inputText.slice(at)}`, at + 1)
+  }
+
+  /** Writes into the draft which outfit the role should wear. */
+  insertOutfit(outfit: Outfit | undefined) {
+    const { inputText } = this.chat.composer
+    const { text, cursor } = insertClothingPrompt(inputText, outfit?.clothName ?? '', this.getCaret())
+    this.edit(text, cursor)
   }
 
   editSuggestion(text: string) {
@@ -241,7 +238,7 @@ export class ChatInputBarVM {
 
   /** After sending, returns to the keyboard. */
   async sendSuggestion(text: string) {
-    const isSent = await this.#chat.sendEntry.onSendSuggestion(text)
+    const isSent = await this.chat.sendEntry.onSendSuggestion(text)
     if (isSent && this.panel === REPLY_SUGGESTION_PANEL) this.write()
   }
 }

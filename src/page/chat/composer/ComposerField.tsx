@@ -9,7 +9,6 @@ import { alpha, Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { safeArea } from '../../../native/safeArea'
 import { NativeChatTextInput } from '../../../native/views/NativeChatTextInput'
-import type { ChatInputBarProps } from './ChatInputBar'
 import {
   ChatInputBarStyles,
   getInputFieldPaddingTop,
@@ -26,15 +25,15 @@ import { ModerationRing } from './ModerationRing'
 import { PhotoAttachment } from './PhotoAttachment'
 import { useGlide } from './useGlide'
 
-interface ComposerFieldProps extends Pick<ChatInputBarProps, 'chat'> {
+interface ComposerFieldProps {
   bar: ChatInputBarVM
   /** Height of what is below the input box, in points. */
   lift: number
 }
 
 /** The input box: photo, text and toolbar. It grows with the text, or fills the screen. */
-export const ComposerField = observer(function ComposerField({ chat, bar, lift }: ComposerFieldProps) {
-  const { composer, photoTurn } = chat
+export const ComposerField = observer(function ComposerField({ bar, lift }: ComposerFieldProps) {
+  const { composer, photoTurn, sendEntry } = bar.chat
   const { inputText } = composer
   const { selectedChatPhoto: photo } = photoTurn
   const { textHeight } = bar
@@ -97,12 +96,12 @@ export const ComposerField = observer(function ComposerField({ chat, bar, lift }
           onFocus={bar.focused}
           onTouchStart={bar.touched}
         />
-        {chat.sendEntry.isCheckingContentModeration &&
-          !chat.sendEntry.isSendingSuggestion &&
-          inputText !== '' && <ModerationRing text={inputText} />}
+        {sendEntry.isCheckingContentModeration && !sendEntry.isSendingSuggestion && inputText !== '' && (
+          <ModerationRing text={inputText} />
+        )}
       </View>
       <View style={bar.isFull && styles.flush}>
-        <ComposerToolbar chat={chat} bar={bar} />
+        <ComposerToolbar bar={bar} />
       </View>
     </Animated.View>
   )

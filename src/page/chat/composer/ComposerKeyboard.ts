@@ -12,7 +12,7 @@ const TURN = 350
  * it for a moment.
  */
 export class ComposerKeyboard {
-  readonly #composer: ChatInputBarVM
+  readonly #bar: ChatInputBarVM
   readonly #asking = new Latest()
   #life = new Scope()
   /** `performance.now()` until which a closing keyboard is opened again. */
@@ -27,8 +27,8 @@ export class ComposerKeyboard {
   /** Points; 0 while the keyboard is closed. */
   height = 0
 
-  constructor(composer: ChatInputBarVM) {
-    this.#composer = composer
+  constructor(bar: ChatInputBarVM) {
+    this.#bar = bar
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -40,10 +40,10 @@ export class ComposerKeyboard {
     life.own(KeyboardBridge.startKeyboardStateListening(this.changed))
     life.own(this.#asking.cancel)
     // The keyboard may have opened before this listener was added.
-    this.height = this.#composer.knownHeight
+    this.height = this.#bar.chat.composer.keyboardHeight
     life.own(
       reaction(
-        () => this.#composer.measures.isLandscape,
+        () => this.#bar.measures.isLandscape,
         () => {
           this.#turnedAt = performance.now()
         },
@@ -78,7 +78,7 @@ export class ComposerKeyboard {
       this.height = visible ? height : 0
       return
     }
-    const { measures, focus } = this.#composer
+    const { measures, focus } = this.#bar
     const leftAt = performance.now()
     if (leftAt < this.#heldUntil) focus()
     // A rotation hides the keyboard for a moment.
@@ -89,7 +89,7 @@ export class ComposerKeyboard {
 
   /** Handles a keyboard that has closed for good. */
   left(hasTurned: boolean) {
-    const { isFull, focus, close } = this.#composer
+    const { isFull, focus, close } = this.#bar
     this.height = 0
     if (this.#isReplaced) return
     if (hasTurned) focus()
@@ -97,6 +97,6 @@ export class ComposerKeyboard {
   }
 
   get #isReplaced() {
-    return this.#composer.hasPanel && !this.#isBack
+    return this.#bar.hasPanel && !this.#isBack
   }
 }

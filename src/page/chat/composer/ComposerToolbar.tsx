@@ -15,7 +15,6 @@ import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ChatInputBarProps } from './ChatInputBar'
 import { getInputToolbarHeight } from './ChatInputBarStyles'
 import type { ChatInputBarVM, Panel } from './ChatInputBarVM'
 import { ChatModelChip } from './chatModels/ChatModelChip'
@@ -40,13 +39,10 @@ const PANELS: PanelButton[] = [
   },
 ]
 
-interface ComposerToolbarProps extends Pick<ChatInputBarProps, 'chat'> {
-  bar: ChatInputBarVM
-}
-
 /** Buttons for everything besides typing. While a message is being checked, only the box's size can be changed. */
-export const ComposerToolbar = observer(function ComposerToolbar({ chat, bar }: ComposerToolbarProps) {
-  const isBusy = chat.sendEntry.isCheckingContentModeration
+export const ComposerToolbar = observer(function ComposerToolbar({ bar }: { bar: ChatInputBarVM }) {
+  const { sendEntry, chatModelVM } = bar.chat
+  const isBusy = sendEntry.isCheckingContentModeration
   /** The caret's position before the press, which may move it. */
   const pressedAt = useRef<number>(undefined)
   return (
@@ -78,7 +74,7 @@ export const ComposerToolbar = observer(function ComposerToolbar({ chat, bar }: 
         )
       })}
       <ChatModelChip
-        store={chat.chatModelVM}
+        store={chatModelVM}
         selected={bar.panel === ChatInputBarMode.MODEL_PANEL}
         disabled={isBusy}
         onToggle={() => bar.toggle(ChatInputBarMode.MODEL_PANEL)}

@@ -2,19 +2,13 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { GLOBAL_COLD_START_TIMEOUT_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
+import type { ChatVM } from '../ChatVM'
 
 const log = createLog('ColdStart')
 
-interface ColdStartHost {
-  /** Repeats the step at which the start-up hangs. */
-  resumeStart(): void
-  /** The first scene is downloaded: no restart is needed any more. */
-  isAlmostThere(): boolean
-}
-
 /** Supervises the time from the start of the app to the first scene, and restarts the start-up when it hangs. */
 export class ColdStart {
-  readonly #host: ColdStartHost
+  readonly #chat: ChatVM
   /** The current attempt with its time-out and its requests. Only the global market has one. */
   #attempt?: { stopTimeout(): void; requests: AbortController }
   readonly #life = new Scope()
@@ -25,8 +19,8 @@ export class ColdStart {
   /** `isCompleted` was true at least once: a later wait for a first scene is a role switch, not a cold start. */
   wasEverCompleted = false
 
-  constructor(host: ColdStartHost) {
-    this.#host = host
+  constructor(chat: ChatVM) {
+    this.#chat = chat
   }
 
   /** Aborts when the current attempt times out. */
@@ -42,12 +36,13 @@ export class ColdStart {
   }
 
   #startAgain = () => {
-    if (this.isCompleted || this.#host.isAlmostThere()) return
+    // A first scene that is downloaded needs no restart.
+    if (this.isCompleted || this.#chat.scene.first.roleInitializationProgress >= 1) return
     log.warn('no scene in time: starting again')
     this.#attempt?.requests.abort()
     this.#attempt = undefined
     this.begin()
-    this.#host.resumeStart()
+    this.#chat.connection.resumeStart()
   }
 
   /** Retries after a failure, if `isWanted` returns true now and still does after the delay. */
@@ -56,7 +51,7 @@ export class ColdStart {
     this.#cancelRetry()
     this.#stopRetry = this.#life.after(WS_RECONNECT_DELAY_MS, () => {
       this.#stopRetry = undefined
-      if (isWanted()) this.#host.resumeStart()
+      if (isWanted()) this.#chat.connection.resumeStart()
     })
   }
 

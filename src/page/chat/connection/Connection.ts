@@ -48,13 +48,11 @@ export class Connection {
 
   readonly virtualDevice = new VirtualDeviceVM()
   readonly binding = new DeviceBinding()
-  readonly coldStart = new ColdStart({
-    resumeStart: () => this.#resumeStart(),
-    isAlmostThere: () => this.#chat.scene.first.roleInitializationProgress >= 1,
-  })
+  readonly coldStart: ColdStart
 
   constructor(chat: ChatVM) {
     this.#chat = chat
+    this.coldStart = new ColdStart(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -115,11 +113,12 @@ export class Connection {
     }
   }
 
-  #resumeStart() {
+  /** Repeats the step at which the start-up hangs. */
+  resumeStart() {
     const { socket, scene } = this.#chat
     if (this.#initialization)
       background(
-        this.#initialization.then(() => this.#resumeStart()),
+        this.#initialization.then(() => this.resumeStart()),
         'resume the start',
       )
     else if (!socket.macId) background(this.initializeVirtualDeviceAndConnect(), 'initialize the device')

@@ -52,9 +52,7 @@ export const Chrome = observer(function Chrome({ home }: ChromeProps) {
                 <Controls home={home} />
                 <MenuHaze home={home} />
                 <ChatInputBar
-                  chat={home.chat}
-                  room={home.composerRoom}
-                  measures={home.measures}
+                  home={home}
                   reply={
                     <>
                       <OfflineNotice chat={home.chat} />

@@ -49,10 +49,7 @@ export class InteractionMode implements Touchable {
   constructor(screen: HomeScreen) {
     this.#screen = screen
     this.#chat = screen.chat
-    this.dock = new VoiceDock({
-      canCollapse: () => !screen.chat.talk.isBusy,
-      sizeChanged: () => void this.controls.refresh(),
-    })
+    this.dock = new VoiceDock(screen)
     this.controls = new ControlPlaces(screen.measures, this.dock)
     this.light = new TouchLight({
       controls: this.controls,

@@ -36,14 +36,8 @@ export class ChatLogin {
 
   constructor(chat: ChatVM) {
     this.#chat = chat
-    this.#flow = new LoginFlowVM(chat, {
-      onNewCustomer: () => this.pushNewCustomerGiftPage(),
-      onReady: login => this.onLoginReady(login),
-      onFailure: login => background(this.#findRole(login), 'find a role'),
-    })
-    this.newCustomer = new NewCustomerRole(chat, () =>
-      background(this.showNewCustomerGiftImageIfNeeded(), 'show the gift'),
-    )
+    this.#flow = new LoginFlowVM(chat)
+    this.newCustomer = new NewCustomerRole(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -108,12 +102,12 @@ export class ChatLogin {
     const isSameUser = UserCenter.since()
     await virtualDevice.ensureVirtualDeviceForCurrentUser()
     if (!isSameUser()) return
-    await Promise.all([virtualDevice.syncDeviceManager(), this.#findRole(login)])
+    await Promise.all([virtualDevice.syncDeviceManager(), this.findRole(login)])
     if (!login.newCustomer && isSameUser()) funnel.resumed()
   }
 
   /** A new customer chooses a role on the gift page instead. */
-  async #findRole({ newCustomer }: LoginResult) {
+  async findRole({ newCustomer }: LoginResult) {
     const { roles } = this.#chat
     if (!newCustomer) await Promise.all([roles.ensureFirstRole(), roles.updateRoleList()])
   }

@@ -1,4 +1,5 @@
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
@@ -6,34 +7,20 @@ import { LoginCoordinator, type LoginResult } from '../../../services/account/Lo
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
-import type { BindStatus, DeviceBinding } from '../connection/DeviceBinding'
+import type { ChatVM } from '../ChatVM'
+import type { BindStatus } from '../connection/DeviceBinding'
 
 const log = createLog('LoginFlowVM')
 
-interface LoginFlowHost {
-  readonly connection: { readonly binding: Pick<DeviceBinding, 'pollBindResult'> }
-}
-
-interface LoginFlowSteps {
-  /** Opens the gift page, where a new customer chooses a first role. */
-  onNewCustomer(): void
-  /** The phone's device is bound to the user: the home can be loaded. */
-  onReady(login: LoginResult): Promise<void>
-  /** A later step failed; the user stays signed in. */
-  onFailure(login: LoginResult): void
-}
-
 /** The steps from a successful login to the user's home: store the session, bind the phone's device, load the home. */
 export class LoginFlowVM {
-  readonly #host: LoginFlowHost
-  readonly #steps: LoginFlowSteps
+  readonly #chat: ChatVM
   readonly #flow = new Latest()
   /** The sheet may report the same login twice. */
   #handledToken = ''
 
-  constructor(host: LoginFlowHost, steps: LoginFlowSteps) {
-    this.#host = host
-    this.#steps = steps
+  constructor(chat: ChatVM) {
+    this.#chat = chat
   }
 
   /** Resolves with true when all steps succeeded. */
@@ -48,9 +35,9 @@ export class LoginFlowVM {
           ProductAnalytics.track('auth_result', { entryPoint: 'login', result: 'success' })
           // Lets listeners of the login event run first.
           await wait(undefined)
-          if (login.newCustomer) this.#steps.onNewCustomer()
+          if (login.newCustomer) this.#chat.login.pushNewCustomerGiftPage()
           if (toySn) await this.#bind(login, toySn, wait)
-          await wait(this.#steps.onReady(login))
+          await wait(this.#chat.login.onLoginReady(login))
         },
         undefined,
         () => UserCenter.authToken() === token,
@@ -58,7 +45,8 @@ export class LoginFlowVM {
     } catch (error) {
       log.error('the login was not carried through', { error })
       toastError(error, '登录后初始化失败，请重试')
-      this.#steps.onFailure(login)
+      // The user stays signed in.
+      background(this.#chat.login.findRole(login), 'find a role')
       return false
     }
   }
@@ -89,7 +77,7 @@ export class LoginFlowVM {
     const status = isUnderWay ? bindStatus : await wait(askToBind(toySn, userId))
     const outcome = isOver(status)
       ? status
-      : await wait(this.#host.connection.binding.pollBindResult(toySn, userId, UserCenter.since()))
+      : await wait(this.#chat.connection.binding.pollBindResult(toySn, userId, UserCenter.since()))
     if (!outcome) throw new BindingTimeout('绑定超时')
     if (outcome === 'BIND_FAIL') throw new Error('绑定失败')
   }

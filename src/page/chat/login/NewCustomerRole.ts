@@ -20,16 +20,14 @@ const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 /** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
 export class NewCustomerRole {
   readonly #chat: ChatVM
-  readonly #onActivated: () => void
   readonly #device = new Watch({ every: ASK_AGAIN_AFTER })
   readonly #run = new Latest()
 
   /** The chosen role, until it is active or given up. No other role is chosen automatically meanwhile. */
   pendingRoleId?: Id
 
-  constructor(chat: ChatVM, onActivated: () => void) {
+  constructor(chat: ChatVM) {
     this.#chat = chat
-    this.#onActivated = onActivated
   }
 
   async activate(roleId: Id): Promise<void> {
@@ -45,8 +43,9 @@ export class NewCustomerRole {
   }
 
   async #activate(roleId: Id) {
+    const { model, roles, login } = this.#chat
     // Until the phone was bound to the user, the server may have sent the guest's role again.
-    if (!sameId(this.#chat.model.currentRoleId || roleId, roleId)) this.#chat.reset()
+    if (!sameId(model.currentRoleId || roleId, roleId)) this.#chat.reset()
     await this.#run.run(
       async (signal, wait) => {
         for (let tried = 1; tried <= TRIES; tried++) {
@@ -57,8 +56,8 @@ export class NewCustomerRole {
       },
       isActive => {
         this.pendingRoleId = undefined
-        if (isActive) this.#onActivated()
-        else if (!this.#chat.model.currentRoleId) this.#chat.roles.noneActive()
+        if (isActive) background(login.showNewCustomerGiftImageIfNeeded(), 'show the gift')
+        else if (!model.currentRoleId) roles.noneActive()
       },
       UserCenter.since(),
     )

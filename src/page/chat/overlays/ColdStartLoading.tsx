@@ -1,3 +1,4 @@
+import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { Animated, Easing, Image, StyleSheet, useWindowDimensions, View } from 'react-native'
 import logo from '../../../assets/chat/icon_cold_start_logo.png'
@@ -12,20 +13,12 @@ import { network } from '../../../native/network'
 import { launchPicture } from '../../../native/pictures/launchPicture'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_PROGRESS_TO_95_MS } from '../ChatConstants'
+import type { HomeScreen } from '../screen/HomeScreen'
 import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
 import { useFadeOut } from './useFadeOut'
 
 interface ColdStartLoadingProps {
-  avatarUrl: string
-  isComplete: boolean
-  /** The server can't be reached, though the phone may have a network: one that requires a sign-in, for instance. */
-  isAway: boolean
-  /** The server's reason for refusing this phone; empty if it doesn't. */
-  refusal: string
-  /** The role's media can't be loaded at present. */
-  isStuck: boolean
-  isHiding: boolean
-  onGone(): void
+  home: HomeScreen
 }
 
 const LEAVING = { duration: 360, easing: Easing.out(Easing.cubic) }
@@ -40,23 +33,16 @@ const NO_NETWORK = 'request.text.network_abnormality_detected_please_chec'
 const NOTHING_LOADS = 'common.text.video_loading_failed'
 
 /** Covers the screen during the first start: the app's logo, and the progress of loading the first role. */
-export function ColdStartLoading({
-  avatarUrl,
-  isComplete,
-  isAway,
-  refusal,
-  isStuck,
-  isHiding,
-  onGone,
-}: ColdStartLoadingProps) {
-  const opacity = useFadeOut(isHiding, onGone, LEAVING)
+export const ColdStartLoading = observer(function ColdStartLoading({ home }: ColdStartLoadingProps) {
+  const { covers, model } = home
+  const opacity = useFadeOut(covers.coldStart === 'fading', covers.coldStartGone, LEAVING)
   return (
     <Animated.View testID="cold-start" style={[styles.cover, { opacity }]}>
-      <Mark avatarUrl={avatarUrl} />
-      <Progress isComplete={isComplete} isAway={isAway} refusal={refusal} isStuck={isStuck} />
+      <Mark avatarUrl={model.loadingRoleImageUrl} />
+      <Progress home={home} />
     </Animated.View>
   )
-}
+})
 
 /** On iPhones in the global market the picture of the launch screen stays. */
 function Mark({ avatarUrl }: { avatarUrl: string }) {
@@ -78,13 +64,13 @@ function useIsOffline() {
   return isOffline
 }
 
-function Progress({
-  isComplete,
-  isAway,
-  refusal,
-  isStuck,
-}: Pick<ColdStartLoadingProps, 'isComplete' | 'isAway' | 'refusal' | 'isStuck'>) {
+const Progress = observer(function Progress({ home }: ColdStartLoadingProps) {
+  const { connection, scene } = home.chat
+  const { isAway, refusal } = connection
+  const { isStuck, roleInitializationProgress } = scene.first
+  const isComplete = roleInitializationProgress >= 1
   const { width, height } = useWindowDimensions()
+  // The server may be out of reach though the phone has a network: one that requires a sign-in, for instance.
   const isOffline = useIsOffline() || isAway
   const [progress] = useState(() => new Animated.Value(isComplete ? 1 : 0))
   const [step, setStep] = useState(isComplete ? STEPS.length - 1 : 0)
@@ -130,7 +116,7 @@ function Progress({
       </Text>
     </View>
   )
-}
+})
 
 const PROGRESS = ['#8147FF', '#BA54FA', '#FB64C3']
 

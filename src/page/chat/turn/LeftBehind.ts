@@ -1,5 +1,6 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import type { ChatVM } from '../ChatVM'
 import type { DeviceTextStatusFrame, TextState } from '../frames'
 import { isAbout, type TextReply } from './TextReply'
 
@@ -11,27 +12,19 @@ const TAKEN: readonly (TextState | undefined)[] = ['processing', 'started', 'suc
 /** A photo that was sent on the current connection. */
 const isUnderWay = ({ photo, stage }: TextReply) => photo !== undefined && stage === 'sent'
 
-interface LeftBehindHost {
-  /** Asks the server what became of the message. False when the question wasn't sent. */
-  requestState(reply: TextReply): boolean
-  /** Milliseconds since the epoch, of the server's last frame. */
-  lastFrameAt(): number
-  restore(reply: TextReply): void
-}
-
 /**
  * Messages that were in doubt when the user went on: the server hadn't confirmed them yet. The server is asked about
  * each; one that it hasn't taken goes back into the input. While offline they wait for the next connection.
  */
 export class LeftBehind {
-  readonly #host: LeftBehindHost
+  readonly #chat: ChatVM
   /** In the order in which they were sent. */
   #replies: TextReply[] = []
   /** Time-out for the server's answers about these messages. */
   readonly #doubt = new Scope()
 
-  constructor(host: LeftBehindHost) {
-    this.#host = host
+  constructor(chat: ChatVM) {
+    this.#chat = chat
   }
 
   get messages(): readonly TextReply[] {
@@ -44,7 +37,7 @@ export class LeftBehind {
   }
 
   #ask() {
-    const isAnswerDue = this.#replies.map(reply => isUnderWay(reply) || this.#host.requestState(reply))
+    const isAnswerDue = this.#replies.map(reply => isUnderWay(reply) || this.#chat.turn.requestState(reply))
     if (isAnswerDue.includes(true)) this.#wait(Date.now())
   }
 
@@ -55,7 +48,7 @@ export class LeftBehind {
   #wait(askedAt: number) {
     this.#doubt.clear()
     this.#doubt.after(LONGEST_DOUBT, () =>
-      this.#host.lastFrameAt() > askedAt ? this.returnToInput() : this.#wait(askedAt),
+      this.#chat.socket.watchdog.lastFrameAt > askedAt ? this.returnToInput() : this.#wait(askedAt),
     )
   }
 
@@ -64,7 +57,7 @@ export class LeftBehind {
     if (!reply) return
     if (frame.state !== 'unavailable') return this.settle(reply, TAKEN.includes(frame.state))
     // The server can't tell yet.
-    this.#doubt.after(ASK_EVERY, () => this.#host.requestState(reply))
+    this.#doubt.after(ASK_EVERY, () => this.#chat.turn.requestState(reply))
   }
 
   /** Called once it is known whether the server has the message. */
@@ -99,7 +92,7 @@ export class LeftBehind {
   }
 
   #restore(replies: TextReply[]) {
-    for (const reply of replies.reverse()) this.#host.restore(reply)
+    for (const reply of replies.reverse()) this.#chat.turn.returnToInput(reply)
   }
 
   #take(isTaken = (_reply: TextReply) => true): TextReply[] {

@@ -1,17 +1,18 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
+import type { ChatVM } from '../ChatVM'
 
 /** Time-out for the voice of a repeated answer. */
 const VOICE_TIMEOUT = 30 * SECOND
 
 /** An answer that the server had saved and is asked to speak again. If no voice arrives, its text is shown. */
 export class SavedAnswer {
-  readonly #show: (text: string) => void
+  readonly #chat: ChatVM
   #text = ''
   readonly #wait = new Scope()
 
-  constructor(show: (text: string) => void) {
-    this.#show = show
+  constructor(chat: ChatVM) {
+    this.#chat = chat
   }
 
   hold(text: string) {
@@ -24,7 +25,9 @@ export class SavedAnswer {
   show() {
     const text = this.#text
     this.drop()
-    if (text) this.#show(text)
+    if (!text) return
+    this.#chat.thinking.stop()
+    this.#chat.round.showSavedReply(text)
   }
 
   drop() {

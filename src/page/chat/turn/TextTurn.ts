@@ -36,11 +36,7 @@ export class TextTurn {
   readonly #delivery: TextDelivery
   readonly #savedAnswer: SavedAnswer
   #reply?: TextReply
-  readonly #leftBehind = new LeftBehind({
-    requestState: reply => this.#requestState(reply),
-    lastFrameAt: () => this.#chat.socket.watchdog.lastFrameAt,
-    restore: reply => this.#returnToInput(reply),
-  })
+  readonly #leftBehind: LeftBehind
   /** Deadline and polling of the current message. */
   readonly #timers = new Scope()
   /** The last message has no answer; a retry is offered. */
@@ -49,10 +45,8 @@ export class TextTurn {
   constructor(chat: ChatVM) {
     this.#chat = chat
     this.#delivery = new TextDelivery(chat)
-    this.#savedAnswer = new SavedAnswer(text => {
-      chat.thinking.stop()
-      chat.round.showSavedReply(text)
-    })
+    this.#savedAnswer = new SavedAnswer(chat)
+    this.#leftBehind = new LeftBehind(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -132,11 +126,12 @@ export class TextTurn {
     if (reply.stage !== 'sent' || reply.server === 'answering' || reply.isPolled) return
     reply.isPolled = true
     this.#timers.every(ASK_EVERY, () => {
-      if (reply.server !== 'answering') this.#requestState(reply)
+      if (reply.server !== 'answering') this.requestState(reply)
     })
   }
 
-  #requestState(reply: TextReply): boolean {
+  /** Asks the server what became of the message. False if the question wasn't sent. */
+  requestState(reply: TextReply): boolean {
     const { socket, model } = this.#chat
     if (!reply.photo) return socket.sendJson(laterFrame(reply, model.sessionId, 'status'))
     if (socket.isConnected) background(this.#lookFor(reply, reply.photo), 'look for a photo')
@@ -302,7 +297,7 @@ export class TextTurn {
     const unsaid = reply.value === saidAgain ? { ...reply, value: '' } : reply
     if (!unsaid.value && !unsaid.photo) return
     const where = whereabouts(reply)
-    if (where === 'unsaid') this.#returnToInput(unsaid)
+    if (where === 'unsaid') this.returnToInput(unsaid)
     else if (where === 'inDoubt') this.#leftBehind.keep(unsaid)
   }
 
@@ -313,7 +308,7 @@ export class TextTurn {
     this.#leftBehind.serverMovedOn()
   }
 
-  #returnToInput({ value, photo }: TextReply) {
+  returnToInput({ value, photo }: TextReply) {
     this.#chat.round.removeUserWords(value)
     if (photo) this.#chat.photoTurn.restorePhoto(photo)
     if (value) this.#chat.composer.prependToDraft(value)

@@ -17,24 +17,21 @@ import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { LocalPhoto } from '../../../../native/pictures/localPhotos'
 import { ChatInputBarStyles as shared } from '../ChatInputBarStyles'
+import type { ChatInputBarVM } from '../ChatInputBarVM'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import { AlbumPhotos } from './AlbumPhotos'
 import { LocalPhotoImage } from './LocalPhotoImage'
-import type { PhotoPick, PhotoSource } from './PhotoPick'
+import type { PhotoSource } from './PhotoPick'
 
 const TILES = [
   { source: 'camera', icon: camera, label: 'chat.album.btn.take_photo' },
   { source: 'album', icon: gallery, label: 'chat.album.btn.gallery' },
 ] as const
 
-interface ChatAlbumPanelProps {
-  photoPick: PhotoPick
-  isUploading: boolean
-}
-
 /** The phone's photos, with buttons for the camera and the system's album. */
-export const ChatAlbumPanel = observer(function ChatAlbumPanel(props: ChatAlbumPanelProps) {
-  const { photoPick, isUploading } = props
+export const ChatAlbumPanel = observer(function ChatAlbumPanel({ bar }: { bar: ChatInputBarVM }) {
+  const { photoPick } = bar
+  const { chatPhotoUploading: isUploading } = bar.chat.photoTurn
   const [album] = useState(() => new AlbumPhotos())
   useEffect(() => album.start(), [album])
   const { selected } = album

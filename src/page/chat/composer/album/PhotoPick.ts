@@ -15,15 +15,15 @@ const OPENS_WITHIN = 3 * SECOND
 
 /** Selects the photo for the next message: from the strip, the camera or the system's album. */
 export class PhotoPick {
-  readonly #composer: ChatInputBarVM
+  readonly #bar: ChatInputBarVM
   /** Whether the composer can show the phone's photos; otherwise the system's album opens directly. */
   readonly hasAlbum = localPhotos.isSupported
   /** The camera or the system's album is open. */
   isPicking = false
   #askedAt = 0
 
-  constructor(composer: ChatInputBarVM) {
-    this.#composer = composer
+  constructor(bar: ChatInputBarVM) {
+    this.#bar = bar
     makeAutoObservable(this, { isOpening: false }, { autoBind: true })
   }
 
@@ -37,7 +37,7 @@ export class PhotoPick {
     if (this.isOpening()) return
     this.#askedAt = Date.now()
     this.isPicking = true
-    const picked = await this.#composer.appBreak
+    const picked = await this.#bar.chat.appBreak
       .during(() => this.#open(source))
       .catch((error: unknown) => {
         toastError(error)
@@ -48,17 +48,17 @@ export class PhotoPick {
     })
     if (picked === 'refused') openSettingAlert('该操作需要开启相机权限')
     if (typeof picked === 'object') this.choose(picked)
-    else if (!this.hasAlbum || !this.#composer.panel) this.#composer.write()
+    else if (!this.hasAlbum || !this.#bar.panel) this.#bar.write()
   }
 
   async #open(source: PhotoSource): Promise<PickedPicture> {
     if (source === 'camera') return photoPicker.openCamera('chat', CHAT_PHOTO_OPTIONS)
-    return this.#composer.isOpen ? photoPicker.openLibrary('chat', CHAT_PHOTO_OPTIONS) : 'cancelled'
+    return this.#bar.isOpen ? photoPicker.openLibrary('chat', CHAT_PHOTO_OPTIONS) : 'cancelled'
   }
 
   /** Attaches the photo to the draft, and returns to the keyboard. */
   choose(photo: PickedPhoto) {
-    background(this.#composer.upload(photo), 'prepare a photo')
-    this.#composer.write()
+    background(this.#bar.chat.photoTurn.uploadSelectedChatPhoto(photo), 'prepare a photo')
+    this.#bar.write()
   }
 }

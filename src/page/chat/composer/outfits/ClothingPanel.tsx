@@ -15,21 +15,17 @@ import { alpha, Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { LinearGradient } from '../../../../native/views/LinearGradient'
 import { ChatInputBarStyles } from '../ChatInputBarStyles'
+import type { ChatInputBarVM } from '../ChatInputBarVM'
 import { PanelNotice, PanelRing } from '../PanelNotice'
 import type { Outfit, Outfits } from './Outfits'
-
-interface ClothingPanelProps {
-  outfits: Outfits
-  /** Called with the selected outfit; undefined if there is none. */
-  onConfirm(outfit: Outfit | undefined): void
-}
 
 /** Design units from one card to the next, and number of cards on the screen. */
 const CARD = 256
 const FULL = 2.75
 
 /** The role's outfits. Confirming one writes a request into the draft; nothing is sent. */
-export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfirm }: ClothingPanelProps) {
+export const ClothingPanel = observer(function ClothingPanel({ bar }: { bar: ChatInputBarVM }) {
+  const { outfits } = bar.chat
   const { owner, items, status } = outfits
   const load = () => background(outfits.load(), 'load the outfits')
   const [choice, choose] = useState<number>()
@@ -55,7 +51,7 @@ export const ClothingPanel = observer(function ClothingPanel({ outfits, onConfir
         testID="clothing-confirm"
         disabled={status === 'loading'}
         style={[ChatInputBarStyles.confirm, status === 'loading' && ChatInputBarStyles.dimmed]}
-        onPress={() => onConfirm(items[chosen])}
+        onPress={() => bar.insertOutfit(items[chosen])}
       >
         <Text style={ChatInputBarStyles.confirmText}>{t('common.btn.ok')}</Text>
       </GradientButton>

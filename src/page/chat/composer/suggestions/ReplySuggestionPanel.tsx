@@ -10,19 +10,9 @@ import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
 import { responsiveStyles } from '../../../../look/responsiveStyles'
-import type { SendEntry } from '../../turn/SendEntry'
 import { getClothingPanelHeight, ChatInputBarStyles as shared } from '../ChatInputBarStyles'
 import type { ChatInputBarVM } from '../ChatInputBarVM'
 import { PanelNotice, PanelRing } from '../PanelNotice'
-import type { ReplySuggestions } from './ReplySuggestions'
-
-interface ReplySuggestionPanelProps {
-  chat: {
-    readonly sendEntry: Pick<SendEntry, 'isCheckingContentModeration' | 'isSendingSuggestion'>
-    readonly suggestions: ReplySuggestions
-  }
-  bar: Pick<ChatInputBarVM, 'sendSuggestion' | 'editSuggestion'>
-}
 
 const MENU = { width: 124, height: 88, gap: 8 }
 
@@ -34,11 +24,10 @@ interface Menu {
 }
 
 /** Suggested replies: a tap sends one, a long press offers to edit it first. */
-export const ReplySuggestionPanel = observer(function ReplySuggestionPanel(props: ReplySuggestionPanelProps) {
-  const { chat, bar } = props
-  const { suggestions } = chat
-  const { waitingForReplySuggestion: isWaiting } = chat.suggestions
-  const { isCheckingContentModeration, isSendingSuggestion } = chat.sendEntry
+export const ReplySuggestionPanel = observer(function ReplySuggestionPanel({ bar }: { bar: ChatInputBarVM }) {
+  const { suggestions, sendEntry } = bar.chat
+  const { waitingForReplySuggestion: isWaiting } = suggestions
+  const { isCheckingContentModeration, isSendingSuggestion } = sendEntry
   const { contextKey } = suggestions
   const panel = useRef<ComponentRef<typeof View>>(null)
   const [menu, setMenu] = useState<Menu>()

@@ -2,6 +2,7 @@ import { isPlace } from '../../../touch/gestures/Measurement'
 import type { Rect, WindowPoint } from '../../../touch/gestures/picture'
 import { measureInWindow, type SeenView } from '../../../touch/measureInWindow'
 import type { ScreenMeasures } from '../../screen/ScreenMeasures'
+import type { VoiceDock } from './VoiceDock'
 
 const contains = ({ x, y, width, height }: Rect, { pageX, pageY }: WindowPoint) =>
   pageX >= x && pageX <= x + width && pageY >= y && pageY <= y + height
@@ -9,13 +10,13 @@ const contains = ({ x, y, width, height }: Rect, { pageX, pageY }: WindowPoint) 
 /** Places of the controls during the touch interaction: no haptics there, and no stars over them. */
 export class ControlPlaces {
   readonly #measures: ScreenMeasures
-  readonly #dock: { readonly view: SeenView | null }
+  readonly #dock: VoiceDock
   top: SeenView | null = null
   #rects: Rect[] | null = null
   #version = 0
   #listeners = new Set<() => void>()
 
-  constructor(measures: ScreenMeasures, dock: { readonly view: SeenView | null }) {
+  constructor(measures: ScreenMeasures, dock: VoiceDock) {
     this.#measures = measures
     this.#dock = dock
   }

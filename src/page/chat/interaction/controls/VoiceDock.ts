@@ -1,19 +1,13 @@
 import { makeAutoObservable } from 'mobx'
 import { Animated, Easing } from 'react-native'
 import type { SeenView } from '../../../touch/measureInWindow'
+import type { HomeScreen } from '../../screen/HomeScreen'
 
 const VOICE_DOCK_DURATION_MS = 260
 
-interface VoiceDockHost {
-  /** False while recording: the button under the finger must not disappear. */
-  canCollapse(): boolean
-  /** Called when the dock changes its size, before and after the animation. */
-  sizeChanged(): void
-}
-
 /** State of the dock. Its button opens two hold-to-talk buttons: one for the narrator, one for the user. */
 export class VoiceDock {
-  readonly #host: VoiceDockHost
+  readonly #screen: HomeScreen
   isExpanded = false
   isMoving = false
   isReduced = true
@@ -22,16 +16,17 @@ export class VoiceDock {
   /** The whole dock, and its button. */
   readonly views: Record<'dock' | 'toggle', SeenView | null> = { dock: null, toggle: null }
 
-  constructor(host: VoiceDockHost) {
-    this.#host = host
+  constructor(screen: HomeScreen) {
+    this.#screen = screen
     makeAutoObservable(this, { views: false }, { autoBind: true })
   }
 
   toggle() {
-    if (this.isExpanded && !this.#host.canCollapse()) return
+    // While recording, the button under the finger must not disappear.
+    if (this.isExpanded && this.#screen.chat.talk.isBusy) return
     this.isExpanded = !this.isExpanded
     this.isMoving = true
-    this.#host.sizeChanged()
+    void this.#screen.interaction.controls.refresh()
     Animated.timing(this.progress, {
       toValue: Number(this.isExpanded),
       duration: this.isReduced ? 0 : VOICE_DOCK_DURATION_MS,
@@ -45,7 +40,7 @@ export class VoiceDock {
     this.progress.setValue(Number(this.isExpanded))
     if (!this.isMoving) return
     this.isMoving = false
-    this.#host.sizeChanged()
+    void this.#screen.interaction.controls.refresh()
   }
 
   setReduced(isReduced: boolean) {
