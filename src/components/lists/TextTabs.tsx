@@ -80,7 +80,7 @@ const BEFORE = 120
 const UNDERLINE = [Palette.accentLight, alpha(Palette.accentLight, 0)]
 
 const styles = responsiveStyles(() => ({
-  tabs: { flexGrow: 0 },
+  tabs: { flexGrow: 0, flexShrink: 0 },
   titles: { flex: 1 },
   row: { alignItems: 'center', columnGap: W(36) },
   margin: { paddingHorizontal: W(42) },

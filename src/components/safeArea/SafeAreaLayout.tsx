@@ -5,7 +5,7 @@ import { isIOS } from '../../native/platform'
 import { type Insets, safeArea } from '../../native/safeArea'
 import { hasNavigationKeys } from './hasNavigationKeys'
 
-interface SafeAreaBox {
+export interface SafeAreaBox {
   /**
    * Notch and home bar on iOS, navigation bar on Android. Without Android's status bar, for which title bars make room.
    */

@@ -6,7 +6,6 @@ import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
-import { Docked } from '../../components/Docked'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { LateSpinner } from '../../components/LateSpinner'
 import { BalanceHeading } from '../../components/lists/BalanceHeading'
@@ -50,6 +49,12 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
         title={t('common.text.my_diamond')}
         action={t('myDiamond.btn.diamond_record')}
         onAction={onRecordsPress}
+        dock={
+          <>
+            {this.#button()}
+            {this.#agreement()}
+          </>
+        }
         over={
           <>
             {model.showCountrySelector && this.#countryPicker()}
@@ -66,31 +71,19 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
           </>
         }
       >
-        {({ insets, contentWidth, width, height }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              <>
-                {this.#button()}
-                {this.#agreement()}
-              </>
-            }
+        {({ contentWidth, width, height, room }) => (
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.content, { paddingBottom: room }]}
           >
-            {room => (
-              <ScrollView
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={[styles.content, { paddingBottom: room }]}
-              >
-                <View style={styles.balance}>
-                  <Image source={cluster} style={styles.cluster} />
-                  <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.balance} />
-                </View>
-                {model.showCountrySelector && this.#country()}
-                {this.#packages(contentWidth - 2 * (W(42) + W(18)), width > height)}
-                {this.#banner()}
-              </ScrollView>
-            )}
-          </Docked>
+            <View style={styles.balance}>
+              <Image source={cluster} style={styles.cluster} />
+              <BalanceHeading label={t('common.text.my_diamond')} amount={Wallet.balance} />
+            </View>
+            {model.showCountrySelector && this.#country()}
+            {this.#packages(contentWidth - 2 * (W(42) + W(18)), width > height)}
+            {this.#banner()}
+          </ScrollView>
         )}
       </TitledPage>
     )

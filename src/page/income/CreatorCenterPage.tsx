@@ -3,7 +3,6 @@ import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
-import { Docked } from '../../components/Docked'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { ListRow } from '../../components/lists/ListRow'
@@ -33,31 +32,28 @@ export class CreatorCenterPage extends basePage {
   _render() {
     const { roles, alert, onMyWorkPress } = this.#vm
     return (
-      <TitledPage title={t('creatorCenter.title.creator_center')} over={<ScreenAlertView alert={alert} />}>
-        {({ insets }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              <MainButton
-                testID="create-role"
-                title={t('square.title_bar.create_role')}
-                onPress={onMyWorkPress}
-              />
-            }
-          >
-            {room => (
-              <PagedRows
-                isCard
-                isWhole
-                list={roles}
-                keyOf={({ key }) => key}
-                renderRow={role => this.#role(role)}
-                room={room}
-                header={this.#header()}
-                empty={<EmptyView type="role" factor={0.3} />}
-              />
-            )}
-          </Docked>
+      <TitledPage
+        title={t('creatorCenter.title.creator_center')}
+        dock={
+          <MainButton
+            testID="create-role"
+            title={t('square.title_bar.create_role')}
+            onPress={onMyWorkPress}
+          />
+        }
+        over={<ScreenAlertView alert={alert} />}
+      >
+        {({ room }) => (
+          <PagedRows
+            isCard
+            isWhole
+            list={roles}
+            keyOf={({ key }) => key}
+            renderRow={role => this.#role(role)}
+            room={room}
+            header={this.#header()}
+            empty={<EmptyView type="role" factor={0.3} />}
+          />
         )}
       </TitledPage>
     )

@@ -1,6 +1,7 @@
-import { Alert } from 'react-native'
+import { Alert, ScrollView } from 'react-native'
 import { ListCard } from '../../components/lists/ListCard'
 import { ListRow } from '../../components/lists/ListRow'
+import { listContent } from '../../components/lists/listContent'
 import { LanguageSelectorSheet } from '../../components/sheets/LanguageSelectorSheet'
 import { TitledPage } from '../../components/TitledPage'
 import { MarketConfig } from '../../config/MarketConfig'
@@ -13,7 +14,7 @@ import { Router } from '../../navigation/Router'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ServiceManager } from '../../services/requests/ServiceManager'
 import { toast } from '../../services/Toast'
-import { WithSignOut } from '../account/WithSignOut'
+import { SignOutButton } from '../account/SignOutButton'
 import { SystemSettingVM } from './SystemSettingVM'
 import { TapCounter } from './TapCounter'
 
@@ -48,6 +49,7 @@ export class SystemSettingPage extends basePage {
       <TitledPage
         title={t('personal.title.settings')}
         bar={{ titlePress: this.#onTitle }}
+        dock={<SignOutButton account={this.#account} title={t('personal.btn.log_out')} />}
         over={
           vm.isChoosingLanguage && (
             <LanguageSelectorSheet
@@ -59,8 +61,11 @@ export class SystemSettingPage extends basePage {
           )
         }
       >
-        {({ insets }) => (
-          <WithSignOut account={this.#account} title={t('personal.btn.log_out')} inset={insets.bottom}>
+        {({ room }) => (
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[listContent(), { paddingBottom: room }]}
+          >
             <ListCard>
               <ListRow testID="policy" title={FitStr('隐私政策')} onPress={open.policy} />
               <ListRow
@@ -110,7 +115,7 @@ export class SystemSettingPage extends basePage {
                 onPress={() => Router.gotoPage('AccountInfoPage')}
               />
             </ListCard>
-          </WithSignOut>
+          </ScrollView>
         )}
       </TitledPage>
     )

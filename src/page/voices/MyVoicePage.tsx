@@ -1,5 +1,4 @@
 import { MainButton } from '../../components/buttons/MainButton'
-import { Docked } from '../../components/Docked'
 import { ScreenAlertView } from '../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../components/EmptyView'
 import { PagedRows } from '../../components/lists/PagedRows'
@@ -36,9 +35,10 @@ export class MyVoicePage extends basePage {
             : undefined
         }
         onAction={marking.toggle}
+        dock={this.#button()}
         over={<ScreenAlertView alert={vm.alert} />}
       >
-        {({ insets }) => (
+        {({ room }) => (
           <>
             <TextTabs
               isEven
@@ -46,29 +46,25 @@ export class MyVoicePage extends basePage {
               selected={vm.status}
               onTab={vm.onTab}
             />
-            <Docked inset={insets.bottom} dock={this.#button()}>
-              {room => (
-                <PagedRows
-                  // Each tab starts at the top.
-                  key={vm.status}
-                  list={shown}
-                  keyOf={({ id }) => String(id)}
-                  extraData={[marking.isOn, marking.rows, playedVoice, isPlaying]}
-                  room={room}
-                  renderRow={voice => (
-                    <VoiceListItem
-                      data={voice}
-                      isEdit={marking.isOn}
-                      selected={marking.has(voice)}
-                      isPlaying={isPlaying && playedVoice?.id === voice.id}
-                      onPress={() => marking.mark(voice)}
-                      onPlayPress={() => vm.onListen(voice)}
-                    />
-                  )}
-                  empty={<EmptyView type="works" factor={0.35} />}
+            <PagedRows
+              // Each tab starts at the top.
+              key={vm.status}
+              list={shown}
+              keyOf={({ id }) => String(id)}
+              extraData={[marking.isOn, marking.rows, playedVoice, isPlaying]}
+              room={room}
+              renderRow={voice => (
+                <VoiceListItem
+                  data={voice}
+                  isEdit={marking.isOn}
+                  selected={marking.has(voice)}
+                  isPlaying={isPlaying && playedVoice?.id === voice.id}
+                  onPress={() => marking.mark(voice)}
+                  onPlayPress={() => vm.onListen(voice)}
                 />
               )}
-            </Docked>
+              empty={<EmptyView type="works" factor={0.35} />}
+            />
             <OnlySound isPlaying={isPlaying} />
             {!!playedVoice?.demoAudio && (
               <SoundPlayer

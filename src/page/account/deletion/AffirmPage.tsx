@@ -1,7 +1,6 @@
 import { Image, ScrollView, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { Docked } from '../../../components/Docked'
 import { EmptyView } from '../../../components/EmptyView'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
@@ -41,10 +40,14 @@ export class AffirmPage extends basePage {
   _render() {
     const { proof, step } = this.#vm
     return (
-      <TitledPage title={t('common.title.cancellation_application')} bar={{ backPress: this.#back }}>
-        {({ insets }) => {
+      <TitledPage
+        title={t('common.title.cancellation_application')}
+        bar={{ backPress: this.#back }}
+        dock={proof && this.#button()}
+      >
+        {({ room }) => {
           if (!proof) return this.#unproven()
-          return step === 'notice' ? this.#notice(insets.bottom) : this.#reasons(insets.bottom)
+          return step === 'notice' ? this.#notice(room) : this.#reasons(room)
         }}
       </TitledPage>
     )
@@ -61,101 +64,92 @@ export class AffirmPage extends basePage {
     />
   )
 
-  #notice(bottom: number) {
-    const { isPrivacyAgree, agree, goNext } = this.#vm
+  #button() {
+    const vm = this.#vm
+    return vm.step === 'notice' ? (
+      <MainButton
+        testID="next"
+        title={t('roleCreate.btn.next')}
+        isDisabled={!vm.isPrivacyAgree}
+        onPress={vm.goNext}
+      />
+    ) : (
+      <MainButton
+        testID="delete-account"
+        title={t('affirm.btn.confirm_cancellation')}
+        isDisabled={vm.affirmDisable && !vm.submitting}
+        isBusy={vm.submitting}
+        onPress={() => background(vm.affirm(), 'ask for the deletion')}
+      />
+    )
+  }
+
+  #notice(room: number) {
+    const { isPrivacyAgree, agree } = this.#vm
     return (
-      <Docked
-        inset={bottom}
-        dock={
-          <MainButton
-            testID="next"
-            title={t('roleCreate.btn.next')}
-            isDisabled={!isPrivacyAgree}
-            onPress={goNext}
-          />
-        }
-      >
-        {room => (
-          <ScrollView contentContainerStyle={[listContent(), { paddingBottom: room }]}>
-            <Image source={Res.icon.warnning} style={styles.sign} />
-            <ListCard style={styles.card}>
-              <Text style={styles.strong}>{t('affirm.text.please_read_the_following_before')}</Text>
-              <Text style={styles.words}>
-                {FitStr(MarketConfig.supportsHardwareDevice ? LOST_WITH_DEVICES : LOST)}
-              </Text>
-              <Text style={styles.strong}>{t('affirm.text.your_account_will_enter_a')}</Text>
-            </ListCard>
-            <AgreementCheckBox
-              defaultChecked={isPrivacyAgree}
-              text={t('affirm.text.i_have_read_and_know')}
-              highlightText={t('affirm.text.account_cancellation_notice')}
-              textStyle={styles.agreement}
-              iconStyle={styles.box}
-              onHighlightPress={() =>
-                Router.runURIAction(ServiceManager.getPrivacyConfig().ACCOUNT_CANCELLATION_INSTRUCTIONS)
-              }
-              onPress={agree}
-            />
-          </ScrollView>
-        )}
-      </Docked>
+      <ScrollView contentContainerStyle={[listContent(), { paddingBottom: room }]}>
+        <Image source={Res.icon.warnning} style={styles.sign} />
+        <ListCard style={styles.card}>
+          <Text style={styles.strong}>{t('affirm.text.please_read_the_following_before')}</Text>
+          <Text style={styles.words}>
+            {FitStr(MarketConfig.supportsHardwareDevice ? LOST_WITH_DEVICES : LOST)}
+          </Text>
+          <Text style={styles.strong}>{t('affirm.text.your_account_will_enter_a')}</Text>
+        </ListCard>
+        <AgreementCheckBox
+          defaultChecked={isPrivacyAgree}
+          text={t('affirm.text.i_have_read_and_know')}
+          highlightText={t('affirm.text.account_cancellation_notice')}
+          textStyle={styles.agreement}
+          iconStyle={styles.box}
+          onHighlightPress={() =>
+            Router.runURIAction(ServiceManager.getPrivacyConfig().ACCOUNT_CANCELLATION_INSTRUCTIONS)
+          }
+          onPress={agree}
+        />
+      </ScrollView>
     )
   }
 
   /** The last reason opens a text field below the list, so its row has an arrow. */
   #fold = (index: number) => (index === this.#vm.current ? Res.icon.nextUp : Res.icon.nextDown)
 
-  #reasons(bottom: number) {
+  #reasons(room: number) {
     const vm = this.#vm
     return (
-      <Docked
-        inset={bottom}
-        dock={
-          <MainButton
-            testID="delete-account"
-            title={t('affirm.btn.confirm_cancellation')}
-            isDisabled={vm.affirmDisable && !vm.submitting}
-            isBusy={vm.submitting}
-            onPress={() => background(vm.affirm(), 'ask for the deletion')}
-          />
-        }
-      >
-        {room => (
-          <FormScroll room={room} contentContainerStyle={listContent()}>
-            <View>
-              <SectionHeading isRequired title={t('affirm.title.select_logout_reason')} />
-              <ListCard>
-                {vm.reasonList.map(({ code, desc = '' }, index) => (
-                  <ListRow
-                    key={code}
-                    testID={`reason-${code}`}
-                    title={desc}
-                    isArrowless
-                    isSelected={index === vm.current}
-                    mark={index === vm.reasonList.length - 1 ? this.#fold(index) : undefined}
-                    onPress={() => vm.choose(index)}
-                  />
-                ))}
-              </ListCard>
-            </View>
-            {vm.current >= 0 && vm.isOther && (
-              <DarkField
-                testID="other-reason"
-                multiline
-                // Return closes the keyboard, which covers the main button.
-                submitBehavior="blurAndSubmit"
-                returnKeyType="done"
-                label={t('affirm.placeholder.please_describe_the_reasons_in')}
-                isLabelHidden
-                placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
-                value={vm.other}
-                onChangeText={vm.write}
-                onBlur={vm.written}
+      <FormScroll room={room} contentContainerStyle={listContent()}>
+        <View>
+          <SectionHeading isRequired title={t('affirm.title.select_logout_reason')} />
+          <ListCard>
+            {vm.reasonList.map(({ code, desc = '' }, index) => (
+              <ListRow
+                key={code}
+                testID={`reason-${code}`}
+                title={desc}
+                isArrowless
+                isSelected={index === vm.current}
+                mark={index === vm.reasonList.length - 1 ? this.#fold(index) : undefined}
+                onPress={() => vm.choose(index)}
               />
-            )}
-          </FormScroll>
+            ))}
+          </ListCard>
+        </View>
+        {vm.current >= 0 && vm.isOther && (
+          <DarkField
+            testID="other-reason"
+            multiline
+            // Return closes the keyboard, which covers the main button.
+            submitBehavior="blurAndSubmit"
+            returnKeyType="done"
+            label={t('affirm.placeholder.please_describe_the_reasons_in')}
+            isLabelHidden
+            placeholder={t('affirm.placeholder.please_describe_the_reasons_in')}
+            value={vm.other}
+            onChangeText={vm.write}
+            onBlur={vm.written}
+          />
         )}
-      </Docked>
+      </FormScroll>
     )
   }
 }

@@ -1,7 +1,6 @@
 import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
@@ -27,61 +26,54 @@ export class IdentifyPage extends basePage {
     return (
       <TitledPage
         title={t('identitySelect.alert.realname_title')}
+        dock={
+          !vm.record.isFailed &&
+          !vm.isCertified && (
+            <MainButton
+              testID="id-submit"
+              title={t('identify.title.submit_certification')}
+              isDisabled={!vm.isSubmitEnable}
+              isBusy={vm.isSubmitting}
+              onPress={() => background(vm.onSave(), 'prove who the user is')}
+            />
+          )
+        }
         over={<ScreenAlertView alert={vm.alert} />}
       >
-        {({ insets }) =>
+        {({ insets, room }) =>
           vm.record.isFailed ? (
             // Without the record, a user who is already verified would fill in the form again.
             <LoadFailed factor={0.5} onRetry={() => void vm.record.load()} />
           ) : (
-            <Docked
-              inset={insets.bottom}
-              dock={
-                !vm.isCertified && (
-                  <MainButton
-                    testID="id-submit"
-                    title={t('identify.title.submit_certification')}
-                    isDisabled={!vm.isSubmitEnable}
-                    isBusy={vm.isSubmitting}
-                    onPress={() => background(vm.onSave(), 'prove who the user is')}
-                  />
-                )
-              }
-            >
-              {room => (
-                <FormScroll room={room || W(40) + insets.bottom} contentContainerStyle={styles.content}>
-                  <Text style={styles.notice}>
-                    {t('identify.text.the_real_name_authentication_information')}
-                  </Text>
-                  <View style={styles.form}>
-                    <DarkField
-                      editable={false}
-                      label={t('identify.text.document_type')}
-                      value={t('identify.text.resident_id_card')}
-                    />
-                    <DarkField
-                      testID="id-name"
-                      editable={!vm.isCertified}
-                      label={t('identify.text.real_name')}
-                      placeholder={t('identify.placeholder.please_fill_in_your_real')}
-                      value={vm.idName}
-                      onChangeText={vm.onIdNameChange}
-                      onBlur={vm.onIdNameSubmit}
-                    />
-                    <DarkField
-                      testID="id-number"
-                      editable={!vm.isCertified}
-                      label={t('identify.text.id_number')}
-                      placeholder={t('identify.placeholder.please_fill_in_the_id')}
-                      autoCapitalize="characters"
-                      value={vm.idNumber}
-                      onChangeText={vm.onIdNumberChange}
-                      onBlur={vm.onIdNumberSubmit}
-                    />
-                  </View>
-                </FormScroll>
-              )}
-            </Docked>
+            <FormScroll room={room || W(40) + insets.bottom} contentContainerStyle={styles.content}>
+              <Text style={styles.notice}>{t('identify.text.the_real_name_authentication_information')}</Text>
+              <View style={styles.form}>
+                <DarkField
+                  editable={false}
+                  label={t('identify.text.document_type')}
+                  value={t('identify.text.resident_id_card')}
+                />
+                <DarkField
+                  testID="id-name"
+                  editable={!vm.isCertified}
+                  label={t('identify.text.real_name')}
+                  placeholder={t('identify.placeholder.please_fill_in_your_real')}
+                  value={vm.idName}
+                  onChangeText={vm.onIdNameChange}
+                  onBlur={vm.onIdNameSubmit}
+                />
+                <DarkField
+                  testID="id-number"
+                  editable={!vm.isCertified}
+                  label={t('identify.text.id_number')}
+                  placeholder={t('identify.placeholder.please_fill_in_the_id')}
+                  autoCapitalize="characters"
+                  value={vm.idNumber}
+                  onChangeText={vm.onIdNumberChange}
+                  onBlur={vm.onIdNumberSubmit}
+                />
+              </View>
+            </FormScroll>
           )
         }
       </TitledPage>

@@ -5,7 +5,6 @@ import star from '../../../assets/common/identity_star.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { GradientText } from '../../../components/GradientText'
 import { TitledPage } from '../../../components/TitledPage'
@@ -65,6 +64,17 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
       <TitledPage
         title=""
         ground={{ showMeteor: true }}
+        dock={
+          <>
+            <MainButton
+              testID="identity-confirm"
+              title={t('identitySelect.btn.confirm')}
+              isDisabled={!selected}
+              onPress={() => background(this.#save(), 'save the identity')}
+            />
+            {this.isGuarded && <Text style={styles.hint}>{t('identitySelect.hint.from_square')}</Text>}
+          </>
+        }
         over={
           <>
             <ScreenAlertView alert={alert} />
@@ -72,45 +82,28 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
           </>
         }
       >
-        {({ insets }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              <>
-                <MainButton
-                  testID="identity-confirm"
-                  title={t('identitySelect.btn.confirm')}
-                  isDisabled={!selected}
-                  onPress={() => background(this.#save(), 'save the identity')}
-                />
-                {this.isGuarded && <Text style={styles.hint}>{t('identitySelect.hint.from_square')}</Text>}
-              </>
-            }
+        {({ room }) => (
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.content, { paddingBottom: room }]}
           >
-            {room => (
-              <ScrollView
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={[styles.content, { paddingBottom: room }]}
-              >
-                <View>
-                  <Image source={star} style={styles.bigStar} />
-                  <Image source={star} style={styles.smallStar} />
-                  <GradientText
-                    active
-                    colors={PALE}
-                    start={{ x: 0, y: 0.5 }}
-                    end={{ x: 1, y: 0.5 }}
-                    text={t('identitySelect.title')}
-                    textStyle={styles.title}
-                  />
-                </View>
-                <Text style={styles.words}>{t('identitySelect.description')}</Text>
-                <View role="radiogroup" style={styles.cards}>
-                  {IDENTITIES.map(this.#card)}
-                </View>
-              </ScrollView>
-            )}
-          </Docked>
+            <View>
+              <Image source={star} style={styles.bigStar} />
+              <Image source={star} style={styles.smallStar} />
+              <GradientText
+                active
+                colors={PALE}
+                start={{ x: 0, y: 0.5 }}
+                end={{ x: 1, y: 0.5 }}
+                text={t('identitySelect.title')}
+                textStyle={styles.title}
+              />
+            </View>
+            <Text style={styles.words}>{t('identitySelect.description')}</Text>
+            <View role="radiogroup" style={styles.cards}>
+              {IDENTITIES.map(this.#card)}
+            </View>
+          </ScrollView>
         )}
       </TitledPage>
     )

@@ -1,10 +1,11 @@
-import { Image } from 'react-native'
+import { Image, ScrollView } from 'react-native'
 import copyIcon from '../../../assets/common/icon_copy_id.png'
 import moreIcon from '../../../assets/common/icon_dots.png'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { EditNameModal } from '../../../components/dialogs/EditNameModal'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
+import { listContent } from '../../../components/lists/listContent'
 import { ActionSheetList } from '../../../components/sheets/ActionSheetList'
 import { TitledPage } from '../../../components/TitledPage'
 import { WWImage } from '../../../components/WWImage'
@@ -16,7 +17,7 @@ import { Palette } from '../../../look/Palette'
 import { responsiveStyles } from '../../../look/responsiveStyles'
 import { basePage } from '../../../navigation/basePage'
 import { Router } from '../../../navigation/Router'
-import { WithSignOut } from '../WithSignOut'
+import { SignOutButton } from '../SignOutButton'
 import { AccountInfoVM, UNKNOWN } from './AccountInfoVM'
 
 /** The user's profile and account data. */
@@ -43,12 +44,16 @@ export class AccountInfoPage extends basePage {
             </DebounceButton>
           ),
         }}
+        dock={<SignOutButton account={this.#account} title={t('accountInfo.btn.logout')} />}
         over={this.#overlays()}
       >
-        {({ insets }) => (
-          <WithSignOut account={this.#account} title={t('accountInfo.btn.logout')} inset={insets.bottom}>
+        {({ room }) => (
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[listContent(), { paddingBottom: room }]}
+          >
             {this.#rows()}
-          </WithSignOut>
+          </ScrollView>
         )}
       </TitledPage>
     )

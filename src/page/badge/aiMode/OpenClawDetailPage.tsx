@@ -1,6 +1,5 @@
 import { Image, ScrollView, View } from 'react-native'
 import copy from '../../../assets/badge/icon_copy.png'
-import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
@@ -26,26 +25,26 @@ export class OpenClawDetailPage extends basePage<Screens['OpenClawDetailPage']> 
   _render() {
     const { badge, deviceName, onTestConnection } = this.#vm
     return (
-      <TitledPage title={t('openClaw.title.connect_to_openclaw')}>
+      <TitledPage
+        title={t('openClaw.title.connect_to_openclaw')}
+        dock={
+          <MainButton
+            testID="test-access"
+            title={t('openClaw.text.command_executed_test_access_status')}
+            onPress={onTestConnection}
+          />
+        }
+      >
         {({ insets }) => (
-          <>
-            <ScrollView contentContainerStyle={[styles.content, { paddingBottom: W(206) + insets.bottom }]}>
-              <ListCard>
-                <ListRow title={t('openClaw.text.device_name')} value={deviceName} />
-                <ListRow title={t('common.title.device_number')} value={badge.serialNumber} />
-                <ListRow title={t('openClaw.text.mac_address')} value={badge.macId} />
-              </ListCard>
-              {this.#section('mac', t('openClaw.title.macos_linux'))}
-              {this.#section('win', t('openClaw.title.windows'))}
-            </ScrollView>
-            <BottomDock inset={insets.bottom}>
-              <MainButton
-                testID="test-access"
-                title={t('openClaw.text.command_executed_test_access_status')}
-                onPress={onTestConnection}
-              />
-            </BottomDock>
-          </>
+          <ScrollView contentContainerStyle={[styles.content, { paddingBottom: W(206) + insets.bottom }]}>
+            <ListCard>
+              <ListRow title={t('openClaw.text.device_name')} value={deviceName} />
+              <ListRow title={t('common.title.device_number')} value={badge.serialNumber} />
+              <ListRow title={t('openClaw.text.mac_address')} value={badge.macId} />
+            </ListCard>
+            {this.#section('mac', t('openClaw.title.macos_linux'))}
+            {this.#section('win', t('openClaw.title.windows'))}
+          </ScrollView>
         )}
       </TitledPage>
     )

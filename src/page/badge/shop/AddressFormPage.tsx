@@ -1,5 +1,4 @@
 import { MainButton } from '../../../components/buttons/MainButton'
-import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { DarkChoice, DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
@@ -25,6 +24,7 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
     return (
       <TitledPage
         title={t('addressForm.title.fill_in_the_shipping_address')}
+        dock={<MainButton testID="confirm" title={t('identitySelect.btn.confirm')} onPress={vm.onConfirm} />}
         over={
           <>
             {vm.showRegionPicker && (
@@ -42,48 +42,39 @@ export class AddressFormPage extends basePage<Screens['AddressFormPage']> {
           </>
         }
       >
-        {({ insets }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              <MainButton testID="confirm" title={t('identitySelect.btn.confirm')} onPress={vm.onConfirm} />
-            }
-          >
-            {room => (
-              <FormScroll room={room} contentContainerStyle={styles.content}>
-                <DarkField
-                  label={t('addressForm.text.recipient')}
-                  placeholder={t('addressForm.text.please_enter_recipient_name')}
-                  value={vm.receiverName}
-                  onChangeText={vm.onReceiverNameChange}
-                />
-                <DarkField
-                  label={t('addressForm.text.mobile_phone_number')}
-                  placeholder={t('addressForm.text.please_enter_mobile_phone_number')}
-                  keyboardType="phone-pad"
-                  value={vm.receiverPhone}
-                  onChangeText={vm.onReceiverPhoneChange}
-                />
-                <DarkChoice
-                  testID="region"
-                  label={t('addressForm.text.area')}
-                  placeholder={t('addressForm.text.please_select_province_city_district')}
-                  value={vm.region}
-                  onPress={vm.onRegionPress}
-                />
-                <DarkField
-                  multiline
-                  // Return closes the keyboard, which covers the main button; an address needs no second line.
-                  submitBehavior="blurAndSubmit"
-                  returnKeyType="done"
-                  label={t('addressForm.text.detailed_address')}
-                  placeholder={t('addressForm.placeholder.please_enter_detailed_address')}
-                  value={vm.detailAddress}
-                  onChangeText={vm.onDetailAddressChange}
-                />
-              </FormScroll>
-            )}
-          </Docked>
+        {({ room }) => (
+          <FormScroll room={room} contentContainerStyle={styles.content}>
+            <DarkField
+              label={t('addressForm.text.recipient')}
+              placeholder={t('addressForm.text.please_enter_recipient_name')}
+              value={vm.receiverName}
+              onChangeText={vm.onReceiverNameChange}
+            />
+            <DarkField
+              label={t('addressForm.text.mobile_phone_number')}
+              placeholder={t('addressForm.text.please_enter_mobile_phone_number')}
+              keyboardType="phone-pad"
+              value={vm.receiverPhone}
+              onChangeText={vm.onReceiverPhoneChange}
+            />
+            <DarkChoice
+              testID="region"
+              label={t('addressForm.text.area')}
+              placeholder={t('addressForm.text.please_select_province_city_district')}
+              value={vm.region}
+              onPress={vm.onRegionPress}
+            />
+            <DarkField
+              multiline
+              // Return closes the keyboard, which covers the main button; an address needs no second line.
+              submitBehavior="blurAndSubmit"
+              returnKeyType="done"
+              label={t('addressForm.text.detailed_address')}
+              placeholder={t('addressForm.placeholder.please_enter_detailed_address')}
+              value={vm.detailAddress}
+              onChangeText={vm.onDetailAddressChange}
+            />
+          </FormScroll>
         )}
       </TitledPage>
     )

@@ -1,5 +1,4 @@
 import { ScrollView } from 'react-native'
-import { BottomDock } from '../../../components/BottomDock'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { TitledPage } from '../../../components/TitledPage'
 import { WWImage } from '../../../components/WWImage'
@@ -27,33 +26,34 @@ export class TolviHardwareBuyPage extends basePage {
     const language = KeyedI18n.language.slice(0, 2)
     const pictures = settings.badgePictures.map(address => address.replace('{language}', language))
     return (
-      <TitledPage title={t('tolviHardwareBuy.title.buy_tolvi_hardware')} over={<BadgePaySheet shop={vm} />}>
+      <TitledPage
+        title={t('tolviHardwareBuy.title.buy_tolvi_hardware')}
+        dock={
+          <MainButton
+            testID="buy"
+            title={vm.buyButtonTitle}
+            isBusy={vm.loadingPurchaseLink}
+            onPress={vm.onBuyPress}
+          />
+        }
+        over={<BadgePaySheet shop={vm} />}
+      >
         {({ insets, contentWidth }) => (
-          <>
-            <ScrollView
-              tabIndex={0}
-              showsVerticalScrollIndicator={false}
-              contentContainerStyle={{ paddingBottom: W(200) + insets.bottom }}
-            >
-              {HEIGHTS.map((height, index) => (
-                <WWImage
-                  key={index}
-                  source={{
-                    uri: ImageUrlUtil.compressImage(pictures[index] ?? '', { w: 750 }),
-                  }}
-                  style={{ width: contentWidth, height: (contentWidth * height) / WIDTH }}
-                />
-              ))}
-            </ScrollView>
-            <BottomDock inset={insets.bottom}>
-              <MainButton
-                testID="buy"
-                title={vm.buyButtonTitle}
-                isBusy={vm.loadingPurchaseLink}
-                onPress={vm.onBuyPress}
+          <ScrollView
+            tabIndex={0}
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={{ paddingBottom: W(200) + insets.bottom }}
+          >
+            {HEIGHTS.map((height, index) => (
+              <WWImage
+                key={index}
+                source={{
+                  uri: ImageUrlUtil.compressImage(pictures[index] ?? '', { w: 750 }),
+                }}
+                style={{ width: contentWidth, height: (contentWidth * height) / WIDTH }}
               />
-            </BottomDock>
-          </>
+            ))}
+          </ScrollView>
         )}
       </TitledPage>
     )

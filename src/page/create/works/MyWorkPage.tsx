@@ -1,6 +1,5 @@
 import { View } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../../components/EmptyView'
 import { PagedRows } from '../../../components/lists/PagedRows'
@@ -36,38 +35,35 @@ export class MyWorkPage extends basePage {
         title={t('square.card.label.my_work')}
         action={hasRows ? t(`myWork.text.${marking.isOn ? 'exit_management' : 'management'}`) : undefined}
         onAction={marking.toggle}
+        dock={hasRows && this.#button()}
         over={<ScreenAlertView alert={alert} />}
       >
-        {({ insets }) => (
+        {({ insets, room }) => (
           <>
             <TextTabs
               tabs={TABS.map(({ title, status }) => ({ title: FitStr(title), value: status }))}
               selected={vm.status}
               onTab={vm.onTab}
             />
-            <Docked inset={insets.bottom} dock={hasRows && this.#button()}>
-              {room => (
-                <PagedRows
-                  // Each tab starts at the top.
-                  key={vm.status}
-                  list={works}
-                  keyOf={keyOf}
-                  extraData={[marking.isOn, marking.rows, vm.hiddenNames]}
-                  room={room || insets.bottom}
-                  renderRow={work => (
-                    <MyWorkItem
-                      data={work}
-                      isNameHidden={vm.hiddenNames.includes(work.characterName)}
-                      isEdit={marking.isOn}
-                      selected={marking.has(work)}
-                      selectable={canBeDeleted(work)}
-                      onPress={() => vm.onWork(work)}
-                    />
-                  )}
-                  empty={this.#nothing()}
+            <PagedRows
+              // Each tab starts at the top.
+              key={vm.status}
+              list={works}
+              keyOf={keyOf}
+              extraData={[marking.isOn, marking.rows, vm.hiddenNames]}
+              room={room || insets.bottom}
+              renderRow={work => (
+                <MyWorkItem
+                  data={work}
+                  isNameHidden={vm.hiddenNames.includes(work.characterName)}
+                  isEdit={marking.isOn}
+                  selected={marking.has(work)}
+                  selectable={canBeDeleted(work)}
+                  onPress={() => vm.onWork(work)}
                 />
               )}
-            </Docked>
+              empty={this.#nothing()}
+            />
           </>
         )}
       </TitledPage>

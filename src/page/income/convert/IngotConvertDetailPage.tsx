@@ -7,7 +7,6 @@ import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
-import { Docked } from '../../../components/Docked'
 import { LateSpinner } from '../../../components/LateSpinner'
 import { TitledPage } from '../../../components/TitledPage'
 import { MarketConfig } from '../../../config/MarketConfig'
@@ -63,27 +62,24 @@ export class IngotConvertDetailPage extends basePage<Screens['IngotConvertDetail
             ? t('common.title.convert_to_diamonds')
             : t('ingotConvertDetail.title.diamond_conversion_details')
         }
+        dock={this.#hasButtons && this.#buttons()}
       >
-        {({ insets }) => (
-          <Docked inset={insets.bottom} dock={this.#hasButtons && this.#buttons()}>
-            {room => (
-              <ScrollView
-                showsVerticalScrollIndicator={false}
-                contentContainerStyle={[styles.content, { paddingBottom: room || W(40) }]}
-              >
-                <Announcement isNews text={isResult ? FitStr(STATES[state].title) : ''} />
-                {state === 'unknown' ? this.#nothing() : this.#head()}
-                {detail.orderNo &&
-                  (isResult ? <ConversionResult vm={this.#vm} /> : <ConversionRecord vm={this.#vm} />)}
-                {!!message && <Text style={styles.error}>{message}</Text>}
-                {this.#isOver && (
-                  <Text style={[styles.hint, { marginBottom: insets.bottom }]}>
-                    {t('ingotConvertDetail.text.use_the_order_number_to')}
-                  </Text>
-                )}
-              </ScrollView>
+        {({ insets, room }) => (
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.content, { paddingBottom: room || W(40) }]}
+          >
+            <Announcement isNews text={isResult ? FitStr(STATES[state].title) : ''} />
+            {state === 'unknown' ? this.#nothing() : this.#head()}
+            {detail.orderNo &&
+              (isResult ? <ConversionResult vm={this.#vm} /> : <ConversionRecord vm={this.#vm} />)}
+            {!!message && <Text style={styles.error}>{message}</Text>}
+            {this.#isOver && (
+              <Text style={[styles.hint, { marginBottom: insets.bottom }]}>
+                {t('ingotConvertDetail.text.use_the_order_number_to')}
+              </Text>
             )}
-          </Docked>
+          </ScrollView>
         )}
       </TitledPage>
     )

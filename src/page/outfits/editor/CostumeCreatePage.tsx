@@ -4,7 +4,6 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
-import { Docked } from '../../../components/Docked'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
@@ -35,34 +34,28 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
       <TitledPage
         title={t(`costumeCreate.title.${isEditMode ? 'edit_clothing' : 'create_an_outfit'}`)}
         bar={{ menuNodes: isEditMode && <More onPress={vm.onMorePress} /> }}
+        dock={
+          <MainButton
+            testID="outfit-save"
+            title={t(`costumeCreate.title.${isEditMode ? 'save_apparel' : 'create_an_outfit'}`)}
+            onPress={() => void vm.onSubmit()}
+          />
+        }
         over={<EditorSheets vm={vm} />}
       >
-        {({ insets }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              <MainButton
-                testID="outfit-save"
-                title={t(`costumeCreate.title.${isEditMode ? 'save_apparel' : 'create_an_outfit'}`)}
-                onPress={() => void vm.onSubmit()}
-              />
-            }
-          >
-            {room => (
-              <FormScroll room={room}>
-                {this.#words()}
-                {this.#drawings()}
-                <Text style={styles.reminder}>
-                  {t('costumeCreate.text.warm_reminder_when_creating_a').trim()}{' '}
-                  <DiamondIcon style={styles.diamond} />{' '}
-                  <Text style={styles.price}>
-                    {priceIn(vm.drawings.prices.value, OUTFIT_OPERATION) ?? NO_FIGURE}
-                  </Text>{' '}
-                  {t('costumeCreate.text.cost_of_creation').trim()}
-                </Text>
-              </FormScroll>
-            )}
-          </Docked>
+        {({ room }) => (
+          <FormScroll room={room}>
+            {this.#words()}
+            {this.#drawings()}
+            <Text style={styles.reminder}>
+              {t('costumeCreate.text.warm_reminder_when_creating_a').trim()}{' '}
+              <DiamondIcon style={styles.diamond} />{' '}
+              <Text style={styles.price}>
+                {priceIn(vm.drawings.prices.value, OUTFIT_OPERATION) ?? NO_FIGURE}
+              </Text>{' '}
+              {t('costumeCreate.text.cost_of_creation').trim()}
+            </Text>
+          </FormScroll>
         )}
       </TitledPage>
     )

@@ -2,7 +2,6 @@ import { Image, View } from 'react-native'
 import ring from '../../../assets/role/ring.png'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { UnlockedSuccessModal } from '../../../components/dialogs/UnlockedSuccessModal'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
@@ -41,52 +40,46 @@ export class IdsPage extends basePage<Screens['IdsPage']> {
       <TitledPage
         title={t(isUnlock ? 'ids.title.unlock' : 'ids.title.default')}
         ground={{ userTopRightLightStyle: true }}
+        dock={
+          <MainButton
+            testID="save"
+            title={t(isUnlock ? 'ids.btn.start_chat' : 'roleCreate.btn.save_draft')}
+            isBusy={vm.isSaving}
+            onPress={() => background(vm.onSave(), 'save the identity card')}
+          />
+        }
         over={this.#overlays()}
       >
-        {({ insets }) => (
-          <Docked
-            inset={insets.bottom}
-            dock={
-              <MainButton
-                testID="save"
-                title={t(isUnlock ? 'ids.btn.start_chat' : 'roleCreate.btn.save_draft')}
-                isBusy={vm.isSaving}
-                onPress={() => background(vm.onSave(), 'save the identity card')}
+        {({ room }) => (
+          <FormScroll room={room} contentContainerStyle={styles.content}>
+            <View style={styles.face}>
+              <Image source={ring} style={styles.ring} />
+              <WWImage
+                isRound
+                transparentBackground
+                source={{ uri: vm.avatarImageUrl }}
+                style={styles.avatar}
               />
-            }
-          >
-            {room => (
-              <FormScroll room={room} contentContainerStyle={styles.content}>
-                <View style={styles.face}>
-                  <Image source={ring} style={styles.ring} />
-                  <WWImage
-                    isRound
-                    transparentBackground
-                    source={{ uri: vm.avatarImageUrl }}
-                    style={styles.avatar}
-                  />
-                </View>
-                <View style={styles.tip}>
-                  <Image source={Res.icon.info2} style={styles.info} />
-                  <Text style={styles.tipText}>{t(isUnlock ? 'ids.tip.unlock' : 'ids.tip.default')}</Text>
-                </View>
-                {this.#card()}
-                {isUnlock && vm.reply.isOffered && (
-                  <AskCard
-                    title={localizeConfigText(vm.reply.configs.title)}
-                    note={localizeConfigText(vm.reply.configs.description)}
-                  >
-                    <ReplyOptions
-                      configs={vm.reply.configs}
-                      replyType={vm.reply.replyType}
-                      bracketTts={vm.reply.bracketTts}
-                      onChoose={choice => background(vm.reply.choose(choice), 'save the reply mode')}
-                    />
-                  </AskCard>
-                )}
-              </FormScroll>
+            </View>
+            <View style={styles.tip}>
+              <Image source={Res.icon.info2} style={styles.info} />
+              <Text style={styles.tipText}>{t(isUnlock ? 'ids.tip.unlock' : 'ids.tip.default')}</Text>
+            </View>
+            {this.#card()}
+            {isUnlock && vm.reply.isOffered && (
+              <AskCard
+                title={localizeConfigText(vm.reply.configs.title)}
+                note={localizeConfigText(vm.reply.configs.description)}
+              >
+                <ReplyOptions
+                  configs={vm.reply.configs}
+                  replyType={vm.reply.replyType}
+                  bracketTts={vm.reply.bracketTts}
+                  onChoose={choice => background(vm.reply.choose(choice), 'save the reply mode')}
+                />
+              </AskCard>
             )}
-          </Docked>
+          </FormScroll>
         )}
       </TitledPage>
     )

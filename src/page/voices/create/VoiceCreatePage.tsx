@@ -1,7 +1,6 @@
 import { type ComponentRef, createRef } from 'react'
 import { type ScrollView, View } from 'react-native'
 import { MainButton } from '../../../components/buttons/MainButton'
-import { Docked } from '../../../components/Docked'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { FormSection } from '../../../components/FormSection'
 import { DarkField } from '../../../components/inputs/DarkField'
@@ -34,28 +33,25 @@ export class VoiceCreatePage extends basePage {
   _render() {
     const vm = this.#vm
     return (
-      <TitledPage title={t('common.empty.create_new_sound')} over={this.#overlays()}>
-        {({ insets }) => (
+      <TitledPage
+        title={t('common.empty.create_new_sound')}
+        dock={
+          <MainButton
+            testID="voice-create"
+            title={t('voiceCreate.text.create_sounds')}
+            diamonds={vm.createDiamondCount || undefined}
+            first="title"
+            isDisabled={!vm.canCreate}
+            onPress={() => void vm.onCreate()}
+          />
+        }
+        over={this.#overlays()}
+      >
+        {({ room }) => (
           <>
-            <Docked
-              inset={insets.bottom}
-              dock={
-                <MainButton
-                  testID="voice-create"
-                  title={t('voiceCreate.text.create_sounds')}
-                  diamonds={vm.createDiamondCount || undefined}
-                  first="title"
-                  isDisabled={!vm.canCreate}
-                  onPress={() => void vm.onCreate()}
-                />
-              }
-            >
-              {room => (
-                <FormScroll ref={this.#scroll} room={room} gap={20}>
-                  {this.#form()}
-                </FormScroll>
-              )}
-            </Docked>
+            <FormScroll ref={this.#scroll} room={room} gap={20}>
+              {this.#form()}
+            </FormScroll>
             <OnlySound isPlaying={vm.isPlaying} />
             {this.#player()}
           </>
