@@ -11,7 +11,8 @@ import { createLog } from '../../../core/log'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import type { ChatScreenModel } from '../ChatScreenModel'
 import type { CgDetail, Storyboard } from '../frames'
-import { type AssetLoader, VIDEO } from './AssetLoader'
+import { VIDEO } from './AssetLoader'
+import type { Clips } from './Clips'
 
 const log = createLog('CutScene')
 
@@ -36,16 +37,10 @@ function detailOf(storyboard: Storyboard | null) {
   return detail?.anim && detail.animMD5 ? detail : undefined
 }
 
-/** What `CutScene` needs of the clips beneath it. */
-interface ClipsBelow {
-  readonly assets: AssetLoader
-  readonly isCalmMode: boolean
-}
-
 /** The picture or video over the role's clips: prepares its files, and decides when it may show. */
 export class CutScene {
   readonly #model: ChatScreenModel
-  readonly #clips: ClipsBelow
+  readonly #clips: Clips
   readonly #resolving = new Latest()
   readonly #segmentMd5 = new Map<string, string>()
   readonly #segmentUrl = new Map<string, string>()
@@ -58,7 +53,7 @@ export class CutScene {
   cgSegments: VideoSegment[] = []
   cgPlayStrategy: SegmentPlayStrategy | null = null
 
-  constructor(model: ChatScreenModel, clips: ClipsBelow) {
+  constructor(model: ChatScreenModel, clips: Clips) {
     this.#model = model
     this.#clips = clips
     // The key is read only together with the cut-scene, so it needn't be observable.

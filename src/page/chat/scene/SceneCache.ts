@@ -33,53 +33,6 @@ export interface CompleteScene {
   cg?: PreparedCg
 }
 
-/** A scene as it is stored: media are file names in the folder of chat media. */
-interface SceneCacheEntry {
-  version: 1
-  /** Milliseconds since the epoch; missing in older entries. */
-  savedAt?: number
-  ownerId?: Id | null
-  /** The scene's own role; in older entries all roles of the user. */
-  roles: HomeRole[]
-  /** The scene as the server sent it, without its `roleList`. */
-  storyboard: Storyboard
-  background: string
-  calm: { file: string; animation: PlayableAnimation } | null
-  cg: (Omit<PreparedCg, 'url'> & { file: string }) | null
-}
-
-export const sceneCacheKey = (scope: SceneScope) => `${PREFIX}${JSON.stringify(scope)}` as const
-export const roleSceneCacheKey = (scope: SceneScope, roleId: Id) =>
-  `${sceneCacheKey(scope)}:role:${roleId}` as const
-/** Key of the user's role list, stored together with the last scene. */
-const rolesKey = (scope: SceneScope) => `${sceneCacheKey(scope)}:roles` as const
-
-/** Returns the file name of a medium in the folder of chat media; empty for one that was shown from the network. */
-function fileOf(address = '') {
-  const path = filePath(address)
-  const name = path.startsWith(`${CHAT_ASSET_DIR}/`) ? path.slice(CHAT_ASSET_DIR.length + 1) : ''
-  return name.includes('/') || name.includes('..') ? '' : name
-}
-
-const isThere = async (file: string) => ((await files.stat(`${CHAT_ASSET_DIR}/${file}`))?.size ?? 0) > 0
-
-/** Returns the file's address; undefined if it is missing or can't be played. */
-async function addressOf(file: string, isVideoToTest: boolean): Promise<string | undefined> {
-  if (!file || file.includes('/') || file.includes('..') || !(await isThere(file))) return
-  const path = `${CHAT_ASSET_DIR}/${file}`
-  if (isVideoToTest && !(await mediaHost.isLocalVideoPlayable(path))) {
-    log.warn('a stored video cannot be played', { file })
-    return
-  }
-  return fileAddress(path)
-}
-
-/** Size in characters, and age. Entries without a date count as the oldest. */
-const measure = (text: string | null) => ({
-  size: text?.length ?? MOST,
-  savedAt: (parseJson(text) as Partial<SceneCacheEntry> | null | undefined)?.savedAt ?? 0,
-})
-
 /**
  * Stores the last scene of each role and the last scene overall, so that the next start or role switch shows one
  * without waiting. Only scenes whose media are all on the phone are stored and returned.
@@ -214,3 +167,50 @@ export class SceneCache {
     })
   }
 }
+
+/** A scene as it is stored: media are file names in the folder of chat media. */
+interface SceneCacheEntry {
+  version: 1
+  /** Milliseconds since the epoch; missing in older entries. */
+  savedAt?: number
+  ownerId?: Id | null
+  /** The scene's own role; in older entries all roles of the user. */
+  roles: HomeRole[]
+  /** The scene as the server sent it, without its `roleList`. */
+  storyboard: Storyboard
+  background: string
+  calm: { file: string; animation: PlayableAnimation } | null
+  cg: (Omit<PreparedCg, 'url'> & { file: string }) | null
+}
+
+export const sceneCacheKey = (scope: SceneScope) => `${PREFIX}${JSON.stringify(scope)}` as const
+export const roleSceneCacheKey = (scope: SceneScope, roleId: Id) =>
+  `${sceneCacheKey(scope)}:role:${roleId}` as const
+/** Key of the user's role list, stored together with the last scene. */
+const rolesKey = (scope: SceneScope) => `${sceneCacheKey(scope)}:roles` as const
+
+/** Returns the file name of a medium in the folder of chat media; empty for one that was shown from the network. */
+function fileOf(address = '') {
+  const path = filePath(address)
+  const name = path.startsWith(`${CHAT_ASSET_DIR}/`) ? path.slice(CHAT_ASSET_DIR.length + 1) : ''
+  return name.includes('/') || name.includes('..') ? '' : name
+}
+
+const isThere = async (file: string) => ((await files.stat(`${CHAT_ASSET_DIR}/${file}`))?.size ?? 0) > 0
+
+/** Returns the file's address; undefined if it is missing or can't be played. */
+async function addressOf(file: string, isVideoToTest: boolean): Promise<string | undefined> {
+  if (!file || file.includes('/') || file.includes('..') || !(await isThere(file))) return
+  const path = `${CHAT_ASSET_DIR}/${file}`
+  if (isVideoToTest && !(await mediaHost.isLocalVideoPlayable(path))) {
+    log.warn('a stored video cannot be played', { file })
+    return
+  }
+  return fileAddress(path)
+}
+
+/** Size in characters, and age. Entries without a date count as the oldest. */
+const measure = (text: string | null) => ({
+  size: text?.length ?? MOST,
+  savedAt: (parseJson(text) as Partial<SceneCacheEntry> | null | undefined)?.savedAt ?? 0,
+})

@@ -32,27 +32,6 @@ interface Angles {
   pitch: number
 }
 
-/** Returns how far a tilt moves the background. It always covers the whole screen. */
-export function tiltOffset(
-  room: SceneRoom,
-  { zoom, backgroundPlace }: Pick<RoleCamera, 'zoom' | 'backgroundPlace'>,
-  { roll, pitch }: Angles,
-  feel = FEEL,
-) {
-  const side = room.longSide * backgroundZoom(room, zoom) * TILT_ROOM
-  const along = (part: number, free: number, place: number) => clamp(part * free, -free - place, free - place)
-  const partOf = (angle: number) => clamp(angle / FULL_TILT, -1, 1)
-  return {
-    x: along(-partOf(roll) * feel.x, (side - room.width) / 2, backgroundPlace.x),
-    y: along(partOf(pitch) * feel.y, (side - room.height) / 2, backgroundPlace.y),
-  }
-}
-
-const anglesOf = ({ roll, pitch, rawRoll, rawPitch }: Sample): Angles =>
-  isAndroid && Number.isFinite(rawRoll) && Number.isFinite(rawPitch)
-    ? { roll: rawRoll!, pitch: rawPitch! }
-    : { roll, pitch }
-
 /** Offset of the background caused by the tilt. */
 export class Tilt {
   readonly #cameras: SceneCameras
@@ -128,3 +107,24 @@ export class Tilt {
     Animated.timing(this.y, { toValue: y, duration, easing, useNativeDriver: true }).start()
   }
 }
+
+/** Returns how far a tilt moves the background. It always covers the whole screen. */
+export function tiltOffset(
+  room: SceneRoom,
+  { zoom, backgroundPlace }: Pick<RoleCamera, 'zoom' | 'backgroundPlace'>,
+  { roll, pitch }: Angles,
+  feel = FEEL,
+) {
+  const side = room.longSide * backgroundZoom(room, zoom) * TILT_ROOM
+  const along = (part: number, free: number, place: number) => clamp(part * free, -free - place, free - place)
+  const partOf = (angle: number) => clamp(angle / FULL_TILT, -1, 1)
+  return {
+    x: along(-partOf(roll) * feel.x, (side - room.width) / 2, backgroundPlace.x),
+    y: along(partOf(pitch) * feel.y, (side - room.height) / 2, backgroundPlace.y),
+  }
+}
+
+const anglesOf = ({ roll, pitch, rawRoll, rawPitch }: Sample): Angles =>
+  isAndroid && Number.isFinite(rawRoll) && Number.isFinite(rawPitch)
+    ? { roll: rawRoll!, pitch: rawPitch! }
+    : { roll, pitch }

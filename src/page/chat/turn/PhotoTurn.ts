@@ -18,37 +18,6 @@ const log = createLog('PhotoTurn')
 
 const LONGEST_SEARCH = 5 * SECOND
 
-/** A picture from the album or the camera. */
-export interface PickedPhoto {
-  path?: string
-  id?: string
-  uri?: string
-  width: number
-  height: number
-}
-
-/** An uploaded photo, with the role and user it was prepared for. */
-interface UploadedChatPhoto {
-  key: string
-  width: number
-  height: number
-  size: number
-  /** The server's description of the picture. */
-  imageText: string
-  roleId: Id
-  userId: Id
-}
-
-/** The photo on the phone, and its upload; null until it can be sent. */
-export interface DraftPhoto {
-  selected: PickedPhoto
-  uploaded: UploadedChatPhoto | null
-}
-
-export interface ReadyPhoto extends DraftPhoto {
-  uploaded: UploadedChatPhoto
-}
-
 /**
  * The photo that goes with the next message: selected, uploaded, described by the server, and sent with or without
  * text.
@@ -194,4 +163,35 @@ export class PhotoTurn {
   end() {
     this.clearChatPhoto()
   }
+}
+
+/** A picture from the album or the camera. */
+export interface PickedPhoto {
+  path?: string
+  id?: string
+  uri?: string
+  width: number
+  height: number
+}
+
+/** An uploaded photo, with the role and user it was prepared for. */
+interface UploadedChatPhoto {
+  key: string
+  width: number
+  height: number
+  size: number
+  /** The server's description of the picture. */
+  imageText: string
+  roleId: Id
+  userId: Id
+}
+
+/** The photo on the phone, and its upload; null until it can be sent. */
+export interface DraftPhoto {
+  selected: PickedPhoto
+  uploaded: UploadedChatPhoto | null
+}
+
+export interface ReadyPhoto extends DraftPhoto {
+  uploaded: UploadedChatPhoto
 }

@@ -16,37 +16,6 @@ const ENOUGH_WAITING = 400
 /** Bytes. */
 const MOST_HELD = 2 * 1024 * 1024
 
-type HoldFailure =
-  | 'superseded'
-  | 'voice_timeout'
-  | 'buffer_limit'
-  | 'presentation_timeout'
-  | 'ready_callback_failed'
-  | 'audio_interrupted'
-
-type HoldStage = 'voice_tts_started' | 'voice_packet_received' | 'voice_packet_buffered'
-
-/** A reaction to a touch that begins together with the role's voice. `token` identifies the reaction. */
-export interface VoiceHold {
-  token: number
-  /** Enough voice is held: show the reaction, then release the voice. */
-  onReady(token: number): void
-  /** The voice is no longer held. */
-  onUnavailable(token: number, reason: HoldFailure): void
-  onTrace?(token: number, stage: HoldStage): void
-}
-
-interface ActiveHold {
-  readonly request: VoiceHold
-  readonly stages: Set<HoldStage>
-  readonly packets: VoicePacket[]
-  /** Total size and duration of `packets`. */
-  bytes: number
-  duration: number
-  isReady: boolean
-  readonly deadlines: Scope
-}
-
 /** Holds the role's voice back until the clip that belongs to it is on screen. */
 export class OutfitVoiceBuffer {
   readonly #submit: (packet: VoicePacket) => void
@@ -152,4 +121,35 @@ export class OutfitVoiceBuffer {
       log.fault('a listener failed', { error })
     }
   }
+}
+
+type HoldFailure =
+  | 'superseded'
+  | 'voice_timeout'
+  | 'buffer_limit'
+  | 'presentation_timeout'
+  | 'ready_callback_failed'
+  | 'audio_interrupted'
+
+type HoldStage = 'voice_tts_started' | 'voice_packet_received' | 'voice_packet_buffered'
+
+/** A reaction to a touch that begins together with the role's voice. `token` identifies the reaction. */
+export interface VoiceHold {
+  token: number
+  /** Enough voice is held: show the reaction, then release the voice. */
+  onReady(token: number): void
+  /** The voice is no longer held. */
+  onUnavailable(token: number, reason: HoldFailure): void
+  onTrace?(token: number, stage: HoldStage): void
+}
+
+interface ActiveHold {
+  readonly request: VoiceHold
+  readonly stages: Set<HoldStage>
+  readonly packets: VoicePacket[]
+  /** Total size and duration of `packets`. */
+  bytes: number
+  duration: number
+  isReady: boolean
+  readonly deadlines: Scope
 }

@@ -40,7 +40,6 @@ export class ReplySuggestions {
 
   items: string[] = []
   selectedIndex = 0
-  loading = false
   error = false
   /** The context for which `items` were loaded; null once they are outdated. */
   key: string | null = null
@@ -53,6 +52,10 @@ export class ReplySuggestions {
       this.waitingForReplySuggestion = isWaiting
     }, LONGEST_WAIT)
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get loading() {
+    return this.#loading.isRunning
   }
 
   /** Identifies user, role, session and reply: the panel loads again when one of them changes. */
@@ -80,7 +83,6 @@ export class ReplySuggestions {
     if (isSameOwner && (this.loading || this.items.length)) return
     this.items = []
     this.selectedIndex = 0
-    this.loading = true
     this.error = false
     try {
       await this.#loading.run(
@@ -101,7 +103,6 @@ export class ReplySuggestions {
       log.warn('no suggestions', { error })
       runInAction(() => {
         this.error = true
-        this.loading = false
       })
     }
   }
@@ -109,7 +110,6 @@ export class ReplySuggestions {
   #show({ items, selectedIndex }: StoredSuggestions) {
     this.items = items
     this.selectedIndex = items[selectedIndex] === undefined ? 0 : selectedIndex
-    this.loading = false
   }
 
   /** The user has sent a message: the suggestions are outdated. */
@@ -118,7 +118,6 @@ export class ReplySuggestions {
     if (this.key !== null && ownerOf(this.key) === owner) {
       this.#loading.cancel()
       this.key = null
-      this.loading = false
     }
     background(
       this.#storage.synchronized(() => storage.removeItem(storageKey(owner))),
