@@ -1,9 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { W } from '../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
-import { responsiveStyles } from '../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { LinearGradient } from '../native/views/LinearGradient'
 
 interface BottomDockProps {

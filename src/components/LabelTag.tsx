@@ -1,8 +1,6 @@
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
-import { W } from '../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
-import { responsiveStyles } from '../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
 
 interface LabelTagProps {

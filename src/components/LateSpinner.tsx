@@ -1,9 +1,7 @@
 import { useEffect, useState } from 'react'
 import { ActivityIndicator, Animated, StyleSheet } from 'react-native'
-import { W } from '../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
-import { responsiveStyles } from '../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
 
 /** Milliseconds; faster responses show no spinner. */

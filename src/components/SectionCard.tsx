@@ -9,10 +9,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { FitStr } from '../i18n/SourceTextI18n'
-import { W } from '../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
-import { responsiveStyles } from '../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
 
 type SectionCardProps = Omit<ViewProps, 'style'> & {

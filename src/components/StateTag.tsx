@@ -1,7 +1,5 @@
-import { W } from '../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
-import { responsiveStyles } from '../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { Text } from './basic/Text'
 
 /** Background colours by the state of generated content. */

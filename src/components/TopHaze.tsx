@@ -1,7 +1,6 @@
 import { StyleSheet } from 'react-native'
-import { W } from '../look/LayoutScale'
+import { useLayoutScaleWidth, W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
-import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
 import { safeArea } from '../native/safeArea'
 import { LinearGradient } from '../native/views/LinearGradient'
 

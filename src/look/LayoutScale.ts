@@ -1,5 +1,6 @@
-import { action, observable } from 'mobx'
-import { Dimensions, PixelRatio } from 'react-native'
+import { action, observable, reaction } from 'mobx'
+import { useSyncExternalStore } from 'react'
+import { Dimensions, PixelRatio, StyleSheet } from 'react-native'
 import { safeArea } from '../native/safeArea'
 
 /** Size of the canvas for which every layout is designed, in design units. */
@@ -22,6 +23,11 @@ const scaleWidth = observable.box(0)
 /** Width in points to which the canvas is scaled. Observable. */
 export const getLayoutScaleWidth = () => scaleWidth.get()
 export const setLayoutScaleWidth = action((width: number) => scaleWidth.set(width))
+
+const subscribe = (redraw: () => void) => reaction(getLayoutScaleWidth, redraw)
+
+/** Returns the width to which layouts are scaled, and renders the component again when it changes. */
+export const useLayoutScaleWidth = () => useSyncExternalStore(subscribe, getLayoutScaleWidth)
 
 interface Size {
   width: number
@@ -55,6 +61,40 @@ const F = (units: number) => Math.max(SMALLEST_FONT, Math.trunc((units / DESIGN_
 /** Space below content that ends at the screen's bottom edge. */
 export const bottomSapce = () => Math.max(safeArea.getInsets().bottom, W(30))
 export const borderWidth = 2 * PIXEL
+
+type Sheet = Parameters<typeof StyleSheet.create>[0]
+
+/** Makes misspelled properties an error. */
+type Known<Styles> = {
+  [Name in keyof Styles]: { [Property in Exclude<keyof Styles[Name], keyof Sheet[string]>]: never }
+}
+
+/**
+ * A style sheet that follows the layout scale: rebuilt when the scale changes, not on each render. The first build
+ * determines which entries it has.
+ */
+export function responsiveStyles<Styles extends Sheet>(
+  build: () => Styles & Sheet & Known<Styles>,
+): Readonly<Styles> {
+  const make = () => StyleSheet.create<Styles>(build())
+  let width = getLayoutScaleWidth()
+  let sheet = make()
+  const entries = {} as Styles
+  for (const name of Object.keys(sheet) as (keyof Styles)[]) {
+    Object.defineProperty(entries, name, {
+      enumerable: true,
+      get() {
+        const current = getLayoutScaleWidth()
+        if (current !== width) {
+          width = current
+          sheet = make()
+        }
+        return sheet[name]
+      },
+    })
+  }
+  return entries
+}
 
 /** Read by name in style modules. */
 export default {

@@ -1,6 +1,5 @@
 import { Colors } from './Colors'
-import { W } from './LayoutScale'
-import { responsiveStyles } from './responsiveStyles'
+import { responsiveStyles, W } from './LayoutScale'
 
 /** Text styles for forms and account screens, on light surfaces. */
 export const Typography = responsiveStyles(() => ({

@@ -1,7 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { isAndroid } from '../native/platform'
-import { W } from './LayoutScale'
-import { responsiveStyles } from './responsiveStyles'
+import { responsiveStyles, W } from './LayoutScale'
 
 const square = (side: number) => ({ width: W(side), height: W(side) })
 

@@ -7,9 +7,8 @@ import {
   DialogMessage,
 } from '../components/dialogs/DialogParts'
 import { ModalCard } from '../components/dialogs/ModalCard'
-import { W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
-import { responsiveStyles } from '../look/responsiveStyles'
 import { modalPush } from './modalPush'
 import { useNavigationModal } from './useNavigationModal'
 

@@ -4,7 +4,7 @@ import { type MemberPlanChoice, MemberPlanList } from '../components/membership/
 import { Sheet } from '../components/sheets/Sheet'
 import { WhitePanel } from '../components/sheets/WhitePanel'
 import { t } from '../i18n/KeyedI18n'
-import { useLayoutScaleWidth } from '../look/useLayoutScaleWidth'
+import { useLayoutScaleWidth } from '../look/LayoutScale'
 
 interface PayMemberModalProps extends MemberPlanChoice {
   list?: readonly MemberPlan[]

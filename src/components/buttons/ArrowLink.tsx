@@ -1,9 +1,7 @@
 import { Image, type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
-import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 

@@ -9,10 +9,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { isAndroid } from '../../native/platform'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'

@@ -7,9 +7,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import { CloseButton } from '../buttons/CloseButton'
 import { DebounceButton } from '../buttons/DebounceButton'

@@ -1,8 +1,6 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 

@@ -1,9 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { TextInput } from '../basic/TextInput'
 import { useFocus } from './useFocus'
 

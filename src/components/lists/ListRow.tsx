@@ -1,10 +1,8 @@
 import type { ReactNode } from 'react'
 import { Image, type ImageSourcePropType, View } from 'react-native'
-import { PIXEL, W } from '../../look/LayoutScale'
+import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
-import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 

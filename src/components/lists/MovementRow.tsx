@@ -1,5 +1,4 @@
-import { W } from '../../look/LayoutScale'
-import { responsiveStyles } from '../../look/responsiveStyles'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Text } from '../basic/Text'
 import { ListRow, type ListRowProps } from './ListRow'
 

@@ -1,11 +1,9 @@
 import { type ReactNode, useState } from 'react'
 import { Image, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import { Typography } from '../../look/Typography'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 

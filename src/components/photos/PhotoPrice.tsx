@@ -1,7 +1,6 @@
 import { View } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
 import { Text } from '../basic/Text'

@@ -1,8 +1,7 @@
 import type { StyleProp, ViewStyle } from 'react-native'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 

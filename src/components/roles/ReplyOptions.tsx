@@ -1,10 +1,8 @@
 import { Image, View } from 'react-native'
 import marked from '../../assets/common/sel44.png'
 import unmarked from '../../assets/common/unsel44.png'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import {
   localizeConfigText,
   type ReplyConfigs,

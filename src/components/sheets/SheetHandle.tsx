@@ -1,7 +1,6 @@
 import { View } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 
 /** The small bar at the top of a sheet that can be swiped down. */
 export const SheetHandle = () => <View style={styles.bar} />

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import { bottomSapce, W } from '../../look/LayoutScale'
+import { bottomSapce, responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import { Text } from '../basic/Text'
 import { DialogClose } from '../dialogs/DialogParts'
 

@@ -1,6 +1,5 @@
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 
 const ERROR = '#FF9C9C'
 

@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react'
 import { Animated, Easing, View } from 'react-native'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import { useLessMotion } from '../../look/useLessMotion'
 import { LinearGradient } from '../../native/views/LinearGradient'
 

@@ -1,10 +1,8 @@
 import { View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { NO_FIGURE } from '../../components/lists/noFigure'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 
 interface FiguresProps {
   /** A missing value shows a placeholder. */

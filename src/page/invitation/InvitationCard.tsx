@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { Text } from '../../components/basic/Text'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 
 export const InvitationCard = ({ title, children }: { title?: string; children: ReactNode }) => (
   <View style={styles.card}>

@@ -9,9 +9,8 @@ import { FieldLabel } from '../../components/inputs/DarkField'
 import { useFocus } from '../../components/inputs/useFocus'
 import { WritingSheet } from '../../components/sheets/WritingSheet'
 import { t } from '../../i18n/KeyedI18n'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 
 interface CustomClothModalProps {

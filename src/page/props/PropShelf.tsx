@@ -6,10 +6,8 @@ import { GradientText } from '../../components/GradientText'
 import { PropCountdownTag } from '../../components/props/PropCountdownTag'
 import { WWImage } from '../../components/WWImage'
 import { t } from '../../i18n/KeyedI18n'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../look/useLayoutScaleWidth'
 import { getPeriodUnitText, type PropItem } from '../../services/props/propUtil'
 
 interface PropShelfProps {

@@ -3,9 +3,8 @@ import realNameIcon from '../../assets/square/real_name.png'
 import { Text } from '../../components/basic/Text'
 import { PillButton } from '../../components/buttons/PillButton'
 import { t } from '../../i18n/KeyedI18n'
-import { W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 import { Router } from '../../navigation/Router'
 
 /** Asks for the real-name authentication: in China it is required to unlock roles. */

@@ -1,8 +1,7 @@
 import { View } from 'react-native'
 import { Button, type ButtonProps } from '../../components/buttons/Button'
-import { bottomSapce, W } from '../../look/LayoutScale'
+import { bottomSapce, responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
-import { responsiveStyles } from '../../look/responsiveStyles'
 
 interface BottomButtonBarProps {
   btns: readonly ButtonProps[]

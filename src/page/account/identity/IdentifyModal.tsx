@@ -8,9 +8,8 @@ import { useDialog } from '../../../components/dialogs/useDialog'
 import { FramedInput } from '../../../components/inputs/FramedInput'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import { IdentifyVM } from '../identify/IdentifyVM'
 
 interface IdentifyModalProps {

@@ -3,10 +3,8 @@ import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { TitledPage } from '../../../components/TitledPage'
-import { PIXEL, W } from '../../../look/LayoutScale'
+import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
 // Pages that connect a badge are light, like the system's settings.
 

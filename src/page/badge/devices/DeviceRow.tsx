@@ -4,10 +4,9 @@ import badge from '../../../assets/badge/badge_row.png'
 import computer from '../../../assets/badge/computer_row.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { PIXEL, W } from '../../../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import { nameOfDevice, type UserToyDevice } from '../../../services/devices/DeviceListService'
 
 interface DeviceRowProps {

@@ -2,9 +2,8 @@ import type { ReactNode } from 'react'
 import { Image, type ImageSourcePropType, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import { DayRow } from '../day/DayPage'
 
 interface NetworkRowProps {

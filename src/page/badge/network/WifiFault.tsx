@@ -1,8 +1,7 @@
 import { Text } from '../../../components/basic/Text'
 import type { WifiObstacle } from '../../../config/Constants'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { W } from '../../../look/LayoutScale'
-import { responsiveStyles } from '../../../look/responsiveStyles'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 
 interface WifiFaultProps {
   /** The field above: `missing` stands for the network's name. */

@@ -4,10 +4,8 @@ import tick from '../../../assets/badge/icon_tick.png'
 import wifi from '../../../assets/badge/icon_wifi.png'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
-import { PIXEL, W } from '../../../look/LayoutScale'
+import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
 const tips = () => [
   { name: 'WIFI_2.4G', isSupported: true, caption: t('networkInput.text.supports_connection_to_2_4g') },

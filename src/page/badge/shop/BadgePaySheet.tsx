@@ -7,11 +7,9 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { DialogButton, DialogButtons } from '../../../components/dialogs/DialogParts'
 import { BottomSheetModal } from '../../../components/sheets/BottomSheetModal'
 import { t } from '../../../i18n/KeyedI18n'
-import { bottomSapce, W } from '../../../look/LayoutScale'
+import { bottomSapce, responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { type BadgeShop, PRICE } from './BadgeShop'
 
 const METHODS = [

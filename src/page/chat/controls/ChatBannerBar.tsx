@@ -3,10 +3,9 @@ import arrow from '../../../assets/chat/arrow_right_white24.png'
 import bell from '../../../assets/chat/chat_noti.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { PIXEL, W } from '../../../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 
 /** One-line notice above the role's words. */
 export const ChatBannerBar = ({ text, onPress }: { text: string; onPress(): void }) => (

@@ -4,9 +4,8 @@ import glow from '../../../assets/chat/guide_glow.png'
 import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
-import { borderWidth, W } from '../../../look/LayoutScale'
+import { borderWidth, responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import { textShadowRadius } from '../../../native/views/textShadowRadius'
 
 const native = { useNativeDriver: true }

@@ -3,9 +3,8 @@ import { Image, View } from 'react-native'
 import icon from '../../../assets/chat/icon_offline.png'
 import { Text } from '../../../components/basic/Text'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ChatVM } from '../ChatVM'
 
 /** Returns why the server can't be reached; undefined while it can. */

@@ -4,10 +4,9 @@ import clock from '../../../assets/chat/schedule_countdown.png'
 import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { overScene } from '../../../look/overScene'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import { countdownText, secondsUntil } from './countdown'
 
 interface StoryboardCaptionProps {

@@ -2,8 +2,7 @@ import { useEffect, useState } from 'react'
 import { Animated, Easing, View } from 'react-native'
 import pink from '../../../assets/chat/ai_loading_pink.png'
 import purple from '../../../assets/chat/ai_loading_purple.png'
-import { W } from '../../../look/LayoutScale'
-import { responsiveStyles } from '../../../look/responsiveStyles'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 
 const ROUND = 1500
 /** Enough points for a circle to look round. */

@@ -4,9 +4,8 @@ import icon from '../../../assets/chat/icon_photo.png'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 
 const FADE = 400
 /** Darker than other gradient buttons, for contrast with the small text. */

@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react'
 import { Animated, type StyleProp, View, type ViewStyle } from 'react-native'
 import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 
 const GROW = 400
 const APART = 100

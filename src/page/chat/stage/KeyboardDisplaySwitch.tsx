@@ -3,9 +3,8 @@ import cg from '../../../assets/chat/icon_keyboard_display_cg.png'
 import expression from '../../../assets/chat/icon_keyboard_display_expression.png'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { t } from '../../../i18n/KeyedI18n'
-import { PIXEL, W } from '../../../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface KeyboardDisplaySwitchProps {
   value: 'cg' | 'expression'

@@ -10,9 +10,8 @@ import publishAhead from '../../../assets/create/step_3_ahead.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 
 /** Source texts, translated when rendered. */
 const STEPS = [

@@ -1,9 +1,7 @@
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
 interface DayButtonProps {
   title: string

@@ -4,9 +4,8 @@ import { DialogBox, DialogButton, DialogButtons } from '../../../components/dial
 import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface WithdrawConfirmModalProps {
   items: [label: string, value: string][]

@@ -7,9 +7,8 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { Slider } from '../../../components/inputs/Slider'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 
 /** Formats seconds as "1:05". */

@@ -8,9 +8,8 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { TextTabs } from '../../../components/lists/TextTabs'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Res } from '../../../look/Res'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { RoleMomentVM } from './RoleMomentVM'
 
 /** Back button, tabs, layout switch and settings. */

@@ -7,9 +7,8 @@ import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { SheetScroll } from '../../../components/sheets/AdaptiveSheet'
 import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import { InnerThought } from './InnerThought'
 
 interface MomentOsModalProps {

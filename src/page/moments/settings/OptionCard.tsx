@@ -3,9 +3,8 @@ import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
 import { GradientText } from '../../../components/GradientText'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface OptionCardProps {
   title: string

@@ -1,9 +1,8 @@
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import { getPeriodUnitText, type PropItem } from '../../../services/props/propUtil'
 
 interface PriceButtonProps {

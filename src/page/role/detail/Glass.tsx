@@ -3,10 +3,8 @@ import { Image, type StyleProp, type TextStyle, View, type ViewStyle } from 'rea
 import stars from '../../../assets/common/title_stars.png'
 import { GradientText } from '../../../components/GradientText'
 import { LabelTag } from '../../../components/LabelTag'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
 /** Translucent card on the role's colour. */
 export function Glass({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {

@@ -1,10 +1,8 @@
 import { useEffect, useState } from 'react'
 import { Animated, View } from 'react-native'
 import { Scope } from '../../../core/Scope'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 
 /** Milliseconds in which each bar grows and shrinks once. Every bar starts `STAGGER` later than the one before. */
 const PACES = [400, 500, 450]

@@ -1,7 +1,5 @@
 import { Animated, View } from 'react-native'
-import { W } from '../../../look/LayoutScale'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
 import { safeArea } from '../../../native/safeArea'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { wordsBegin } from './wordsBegin'

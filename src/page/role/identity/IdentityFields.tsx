@@ -5,10 +5,8 @@ import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { TextKey } from '../../../i18n/texts'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
-import { useLayoutScaleWidth } from '../../../look/useLayoutScaleWidth'
 import { GENDERS, type IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
 
 interface NameFieldProps {

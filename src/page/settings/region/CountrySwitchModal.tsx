@@ -4,9 +4,8 @@ import { DialogButton } from '../../../components/dialogs/DialogParts'
 import { ModalCard } from '../../../components/dialogs/ModalCard'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { t } from '../../../i18n/KeyedI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 
 interface CountrySwitchModalProps {
   /** Names of the regions. */

@@ -7,9 +7,8 @@ import { DiamondIcon } from '../../../components/DiamondIcon'
 import { FormSection } from '../../../components/FormSection'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
-import { responsiveStyles } from '../../../look/responsiveStyles'
 import type { Quality } from './sampleRules'
 
 /** Source texts, translated when rendered. */

@@ -2,9 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { t } from '../../../../i18n/KeyedI18n'
-import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
-import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { ChatModelVM } from './ChatModelVM'
 
 interface ChatModelChipProps {

@@ -9,9 +9,8 @@ import { useDialog } from '../../../../components/dialogs/useDialog'
 import { Sheet } from '../../../../components/sheets/Sheet'
 import { SheetHandle } from '../../../../components/sheets/SheetHandle'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
-import { bottomSapce, PIXEL, W } from '../../../../look/LayoutScale'
+import { bottomSapce, PIXEL, responsiveStyles, W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
-import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { HapticMode } from '../../../touch/haptics/hapticsProfile'
 
 interface InteractionSettingsSheetProps {

@@ -10,9 +10,8 @@ import { useDialog } from '../../../../components/dialogs/useDialog'
 import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay'
 import { WWImage } from '../../../../components/WWImage'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
-import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../../look/LayoutScale'
 import { alpha, Palette } from '../../../../look/Palette'
-import { responsiveStyles } from '../../../../look/responsiveStyles'
 import { BaseModal } from '../../../../navigation/BaseModal'
 
 interface InteractionTutorialProps {

@@ -3,9 +3,8 @@ import { View } from 'react-native'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
 import { DarkChoice } from '../../../../components/inputs/DarkField'
-import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
-import { responsiveStyles } from '../../../../look/responsiveStyles'
 import type { RoleFormField } from '../../../../services/roles/form/RoleForm'
 
 interface FieldFrameProps {

@@ -4,9 +4,8 @@ import upload from '../../../../assets/create/upload.png'
 import { RemoteImage } from '../../../../components/basic/RemoteImage'
 import { Text } from '../../../../components/basic/Text'
 import { DebounceButton } from '../../../../components/buttons/DebounceButton'
-import { W } from '../../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../../look/LayoutScale'
 import { Palette } from '../../../../look/Palette'
-import { responsiveStyles } from '../../../../look/responsiveStyles'
 
 interface UploadTileProps {
   label: string
