@@ -1,3 +1,4 @@
+import { reaction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Latest } from './Latest'
 
@@ -37,4 +38,23 @@ test('a run ends at the next wait once it is not wanted any more', async () => {
   expect(await run).toBe(false)
   expect(await latest.run(() => Promise.reject(new Error('late')), seen, isWanted)).toBe(false)
   expect(seen).not.toHaveBeenCalled()
+})
+
+test('isRunning is observable, and false however a run ends', async () => {
+  const latest = new Latest()
+  const seen: boolean[] = []
+  reaction(
+    () => latest.isRunning,
+    isRunning => void seen.push(isRunning),
+  )
+  await latest.run(async () => {})
+  await expect(latest.run(() => Promise.reject(new Error('offline')))).rejects.toThrow()
+  await latest.run(
+    async () => {},
+    undefined,
+    () => false,
+  )
+  void latest.run(() => new Promise(() => {}))
+  latest.cancel()
+  expect(seen).toEqual([true, false, true, false, true, false, true, false])
 })

@@ -1,4 +1,4 @@
-import { runInAction } from 'mobx'
+import { observable, runInAction } from 'mobx'
 
 /** Thrown by `wait` to leave a run that was superseded or cancelled. Never leaves `Latest`. */
 class Superseded extends Error {}
@@ -11,10 +11,11 @@ export type Wait = <T>(promise: PromiseLike<T> | T) => Promise<T>
  * after every `await` of the callers.
  */
 export class Latest {
-  #current?: AbortController
+  readonly #current = observable.box<AbortController | undefined>(undefined, { deep: false })
 
+  /** Observable: a store's flag for a request in flight can be a getter of it. */
   get isRunning() {
-    return this.#current !== undefined
+    return this.#current.get() !== undefined
   }
 
   /**
@@ -26,10 +27,9 @@ export class Latest {
     apply: (value: T) => void = () => {},
     isWanted: () => boolean = () => true,
   ): Promise<boolean> {
-    this.cancel()
     const controller = new AbortController()
     const { signal } = controller
-    this.#current = controller
+    this.#replace(controller)
     const isOver = () => signal.aborted || !isWanted()
     const wait: Wait = async promise => {
       const value = await promise
@@ -39,20 +39,28 @@ export class Latest {
     try {
       const value = await work(signal, wait)
       if (isOver()) return false
-      this.#current = undefined
-      runInAction(() => apply(value))
+      runInAction(() => {
+        this.#current.set(undefined)
+        apply(value)
+      })
       return true
     } catch (error) {
       if (error instanceof Superseded || isOver()) return false
       throw error
     } finally {
-      if (this.#current === controller) this.#current = undefined
+      runInAction(() => {
+        if (this.#current.get() === controller) this.#current.set(undefined)
+      })
     }
   }
 
   /** Drops the current run: its answer and its failure are ignored. */
-  cancel = (): void => {
-    this.#current?.abort()
-    this.#current = undefined
+  cancel = (): void => this.#replace()
+
+  #replace(next?: AbortController) {
+    runInAction(() => {
+      this.#current.get()?.abort()
+      this.#current.set(next)
+    })
   }
 }

@@ -71,7 +71,6 @@ export class GlobalLoginFlowVM {
   /** Address to which the last code was sent. */
   sentEmail = ''
   code = ''
-  busy = false
   agreed = false
   showPrivacy = false
   showExit = false
@@ -84,6 +83,10 @@ export class GlobalLoginFlowVM {
   constructor(props: GlobalLoginFlowProps) {
     this.props = props
     makeAutoObservable(this, { props: false }, { autoBind: true })
+  }
+
+  get busy() {
+    return this.#step.isRunning
   }
 
   get submitDisabled() {
@@ -301,7 +304,6 @@ export class GlobalLoginFlowVM {
     this.emailCaptcha.cancel()
     this.#step.cancel()
     this.#countdown.stop()
-    this.busy = false
   }
 
   // Shared by all steps
@@ -314,22 +316,17 @@ export class GlobalLoginFlowVM {
   ): Promise<boolean> {
     if (this.busy || this.#isDisposed) return false
     runInAction(() => {
-      this.busy = true
       this.error = ''
     })
     try {
       return await this.#step.run(
         (_signal, wait) => work(wait),
-        change => {
-          this.busy = false
-          change()
-        },
+        change => change(),
       )
     } catch (error) {
       const isCancelled = isCaptchaCancelled(error) || isSignInCancelled(error)
       if (way) report('auth_result', way, { result: isCancelled ? 'cancel' : 'failure', errorKind: 'auth' })
       runInAction(() => {
-        this.busy = false
         if (!isCancelled) this.#fail(errorWords(error, fallback))
         // Clears a complete code that was rejected, so that it can be typed again.
         if (IS_CODE.test(this.code)) this.code = ''

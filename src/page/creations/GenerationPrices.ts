@@ -51,11 +51,14 @@ export class GenerationPrices {
   groupPhotoBaseDiamond: number | null = null
   /** In diamonds, by minutes. */
   shortDramaPrices: Record<number, number> = {}
-  generateDiamondCostLoading = false
 
   constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get generateDiamondCostLoading() {
+    return this.#request.isRunning
   }
 
   /** Waits for the request in flight, or starts one. */
@@ -74,26 +77,16 @@ export class GenerationPrices {
     const userId = connection.getUserId()
     const roleId = model.currentRoleId
     this.#show({}, roleId)
-    this.generateDiamondCostLoading = true
     this.#loading = this.#request.run(
       () =>
         ApiClient.doPostRequest<CostReply>('/api/badge/role/generateDiamondCost', userId ? { userId } : {}),
-      ({ data = {} }) => {
-        this.#show(data, roleId)
-        this.generateDiamondCostLoading = false
-      },
+      ({ data = {} }) => this.#show(data, roleId),
     )
-    try {
-      await this.#loading
-    } catch (error) {
-      this.stopLoading()
-      throw error
-    }
+    await this.#loading
   }
 
   stopLoading() {
     this.#request.cancel()
-    this.generateDiamondCostLoading = false
   }
 
   #show(costs: CostReply, roleId: Id) {

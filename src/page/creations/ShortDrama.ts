@@ -41,7 +41,6 @@ export class ShortDrama {
   shortDramaOrientation: 'portrait' | 'landscape' = 'landscape'
   /** Number of rounds in the conversation; limits the drama's length. Null while unknown. */
   shortDramaRoundCount: number | null = null
-  shortDramaPrecheckLoading = false
   shortDramaPrecheckError = false
   shortDramaSubmitting = false
 
@@ -50,6 +49,10 @@ export class ShortDrama {
     this.#owner = owner
     this.voices = new ShortDramaVoices(chat.model, this)
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get shortDramaPrecheckLoading() {
+    return this.#checking.isRunning
   }
 
   // Sheet
@@ -73,7 +76,6 @@ export class ShortDrama {
     for (const work of [this.#checking, this.#listing, this.#ordering, this.voices]) work.cancel()
     this.showShortDramaModal = false
     this.showShortDramaVoicePicker = false
-    this.shortDramaPrecheckLoading = false
     this.shortDramaPrecheckError = false
     this.shortDramaSubmitting = false
   }
@@ -137,7 +139,6 @@ export class ShortDrama {
     const { model, connection } = this.#chat
     const userId = connection.getUserId() ?? ''
     const roleId = model.currentRoleId
-    this.shortDramaPrecheckLoading = true
     this.shortDramaPrecheckError = false
     background(this.#loadUserPhotos(), 'list the portraits')
     const checked = this.#checking.run(
@@ -147,14 +148,12 @@ export class ShortDrama {
         const chosen = open.find(length => length === this.shortDramaDuration)
         this.shortDramaRoundCount = rounds
         this.shortDramaDuration = chosen ?? open[0] ?? this.pricedLengths[0] ?? 1
-        this.shortDramaPrecheckLoading = false
       },
       () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId),
     )
     await checked.catch(error => {
       runInAction(() => {
         this.shortDramaPrecheckError = true
-        this.shortDramaPrecheckLoading = false
       })
       toastError(error)
     })

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { LoadingManager } from '../../components/LoadingManager'
 import { Latest } from '../../core/Latest'
@@ -45,7 +45,6 @@ export class NewCustomerGiftVM {
     })
     return roleList
   })
-  submitting = false
   /** The user's own choice. */
   chosen?: GiftRole['roleId'] = undefined
 
@@ -73,6 +72,10 @@ export class NewCustomerGiftVM {
     return this.chosen ?? this.roleList[0]?.roleId ?? NO_ROLE
   }
 
+  get submitting() {
+    return this.#choosing.isRunning
+  }
+
   get canSubmit() {
     return this.selectedRoleId !== NO_ROLE && !this.submitting
   }
@@ -96,7 +99,6 @@ export class NewCustomerGiftVM {
     if (roleId === NO_ROLE) return toast(t('newCustomerGift.toast.please_select_a_role_first'))
     if (!toySn) return toast(t('newCustomerGift.toast.device_information_is_abnormal_please'))
     if (this.submitting) return
-    this.submitting = true
     const report = (result: 'success' | 'failure') =>
       ProductAnalytics.track('role_selection_result', { entryPoint: 'role', result, roleId })
     const choice = { toySn, roleId, params_encrypt: true }
@@ -114,9 +116,6 @@ export class NewCustomerGiftVM {
         },
       ),
     )
-    runInAction(() => {
-      this.submitting = false
-    })
   }
 
   /**

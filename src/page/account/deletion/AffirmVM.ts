@@ -31,7 +31,6 @@ export class AffirmVM {
   reasonList: readonly Reason[] = []
   current = -1
   other = ''
-  submitting = false
 
   constructor() {
     makeAutoObservable(this, { proof: false, reasonList: observableRef }, { autoBind: true })
@@ -52,6 +51,10 @@ export class AffirmVM {
   /** The last reason is "other"; it needs a text. */
   get isOther() {
     return this.current === this.reasonList.length - 1
+  }
+
+  get submitting() {
+    return this.#requests.isRunning
   }
 
   get affirmDisable() {
@@ -105,7 +108,6 @@ export class AffirmVM {
     const reason = this.reasonList[this.current]
     if (this.affirmDisable || !reason || !this.proof) return
     this.written()
-    this.submitting = true
     const { isGlobal } = MarketConfig
     try {
       await this.#requests.run(
@@ -127,8 +129,5 @@ export class AffirmVM {
     } catch (error) {
       toastError(error)
     }
-    runInAction(() => {
-      this.submitting = false
-    })
   }
 }

@@ -22,12 +22,18 @@ export class LoginMethodsVM {
     ...(showGlobalFacebookLogin ? (['facebook'] as const) : []),
   ]
   email = ''
-  loading = false
-  authorizing = false
   connected: Partial<Record<Provider, boolean>> = {}
 
   constructor() {
     makeAutoObservable(this, { providers: false, connected: observableRef }, { autoBind: true })
+  }
+
+  get loading() {
+    return this.#loading.isRunning
+  }
+
+  get authorizing() {
+    return this.#linking.isRunning
   }
 
   start() {
@@ -45,7 +51,6 @@ export class LoginMethodsVM {
   }
 
   async fetch(): Promise<void> {
-    this.loading = true
     try {
       await this.#loading.run(async (_signal, wait) => {
         const user = await wait(askForUser())
@@ -56,16 +61,14 @@ export class LoginMethodsVM {
           const status = await wait(accountsOf(provider).status())
           this.#set(provider, status[`${provider}Connected`] === true)
         }
-      }, this.#ended)
+      })
     } catch (error) {
       toastError(error)
-      this.#ended()
     }
   }
 
   async connect(provider: Provider): Promise<void> {
     if (this.loading || this.authorizing || this.connected[provider]) return
-    this.authorizing = true
     try {
       await this.#linking.run(
         (_signal, wait) =>
@@ -85,15 +88,7 @@ export class LoginMethodsVM {
       if (!isSignInCancelled(error))
         toast((error instanceof Error && error.message) || authorizationFailed(provider))
     }
-    runInAction(() => {
-      this.authorizing = false
-    })
   }
-
-  #ended = () =>
-    runInAction(() => {
-      this.loading = false
-    })
 
   #set = (provider: Provider, isConnected: boolean) =>
     runInAction(() => {

@@ -35,7 +35,6 @@ export class BadgeProvision {
   networks: readonly string[] = []
   /** The network's name is typed, not selected. */
   manualWifi = false
-  wifiLoading = false
   readonly #close: (bound?: ScannedDevice) => void
   readonly #looking = new Latest()
   #device?: BluetoothDevice
@@ -69,9 +68,12 @@ export class BadgeProvision {
 
   // The network
 
+  get wifiLoading() {
+    return this.#looking.isRunning
+  }
+
   async fetchWifiList() {
     if (this.wifiLoading) return
-    this.wifiLoading = true
     await this.#looking.run(async () => {
       let current = ''
       try {
@@ -87,7 +89,6 @@ export class BadgeProvision {
   }
 
   #showNetworks = (networks: string[]) => {
-    this.wifiLoading = false
     // A name that the user has selected or typed while the list was loading stays.
     const isTyped = this.manualWifi && (this.#hasChosen || this.wifiName !== '')
     this.networks = networks

@@ -32,7 +32,6 @@ export class BadgeShop {
   deliveryAddress?: DeliveryAddress = undefined
   payType: 'alipay' | 'wechatPay' = 'alipay'
   purchaseLink = ''
-  loadingPurchaseLink = false
   readonly #life = new Scope()
   readonly #link = new Latest()
   #isOpening = false
@@ -51,6 +50,10 @@ export class BadgeShop {
     if (MarketConfig.isGlobal) void this.loadPurchaseLink()
   }
 
+  get loadingPurchaseLink() {
+    return this.#link.isRunning
+  }
+
   get buyButtonTitle() {
     if (!MarketConfig.isGlobal || this.purchaseLink) return FitStr('购买')
     return FitStr(this.loadingPurchaseLink ? '加载中...' : NO_LINK)
@@ -58,7 +61,6 @@ export class BadgeShop {
 
   async loadPurchaseLink() {
     if (this.loadingPurchaseLink) return
-    this.loadingPurchaseLink = true
     this.purchaseLink = ''
     await this.#link.run(
       async () => {
@@ -71,7 +73,6 @@ export class BadgeShop {
       },
       link => {
         this.purchaseLink = link
-        this.loadingPurchaseLink = false
       },
     )
   }

@@ -51,7 +51,6 @@ export class IngotConvertDetailVM {
   /** Opened right after the request, not from the history. */
   readonly isResult: boolean
   detail: ConvertDetail = {}
-  isBusy = false
   message = MarketConfig.isGlobal ? '' : t('ingotConvert.text.conversion_is_currently_unavailable')
   isRefused = false
 
@@ -62,6 +61,10 @@ export class IngotConvertDetailVM {
     this.isResult = result === true
     if (typeof initialDetail === 'object') this.detail = initialDetail
     makeAutoObservable(this, { detail: observableRef }, { autoBind: true })
+  }
+
+  get isBusy() {
+    return this.#question.isRunning
   }
 
   get state(): ConversionState {
@@ -141,9 +144,6 @@ export class IngotConvertDetailVM {
 
   async #ask(isLoud: boolean) {
     if (this.isBusy || this.isRefused || !this.#isCurrent()) return
-    runInAction(() => {
-      this.isBusy = true
-    })
     try {
       await this.#question.run(
         (_signal, wait) => this.#read(wait),
@@ -154,9 +154,6 @@ export class IngotConvertDetailVM {
       // A final outcome can't change: the message would contradict it.
       if (this.isOpen || this.isRefused) this.#tell(this.#reasonOf(failure), isLoud)
     }
-    runInAction(() => {
-      this.isBusy = false
-    })
   }
 
   /** A conversion from the history may have ended long ago: before it has loaded, it isn't called unconfirmed. */

@@ -31,7 +31,6 @@ export class IngotConvertVM {
   readonly #step = new Latest()
   config: ConvertConfig = {}
   amount = ''
-  isBusy = false
   /** The conversion rules are loaded. */
   isReady = false
   /** The rules couldn't be loaded. */
@@ -50,6 +49,10 @@ export class IngotConvertVM {
       { config: observableRef, preview: observableRef, intent: observableRef },
       { autoBind: true },
     )
+  }
+
+  get isBusy() {
+    return this.#step.isRunning
   }
 
   get isPending() {
@@ -228,7 +231,6 @@ export class IngotConvertVM {
   /** Runs one step at a time. Ends silently if another user has signed in or the screen has closed. */
   async #run<Found>(work: (wait: Wait) => Promise<Found>, fail: (failure: unknown) => void) {
     if (this.isBusy || !this.#isCurrent()) return
-    this.isBusy = true
     let found: Found | undefined
     try {
       await this.#step.run(
@@ -240,10 +242,6 @@ export class IngotConvertVM {
       )
     } catch (failure) {
       fail(failure)
-    } finally {
-      runInAction(() => {
-        this.isBusy = false
-      })
     }
     if (this.#isOutdated) {
       this.#isOutdated = false
