@@ -1,8 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { LinearGradient } from '../native/views/LinearGradient'
-
-const LEFT = { x: 0, y: 0 }
-const RIGHT = { x: 1, y: 0 }
+import { LEFT, RIGHT } from './buttons/GradientButton'
 
 /**
  * Fades the sides of a picture into the background `color` (`#RRGGBB`), for wide windows in which the picture doesn't

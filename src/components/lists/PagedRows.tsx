@@ -24,7 +24,8 @@ type PagedRowsProps<Row> = Omit<
   | 'onViewableItemsChanged'
 > & {
   list: ListInPages<Row>
-  keyOf(row: Row, index: number): string
+  /** Replaces the list's own keys. */
+  keyOf?: (row: Row, index: number) => string
   renderRow(row: Row, index: number): ReactElement | null
   /** Draws the rows on one translucent card. */
   isCard?: boolean
@@ -44,7 +45,7 @@ type PagedRowsProps<Row> = Omit<
 /** Draws a `PagedList` with all its states: loading, pull to refresh, empty, failed, next page, end. */
 export const PagedRows = observer(function PagedRows<Row>({
   list,
-  keyOf,
+  keyOf = list.keyOf,
   renderRow,
   isCard = false,
   header,

@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useEffect } from 'react'
+import { type ComponentProps, type ReactElement, type ReactNode, useEffect } from 'react'
 import { useWindowDimensions, View } from 'react-native'
 import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { safeArea } from '../../native/safeArea'
@@ -7,9 +7,8 @@ import { renewExpired } from '../../services/values/renewExpired'
 import { PagedRows } from '../lists/PagedRows'
 import { type CardSize, GAP, getRoleGridColumnCount, roleCardSize, SIDE } from './roleGrid'
 
-interface RoleGridProps<Row> {
+interface RoleGridProps<Row> extends Pick<ComponentProps<typeof PagedRows<Row>>, 'keyOf'> {
   list: PagedList<Row>
-  keyOf(row: Row, index: number): string
   renderCard(row: Row, size: CardSize, index: number): ReactElement
   /** Width of the list in points. */
   width: number

@@ -27,7 +27,6 @@ export class DiamondRecordsPage extends basePage {
           <PagedRows
             isCard
             list={records}
-            keyOf={({ key }) => key}
             renderRow={record => <Movement record={record} />}
             room={insets.bottom}
             header={

@@ -47,7 +47,6 @@ export class CreatorCenterPage extends basePage {
             isCard
             isWhole
             list={roles}
-            keyOf={({ key }) => key}
             renderRow={role => this.#role(role)}
             room={room}
             header={this.#header()}

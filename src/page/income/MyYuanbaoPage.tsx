@@ -34,7 +34,6 @@ export class MyYuanbaoPage extends basePage {
           <PagedRows
             isCard
             list={records}
-            keyOf={({ key }) => key}
             renderRow={record => this.#movement(record)}
             room={insets.bottom}
             header={this.#header()}

@@ -1,5 +1,6 @@
 import { Share, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
+import { LEFT, RIGHT } from '../../components/buttons/GradientButton'
 import { MainButton } from '../../components/buttons/MainButton'
 import { PillButton } from '../../components/buttons/PillButton'
 import { background } from '../../core/background'
@@ -80,8 +81,8 @@ export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
             >
               <LinearGradient
                 colors={[Palette.pink, Palette.gold]}
-                start={{ x: 0, y: 0 }}
-                end={{ x: 1, y: 0 }}
+                start={LEFT}
+                end={RIGHT}
                 style={[styles.bar, { width: `${part}%` }]}
               />
             </View>

@@ -105,7 +105,6 @@ export class MyPropsPage extends basePage {
     <PagedRows
       isCard
       list={this.#vm.history}
-      keyOf={({ key }) => key}
       room={bottom}
       contentContainerStyle={styles.history}
       empty={<EmptyView type="prop" factor={0.45} />}

@@ -50,7 +50,6 @@ export class MyVoicePage extends basePage {
               // Each tab starts at the top.
               key={vm.status}
               list={shown}
-              keyOf={({ id }) => String(id)}
               extraData={[marking.isOn, marking.rows, playedVoice, isPlaying]}
               room={room}
               renderRow={voice => (

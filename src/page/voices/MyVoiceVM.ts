@@ -54,9 +54,10 @@ export class MyVoiceVM {
 
   /** The list, filtered by the selected tab. */
   get shown(): ListInPages<CloneVoice> {
-    const { rows, loading, hasMore, pause, canGoOn } = this.voices
+    const { rows, keyOf, loading, hasMore, pause, canGoOn } = this.voices
     return {
       rows: rows.filter(({ status }) => this.status === ALL || Number(status) === this.status),
+      keyOf,
       loading,
       hasMore,
       pause,

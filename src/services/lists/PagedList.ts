@@ -26,7 +26,7 @@ interface PagedListOptions<Row> {
 /** The members that a view needs. */
 export type ListInPages<Row> = Pick<
   PagedList<Row>,
-  'rows' | 'loading' | 'hasMore' | 'pause' | 'canGoOn' | 'refresh' | 'more'
+  'rows' | 'keyOf' | 'loading' | 'hasMore' | 'pause' | 'canGoOn' | 'refresh' | 'more'
 >
 
 /** After this many consecutive pages without new visible rows, the list loads further ones only on request. */
@@ -57,6 +57,11 @@ export class PagedList<Row> {
   constructor(options: PagedListOptions<Row>) {
     this.#options = options
     makeAutoObservable(this, { rows: observableRef }, { autoBind: true })
+  }
+
+  /** Returns a row's key for a view. */
+  keyOf(row: Row): string {
+    return String(this.#options.keyOf(row))
   }
 
   /** True if the next page should be loaded when the user scrolls near the end. */

@@ -4,6 +4,7 @@ import maleSign from '../../../assets/common/identity_male.png'
 import star from '../../../assets/common/identity_star.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { GradientText } from '../../../components/GradientText'
@@ -92,8 +93,8 @@ export class IdentitySelectPage extends basePage<Screens['IdentitySelectPage']> 
               <GradientText
                 active
                 colors={PALE}
-                start={{ x: 0, y: 0.5 }}
-                end={{ x: 1, y: 0.5 }}
+                start={LEFT}
+                end={RIGHT}
                 text={t('identitySelect.title')}
                 textStyle={styles.title}
               />

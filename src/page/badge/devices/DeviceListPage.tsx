@@ -55,7 +55,6 @@ export const DeviceListPage = observer(function DeviceListPage({
           isCard
           isWhole
           list={vm.list}
-          keyOf={({ toySn, userToyId }) => toySn || String(userToyId)}
           renderRow={renderRow}
           room={insets.bottom}
           header={

@@ -4,6 +4,7 @@ import { Animated, Easing, Image, StyleSheet, useWindowDimensions, View } from '
 import logo from '../../../assets/chat/icon_cold_start_logo.png'
 import wordmark from '../../../assets/chat/icon_cold_start_wordmark_global.png'
 import { Text } from '../../../components/basic/Text'
+import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
@@ -107,7 +108,7 @@ const Progress = observer(function Progress({ home }: ColdStartLoadingProps) {
             },
           ]}
         >
-          <LinearGradient colors={PROGRESS} start={{ x: 0, y: 0 }} end={{ x: 1, y: 0 }} style={styles.bar} />
+          <LinearGradient colors={PROGRESS} start={LEFT} end={RIGHT} style={styles.bar} />
         </Animated.View>
       </View>
       <Text style={styles.text}>

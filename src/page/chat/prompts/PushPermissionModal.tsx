@@ -7,6 +7,7 @@ import button from '../../../assets/chat/push_open.png'
 import cross from '../../../assets/common/modal_close.png'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
+import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { GradientText } from '../../../components/GradientText'
 import { WWImage } from '../../../components/WWImage'
@@ -63,8 +64,8 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
               active
               numberOfLines={1}
               colors={[Palette.pink, Palette.sky]}
-              start={{ x: 0, y: 0 }}
-              end={{ x: 1, y: 0 }}
+              start={LEFT}
+              end={RIGHT}
               style={{ maxWidth: u(640) }}
               textStyle={{ fontSize: titleSize, lineHeight: u(68), fontWeight: 'bold', textAlign: 'center' }}
             />

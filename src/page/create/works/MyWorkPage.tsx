@@ -12,7 +12,7 @@ import { basePage } from '../../../navigation/basePage'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { canBeDeleted } from '../../../services/roles/works'
 import { MyWorkItem } from './MyWorkItem'
-import { keyOf, MyWorkVM, TABS } from './MyWorkVM'
+import { MyWorkVM, TABS } from './MyWorkVM'
 
 /** The user's own roles and drafts, and the way to create more. */
 export class MyWorkPage extends basePage {
@@ -48,7 +48,6 @@ export class MyWorkPage extends basePage {
               // Each tab starts at the top.
               key={vm.status}
               list={works}
-              keyOf={keyOf}
               extraData={[marking.isOn, marking.rows, vm.hiddenNames]}
               room={room || insets.bottom}
               renderRow={work => (

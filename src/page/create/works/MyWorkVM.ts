@@ -21,7 +21,7 @@ export const TABS = [
 ] as const
 
 /** A published role may have a draft, too: two rows with the same number. */
-export const keyOf = ({ characterNo, publishStatus }: CharacterListItem) => `${characterNo}:${publishStatus}`
+const keyOf = ({ characterNo, publishStatus }: CharacterListItem) => `${characterNo}:${publishStatus}`
 
 /** Lists, opens, creates and deletes the user's own roles. */
 export class MyWorkVM {

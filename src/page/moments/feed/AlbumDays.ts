@@ -20,6 +20,7 @@ export class AlbumDays implements ListInPages<Moment[]> {
   get rows() {
     return this.#days.get()
   }
+  keyOf = ([first]: Moment[]) => String(first!.momentDate)
   get loading() {
     return this.#album.loading
   }

@@ -85,7 +85,6 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
           {...shared}
           key="diary"
           list={diary}
-          keyOf={({ id }) => String(id)}
           contentContainerStyle={[styles.days, styles.diary]}
           renderRow={({ endTime, summaryOutput }) => (
             <DayCard time={endTime}>
@@ -106,7 +105,6 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
           key="album"
           header={header}
           list={this.#days}
-          keyOf={([first]) => String(first!.momentDate)}
           contentContainerStyle={styles.days}
           renderRow={moments => (
             <DayCard time={moments[0]!.createdTime}>
@@ -137,7 +135,6 @@ export class RoleMomentPage extends basePage<Screens['RoleMomentPage']> {
         testID="timeline"
         header={header}
         list={timeline}
-        keyOf={({ id }) => String(id)}
         contentContainerStyle={styles.timeline}
         renderRow={(moment, index) => (
           <MomentRow

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { GradientText } from '../../../components/GradientText'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
@@ -75,8 +76,6 @@ export const OptionCard = ({
 )
 
 const WARM = [Palette.gold, Palette.pink, Palette.sky]
-const LEFT = { x: 0, y: 0.5 }
-const RIGHT = { x: 1, y: 0.5 }
 const MARKED = '#A996FF'
 
 const styles = responsiveStyles(() => ({

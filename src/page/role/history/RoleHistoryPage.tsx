@@ -22,7 +22,6 @@ export class RoleHistoryPage extends basePage {
         {({ insets, contentWidth }) => (
           <RoleGrid
             list={list}
-            keyOf={({ id }) => String(id)}
             width={contentWidth}
             bottomInset={insets.bottom}
             sideInset={insets.left}

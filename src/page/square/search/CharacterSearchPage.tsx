@@ -7,7 +7,7 @@ import { Text } from '../../../components/basic/Text'
 import type { TextInput } from '../../../components/basic/TextInput'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { PillButton } from '../../../components/buttons/PillButton'
-import { AlertDialog } from '../../../components/dialogs/AlertDialog'
+import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
 import { EmptyView } from '../../../components/EmptyView'
 import { SearchField } from '../../../components/inputs/SearchField'
 import { SectionHeading } from '../../../components/lists/SectionHeading'
@@ -67,16 +67,7 @@ export class CharacterSearchPage extends basePage {
             </DebounceButton>
           ),
         }}
-        over={
-          vm.isClearing && (
-            <AlertDialog
-              title={t('characterSearch.clear_history.title')}
-              message={t('characterSearch.clear_history.message')}
-              onConfirm={vm.clearHistory}
-              onClose={() => vm.askToClear(false)}
-            />
-          )
-        }
+        over={<ScreenAlertView alert={vm.alert} />}
       >
         {({ insets, contentWidth }) => {
           if (vm.showHistorySection) return this.#history()
@@ -84,7 +75,6 @@ export class CharacterSearchPage extends basePage {
           return (
             <RoleGrid
               list={vm.results}
-              keyOf={({ characterNo }) => characterNo}
               width={contentWidth}
               bottomInset={insets.bottom}
               sideInset={insets.left}
@@ -114,7 +104,7 @@ export class CharacterSearchPage extends basePage {
           <DebounceButton
             testID="clear-history"
             accessibilityLabel={t('characterSearch.clear_history.title')}
-            onPress={() => askToClear(true)}
+            onPress={askToClear}
           >
             <Image source={clearIcon} style={styles.icon} />
           </DebounceButton>

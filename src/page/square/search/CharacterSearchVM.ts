@@ -1,7 +1,9 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard, Linking } from 'react-native'
+import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
+import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { storedJson } from '../../../native/files/storedJson'
@@ -17,11 +19,11 @@ const KEPT = 9
 
 /** Searches when a keyword is submitted, and stores the last ones on the phone. */
 export class CharacterSearchVM {
+  readonly alert = new ScreenAlert('CharacterSearchPage')
   searchKeyword = ''
   historyList: readonly string[] = []
   /** Whether the results belong to the text in the field. */
   hasSearched = false
-  isClearing = false
   hint = ''
   helpUrl = ''
   /** Keyword of the current results. */
@@ -73,14 +75,13 @@ export class CharacterSearchVM {
     await this.results.load()
   }
 
-  askToClear(isAsking: boolean) {
-    this.isClearing = isAsking
-    if (isAsking) Keyboard.dismiss()
-  }
-
-  clearHistory() {
-    this.isClearing = false
-    this.#keep([])
+  askToClear() {
+    Keyboard.dismiss()
+    this.alert.showAlert({
+      title: t('characterSearch.clear_history.title'),
+      message: t('characterSearch.clear_history.message'),
+      onConfirm: () => this.#keep([]),
+    })
   }
 
   async openHelp(): Promise<void> {
