@@ -1,16 +1,12 @@
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Sandbox, type SandboxOptions, start } from './Sandbox'
 import { type Heard, Phone } from './testing/Phone'
 import { tinyWorld } from './testing/tinyWorld'
 
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockImplementation(() => {})
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-})
-afterEach(() => void vi.restoreAllMocks())
+beforeEach(() => void vi.spyOn(console, 'warn'))
 
 const open = (options: Partial<SandboxOptions> = {}) => new Sandbox({ world: tinyWorld, pace: 0, ...options })
 const reasons = () => vi.mocked(console.warn).mock.calls.map(([, facts]) => facts?.reason ?? facts?.fault)

@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { HABITS, type Habit } from './habits'
 import { Sandbox } from './Sandbox'
 import { Phone } from './testing/Phone'
 import { tinyWorld } from './testing/tinyWorld'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 /** Returns all that a phone receives, and when: a scene, a reply, and a role's page. */
 async function received(...habits: Habit[]) {

@@ -1,13 +1,11 @@
 import { AppRegistry } from 'react-native'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { files } from './native/files/files'
 import { storage } from './native/files/storage'
 import { appStack } from './navigation/appStack'
 import { UserCenter } from './services/account/UserCenter'
 
 vi.mock('./screens', () => ({ screens: { ChatPage: () => () => null }, modals: {} }))
-
-afterEach(() => void vi.restoreAllMocks())
 
 /** Milliseconds; loading the whole app's code takes a while on a busy machine. */
 const PATIENCE = 60_000

@@ -1,13 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Sandbox } from '../Sandbox'
 import { Phone } from '../testing/Phone'
 import { tinyWorld } from '../testing/tinyWorld'
 
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockImplementation(() => {})
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-})
-afterEach(() => void vi.restoreAllMocks())
+beforeEach(() => void vi.spyOn(console, 'warn'))
 
 const open = () => new Sandbox({ world: tinyWorld, pace: 0 })
 const sealed = { sealed: true }

@@ -1,5 +1,5 @@
 import { BufferSource, Input, MP4 } from 'mediabunny'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { MINUTE } from '../../src/core/time'
 import { keepAddresses } from '../../src/services/values/signedAnew'
 import { giveCommonPast } from '../Past'
@@ -8,15 +8,6 @@ import { Phone } from '../testing/Phone'
 import { portrait } from '../testing/portrait'
 import { Viewpoint } from '../Viewpoint'
 import { world } from '../world/world'
-
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockImplementation(() => {})
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 const ROLE = 1001
 

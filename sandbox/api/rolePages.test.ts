@@ -1,15 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { giveCard } from '../Props'
 import { Sandbox } from '../Sandbox'
 import { madeRole } from '../testing/madeRole'
 import { Phone } from '../testing/Phone'
 import { tinyWorld } from '../testing/tinyWorld'
-
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockImplementation(() => {})
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-})
-afterEach(() => void vi.restoreAllMocks())
 
 /** Signs a user in. `read`, `pay` and `activate` concern the role with this character number. */
 async function meet(characterNo: string) {

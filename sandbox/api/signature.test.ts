@@ -1,12 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { UserSession } from '../../src/services/account/UserCenter'
 import { RequestLayer } from '../../src/services/requests/ApiClient'
 import { ServiceRegion } from '../../src/services/requests/ServiceManager'
 import { Sandbox } from '../Sandbox'
 import { tinyWorld } from '../testing/tinyWorld'
-
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
-afterEach(() => void vi.restoreAllMocks())
 
 test('the app’s own requests are understood: signed, encrypted, and as a query', async () => {
   const sandbox = new Sandbox({ world: tinyWorld })

@@ -1,12 +1,8 @@
 import { setTimeout as pause } from 'node:timers/promises'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Sandbox } from '../Sandbox'
 import { Phone } from '../testing/Phone'
 import { world } from '../world/world'
-
-beforeEach(() => {
-  vi.spyOn(console, 'info').mockImplementation(() => {})
-})
 
 const FIRST = ['Oh! A new face on the path.', 'I am Sorrel. I keep the lamps.']
 

@@ -1,9 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Scope } from '../../src/core/Scope'
 import { speak } from './speak'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 test.each([1, 0.1])('at a pace of %d a long voice takes that much of its time', async pace => {
   const packets = Array.from({ length: 100 }, () => new Uint8Array(1))

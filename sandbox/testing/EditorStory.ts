@@ -39,8 +39,7 @@ export class EditorStory {
     vi.useFakeTimers({ now: MORNING })
     KeyedI18n.setLang(LanguageKey.enUS)
     const story = new EditorStory(options)
-    const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
-    vi.spyOn(console, 'info').mockImplementation(() => {})
+    const warned = vi.spyOn(console, 'warn')
     vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.toasts.push(message))
     vi.stubGlobal('fetch', story.sandbox.fetch)
     const { toySn } = story.sandbox.newPhone('phone-1')
@@ -55,9 +54,6 @@ export class EditorStory {
     onTestFinished(() => {
       story.#end()
       const ofMobx = warned.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
-      vi.useRealTimers()
-      vi.restoreAllMocks()
-      vi.unstubAllGlobals()
       if (ofMobx.length) throw new Error(String(ofMobx[0]))
     })
     return story

@@ -8,15 +8,10 @@ import { tinyWorld } from './tinyWorld'
 
 /** Signs a user in at a new sandbox until the test ends. `told` records the toasts. */
 export async function signedIn(details: Partial<Person> = {}) {
-  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
   const told = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   vi.stubGlobal('fetch', sandbox.fetch)
-  onTestFinished(() => {
-    UserCenter.logout()
-    vi.unstubAllGlobals()
-    vi.restoreAllMocks()
-  })
+  onTestFinished(() => UserCenter.logout())
   await ServiceManager.init()
   const person = sandbox.welcome({ isGuest: false, ...details })
   UserCenter.didLogin({ userId: person.id }, sandbox.records.startSession(person))

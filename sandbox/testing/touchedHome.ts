@@ -36,7 +36,6 @@ export async function touchedHome() {
   })
   vi.stubGlobal('requestAnimationFrame', (draw: () => void) => new Scope().after(16, draw))
   vi.stubGlobal('cancelAnimationFrame', (cancel: unknown) => typeof cancel === 'function' && cancel())
-  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
   vi.spyOn(AccessibilityInfo, 'addEventListener').mockReturnValue({ remove() {} } as never)
   vi.spyOn(Router, 'mergeOptions').mockReturnValue(undefined)
   const toasts: string[] = []
@@ -68,9 +67,6 @@ export async function touchedHome() {
   onTestFinished(() => {
     life.end()
     UserCenter.logout()
-    vi.useRealTimers()
-    vi.unstubAllGlobals()
-    vi.restoreAllMocks()
   })
   home.appeared()
   await until(() => interaction.outfit?.reactions.isReady === true)

@@ -13,8 +13,7 @@ let sandbox: Sandbox
 let badge: Badge
 let phone: Phone
 
-beforeEach(async () => {
-  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
+beforeEach(() => {
   sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   const { macId } = sandbox.badges.make()
   const { address, WebSocket } = sandbox
@@ -22,10 +21,7 @@ beforeEach(async () => {
   phone = new Phone(sandbox, { market: 'china' })
   phone.token = sandbox.records.startSession(sandbox.welcome({ isGuest: false }))
 })
-afterEach(() => {
-  badge.end()
-  vi.restoreAllMocks()
-})
+afterEach(() => badge.end())
 
 const shows = (face: object) => vi.waitFor(() => expect(badge.face).toMatchObject(face))
 const give = async (order: object) => {

@@ -38,7 +38,6 @@ test('one subscription serves everybody, and a late answer of the system changes
 
 test('a phone that is online never counts as offline for long', async () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
   const states: unknown[] = []
   onTestFinished(network.watch(({ type }) => states.push(type)))
   const [report] = vi.mocked(addNetworkStateListener).mock.lastCall!

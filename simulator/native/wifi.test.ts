@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { wifi } from '../../src/native/wifi'
 
 // Responses of the native Wi-Fi module, mocked.
@@ -7,7 +7,6 @@ const host = vi.hoisted(() => ({ reScanAndLoadWifiList: vi.fn(), loadWifiList: v
 vi.mock('react-native-wifi-reborn', () => ({ default: host }))
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 test.each<[string, () => Promise<unknown>, string]>([
   ['it has looked around', async () => [{ SSID: 'new' }], 'new'],

@@ -1,8 +1,20 @@
-import { vi } from 'vitest'
+import { beforeEach, vi } from 'vitest'
 
-// Restores the global state between test files. They share one worker, which takes a quarter of the time that separate
-// workers would; each file still gets fresh modules.
-vi.useRealTimers()
-vi.unstubAllGlobals()
-vi.restoreAllMocks()
+function restore() {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+}
+
+// Every test begins with real timers, the original functions and an empty storage. Spies belong into tests and
+// `beforeEach`: one at the top of a file is gone before its first test.
+beforeEach(async () => {
+  restore()
+  const { storage } = await import('../native/files/storage')
+  await storage.multiRemove([...(await storage.getAllKeys())])
+})
+
+// Test files share one worker, which takes a quarter of the time that separate workers would; each file still gets fresh
+// modules.
+restore()
 vi.resetModules()

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { MaskedPlayer } from './MaskedPlayer'
 
 /** A video element that plays a clip of ten frames. */
@@ -40,8 +40,6 @@ class Video {
     else draw?.(0, { mediaTime: this.currentTime })
   }
 }
-
-afterEach(() => void vi.unstubAllGlobals())
 
 function open() {
   const videos: Video[] = []

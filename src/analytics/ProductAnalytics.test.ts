@@ -1,5 +1,5 @@
 import { AppState } from 'react-native'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
 import { storage } from '../native/files/storage'
 import { type AnalyticsEdition, FunnelAnalytics } from './ProductAnalytics'
@@ -58,15 +58,7 @@ function phone(host = 'https://api.example') {
 
 const names = (batch: Batch | undefined) => batch?.events.map(({ eventName }) => eventName)
 
-beforeEach(() => {
-  vi.useFakeTimers({ now: 1_800_000_000_000 })
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-})
-afterEach(async () => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-  await storage.multiRemove([...(await storage.getAllKeys())])
-})
+beforeEach(() => void vi.useFakeTimers({ now: 1_800_000_000_000 }))
 
 test('a guest who signs in stays the same visitor; each batch has one owner', async () => {
   const { analytics, batches, user, start } = phone()

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
 import { trace } from '../native/host/trace'
 import type { Connectivity } from '../native/network'
@@ -17,10 +17,6 @@ beforeEach(() => {
   vi.useFakeTimers()
   sent.length = 0
   vi.spyOn(trace, 'send').mockImplementation((event, properties) => void sent.push({ event, ...properties }))
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
 })
 
 const context = {
@@ -166,7 +162,6 @@ test('a counted event keeps known words and plain ids only, and has to name a ve
 })
 
 test('an event never fails, whether nothing is known yet or the host breaks', () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.mocked(trace.send).mockImplementationOnce(() => {
     throw new Error('host')
   })

@@ -1,8 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Scope } from './Scope'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 test('a scope ends its members in reverse order, once, and releases what comes too late', () => {
   const heard: string[] = []
@@ -36,5 +35,4 @@ test('timers stop with their scope, and a member that fails to end keeps no othe
   vi.advanceTimersByTime(100)
   expect(ticks).toHaveBeenCalledTimes(1)
   expect(errors).toHaveBeenCalledTimes(1)
-  errors.mockRestore()
 })

@@ -1,9 +1,8 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { appEvents } from './AppEvents'
 import { untilDone } from './untilDone'
 
 test('what needs the network is tried at each return to the app, one try at a time, until it is done', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const tries: PromiseWithResolvers<boolean>[] = []
   const attempt = () => {
     tries.push(Promise.withResolvers())

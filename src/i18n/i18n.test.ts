@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { storage } from '../native/files/storage'
 import { KeyedI18n, KeyedTexts, matchLanguageTag, type TextKey } from './KeyedI18n'
 import { FitStr, getLocale, mapGenderI18n, noTranslate, setupLanguage } from './SourceTextI18n'
@@ -6,10 +6,7 @@ import { keyedText, LanguageKey } from './texts'
 
 const OK: TextKey = 'common.btn.ok'
 
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
-afterEach(async () => {
-  vi.restoreAllMocks()
-  await storage.multiRemove([...(await storage.getAllKeys())])
+afterEach(() => {
   KeyedI18n.setLang(LanguageKey.zhCN)
 })
 

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { MarketConfig } from '../config/MarketConfig'
 import { background } from '../core/background'
 import { nativeToast } from '../native/toast'
@@ -31,12 +31,10 @@ test.each([
 )
 
 test('who can’t reach the update service isn’t told that the app is up to date', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(versionPolicy, 'load').mockResolvedValue()
   const reach = vi.spyOn(updateChannel, 'configure').mockResolvedValue(false)
   vi.spyOn(updateChannel, 'checkForUpdate').mockResolvedValue(null)
   const toast = vi.spyOn(nativeToast, 'show')
-  onTestFinished(() => void vi.restoreAllMocks())
   await AppUpdateManager.check()
   reach.mockResolvedValue(true)
   await AppUpdateManager.check()
@@ -44,10 +42,8 @@ test('who can’t reach the update service isn’t told that the app is up to da
 })
 
 test('who starts without a network hears of a newer app later', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   Object.assign(MarketConfig, { isChina: true })
   vi.spyOn(ApiClient, 'doGetRequest').mockResolvedValue({ code: 0 }).mockRejectedValueOnce(new NoAnswer())
-  onTestFinished(() => void vi.restoreAllMocks())
   expect([await AppUpdateManager.atStart(), await AppUpdateManager.atStart()]).toEqual([false, true])
 })
 
@@ -56,7 +52,6 @@ test('a newer app is offered once nothing lies over the home screen', async () =
   const newer = { open: true, version: '99.0.0', content: 'News' }
   vi.spyOn(ApiClient, 'doGetRequest').mockResolvedValue({ code: 0, data: newer })
   const offer = vi.spyOn(MessageModal, 'push').mockResolvedValue()
-  onTestFinished(() => void vi.restoreAllMocks())
   PageRegistrar.register({ ChatPage: () => Screen, SquarePage: () => Screen }, {})
   background(AppRoot.initTab(), 'opening the home screen')
   await PageRegistrar.load('SquarePage')

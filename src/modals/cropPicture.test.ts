@@ -1,9 +1,7 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { files } from '../../simulator/native/files/files'
 import * as cutter from '../../simulator/native/pictures/cutPicture'
 import { cutOut } from './cropPicture'
-
-afterEach(() => void vi.restoreAllMocks())
 
 const frame = { x: 0, y: 0, width: 900, height: 1200 }
 const MEBIBYTE = 1024 * 1024

@@ -20,7 +20,6 @@ let goneHome: unknown[]
 let router: AppRouter
 
 beforeEach(() => {
-  vi.restoreAllMocks()
   opened = []
   told = []
   goneHome = []
@@ -109,7 +108,6 @@ test.each([
 })
 
 test.each(['openapp', 'web'])('a link in a link in a link is none, however long the chain: %s', action => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const square = `${app}pushMultiPage?pageName=SquarePage`
   for (const times of [2, 7000]) router.runURIAction(`${app}${action}?url=`.repeat(times) + square)
   expect(opened).toEqual([])

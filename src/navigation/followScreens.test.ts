@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { EventTracker } from '../analytics/EventTracker'
 import { storage } from '../native/files/storage'
 import { orientation } from '../native/orientation'
@@ -20,7 +20,6 @@ beforeAll(() => {
   )
   followScreens()
 })
-afterEach(() => void vi.restoreAllMocks())
 
 let shown = ''
 function appears(componentName: string, passProps?: object) {

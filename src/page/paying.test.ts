@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { sendFans } from '../../sandbox/income/fans'
 import { incomeOf } from '../../sandbox/income/Income'
 import { credit, debit } from '../../sandbox/Ledger'
@@ -17,7 +17,6 @@ import { Scope } from '../core/Scope'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { files } from '../native/files/files'
-import { storage } from '../native/files/storage'
 import { photoPicker } from '../native/pictures/photoPicker'
 import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
@@ -64,9 +63,6 @@ interface Purchase {
   /** Whether the screen itself says that the order is unconfirmed. Without this function a toast does. */
   isUnclear?(): boolean
 }
-
-// Every test has a new phone.
-beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
 /** Paths whose first response gets lost. */
 let losing: readonly string[] = []

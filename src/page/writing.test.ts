@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../sandbox/testing/tinyWorld'
 import { storage } from '../native/files/storage'
@@ -130,9 +130,6 @@ async function startAgain() {
   UserCenter.waitingWords.clear()
   await UserCenter.setup()
 }
-
-// Every test has a new phone.
-beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
 test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s', async name => {
   onTestFinished(AppRestart.keeps(UserCenter.waitingWords))

@@ -14,7 +14,6 @@ import { toastError } from './Toast'
 
 /** Returns what reaches the user, the log and the developers. */
 function reporting() {
-  onTestFinished(() => void vi.restoreAllMocks())
   const shown = vi.spyOn(console, 'error').mockImplementation(() => {})
   const toasts = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
   const reports = vi.spyOn(ApmReporter, 'reportRNError').mockImplementation(() => {})

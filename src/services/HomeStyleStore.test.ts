@@ -1,13 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { storage } from '../native/files/storage'
 import { HomeStyle } from './HomeStyleStore'
 import { ApiClient } from './requests/ApiClient'
-
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
-afterEach(async () => {
-  vi.restoreAllMocks()
-  await storage.multiRemove([...(await storage.getAllKeys())])
-})
 
 test('each account has its own choice, and a guest the default', async () => {
   const store = new HomeStyle(ApiClient)

@@ -1,11 +1,10 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { nativeToast } from '../native/toast'
 import { MomentPushSettings } from './MomentPushSettings'
 import { ApiClient } from './requests/ApiClient'
 import { NoAnswer } from './requests/ApiResponse'
 
 test('a switch that is saved after its screen was left asks nothing more, so that no failure shows elsewhere', async () => {
-  onTestFinished(() => void vi.restoreAllMocks())
   const toasts = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
   const post = vi
     .spyOn(ApiClient, 'doPostRequest')

@@ -7,10 +7,8 @@ const platform = vi.hoisted(() => ({ OS: 'android', isAndroid: true, isIOS: fals
 vi.mock('../native/platform', () => platform)
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(async () => {
+afterEach(() => {
   Object.assign(platform, { isAndroid: true, systemVersion: 34 })
-  vi.useRealTimers()
-  await storage.multiRemove([...(await storage.getAllKeys())])
 })
 
 /** A fake phone whose user answers as given, and a record of the dialogs that were shown. */

@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import type { PushHandler, PushPermission } from '../native/push'
 import { PushNotifications } from './PushService'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 /** A fake phone with a push vendor and a server, and a record of what they received. */
 function phone({ isGlobal = false, isAndroid = false, permission = 'granted', id = 'phone-1' } = {}) {
@@ -97,7 +96,6 @@ test('three attempts, then the next token has to come; who has left gets none', 
 
 test('a token that couldn’t be sent offline follows once the phone is online, and only once', async () => {
   const watched = vi.spyOn(network, 'watch')
-  onTestFinished(() => watched.mockRestore())
   const { seen, state, hear } = phone()
   await pass(0)
   const reconnect = async () => {

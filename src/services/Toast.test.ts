@@ -9,14 +9,10 @@ const shown: string[] = []
 
 beforeEach(async () => {
   shown.length = 0
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void shown.push(message))
   await setupLanguage('en-US')
 })
-afterEach(async () => {
-  await setupLanguage('zh-CN')
-  vi.restoreAllMocks()
-})
+afterEach(() => setupLanguage('zh-CN'))
 
 test.each<[string, unknown, string | undefined, string]>([
   ['the server’s words', new Refusal({ code: 5, message: 'Full' }), 'Other', 'Full'],

@@ -1,5 +1,5 @@
 import { AppState } from 'react-native'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../core/AppEvents'
 import { SECOND } from '../core/time'
 import { network } from '../native/network'
@@ -8,10 +8,6 @@ import { Refusal } from './requests/ApiResponse'
 import { Watch } from './Watch'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
 const watching = () => new Watch({ every: 3 * SECOND })
 const notYet = () => vi.fn(async (_signal: AbortSignal) => false)

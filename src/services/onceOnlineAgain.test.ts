@@ -26,7 +26,6 @@ test('a VPN that comes and goes every second doesn’t start everything anew eac
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
   onTestFinished(() => DeviceListService.setVirtualDevice(null))
   const watched = vi.spyOn(network, 'watch')
-  onTestFinished(() => watched.mockRestore())
   const load = vi.fn()
   onTestFinished(onceOnlineAgain(load))
   for (const type of ['wifi', 'unknown', 'wifi']) watched.mock.lastCall![0]({ isConnected: true, type })

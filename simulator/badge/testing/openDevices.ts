@@ -15,8 +15,7 @@ configure({ enforceActions: 'always' })
 /** A signed-in user, a server, and simulated badges. Time stands still until the test passes it. */
 export async function openDevices() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  vi.spyOn(console, 'info').mockImplementation(() => {})
-  const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const warned = vi.spyOn(console, 'warn')
   const told = vi.spyOn(nativeToast, 'show')
   KeyedI18n.setLang(LanguageKey.enUS)
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
@@ -33,9 +32,6 @@ export async function openDevices() {
     for (const badge of badges) badge.end()
     UserCenter.logout()
     const ofMobx = warned.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
-    vi.useRealTimers()
-    vi.restoreAllMocks()
-    vi.unstubAllGlobals()
     if (ofMobx.length) throw new Error(String(ofMobx[0]))
   })
 

@@ -3,10 +3,7 @@ import { addressOf, files } from './files'
 
 const folder = `${files.caches}/media`
 
-afterEach(async () => {
-  vi.unstubAllGlobals()
-  await files.remove(folder)
-})
+afterEach(() => files.remove(folder))
 
 test('files come and go like on a phone', async () => {
   await files.write(`file://${folder}/a.txt`, 'one')

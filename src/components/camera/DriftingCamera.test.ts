@@ -12,7 +12,6 @@ test('what fingers hold stays under them, and the camera drifts on afterwards', 
     frame = run
     return 1
   })
-  onTestFinished(() => void vi.unstubAllGlobals())
   let now = performance.now()
   const pass = (seconds: number) => {
     for (const end = now + 1000 * seconds; now < end; now += 16) frame(now)

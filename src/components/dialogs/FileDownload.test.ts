@@ -1,9 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { DownloadOptions } from '../../native/files/files'
 import { FileDownload } from './FileDownload'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 /** A phone with one download in progress; the test resolves the request and reports the progress. */
 function phone({ maySave = true } = {}) {

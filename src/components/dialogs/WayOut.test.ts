@@ -1,5 +1,5 @@
 import { observable } from 'mobx'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { ScreenAlert } from './ScreenAlert'
@@ -9,7 +9,6 @@ beforeEach(() => {
   vi.useFakeTimers()
   KeyedI18n.setLang(LanguageKey.enUS)
 })
-afterEach(() => void vi.useRealTimers())
 const pass = (time = 0) => vi.advanceTimersByTimeAsync(time)
 
 /** A screen with one text, which `save` saves when the screen closes. */

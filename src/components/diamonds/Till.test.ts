@@ -33,7 +33,7 @@ const buy = (name = 'lamp') => new Till().spend({ name }, order)
 const wait = (time: number) => vi.setSystemTime(Date.now() + time)
 let told: string[]
 
-beforeEach(async () => {
+beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'] })
   records = { Ann: [], Ben: [] }
   fate = 'answered'
@@ -48,14 +48,9 @@ beforeEach(async () => {
       return { code: 0, data: { diamondCnt: 100, resultList } as never }
     },
   )
-  await storage.multiRemove([...(await storage.getAllKeys())])
   signIn('Ann')
 })
-afterEach(() => {
-  UserCenter.logout()
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
+afterEach(() => UserCenter.logout())
 
 test('two quick presses are one order', async () => {
   const till = new Till()

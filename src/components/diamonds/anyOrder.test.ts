@@ -4,7 +4,6 @@ import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
 import { Scope } from '../../core/Scope'
 import { HOUR, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
-import { storage } from '../../native/files/storage'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
@@ -32,8 +31,6 @@ class Story {
   constructor(number: number) {
     this.roll = dice(number)
     vi.useFakeTimers({ now: MORNING })
-    vi.spyOn(console, 'warn').mockImplementation(() => {})
-    vi.spyOn(console, 'info').mockImplementation(() => {})
     vi.spyOn(Toast, 'toastLong').mockImplementation(text => {
       this.#told = text!
     })
@@ -103,14 +100,9 @@ class Story {
   end = () => this.#life.end()
 }
 
-afterEach(() => {
-  UserCenter.logout()
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
+afterEach(() => UserCenter.logout())
 
 test.each(stories(100))('nobody pays for what they don’t get, nor twice: story %i', async number => {
-  await storage.multiRemove([...(await storage.getAllKeys())])
   const story = new Story(number)
   UserCenter.didLogin({ userId: 'Ann' }, 'token of Ann')
   const { roll, press, leave, silence, pass } = story

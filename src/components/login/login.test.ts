@@ -1,5 +1,5 @@
 import { configure } from 'mobx'
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { inviteCode } from '../../../sandbox/api/invitation'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
@@ -19,27 +19,23 @@ import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 let sandbox: Sandbox
 const onLoginSuccess = vi.fn<(login: LoginResult, options: object) => void>()
 const onClose = vi.fn()
-const told = vi.spyOn(nativeToast, 'show')
-const words = () => told.mock.calls.map(([{ message }]) => message)
-
-const warned = vi.spyOn(console, 'warn').mockImplementation(() => {})
+const words = () => vi.mocked(nativeToast.show).mock.calls.map(([{ message }]) => message)
 configure({ enforceActions: 'always' })
 
-// Each reading of the clock is a second later, so that no response counts as fast: its overlay would stay for a moment
-// and delay each test.
-let now = 0
-vi.spyOn(performance, 'now').mockImplementation(() => (now += SECOND))
-
 beforeEach(async () => {
-  vi.spyOn(console, 'info').mockImplementation(() => {})
+  vi.spyOn(nativeToast, 'show')
+  vi.spyOn(console, 'warn')
+  // Each reading of the clock is a second later, so that no response counts as fast: its overlay would stay for a moment
+  // and delay each test.
+  let now = 0
+  vi.spyOn(performance, 'now').mockImplementation(() => (now += SECOND))
   KeyedI18n.setLang(LanguageKey.enUS)
   sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   vi.stubGlobal('fetch', sandbox.fetch)
   await ServiceManager.init()
 })
 afterEach(() => {
-  expect(warned.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))).toEqual([])
-  vi.unstubAllGlobals()
+  expect(vi.mocked(console.warn).mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))).toEqual([])
   vi.clearAllMocks()
 })
 
@@ -157,7 +153,6 @@ test('a code that was guessed at too often is none any more, nor is an old one',
   const next = lastCode()
   vi.useFakeTimers({ toFake: ['Date'], now: next.sentAt + 16 * MINUTE })
   expect(await vm.submitCode(next.code)).toBe(false)
-  vi.useRealTimers()
   expect(vm.error).toBe('This code is not right or no longer valid.')
 })
 
@@ -236,7 +231,6 @@ test.each([
 
 test('nobody waits an hour for another code because they have put the clock back', () => {
   vi.useFakeTimers({ now: 2 * HOUR })
-  onTestFinished(() => void vi.useRealTimers())
   const countdown = new Countdown()
   countdown.start(60)
   vi.advanceTimersByTime(10 * SECOND)

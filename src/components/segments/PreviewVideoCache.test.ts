@@ -84,8 +84,6 @@ test('the videos that were looked at last have room', async () => {
   await vi.waitFor(async () =>
     expect((await names()).map(name => `${files.caches}/${name}`).sort()).toEqual(kept.sort()),
   )
-  vi.restoreAllMocks()
-  vi.useRealTimers()
 })
 
 test('a film without an end is given up before it fills the phone', async () => {
@@ -93,7 +91,6 @@ test('a film without an end is given up before it fills the phone', async () => 
     for (let written = 0; !signal?.aborted; written += 100_000_000) onProgress?.(written, -1)
     throw signal.reason
   }
-  const download = vi.spyOn(files, 'download').mockImplementation(endless)
+  vi.spyOn(files, 'download').mockImplementation(endless)
   await expect(ensure('https://media/endless.mp4')).rejects.toThrow('下载失败')
-  download.mockRestore()
 })

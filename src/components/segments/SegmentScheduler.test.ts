@@ -1,8 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { SegmentScheduler } from './SegmentScheduler'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 /** Plays two idle clips of one second each; the fake player reports each as loaded. */
 function play(files: Record<string, string[]>) {

@@ -16,14 +16,11 @@ vi.mock('../../config/MarketConfig', async original => {
 
 /** Responses by the last two segments of the path. */
 let answers: Record<string, unknown>
-const asked = vi.spyOn(ApiClient, 'doPostRequest')
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   Object.assign(MarketConfig, { isGlobal: true })
-  asked.mockClear()
-  asked.mockImplementation(async url => {
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async url => {
     const answer = answers[url.split('/').slice(-2).join('/')]
     if (answer === undefined) throw new Error('no answer')
     return { code: 0, data: answer as never }
@@ -31,10 +28,7 @@ beforeEach(() => {
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
   UserCenter.didLogin({ userId: 1, name: 'Ada' }, 'ada-1')
 })
-afterEach(() => {
-  UserCenter.logout()
-  vi.useRealTimers()
-})
+afterEach(() => UserCenter.logout())
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
 
@@ -119,6 +113,7 @@ test('in China a line tells what is left of free chatting, as long as there is a
   await pass(3)
   expect(vm.tipsFor(undefined)).toBe('')
   close()
+  const asked = vi.mocked(ApiClient.doPostRequest)
   const before = asked.mock.calls.length
   await pass(9)
   expect(asked.mock.calls).toHaveLength(before)

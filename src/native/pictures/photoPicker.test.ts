@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { permissions } from '../permissions'
 import { photoPicker } from './photoPicker'
 import { systemPicker } from './systemPicker'
@@ -14,7 +14,6 @@ test.each([
   ['who wants to take one gets the camera', () => photoPicker.openCamera('outfit 1', AS_IT_IS), 'taken'],
   ['who wants a video gets no picture', () => photoPicker.openVideos('outfit 1'), 'film'],
 ])('the system ended the app while somebody chose a picture: %s', async (_case, ask, got) => {
-  onTestFinished(() => void vi.restoreAllMocks())
   vi.spyOn(permissions, 'request').mockResolvedValue('granted')
   const open = vi.spyOn(systemPicker, 'openLibrary').mockReturnValueOnce(new Promise(() => {}))
   void photoPicker.openLibrary('outfit 1', AS_IT_IS)
@@ -27,7 +26,6 @@ test.each([
 })
 
 test.each(['camera', 'savePhotos'])('Android 9: who refuses "%s" can’t use the camera', async refused => {
-  onTestFinished(() => void vi.restoreAllMocks())
   vi.spyOn(permissions, 'request').mockImplementation(async name => (name === refused ? 'denied' : 'granted'))
   vi.spyOn(systemPicker, 'openCamera').mockRejectedValue(new Error('User rejected permissions'))
   expect(await photoPicker.openCamera('outfit 1', AS_IT_IS)).toBe('refused')

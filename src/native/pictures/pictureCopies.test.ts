@@ -1,10 +1,9 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { files } from '../../../simulator/native/files/files'
 import { HOUR } from '../../core/time'
 import { forgetPictureCopies } from './pictureCopies'
 
 test('copies of pictures go once they are old enough, and nothing else does', async () => {
-  onTestFinished(() => void vi.restoreAllMocks())
   vi.spyOn(files, 'shared', 'get').mockReturnValue('/shared')
   const at = (name: string) => `${files.caches}/${name}`
   const copies = ['ImagePicker/a.heic', 'ImageManipulator/b.jpg', '1798080000000.png'].map(at)

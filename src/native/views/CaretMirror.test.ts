@@ -43,5 +43,4 @@ test('old news of the caret move nothing after an insertion; typing ends that', 
   field.typed('(a)hello')
   field.moved(at(2))
   expect(field.caret).toBe(2)
-  vi.useRealTimers()
 })

@@ -1,9 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { timeLabel } from './ChatRound'
 
 const NOW = new Date(2026, 4, 20, 15, 0)
 beforeEach(() => void vi.useFakeTimers({ now: NOW }))
-afterEach(() => void vi.useRealTimers())
 
 const at = (...time: [number, number, number, number, number, number?]) => new Date(...time).getTime()
 

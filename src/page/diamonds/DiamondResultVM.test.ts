@@ -1,5 +1,5 @@
 import { configure } from 'mobx'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { MarketConfig } from '../../config/MarketConfig'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
@@ -24,18 +24,12 @@ let hear: (result: PaymentResult) => void
 let answer: () => unknown
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-  vi.spyOn(console, 'info').mockImplementation(() => {})
   vi.spyOn(AlipayBridge, 'onResult').mockImplementation(listener => {
     hear = listener
     return () => {}
   })
   vi.spyOn(AlipayBridge, 'pay').mockResolvedValue({ resultCode: 9000 })
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => ({ code: 0, data: answer() as never }))
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
 })
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND)
 

@@ -1,5 +1,5 @@
 import { configure } from 'mobx'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
 import { KINDS, type Kind, ShopPhone } from '../../../sandbox/testing/ShopPhone'
@@ -86,8 +86,6 @@ class Story {
       toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
       now: MORNING,
     })
-    for (const level of ['info', 'warn', 'error'] as const)
-      vi.spyOn(console, level).mockImplementation(() => {})
     this.roll = dice(number)
     vi.stubGlobal('fetch', this.#atTheCounter)
     vi.spyOn(checkout, 'ask').mockImplementation(async ({ mayAsk }) => {
@@ -204,10 +202,6 @@ function quietStory(kind: Kind, answer: CheckoutAnswer) {
     },
   }
 }
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 const SUCCESS = t('diamondResult.text.payment_successful')
 

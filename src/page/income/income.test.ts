@@ -46,8 +46,6 @@ type Weather = 'fair' | 'question lost' | 'answer lost'
 
 /** A user whose role has earned 2500 ingots. `weather` decides which requests and responses get lost. */
 async function earner(weather: (path: string) => Weather = () => 'fair') {
-  for (const level of ['info', 'warn', 'error'] as const)
-    vi.spyOn(console, level).mockImplementation(() => {})
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: MORNING })
   const sandbox = new Sandbox({ world: tinyWorld, pace: 1 })
   const certified = { name: '林*', idNumber: '310***11' }
@@ -68,10 +66,6 @@ async function earner(weather: (path: string) => Weather = () => 'fair') {
   vi.spyOn(UserCenter, 'userId').mockReturnValue(String(person.id))
   vi.spyOn(IdentifyService, 'queryResult').mockResolvedValue({ isCertified: true })
   const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-  onTestFinished(() => {
-    vi.useRealTimers()
-    vi.restoreAllMocks()
-  })
   return { sandbox, person, opened, income: incomeOf(person) }
 }
 
@@ -177,7 +171,6 @@ test.each([
   ['a request without a number', '{}'],
   ['a token of another form', `{"requestNo":"ic_0123456789abcdef","quoteToken":"${'A'.repeat(32)}"}`],
 ])('%s doesn’t lock the conversion for good', async (_case, stored) => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   await storage.setItem('ingot_convert_intent_v1_7', stored)
   expect(await loadIntent('7')).toBeUndefined()
   expect(await storage.getItem('ingot_convert_intent_v1_7')).toBeNull()

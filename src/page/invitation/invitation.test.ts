@@ -23,7 +23,6 @@ test('an inviter whose answer was lost is there all the same', async () => {
     centre.inviter = { inviteCode: params?.inviteCode }
     throw new NoAnswer()
   })
-  onTestFinished(() => void vi.restoreAllMocks())
   const vm = new InvitationVM()
   await vm.load()
   expect(await vm.bindInviter('abc')).toBe(false)
@@ -43,7 +42,6 @@ test('invited people who are listed stay when the next ones fail offline, and th
     return { code: 0, data } as never
   })
   const watched = vi.spyOn(network, 'watch')
-  onTestFinished(() => void vi.restoreAllMocks())
   const vm = new InvitationVM()
   onTestFinished(vm.start())
   for (const count of [1, 2, 2]) {
@@ -59,7 +57,6 @@ test('invited people who are listed stay when the next ones fail offline, and th
 test('who retries after pulling down has failed gets the first page again, and no second one below it', async () => {
   const vm = new InvitationVM()
   const ask = vi.spyOn(ApiClient, 'doPostRequest')
-  onTestFinished(() => void vi.restoreAllMocks())
   const page = { code: 0, data: { people: [{ userId: 1 }], nextCursor: 1 } }
   ask.mockResolvedValueOnce(page).mockRejectedValueOnce(new NoAnswer()).mockResolvedValueOnce(page)
   await vm.load()
@@ -73,6 +70,5 @@ test.each([
   ['en-US', '12/4/2026'],
 ])('a phone that speaks %s writes 4 December as %s', (tag, day) => {
   vi.spyOn(locale, 'preferredLanguages').mockReturnValue([tag])
-  onTestFinished(() => void vi.restoreAllMocks())
   expect(localDayText(new Date(2026, 11, 4).getTime())).toBe(day)
 })

@@ -17,5 +17,4 @@ test('a video that was damaged on its way is fetched again when it is next opene
   expect(fetched).toHaveBeenCalledTimes(2)
   await open()
   expect(fetched).toHaveBeenCalledTimes(2)
-  vi.unstubAllGlobals()
 })

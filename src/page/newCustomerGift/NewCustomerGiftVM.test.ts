@@ -13,7 +13,6 @@ let answer: (path: string) => unknown
 beforeEach(() => {
   story = []
   answer = path => (path === 'indexForGuest' ? { roleList: [{ roleId: 7 }, { roleId: 8 }] } : {})
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.push(message))
   vi.spyOn(ProductAnalytics, 'track').mockImplementation((event, fields) => {
     story.push(`${event} ${Object(fields).result}`)

@@ -1,10 +1,9 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { MyPropsVM } from './MyPropsVM'
 
 test('who can’t be told what they own isn’t told that it is nothing', async () => {
-  onTestFinished(() => void vi.restoreAllMocks())
   const ask = vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new NoAnswer())
   const page = new MyPropsVM()
   await page.props.load()

@@ -1,4 +1,4 @@
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { MINUTE, SECOND } from '../../core/time'
 import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
@@ -7,11 +7,6 @@ import * as shop from '../../services/props/propShop'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { PropStoreVM } from './PropStoreVM'
-
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 test('an offer that is over for this phone before it is for the servers leaves the shop all the same', async () => {
   vi.useFakeTimers()

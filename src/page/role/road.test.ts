@@ -18,8 +18,6 @@ const ROLE = { characterNo: 'C103', roleId: 103 }
 
 /** Opens the page of a locked role on a network that loses requests and responses. */
 async function arrive(story: number, isByLink: boolean, card?: CardName) {
-  for (const level of ['info', 'warn', 'error'] as const)
-    vi.spyOn(console, level).mockImplementation(() => {})
   vi.useFakeTimers({ toFake: ['Date'] })
   const roll = dice(story)
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
@@ -53,11 +51,7 @@ async function arrive(story: number, isByLink: boolean, card?: CardName) {
   DeviceListService.setVirtualDevice(phone.device)
   const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
   const home = vi.spyOn(Router, 'runPopToRootAction').mockReturnValue(undefined)
-  onTestFinished(() => {
-    DeviceListService.setVirtualDevice()
-    vi.useRealTimers()
-    vi.restoreAllMocks()
-  })
+  onTestFinished(() => DeviceListService.setVirtualDevice())
   return {
     person,
     roll,

@@ -7,7 +7,6 @@ import { ApiClient } from '../../services/requests/ApiClient'
 import { HomeStyleSettingVM } from './HomeStyleSettingVM'
 
 test('a switch that nobody can save, since the phone isn’t known yet, goes back and says so', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const toast = vi.spyOn(nativeToast, 'show')
   vi.spyOn(network, 'watch').mockImplementation(tell => {
     tell({ isConnected: false, type: 'none' })
@@ -17,12 +16,10 @@ test('a switch that nobody can save, since the phone isn’t known yet, goes bac
   await settings.setShowSchedule(true)
   expect(settings.overview.value).toBe(false)
   expect(toast).toHaveBeenCalledTimes(1)
-  vi.restoreAllMocks()
 })
 
 test('the switch shows what the server has, however late the phone learns its device', async () => {
   vi.useFakeTimers()
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({
     code: 0,
     data: { scheduleOverviewSwitch: 'open' },
@@ -35,6 +32,4 @@ test('the switch shows what the server has, however late the phone learns its de
   expect(settings.overview.value).toBe(true)
   stop()
   DeviceListService.setVirtualDevice(null)
-  vi.useRealTimers()
-  vi.restoreAllMocks()
 })

@@ -69,8 +69,6 @@ function openSquare() {
     square.secondCategories.flatMap(topic => square.listOf(topic)?.rows.map(card => 'id' in card && card.id))
   onTestFinished(async () => {
     appEvents.emit('logout_success')
-    vi.restoreAllMocks()
-    await storage.multiRemove([...(await storage.getAllKeys())])
   })
   return { server, user, opened, shown }
 }

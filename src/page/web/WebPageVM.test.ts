@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { BaseConfig } from '../../config/BaseConfig'
 import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
@@ -11,7 +11,6 @@ const toasts = vi.hoisted(() => [] as string[])
 vi.mock('../../services/Toast', () => ({ toastLong: (text: string) => toasts.push(text) }))
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 const HOME = 'https://home.example/order'
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { LanguageKey } from '../../i18n/texts'
 import { storage } from '../../native/files/storage'
@@ -33,12 +33,6 @@ async function start({ supported = ALL as readonly string[], speaks = ['en-GB'],
 
 /** Waits until background work has finished. */
 const settled = () => new Promise(resolve => setTimeout(resolve, 5))
-
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
-afterEach(async () => {
-  vi.restoreAllMocks()
-  await storage.multiRemove([...(await storage.getAllKeys())])
-})
 
 test('a login survives a restart, a logout too, and newer facts keep the user’s id', async () => {
   const first = await start()

@@ -1,14 +1,9 @@
 import { observable, runInAction } from 'mobx'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { DAY } from '../../core/time'
-import { storage } from '../../native/files/storage'
 import { WaitingWords } from './WaitingWords'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(async () => {
-  vi.useRealTimers()
-  await storage.removeItem('waiting_words_7')
-})
 
 /** Starts the app with a signed-in user. */
 async function start() {

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { files } from '../../native/files/files'
 import { storage } from '../../native/files/storage'
 import type { StoredKey } from '../../native/files/storedKeys'
@@ -109,9 +109,7 @@ test.each([
     () => LoginCoordinator.onLoginSuccess({ userId: TOM, token: 'token of Tom' }),
   ],
 ])('%s leaves nothing behind but choices, and what money hangs on', async (_case, leave) => {
-  onTestFinished(() => void vi.restoreAllMocks())
   vi.spyOn(files, 'shared', 'get').mockReturnValue('/shared')
-  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
   UserCenter.didLogin({ userId: MIA, mobile: '+8613812345678' }, 'token of Mia')
   await storage.multiSet([...HERS, ...CHOICES, ...MONEY, ...OTHERS].map(key => [key, '1']))
   for (const path of [...MEDIA, ...KEPT]) await files.write(path, '1')

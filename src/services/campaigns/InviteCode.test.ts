@@ -8,7 +8,6 @@ const now = Date.UTC(2026, 0, 1)
 beforeEach(() => {
   vi.useFakeTimers({ now })
   syncServerTime(new Date(now).toUTCString())
-  return () => void vi.useRealTimers()
 })
 
 /** Signs a user in and makes the invitation centre answer with these fields. */

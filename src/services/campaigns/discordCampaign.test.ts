@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { settings } from '../../config/settings'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { ApiClient } from '../requests/ApiClient'
@@ -6,8 +6,6 @@ import { discordText, fetchDiscordConfig, openDiscordInvite, validInvite } from 
 
 const [short, long] = settings.discord.invites
 const INVITE = `https://${short}abc`
-
-afterEach(() => vi.restoreAllMocks())
 
 const answer = (campaign: unknown) =>
   vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({
@@ -54,7 +52,6 @@ test.each([
   vi.stubGlobal('window', { open })
   expect(await openDiscordInvite(given)).toBe(true)
   expect(open.mock.lastCall?.[0]).toBe(opened)
-  vi.unstubAllGlobals()
 })
 
 test('the campaign speaks the language of the user, or we do', async () => {

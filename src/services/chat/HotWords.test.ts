@@ -1,12 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { storage } from '../../native/files/storage'
 import { buildWhisperStartOptions, HotWords, normalizeLocalAsrHotwords } from './HotWords'
-
-beforeEach(() => void vi.spyOn(console, 'warn').mockImplementation(() => {}))
-afterEach(async () => {
-  vi.restoreAllMocks()
-  await storage.multiRemove([...(await storage.getAllKeys())])
-})
 
 /** A server that returns these hot words, or fails. */
 const wordsFrom = (answer: () => unknown) =>

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { files } from '../../native/files/files'
 import * as copying from '../../native/pictures/jpegCopy'
 import { UploadService } from '../uploads/UploadService'
@@ -13,11 +13,6 @@ const withLibrary = (size: number) =>
     await files.write(COPY, new Uint8Array(size))
     return { path: COPY, width: 300, height: 300 }
   })
-const store = vi.spyOn(UploadService, 'aliOSSupLoadAuto')
-
-beforeEach(() => {
-  store.mockReset().mockResolvedValue([{ objectKey: 'key', result: '1', host: '' }])
-})
 
 test.each([
   { name: 'as large as allowed', size: MAX_CHAT_PHOTO_BYTES, stored: 'key' },
@@ -25,7 +20,7 @@ test.each([
   { name: 'not taken by the storage', size: 1, result: '0', stored: '图片上传失败' },
 ])('a photo of the library leaves no copy behind: $name', async ({ size, result = '1', stored }) => {
   withLibrary(size)
-  store.mockResolvedValue([{ objectKey: 'key', result, host: '' }])
+  vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockResolvedValue([{ objectKey: 'key', result, host: '' }])
   const outcome = await uploadChatPhoto(ofLibrary).then(
     ({ key }) => key,
     ({ message }) => message,
@@ -35,7 +30,7 @@ test.each([
 })
 
 test('a photo in which nothing can be told is not even copied', async () => {
-  const copy = withLibrary(1).mockClear()
+  const copy = withLibrary(1)
   await expect(uploadChatPhoto({ ...ofLibrary, height: 299 })).rejects.toThrow('300px')
   expect(copy).not.toHaveBeenCalled()
 })

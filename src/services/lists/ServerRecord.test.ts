@@ -8,7 +8,7 @@ import { ServerRecord } from './ServerRecord'
 const settled = () => new Promise(setImmediate)
 
 function open(isReasonShown = false) {
-  const told = vi.spyOn(nativeToast, 'show').mockReset()
+  const told = vi.spyOn(nativeToast, 'show')
   const asked: PromiseWithResolvers<string>[] = []
   const record = new ServerRecord(
     () => {

@@ -1,7 +1,5 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { getPickAreaSourceByCountryTree, getPickDateSource } from './pickerSources'
-
-afterEach(() => void vi.useRealTimers())
 
 test('a birthday lies between today and this day a hundred years ago', () => {
   vi.useFakeTimers({ now: new Date(2028, 1, 10) })

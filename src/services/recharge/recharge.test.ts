@@ -85,7 +85,6 @@ type ReportsWorld = ConstructorParameters<typeof PendingAppleReports>[0]
 type QueueWorld = Pick<ReportsWorld, 'api' | 'session' | 'storage'>
 
 test('a phone that can’t be read for a moment loses no receipt', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const kept = new Map<string, string>()
   let isBroken = false
   const reports = new PendingAppleReports({
@@ -189,7 +188,6 @@ test.each(Object.entries(queues))(
     await vi.advanceTimersByTimeAsync(2 * MINUTE)
     expect(reported.filter(id => id === 'new').length).toBeGreaterThan(1)
     end()
-    vi.useRealTimers()
   },
 )
 
@@ -207,7 +205,6 @@ test('a shop that never answers is no shop after fifteen seconds', async () => {
   await vi.advanceTimersByTimeAsync(15 * SECOND)
   expect(new Set(await failures)).toEqual(new Set(['无法连接谷歌支付，请检查网络后重试']))
   billing.end()
-  vi.useRealTimers()
 })
 
 test('a shop’s prices hold as long as one user stays in the app', () => {

@@ -1,5 +1,5 @@
 import { inspect } from 'node:util'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { MORNING } from '../../../sandbox/testing/dice'
 import { settings } from '../../config/settings'
 import { appEvents } from '../../core/AppEvents'
@@ -75,14 +75,7 @@ const failure = (promise: Promise<unknown>) =>
     }),
   )
 
-beforeEach(() => {
-  vi.useFakeTimers({ now: MORNING })
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
+beforeEach(() => void vi.useFakeTimers({ now: MORNING }))
 
 test('a request waits for the region, and is signed over exactly what it sends', async () => {
   const { api, region, received } = phone()

@@ -1,13 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { AppConfig } from '../../config/AppConfig'
 import { storage } from '../../native/files/storage'
 import type { StoredKey } from '../../native/files/storedKeys'
 import { ServiceRegion } from './ServiceManager'
-
-afterEach(async () => {
-  vi.restoreAllMocks()
-  await storage.multiRemove([...(await storage.getAllKeys())])
-})
 
 test.each<[string, Record<string, string>, isGlobal: boolean, row: 'China' | 'America', code?: string]>([
   ['nobody chose one', {}, false, 'China', '+86'],
@@ -29,7 +24,6 @@ test.each<[string, Record<string, string>, isGlobal: boolean, row: 'China' | 'Am
 
 test('whoever waits for the region runs once, in order, also when storage fails', async () => {
   vi.spyOn(storage, 'getItem').mockRejectedValue(new Error('disk'))
-  vi.spyOn(console, 'error').mockImplementation(() => {})
   const region = new ServiceRegion({ isGlobal: false, isDebug: false })
   const ran: string[] = []
   region.afterServiceSet(() => ran.push('first'))

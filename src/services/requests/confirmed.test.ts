@@ -5,10 +5,7 @@ import { NoAnswer, Refusal } from './ApiResponse'
 import { confirmed } from './confirmed'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => {
-  UserCenter.logout()
-  vi.useRealTimers()
-})
+afterEach(() => UserCenter.logout())
 
 test.each([
   ['the server doesn’t say whether it was done', '1', () => new Promise<never>(() => {})],

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { createLog } from '../../core/log'
 import { files } from '../../native/files/files'
 import { Refusal } from '../requests/ApiResponse'
@@ -10,10 +10,6 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2027, 0, 9, 23, 59, 58, 7) })
   for (const level of ['info', 'warn', 'error'] as const)
     vi.spyOn(console, level).mockImplementation(() => {})
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
 })
 
 const names = async () => (await files.list(FOLDER)).map(({ name }) => name)

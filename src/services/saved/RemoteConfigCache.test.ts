@@ -1,8 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { RemoteConfigs } from './RemoteConfigCache'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 /** A server with these values; `asked` collects the requested keys. */
 function server(values: Record<string, unknown>) {

@@ -1,14 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiClient } from '../requests/ApiClient'
 import { NoAnswer } from '../requests/ApiResponse'
 import { RoleVideoTier } from './RoleVideoTier'
 import { parseVideoSecondsOptions, tierPrice } from './videoSeconds'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 test.each<[price: unknown, seconds: number, costs: number | null]>([
   [100, 15, 300],

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { tooOld } from '../../native/host/tooOld'
 import * as viewSnapshot from '../../native/pictures/viewSnapshot'
 import { wechatShare } from '../../native/sharing/wechatShare'
@@ -7,13 +7,10 @@ import { appendInviteCodeToShareUrl, type ShareChannel, shareRole, subtitleOf } 
 
 /** Shares a role and returns the toast's text. */
 async function toldAfter(channel: ShareChannel): Promise<unknown> {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
   await shareRole(channel, { shareUrl: 'https://a.b/c' })
   return told.mock.lastCall?.[0]
 }
-
-beforeEach(() => () => void vi.restoreAllMocks())
 
 test.each([
   ['saves it', async () => {}, '保存成功'],

@@ -1,10 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { MINUTE } from '../../core/time'
 import type { ApiResponse } from '../requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from './EmailCaptcha'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 const pageUrl = 'https://sorvik.example/auth/email-verification'
 const wanted = { enabled: true, pageUrl, siteKey: 'site_key-1', action: 'email_code' }

@@ -122,7 +122,6 @@ test('a start that the host couldn’t hear of is confirmed with the next look f
 
 test('a newer script that has to run at once waits while somebody chooses a photo or writes', async () => {
   vi.useFakeTimers()
-  vi.spyOn(console, 'info').mockImplementation(() => {})
   const restart = { begin: vi.fn(async () => {}), isHarmless: true }
   let isReleased = false
   const updates = new ScriptSync({
@@ -152,7 +151,6 @@ test('a newer script that has to run at once waits while somebody chooses a phot
   restart.isHarmless = true
   await leaveFor(HOUR)
   expect(restart.begin).toHaveBeenCalledOnce()
-  vi.useRealTimers()
 })
 
 test('a service that hands over another app’s key is refused, and asked again next time', async () => {
@@ -171,7 +169,6 @@ test('a service that hands over another app’s key is refused, and asked again 
 })
 
 test('a script that waits for the next start still does after a look without a network', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const queryUpdate = vi.fn(async () => ({ packageHash: 'newer', downloadUrl: '' }))
   const host = {
     askOrigin: async () => ({ deploymentKey: KEY, serverUrl: 'https://updates.example' }),

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Storage } from '../../../sandbox/Storage'
 import { wrongClock } from '../../../sandbox/testing/wrongClock'
 import { HOUR, MINUTE } from '../../core/time'
@@ -7,14 +7,7 @@ import { syncServerTime } from '../requests/serverNow'
 import { StorageAbroad } from './TosUploader'
 import { Uploads } from './UploadService'
 
-beforeEach(() => {
-  vi.useFakeTimers({ now: new Date(2027, 2, 5, 12) })
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
+beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 2, 5, 12) }))
 
 /** A server that always returns this data. */
 const server = (data: object) => ({ doPostRequest: async <Data>() => ({ code: 0, data: data as Data }) })

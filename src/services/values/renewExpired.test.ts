@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { HOUR, SECOND } from '../../core/time'
 import { network } from '../../native/network'
@@ -6,10 +6,6 @@ import { renewExpired } from './renewExpired'
 
 test('pictures whose addresses have expired in the background are asked for anew, once, and only online', async () => {
   vi.useFakeTimers()
-  onTestFinished(() => {
-    vi.useRealTimers()
-    vi.restoreAllMocks()
-  })
   const sign = () => ({ url: `https://media/1.webp?Expires=${(Date.now() + HOUR) / SECOND}` })
   let rows = [sign()]
   const load = vi.fn(async () => {

@@ -1,8 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { keepAddresses } from './signedAnew'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-01-01T12:00:00Z') }))
-afterEach(() => void vi.useRealTimers())
 
 const at = (time: string) => Date.parse(`2026-01-01T${time}Z`) / 1000
 const fresh = `https://media/a.png?x-oss-process=w_100&Expires=${at('14:00')}&Signature=new`

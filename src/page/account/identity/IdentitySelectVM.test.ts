@@ -16,13 +16,12 @@ test.each([
 ])(
   'who chooses quicker than the servers answer is asked for their name only if it’s missing: %s',
   async (_who, user, seen) => {
-    const told = vi.spyOn(nativeToast, 'show').mockReset()
+    const told = vi.spyOn(nativeToast, 'show')
     vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => {
       if (!user) throw new NoAnswer()
       return { code: 0, data: { ...user, audienceGender: 'male' } as never }
     })
     const change = vi.spyOn(ApiClient, 'commonPost').mockResolvedValue({ success: true })
-    onTestFinished(() => void vi.restoreAllMocks())
     const page = new IdentitySelectVM()
     onTestFinished(page.start())
     page.select('female')

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { nativeToast } from '../../../native/toast'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { VerifyVM } from './VerifyVM'
@@ -9,7 +9,6 @@ test.each([
   ['delUser', 0, true],
   ['delUser', 200, false],
 ])('%s: a code that the server answers with %s proves the number: %s', async (sendType, code, isProven) => {
-  onTestFinished(() => void vi.restoreAllMocks())
   const toasts = vi.spyOn(nativeToast, 'show').mockImplementation(() => {})
   vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code, message: 'Try again tomorrow' })
   const proven = vi.fn()

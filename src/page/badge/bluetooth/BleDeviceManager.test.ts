@@ -43,7 +43,6 @@ afterEach(() => {
   manager.release()
   for (const one of badges) one.end()
   bluetooth.turn(true)
-  vi.useRealTimers()
 })
 
 const A = 'A4:CF:12:7C:31:04'

@@ -171,6 +171,7 @@ test('a password is told to the badge’s servers and to nobody else, also when 
   const said: unknown[] = []
   const stop = addLogSink((...line) => void said.push(line))
   const events = vi.spyOn(TraceEventBridge, 'triggerTraceEvent')
+  vi.spyOn(console, 'info')
   const { sandbox, soon, name, asked } = await openPages()
   const paths = ['openWifi', 'getWifiRecord'].map(member => `/api/dcc/dcc/device/${member}`)
   for (const path of paths) sandbox.trouble.refuse(path, 500)

@@ -18,11 +18,7 @@ beforeEach(() => {
     return response
   })
 })
-afterEach(async () => {
-  vi.unstubAllGlobals()
-  vi.restoreAllMocks()
-  await files.remove(CHAT_ASSET_DIR)
-})
+afterEach(() => files.remove(CHAT_ASSET_DIR))
 
 const stored = async () => (await files.list(CHAT_ASSET_DIR)).map(({ name }) => name)
 
@@ -55,7 +51,6 @@ test.each([
   ['an empty download', 'https://media/1.png', () => new Response('')],
   ['an encrypted medium on a host that cannot decrypt', 'https://media/1.enc', () => new Response('secret')],
 ])('%s gives nothing and leaves nothing', async (_case, url, response) => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   answer = response
   expect(await loader.loadAssetToCache(url, '1')).toBeUndefined()
   expect(await stored()).toEqual([])

@@ -36,8 +36,6 @@ const show = (storyboard: Storyboard) =>
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.spyOn(console, 'info').mockImplementation(() => {})
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   held = new Map()
   vi.stubGlobal('fetch', async (url: string) => {
     if (held.has(url)) await new Promise<void>(resolve => held.set(url, resolve))
@@ -57,9 +55,6 @@ beforeEach(() => {
 })
 afterEach(async () => {
   clips.end()
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
-  vi.restoreAllMocks()
   await files.remove(CHAT_ASSET_DIR)
 })
 

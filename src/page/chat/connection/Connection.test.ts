@@ -19,12 +19,7 @@ beforeEach(() => {
   server = new FakeServer()
   chat = new ChatVM()
 })
-afterEach(() => {
-  chat.end()
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-  vi.unstubAllGlobals()
-})
+afterEach(() => chat.end())
 
 /** Device authentication fails this many times before it succeeds. */
 function failFirst(failures: number) {

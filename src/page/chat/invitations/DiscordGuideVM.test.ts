@@ -1,7 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { HOUR, MINUTE } from '../../../core/time'
-import { storage } from '../../../native/files/storage'
 import { network } from '../../../native/network'
 import type { DiscordCampaign } from '../../../services/campaigns/discordCampaign'
 import * as service from '../../../services/campaigns/discordCampaign'
@@ -36,14 +35,7 @@ async function visit(offer: DiscordCampaign | undefined, userId = 5) {
   return guide
 }
 
-beforeEach(async () => {
-  vi.useFakeTimers()
-  await storage.multiRemove([...(await storage.getAllKeys())])
-  return () => {
-    vi.useRealTimers()
-    vi.restoreAllMocks()
-  }
-})
+beforeEach(() => void vi.useFakeTimers())
 
 test.each<[string, Partial<DiscordCampaign>]>([
   ['is switched on by a word', { enabled: 'true' as never }],

@@ -1,22 +1,16 @@
 import { observable, runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DAY } from '../../../core/time'
-import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type PushPermissionResult, PushService } from '../../../services/PushService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { PushPrompt } from './PushPrompt'
 
-beforeEach(async () => {
+beforeEach(() => {
   // Noon, so that no test runs past midnight.
   vi.useFakeTimers({ now: new Date(2026, 5, 1, 12) })
-  await storage.multiRemove([...(await storage.getAllKeys())])
   vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
-  return () => {
-    vi.useRealTimers()
-    vi.restoreAllMocks()
-  }
 })
 
 /** A signed-in user with a role; `status` is the system's permission for notifications. */

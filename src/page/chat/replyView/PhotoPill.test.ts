@@ -41,7 +41,7 @@ test('a photo that was looked at and not unlocked fades away after its time', as
 
 test('who only speaks has the server look for a photo, once an hour', async () => {
   const { chat, server } = await openChat()
-  const isGuest = vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
   const asked = () => server.asked('pending').length
   const speak = () => chat.photoPill.ensureChatPhotoCapabilityRegistered()
   const before = asked()
@@ -51,17 +51,15 @@ test('who only speaks has the server look for a photo, once an hour', async () =
   vi.setSystemTime(Date.now() + 3_600_000)
   await speak()
   expect(asked()).toBe(before + 2)
-  isGuest.mockRestore()
 })
 
 test('a photo that came unasked is viewed on behalf of the phone', async () => {
   const { chat, server } = await openChat()
-  const isGuest = vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
   ChatPhotoService.setActiveChatPhotoDeviceSn('')
   server.say(push({ photoId: 1 }))
   chat.photoPill.onPressChatPhotoPill()
   expect(server.asked('markViewed')).toMatchObject([{ photoId: 1, deviceSn: 'VAPP1' }])
-  isGuest.mockRestore()
 })
 
 test('an unlocked photo leaves the pill at once, and stays open', async () => {

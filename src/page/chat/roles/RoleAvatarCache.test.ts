@@ -10,7 +10,6 @@ let asked: string[]
 let answer: (url: string) => Response
 
 beforeEach(() => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   asked = []
   answer = () => new Response('picture')
   vi.stubGlobal('fetch', async (address: string) => {
@@ -18,11 +17,7 @@ beforeEach(() => {
     return answer(address)
   })
 })
-afterEach(async () => {
-  vi.unstubAllGlobals()
-  vi.restoreAllMocks()
-  await files.remove(folder)
-})
+afterEach(() => files.remove(folder))
 
 test.each([
   ['a new signature', 'https://media/a.png?x-oss-process=w_100&Expires=2&Signature=y&OSSAccessKeyId=z', true],
@@ -79,7 +74,6 @@ test('fifty pictures stay, those used last', async () => {
   expect(await files.list(folder)).toHaveLength(50)
   expect(cache.getCachedUriSync(picture(0))).not.toBe('')
   expect(cache.getCachedUriSync(picture(1))).toBe('')
-  vi.useRealTimers()
 })
 
 test('who has hundreds of roles loads the pictures of the first fifty, once', async () => {

@@ -28,16 +28,10 @@ let cache: SceneCache
 const save = (scene: CompleteScene, isWanted = () => true) => cache.save(scope, scene, isWanted)
 
 beforeEach(async () => {
-  vi.spyOn(console, 'info').mockImplementation(() => {})
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   cache = new SceneCache()
   for (const name of ['back', 'calm.mp4', 'cg.mp4']) await files.write(`${CHAT_ASSET_DIR}/${name}`, name)
 })
-afterEach(async () => {
-  vi.restoreAllMocks()
-  await files.remove(CHAT_ASSET_DIR)
-  await storage.multiRemove([...(await storage.getAllKeys())])
-})
+afterEach(() => files.remove(CHAT_ASSET_DIR))
 
 test('a start gets the last scene of all, a switch the last of its role', async () => {
   await save(sceneOf(7))

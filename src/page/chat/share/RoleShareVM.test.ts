@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import * as details from '../../../services/roles/CharacterDetail'
 import * as Toast from '../../../services/Toast'
 import { ChatScreenModel } from '../ChatScreenModel'
@@ -28,8 +28,6 @@ function home(record: details.CharacterDetail | undefined, role = {}) {
   const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
   return { model, ask, told, vm: new RoleShareVM({ model } as never) }
 }
-
-beforeEach(() => () => void vi.restoreAllMocks())
 
 test('a second press opens no second poster, and the record is asked for once', async () => {
   const { vm, ask } = home(page)

@@ -1,7 +1,6 @@
 import { configure, observable, runInAction } from 'mobx'
 import { Animated, Keyboard } from 'react-native'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { storage } from '../../../native/files/storage'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { ChatVideoScale } from '../clips/ChatVideoScale'
 import { ScreenMeasures } from '../screen/ScreenMeasures'
@@ -48,10 +47,9 @@ function look() {
   return { screen, display, composer, cameras, taps, hold, meet, drag, end }
 }
 
-beforeEach(async () => {
+beforeEach(() => {
   configure({ enforceActions: 'always' })
   vi.stubGlobal('requestAnimationFrame', () => 0)
-  for (const key of await storage.getAllKeys()) await storage.removeItem(key)
 })
 
 test('each role is found as the user framed it, upright and lying', async () => {

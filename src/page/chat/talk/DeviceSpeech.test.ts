@@ -10,7 +10,6 @@ import { engineOf } from './engines'
 
 test('the recogniser learns the next role’s words between two sentences, and then listens', async () => {
   grantedMicrophone()
-  onTestFinished(() => void vi.restoreAllMocks())
   const recogniser = understanding('Good evening')
   const steps: string[] = []
   const learnt = Promise.withResolvers<void>()

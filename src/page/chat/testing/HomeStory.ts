@@ -5,7 +5,6 @@ import { Services } from '../../../config/Constants'
 import { type AppEventPayloads, appEvents } from '../../../core/AppEvents'
 import type { Id } from '../../../core/ids'
 import { files } from '../../../native/files/files'
-import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatVM } from '../ChatVM'
@@ -57,8 +56,7 @@ export class HomeStory {
       now: MORNING,
     })
     configure({ enforceActions: 'always' })
-    for (const level of ['info', 'warn', 'error'] as const)
-      vi.spyOn(console, level).mockImplementation(() => {})
+    vi.spyOn(console, 'warn')
     vi.stubGlobal('fetch', async (url: string) => {
       const name = nameOf(url)
       this.downloads.push(name)
@@ -102,18 +100,14 @@ export class HomeStory {
     await this.settle()
   }
 
-  /** Closes the app and deletes all data. */
+  /** Closes the app and deletes its files. */
   async end() {
     this.home.end()
     if (UserCenter.isLogin()) UserCenter.logout()
     // Who has signed out is forgotten once more after a second: not during the next test.
     await this.pass(1000)
     const complaints = vi.mocked(console.warn).mock.calls.filter(([text]) => /\[mobx\]/i.test(String(text)))
-    vi.useRealTimers()
-    vi.unstubAllGlobals()
-    vi.restoreAllMocks()
     await files.remove(files.caches)
-    await storage.multiRemove([...(await storage.getAllKeys())])
     expect([complaints, this.server.mistaken]).toEqual([[], []])
   }
 

@@ -2,7 +2,6 @@ import { autorun, configure } from 'mobx'
 import { onTestFinished, vi } from 'vitest'
 import { MORNING } from '../../../../sandbox/testing/dice'
 import type { Id } from '../../../core/ids'
-import { storage } from '../../../native/files/storage'
 import { AppRestart } from '../../../services/AppRestart'
 import { ChatVM } from '../ChatVM'
 import { Typewriter } from '../replyView/Typewriter'
@@ -33,14 +32,10 @@ export async function openChat() {
     return home
   }
   let chat = start()
-  onTestFinished(async () => {
+  onTestFinished(() => {
     chat.end()
     AppRestart.stateChanged('active')
     const ofMobx = warnings.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
-    vi.useRealTimers()
-    vi.restoreAllMocks()
-    vi.unstubAllGlobals()
-    await storage.removeItem('chat_photo_break')
     if (ofMobx.length) throw new Error(String(ofMobx[0]))
     if (server.mistaken.length) throw new Error(`named somebody else: ${server.mistaken}`)
   })

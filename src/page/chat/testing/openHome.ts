@@ -18,18 +18,12 @@ export async function until(isSo: () => boolean) {
 /** The home screen's store, connected to the sandbox's servers in the same process. */
 export async function openHome() {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {})
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   vi.stubGlobal('fetch', sandbox.fetch)
   vi.stubGlobal('WebSocket', sandbox.WebSocket)
   await ServiceManager.init()
   const chat = new ChatVM()
-  onTestFinished(() => {
-    chat.end()
-    vi.useRealTimers()
-    vi.unstubAllGlobals()
-    vi.restoreAllMocks()
-  })
+  onTestFinished(() => chat.end())
   chat.start()
   const isReady = () => chat.model.chatStatus === 'chatting'
   await until(isReady)

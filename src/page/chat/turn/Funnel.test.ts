@@ -1,10 +1,8 @@
 import { observable, runInAction } from 'mobx'
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { ChatScreenModel, type SocketStatus } from '../ChatScreenModel'
 import { Funnel } from './Funnel'
-
-afterEach(() => vi.restoreAllMocks())
 
 /** Records the events sent to analytics, with the home screen visible. */
 function watch() {

@@ -1,10 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { checkChatToken } from './tokenExpiryCheck'
-
-afterEach(() => void vi.restoreAllMocks())
 
 test.each([
   { answer: { data: { valid: true, expired: false } }, mayChat: true },

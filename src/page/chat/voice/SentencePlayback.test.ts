@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { VoicePacket } from './opusPacket'
 import { SentencePlayback } from './SentencePlayback'
 import { splitNarration } from './splitNarration'
@@ -7,7 +7,6 @@ const PACKET = 60
 const PACE = 80
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 /** A player that takes every packet at once, and a record of which text was shown when. */
 function stage(isPlaying?: () => Promise<boolean>) {

@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { OpusPacer } from './OpusPacer'
 import { OpusStartupBuffer } from './OpusStartupBuffer'
 import { OutfitVoiceBuffer } from './OutfitVoiceBuffer'
 import { packetDurationMs, type VoicePacket } from './opusPacket'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 const packet = (duration = 60, size = 100): VoicePacket => ({
   bytes: new Uint8Array(size),

@@ -1,5 +1,5 @@
 import { configure } from 'mobx'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -7,10 +7,6 @@ import { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 
 configure({ enforceActions: 'always' })
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 function watch() {
   const host = { seek: vi.fn(), leave: vi.fn() }

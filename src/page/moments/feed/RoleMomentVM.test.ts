@@ -1,5 +1,5 @@
 import { configure } from 'mobx'
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { HOUR, MINUTE, SECOND } from '../../../core/time'
 import { network } from '../../../native/network'
@@ -55,10 +55,6 @@ beforeEach(() => {
     return { code: 0, data: { momentList } as never }
   })
 })
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 async function open() {
   const vm = new RoleMomentVM({ roleId: '1', toySn: 'phone' }, () => {})
@@ -98,7 +94,6 @@ test.each<[what: string, posts: () => Moment[], seen: object]>([
 )
 
 test('who opened the feed offline reads the diary, and what the role does daily, once the phone is online', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
   vi.mocked(ApiClient.doPostRequest).mockRejectedValue(new NoAnswer())
   const watch = vi.spyOn(network, 'watch')

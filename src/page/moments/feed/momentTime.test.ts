@@ -1,14 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { KeyedI18n } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts/languages'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { momentDay, momentTime } from './momentTime'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-01-02T09:00:00Z') }))
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 const { enUS, zhCN, esES, koKR } = LanguageKey
 test.each<[at: string, language: LanguageKey, beside: string, above: string]>([

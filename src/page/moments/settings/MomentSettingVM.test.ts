@@ -1,5 +1,5 @@
 import { configure } from 'mobx'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../../../core/time'
 import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
@@ -30,7 +30,6 @@ beforeEach(() => {
   owned = [DYNAMIC_LIFE]
   enabled = 0
   videoSeconds = 5
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (url, params) => {
     const name = url.split('/').at(-1)!
     if (failing.includes(name)) throw new NoAnswer({ code: 500, message: 'Not now' })
@@ -42,10 +41,6 @@ beforeEach(() => {
     }[name]
     return { code: 0, data: data as never }
   })
-})
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
 })
 const pass = (time: number) => vi.advanceTimersByTimeAsync(time)
 

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
@@ -8,7 +8,6 @@ test.each([
   [0, true],
   [200, false],
 ])('reply code %s: the role has a status: %s', async (code, hasStatus) => {
-  onTestFinished(() => void vi.restoreAllMocks())
   vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
   const data = { enabled: true, metrics: [{ key: 'mood', value: 3 }] }
   vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code, data })

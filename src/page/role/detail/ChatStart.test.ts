@@ -12,8 +12,6 @@ test.each([
   ['not yet on the phone', 2],
   ['on the phone', 3],
 ])('a role %s whose time ended while its page was open is to be unlocked again', async (_case, type) => {
-  onTestFinished(() => void vi.restoreAllMocks())
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue('phone')
   vi.spyOn(DeviceListService, 'getVirtualUserToyId').mockReturnValue('1')
   let currentRoleExpired = false
@@ -36,10 +34,7 @@ test.each([
 ])(
   'who taps "%s" before the phone’s own device is known waits for it',
   async (_case, alreadyHaveType, order) => {
-    onTestFinished(() => {
-      DeviceListService.setVirtualDevice(null)
-      vi.restoreAllMocks()
-    })
+    onTestFinished(() => DeviceListService.setVirtualDevice(null))
     const sent = vi
       .spyOn(ApiClient, 'doPostRequest')
       .mockResolvedValue({ code: 0, data: { alreadyHaveType } })
@@ -58,10 +53,6 @@ test.each([
   ['start the chat', 2],
 ])('who taps "%s" on a phone that gets no device reads what is missing', async (_case, alreadyHaveType) => {
   vi.useFakeTimers()
-  onTestFinished(() => {
-    vi.useRealTimers()
-    vi.restoreAllMocks()
-  })
   vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: { alreadyHaveType } })
   const toast = vi.spyOn(nativeToast, 'show')
   const page = new RoleDetailNewVM({ characterNo: 'C7', roleId: 7 }, () => {})

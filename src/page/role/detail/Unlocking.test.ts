@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -10,7 +10,6 @@ test('who chooses how to pay keeps the ways, also while they are asked for anew,
   const offer = { showPopup: true, options: [{ optionKey: 'card' }, { optionKey: 'diamonds' }] }
   const ask = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: offer })
   vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue('phone')
-  onTestFinished(() => void vi.restoreAllMocks())
   const unlocking = new Unlocking({
     roleId: 1,
     characterNo: 'C1',

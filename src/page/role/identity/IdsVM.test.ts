@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { t } from '../../../i18n/KeyedI18n'
 import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
@@ -10,8 +10,6 @@ import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { IdsVM } from './IdsVM'
 
 DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
-
-afterEach(() => vi.restoreAllMocks())
 
 test('who saves before the card is there keeps what the role knew', async () => {
   const answer = Promise.withResolvers<void>()
@@ -84,7 +82,6 @@ test('words that the app proposes don’t wait: nobody has written them', async 
 })
 
 test('a role that couldn’t be loaded is asked for again: its face comes, and what suits who is in love', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({ inLoveWithUserPlaceholder: 'Your love.' })
   let isOnline = false
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
@@ -118,7 +115,6 @@ test.each([
 })
 
 test('a reply setting that can’t be saved goes back, and no server’s words are shown', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new NoAnswer({ code: 500, message: 'E-17' }))
   const told = vi.spyOn(nativeToast, 'show')
   const { reply } = new IdsVM({ roleId: 7, characterNo: 'C7' }, () => {})

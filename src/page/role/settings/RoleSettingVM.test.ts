@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { network } from '../../../native/network'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -11,10 +11,7 @@ import { RoleSettingVM } from './RoleSettingVM'
 
 DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 
-afterEach(() => void vi.restoreAllMocks())
-
 test('reply options are there with their defaults when nobody knows what was chosen', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({ roleSetting: { key: 'reply' } })
   vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new NoAnswer({ code: 500, message: 'busy' }))
   const page = new RoleSettingVM(7)
@@ -23,7 +20,6 @@ test('reply options are there with their defaults when nobody knows what was cho
 })
 
 test('settings that were opened offline come once the phone is online, and leave alone what was typed', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   let isOnline = false
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async () => {
@@ -48,7 +44,6 @@ test('settings that were opened offline come once the phone is online, and leave
 })
 
 test('languages whose answer alone got lost come once the phone is online', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   let isLost = true
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
@@ -91,7 +86,6 @@ test('what is changed while a slow line still loads the older settings stays', a
 })
 
 test('what was being written when a session ended waits, and leaves alone what another phone has saved since', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(RemoteConfigCache, 'requestConfigs').mockResolvedValue({})
   const known = {
     roleSettingAggregated: true,

@@ -65,7 +65,7 @@ test('a single request that is lost on a good line takes nothing else of the pag
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
   const post = ApiClient.doPostRequest
-  const asking = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation((path, ...rest) => {
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation((path, ...rest) => {
     if (path !== '/api/user/queryReplySettings') return post(path, ...rest)
     return Promise.reject(new NoAnswer())
   })
@@ -74,7 +74,6 @@ test('a single request that is lost on a good line takes nothing else of the pag
   await story.pass()
   expect([page.identity.draft.isLoaded, page.words.draft.isLoaded]).toEqual([true, true])
   close()
-  asking.mockRestore()
 })
 
 test.each([{ code: 0, data: true }, { code: 200 }])(
@@ -90,7 +89,6 @@ test.each([{ code: 0, data: true }, { code: 200 }])(
     // Already marked: 1 is the default, which the server has never confirmed.
     await reply.choose({ replyType: 1 })
     await reply.choose({ replyType: 0 })
-    vi.restoreAllMocks()
     expect(saved).toMatchObject([
       { replySetting: 1, bracketTts: 1 },
       { replySetting: 0, bracketTts: 1 },
@@ -101,7 +99,6 @@ test.each([{ code: 0, data: true }, { code: 200 }])(
 
 test('a language that went back for want of an answer can be chosen again: the server may have the other one', async () => {
   const sent: unknown[] = []
-  vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
     sent.push(params?.dialogueTextLanguage)
     if (sent.length === 1) throw new NoAnswer()
@@ -113,6 +110,5 @@ test('a language that went back for want of an answer can be chosen again: the s
     runInAction(() => Object.assign(languages, { choosing: 'text' }))
     await languages.onLanguageOptionPress(language)
   }
-  vi.restoreAllMocks()
   expect(sent).toEqual(['ja-JP', 'en-US'])
 })

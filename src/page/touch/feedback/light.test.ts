@@ -1,5 +1,5 @@
 import type { Animated } from 'react-native'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { dice } from '../../../../sandbox/testing/dice'
 import { localCompanions, peripheralPieces, starAnchor } from './curtain'
 import type { Point } from './place'
@@ -75,7 +75,6 @@ test('the ribbon hangs together and stays short behind the finger, however that 
 
 test('a hand that strokes on after a rest draws a new line, also if it never lay quite still', () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
   const light = new TouchLight({
     controls: { measure: async () => [] },
     report() {},

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { OutfitSlot } from '../OutfitPack'
 import { Warp } from './Warp'
 
@@ -20,7 +20,6 @@ function pulled(slot: Partial<OutfitSlot>) {
 }
 
 test('cloth for which the server names no stiffness gives way like any other', () => {
-  onTestFinished(() => void vi.unstubAllGlobals())
   const usual = pulled({})
   expect(usual.at(-1)).toBeGreaterThan(0.01)
   expect(pulled({ stiffness: null, settleMs: null })).toEqual(usual)

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { dice, stories } from '../../../../sandbox/testing/dice'
 import { SECOND } from '../../../core/time'
 import { microphone } from '../../../native/media/microphone'
@@ -8,10 +8,6 @@ import { VoiceRecording } from './VoiceRecording'
 type Listener = Parameters<typeof microphone.listen>[0]
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => {
-  vi.useRealTimers()
-  vi.restoreAllMocks()
-})
 
 /** A microphone controlled by the test; real phones deliver samples in chunks of any size. */
 function hold(opensAfter = 0) {

@@ -1,11 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { setAway } from '../../../../../simulator/react-native/AppState'
 import { appEvents } from '../../../../core/AppEvents'
 import type { LocalPhoto, LocalPhotos } from '../../../../native/pictures/localPhotos'
 import { AlbumPhotos } from './AlbumPhotos'
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
 
 const photo = (id: number): LocalPhoto => ({ id: `${id}`, uri: `photo ${id}`, width: 1, height: 1 })
 const passTime = (time = 0) => vi.advanceTimersByTimeAsync(time)

@@ -1,5 +1,5 @@
 import { Animated } from 'react-native'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { AffinityRise } from './AffinityRise'
 import { affinitySnapshot } from './affinity'
 
@@ -16,7 +16,6 @@ test.each([
 
 test('a new level is told once, for two seconds, and what it opens', () => {
   vi.useFakeTimers()
-  onTestFinished(() => void vi.useRealTimers())
   const rise = new AffinityRise(liking(1, 90))
   rise.setReduced(true)
   rise.update(liking(2, 0), [1, 2])
@@ -35,10 +34,6 @@ test('points that were won are told one after the other, each once, and not to w
     const start = (end?: (result: { finished: boolean }) => void) =>
       void setTimeout(() => end?.({ finished: true }), duration)
     return { start, stop() {}, reset() {} }
-  })
-  onTestFinished(() => {
-    vi.useRealTimers()
-    vi.restoreAllMocks()
   })
   const award = (id: string, amount: number, from: number) => ({
     id,
