@@ -84,9 +84,10 @@ export class WaitingWords {
     this.#renew()
   }
 
-  /** Adds a draft for a form that isn't open. */
+  /** Sets the draft for the next time a form opens; undefined removes it. */
   leave(name: string, words: unknown) {
-    this.#waiting.set(name, { words, since: Date.now() })
+    if (words === undefined) this.#waiting.delete(name)
+    else this.#waiting.set(name, { words, since: Date.now() })
     this.#renew()
   }
 

@@ -16,8 +16,8 @@ import type { FormAnswers } from './FormAnswers'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { PersonaWriter } from './PersonaWriter'
-import type { Publishing, SentRole } from './Publishing'
-import { type CreationMode, inJson, type RoleCreateModel, type WrittenAnswers } from './RoleCreateModel'
+import type { Publishing } from './Publishing'
+import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
 import type { RoleDrafts } from './RoleDrafts'
 import type { RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
@@ -194,44 +194,41 @@ export class CreationSteps {
    * for changes that can be saved.
    */
   get loss(): 'words' | 'notes' | 'draft' | undefined {
-    const { model, drafts, persona, publishing } = this.#editor
+    const { model, drafts, persona } = this.#editor
     const unsaved = this.#unsaved
     if (unsaved.some(mode => !drafts.canSave(mode) && this.#hasWords(mode))) return 'words'
     if (persona.hasNotes) return 'notes'
-    if (unsaved.some(drafts.canSave) || publishing.sent || publishing.unsureSaves.length) return 'draft'
+    if (unsaved.some(drafts.canSave)) return 'draft'
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
   /** Input that no draft contains, and answers that may be missing from the published role. */
-  get #writing(): Writing<{
-    answers?: WrittenAnswers
-    missed?: Answers
-    unsure?: Publishing['unsure']
-    sent?: SentRole
-    notes?: PersonaWriter['notes']
-    prompts?: DetailImages['writtenPrompts']
-  }> {
+  get #writing(): Writing<
+    Partial<Publishing['words']> & {
+      /** Stored by older versions. */
+      missed?: Answers
+      notes?: PersonaWriter['notes']
+      prompts?: DetailImages['writtenPrompts']
+    }
+  > {
     const editor = this.#editor
     return {
       name: () => `RoleCreatePage ${editor.model.characterNo}`,
       isReady: () => editor.model.status === 'ready',
       read: () => {
-        const { model, persona, detailImages, publishing } = editor
+        const { persona, detailImages, publishing } = editor
         const prompts = detailImages.writtenPrompts
         if (!this.loss && !prompts) return
-        const { sent, unsure } = publishing
-        const missed = inJson(publishing.missedAnswers)
-        return { answers: model.unsaved, missed, unsure, sent, notes: persona.notes, prompts }
+        return { ...publishing.words, notes: persona.notes, prompts }
       },
-      write({ answers, missed, unsure = [], sent, notes, prompts }) {
-        const { model } = editor
-        if (answers) model.restore(answers)
+      write({ answers, missed, unsure = [], notes, prompts }) {
+        const { model, publishing } = editor
         // The draft of an unpublished role contains them.
         if (model.isEdit) {
-          unsure.forEach(editor.publishing.restore)
+          unsure.forEach(publishing.restore)
           if (missed) model.restore({ expert: missed })
         }
-        editor.publishing.resume(sent)
+        if (answers) model.restore(answers)
         Object.assign(editor.persona, notes)
         if (prompts) editor.detailImages.writePrompts(prompts)
         editor.checks.updateInputErrors()
@@ -239,23 +236,10 @@ export class CreationSteps {
     }
   }
 
-  /** Stores answers that may be missing from the published role, until the role is edited again. */
-  leaveMissed() {
-    const { model, publishing } = this.#editor
-    const { sent, isSubmitted, unsureSaves } = publishing
-    if (!sent && !isSubmitted && !unsureSaves.length) return
-    UserCenter.waitingWords.leave(this.#writing.name(), {
-      // After a submission from here they may have been published, and changed elsewhere since: `unsure` has them.
-      answers: isSubmitted && !sent ? model.unsaved : undefined,
-      missed: inJson(publishing.missedAnswers),
-      unsure: publishing.unsure,
-      sent,
-    })
-  }
-
-  /** Like `leaveMissed`, for a role that this phone has probably submitted as it is. */
-  leaveUnsure() {
-    UserCenter.waitingWords.leave(this.#writing.name(), { unsure: this.#editor.publishing.unsure })
+  /** Stores what the published role may lack, until it is edited again. */
+  leaveWords(words: Publishing['words']) {
+    const hasWords = words.unsure.length || words.answers
+    UserCenter.waitingWords.leave(this.#writing.name(), hasWords ? words : undefined)
   }
 
   /** Asks before the editor closes, in words that depend on `loss`. */
@@ -296,8 +280,8 @@ export class CreationSteps {
       drafts.markRefused(error)
       throw error
     }
-    // An earlier request to publish may still go through, with the answers of that time.
-    this.leaveMissed()
-    if (publishing.isSubmitted) publishing.tellSubmitted()
+    if (!publishing.isSubmitted) return
+    this.leaveWords(publishing.words)
+    publishing.tellSubmitted()
   }
 }

@@ -1,4 +1,4 @@
-import { compareStructural as isSame, makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
@@ -20,13 +20,14 @@ import {
 import { withTheirChoices } from '../../../services/roles/form/layout'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
+import type { FilledForm } from '../../../services/saved/FilledForm'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import type { CreationSteps } from './CreationSteps'
 import type { DetailImages } from './DetailImages'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { QuickPortrait } from './QuickPortrait'
-import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
+import type { CreationMode, RoleCreateModel, WrittenAnswers } from './RoleCreateModel'
 import type { RoleDrafts } from './RoleDrafts'
 import { clothFault, type RoleOutfits } from './RoleOutfits'
 import type { RolePrices } from './RolePrices'
@@ -40,18 +41,20 @@ const CONTENT_REFUSED = 20023
  */
 const OUTCOME_OPEN_FOR = 3 * MINUTE
 
-export interface SentRole {
+interface SentRole {
   /** The form that was submitted. */
   mode: CreationMode
-  /** The role had been published before. */
-  isEdit: boolean
-  /** The role at that time, as each form would submit it. Without one, all answers of that form may be missing. */
-  bodies: Partial<Record<CreationMode, object>>
+  body: object
+  /** The role at that time, as in a revision. */
+  role: object
   at: number
 }
 
-/** The role before and after changes, as a form would submit it. */
-interface Revision {
+/**
+ * The role before and after changes, as the expert form would submit it. The next edit restores each answer that is
+ * still as it was `before`.
+ */
+export interface Revision {
   before: object
   after: object
 }
@@ -65,7 +68,7 @@ interface PublishingHost {
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
   readonly detailImages: DetailImages
-  readonly steps: Pick<CreationSteps, 'wayOut' | 'leaveMissed' | 'leaveUnsure'>
+  readonly steps: Pick<CreationSteps, 'wayOut' | 'leaveWords'>
   close(): void
 }
 
@@ -79,46 +82,67 @@ export class Publishing {
    * published role. Undefined if the server hasn't said.
    */
   isSubmitted?: boolean = undefined
-  /** Changes saved to a draft that may have been closed, with the draft's answers before each. */
-  unsureSaves: { mode: CreationMode; before: Answers }[] = []
+  /** Saved changes that the published role may lack: it may have been submitted before them. */
+  unsure: Revision[] = []
 
   constructor(editor: PublishingHost) {
     this.#editor = editor
-    makeAutoObservable(this, { sent: observableRef, unsureSaves: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { sent: observableRef, unsure: observableRef }, { autoBind: true })
   }
 
   /** Call after a draft was saved; `before` are its earlier answers. */
   saved(mode: CreationMode, before: Answers) {
-    if (this.isSubmitted === false) this.unsureSaves = []
-    else if (!isSame(before, this.#editor.model.forms[mode].held)) {
-      this.unsureSaves = [...this.unsureSaves, { mode, before }]
-      background(this.#makeSure(), 'ask again whether the role was submitted')
-    }
+    const isSure = this.isSubmitted === false && !this.sent
+    const { held } = this.#editor.model.forms[mode]
+    this.keep(isSure ? [] : [...this.unsure, ...this.#revisions(mode, { held: before, answers: held })])
+    if (this.unsure.length) background(this.#makeSure(), 'ask again whether the role was submitted')
   }
 
   async #makeSure() {
-    if (await this.findOut()) return
-    runInAction(() => {
-      this.unsureSaves = []
-    })
+    if (!(await this.findOut()) && !this.sent) this.keep([])
   }
 
-  /** Changes that the role may lack if another phone has submitted it. */
-  get unsure(): Revision[] {
-    const { forms } = this.#editor.model
-    const unsaved = (['quick', 'expert'] as const).map(mode => ({ mode, before: forms[mode].held }))
-    return [...this.unsureSaves, ...unsaved].map(({ mode, before }) => ({
-      before: this.#body(mode, before),
-      after: this.#body(mode),
-    }))
+  /** Stores saved changes until the role is edited again. */
+  keep(unsure: Revision[]) {
+    this.unsure = unsure
+    this.#editor.steps.leaveWords({ unsure })
   }
 
-  /** Runs `merge`, which takes over the server's draft. A new draft may lack what was saved to the closed one. */
-  keepUnsure(merge: () => void) {
-    const unsure = this.unsureSaves.length && this.#editor.model.isEdit ? this.unsure : []
-    merge()
-    unsure.forEach(this.restore)
+  /**
+   * What to store for the next edit. Unsaved answers replace another phone's, unless this phone has submitted some of
+   * them: they may have been published, and changed since.
+   */
+  get words(): { unsure: Revision[]; answers?: WrittenAnswers } {
+    const { isEdit, unsaved } = this.#editor.model
+    const wasSent = this.sent && (isEdit || this.isSubmitted)
+    return wasSent ? { unsure: this.missing } : { unsure: this.unsure, answers: unsaved }
   }
+
+  /** All changes that the published role may lack, saved or not. */
+  get missing(): Revision[] {
+    return [...this.unsure, ...this.#revisions('quick'), ...this.#revisions('expert')]
+  }
+
+  /** Returns the changes of one form, compared with its draft and with the role as this phone submitted it. */
+  #revisions(
+    mode: CreationMode,
+    { held, answers }: Pick<FilledForm<Answers>, 'held' | 'answers'> = this.#editor.model.forms[mode],
+  ): Revision[] {
+    const { sent } = this
+    const form = this.#editor.model.form!
+    const [before, after] = [this.#role(mode, held), this.#role(mode, answers)]
+    const revisions = [{ before, after }]
+    if (sent?.mode === mode) revisions.push({ before: sent.role, after })
+    else if (sent) {
+      const changes = withTheirChoices(form, changesBetween(form, before, after), readSteps(form, after, {}))
+      const role = this.#role('expert', { ...readSteps(form, sent.role, {}), ...changes })
+      revisions.push({ before: sent.role, after: role })
+    }
+    return revisions.filter(this.#isChange)
+  }
+
+  #isChange = ({ before, after }: Revision) =>
+    Object.keys(changesBetween(this.#editor.model.form!, before, after)).length > 0
 
   /** Restores changes that the role lacks. Answers that another phone has changed, too, keep their current values. */
   restore({ before, after }: Revision) {
@@ -128,28 +152,12 @@ export class Publishing {
     model.forms.expert.change(Object.fromEntries(ours.filter(([key]) => !(key in theirs))))
   }
 
-  /** Answers from either form that may be missing from the role as this phone submitted it, as expert answers. */
-  get missedAnswers(): Answers | undefined {
-    const { sent } = this
-    if (!sent) return undefined
-    const open = this.#editor.model.creationMode
-    const other = open === 'quick' ? 'expert' : 'quick'
-    const missed = { ...this.#missedIn(other, sent), ...this.#missedIn(open, sent) }
-    return Object.keys(missed).length ? missed : undefined
-  }
-
-  #missedIn(mode: CreationMode, sent: SentRole): Answers {
+  /** Returns the role as the expert form would submit it. */
+  #role(mode: CreationMode, answers: Answers): object {
     const form = this.#editor.model.form!
-    const now = this.#body(mode)
-    const before = sent.bodies[mode]
-    const changes = changesBetween(form, before ?? {}, now)
-    if (!before)
-      return Object.fromEntries(Object.entries(changes).filter(([, answer]) => Object(answer).length !== 0))
-    return mode === sent.mode ? changes : withTheirChoices(form, changes, readSteps(form, now, {}))
-  }
-
-  #body(mode: CreationMode, answers = this.#editor.model.forms[mode].answers): object {
-    return mode === 'quick' ? this.#quickBody(answers) : this.#editor.drafts.expertBody(answers)
+    return this.#editor.drafts.expertBody(
+      mode === 'quick' ? readSteps(form, quickToExpert(form, writeQuick(answers)), {}) : answers,
+    )
   }
 
   /** Asks the server whether the role was submitted. */
@@ -159,26 +167,15 @@ export class Publishing {
     const isSubmitted = await wasSubmitted(characterNo, isEdit)
     runInAction(() => {
       this.isSubmitted = isSubmitted
-      if (!isSubmitted) this.resume(this.sent)
+      // An old submission can no longer go through.
+      if (!isSubmitted && this.sent && Date.now() > this.sent.at + OUTCOME_OPEN_FOR) this.sent = undefined
     })
     return isSubmitted
   }
 
   /** Tells that the role was submitted before, and whether unsaved answers wait for its next edit. */
   tellSubmitted() {
-    const { quick, expert } = this.#editor.model.forms
-    const hasMore = this.missedAnswers ?? quick.changes ?? expert.changes ?? this.unsureSaves[0]
-    toastLong(t(`roleCreate.toast.sent_off_${hasMore ? 'before' : 'already'}`))
-  }
-
-  /**
-   * Keeps a submission only while its outcome is open: an old one can no longer go through, and a new role that has
-   * become editable was published.
-   */
-  resume(sent?: SentRole) {
-    const mayStillArrive =
-      sent && Date.now() < sent.at + OUTCOME_OPEN_FOR && sent.isEdit === this.#editor.model.isEdit
-    this.sent = mayStillArrive ? sent : undefined
+    toastLong(t(`roleCreate.toast.sent_off_${this.missing.length ? 'before' : 'already'}`))
   }
 
   async publishQuickCharacter() {
@@ -214,14 +211,14 @@ export class Publishing {
     else Router.gotoPage('MyWorkPage', {}, this.#editor.close)
   }
 
-  #quickBody(answers = this.#editor.model.forms.quick.answers) {
+  #quickBody() {
     const { model, portrait, prices } = this.#editor
     const {
       characterAppearance = {},
       characterProfile = {},
       dialogueStyle = {},
       publishSettings = {},
-    } = quickToExpert(model.form!, writeQuick(answers)) as Record<string, object>
+    } = quickToExpert(model.form!, writeQuick(model.forms.quick.answers)) as Record<string, object>
     return {
       characterNo: model.characterNo,
       createMode: 1,
@@ -298,41 +295,35 @@ export class Publishing {
       return false
     }
     steps.wayOut.open()
-    // Submitted from the other form, without the answers of this one.
-    if (sent.mode !== mode)
-      runInAction(() => {
-        this.sent = { ...sent, bodies: { ...sent.bodies, [mode]: undefined } }
-      })
-    // An earlier submission has gone through instead, with other answers.
-    if (this.missedAnswers || answersOf(sent.bodies[mode]) !== answers) {
-      steps.leaveMissed()
-      toastLong(t('roleCreate.toast.sent_off_before'))
-    } else {
-      // Without a response, another phone's submission may have been taken for this one.
-      if (model.forms[mode].changes) steps.leaveUnsure()
-      toast(t('roleCreate.toast.generating_role'))
-    }
+    // An earlier submission may have gone through instead, or one from another phone.
+    const instead = { before: sent.role, after: this.#role(mode, model.answers) }
+    steps.leaveWords({ unsure: [...this.unsure, ...this.#revisions(mode), instead].filter(this.#isChange) })
+    if (answersOf(sent.body) !== answers) toastLong(t('roleCreate.toast.sent_off_before'))
+    else toast(t('roleCreate.toast.generating_role'))
     return true
   }
 
   async #post(path: string, mode: CreationMode, body: Record<string, unknown>) {
     const { sent } = this
-    const { isEdit } = this.#editor.model
-    const bodies = { quick: this.#body('quick'), expert: this.#body('expert'), [mode]: body }
+    const role = this.#role(mode, this.#editor.model.answers)
     runInAction(() => {
-      this.sent = { mode, isEdit, bodies, at: Date.now() }
+      this.sent = { mode, body, role, at: Date.now() }
     })
     try {
       await ApiClient.doPostRequest(path, body)
+      this.keep([])
     } catch (error) {
-      if (error instanceof Refusal) runInAction(() => this.resume(sent))
+      if (error instanceof Refusal)
+        runInAction(() => {
+          this.sent = sent
+        })
       throw error
     }
   }
 }
 
 /** Returns the answers as text, to compare submissions. Leaves out app version and bill, which change by themselves. */
-const answersOf = (body: object | undefined) =>
+const answersOf = (body: object) =>
   JSON.stringify(body, (key, value) =>
     key === 'appRnVersion' || key === 'creationSettlement' ? undefined : value,
   )

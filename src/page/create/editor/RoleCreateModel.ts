@@ -29,7 +29,7 @@ export interface WrittenAnswers {
 }
 
 /** JSON drops undefined, so removed answers are stored as null. */
-export const inJson = (answers?: Answers): Answers | undefined =>
+const inJson = (answers?: Answers): Answers | undefined =>
   answers && Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, answer ?? null]))
 
 /** The state that the parts of the role editor share. */

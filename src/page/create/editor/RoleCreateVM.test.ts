@@ -237,17 +237,23 @@ test.each(['presses again', 'goes to the other mode, and leaves'])(
   },
 )
 
-test.each(['quick', 'expert'] as const)(
-  'a %s form is sent off unheard, and what is then written in the other one stands there at the next edit',
-  async sent => {
+test.each([
+  ['quick', 'leaves'],
+  ['expert', 'leaves'],
+  ['quick', 'publishes'],
+  ['expert', 'publishes'],
+] as const)(
+  'a %s form is sent off unheard, and who then writes in the other one and %s finds their words at the next edit',
+  async (sent, then) => {
     vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
     const story = await EditorStory.begin()
     const { steps, publishing, model } = await story.open()
     await fillQuickForm(story)
     await takePortrait(story)
-    if (sent === 'expert') {
+    if (sent === 'expert' || then === 'publishes') {
       await steps.onToggleCreationMode()
       await fillExpertForm(story, 'First outfit')
+      if (sent === 'quick') await steps.onToggleCreationMode()
     }
     const [path, send, name] = {
       quick: ['publishQuickCharacter', publishing.publishQuickCharacter, 'baseInfo_nickname'] as const,
@@ -259,10 +265,12 @@ test.each(['quick', 'expert'] as const)(
     await steps.onToggleCreationMode()
     steps.onStep(1)
     story.type(name, 'Words')
-    void story.leave()
-    story.editor.alert.onAlertConfirm()
-    await story.pass()
-    expect([story.isOpen, story.toasts.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
+    if (then === 'leaves') {
+      void story.leave()
+      story.editor.alert.onAlertConfirm()
+    } else void publishing[sent === 'quick' ? 'publishExpert' : 'publishQuickCharacter']()
+    await story.pass(60_000)
+    expect(story.toasts.at(-1)).toEqual(t('roleCreate.toast.sent_off_before'))
 
     const { characterNo } = model
     await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
@@ -441,18 +449,107 @@ test.each<[string, (story: EditorStory, role: Work) => unknown]>([
   },
 )
 
-test.each(['slow', 'late', 'lost'] as const)(
-  'who has saved is asked nothing when they leave, though the list of roles was %s',
-  async mishap => {
-    const { story } = await changesRole('One')
-    story.sandbox.trouble.nextRequest(LIST, mishap)
-    void story.editor.drafts.onSave()
+test.each<[string, (story: EditorStory, publish: () => Promise<void>) => unknown]>([
+  ['the list of roles was slow', ({ sandbox }) => sandbox.trouble.nextRequest(LIST, 'slow')],
+  ['the list of roles was late', ({ sandbox }) => sandbox.trouble.nextRequest(LIST, 'late')],
+  ['the list of roles was lost', ({ sandbox }) => sandbox.trouble.nextRequest(LIST, 'lost')],
+  ['the list of roles can’t be had', ({ sandbox }) => loseList(sandbox)],
+  [
+    'they published before, which was lost',
+    ({ sandbox }, publish) => {
+      sandbox.trouble.nextRequest('/api/character/updateCharacter', 'lost')
+      return publish()
+    },
+  ],
+])('who has saved is asked nothing when they leave, though %s', async (_case, prepare) => {
+  const { story, publish } = await changesRole('One')
+  await prepare(story, publish)
+  void story.editor.drafts.onSave()
+  await story.pass(60_000)
+  void story.leave()
+  await story.pass()
+  expect(story.isOpen).toBe(false)
+})
+
+test('who leaves without saving keeps what they saved before, though another phone had published the role', async () => {
+  const { story, role } = await changesRole('Hello')
+  publishElsewhere(role, 'Newer')
+  const { model, drafts, alert } = story.editor
+  model.answer('baseInfo_nickname', 'Sorry')
+  loseList(story.sandbox)
+  void drafts.onSave()
+  await story.pass(60_000)
+  model.answer('baseInfo_nickname', 'Sunny')
+  loseList(story.sandbox)
+  story.sandbox.trouble.refuse('/api/character/updateCharacterDraft', 500)
+  void story.leave()
+  await story.pass()
+  alert.onAlertConfirm()
+  await story.pass(60_000)
+  expect(alert.shown?.title).toBe('Leave without saving?')
+  alert.onAlertConfirm()
+  await story.pass()
+  const { authorNote, baseInfo_nickname } = (await story.edit(role)).model.answers
+  expect([story.isOpen, authorNote, baseInfo_nickname]).toEqual([true, 'Newer', 'Sorry'])
+})
+
+test.each<[string, string, (story: EditorStory, role: Work) => unknown]>([
+  ['writes on', 'One', story => story.type('authorNote', 'Two')],
+  [
+    'writes on and saves',
+    'One',
+    story => {
+      story.type('authorNote', 'Two')
+      return story.editor.drafts.onSave()
+    },
+  ],
+  [
+    'writes on until the phone ends the app',
+    'One',
+    (story, role) => {
+      story.type('authorNote', 'Two')
+      publishElsewhere(role, 'Three')
+      return restart(story, role)
+    },
+  ],
+  [
+    'gets words of another phone',
+    'Hello',
+    (story, role) => {
+      publishElsewhere(role, 'Two')
+      return story.editor.drafts.catchUp()
+    },
+  ],
+])(
+  'who publishes without an answer, %s, and leaves finds what another phone has published since, and their own words',
+  async (_case, published, act) => {
+    const { story, role, publish } = await changesRole(published)
+    story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'late')
+    await publish()
+    story.editor.model.answer('baseInfo_nickname', 'Sorry')
+    void act(story, role)
     await story.pass(60_000)
-    void story.leave()
-    await story.pass()
-    expect(story.isOpen).toBe(false)
+    await leaveAndSave(story)
+    publishElsewhere(role, 'Three')
+    const { authorNote, baseInfo_nickname } = (await story.edit(role)).model.answers
+    expect([authorNote, baseInfo_nickname]).toEqual(['Three', 'Sorry'])
   },
 )
+
+test('words that an older version has stored are there at the next edit', async () => {
+  const { story, role } = await changesRole('Hello')
+  const before = story.editor.drafts.expertBody()
+  story.close()
+  role.isClosed = true
+  const after = { ...before, publishSettings: { ...before.publishSettings, authorNote: 'One' } }
+  UserCenter.waitingWords.leave(`RoleCreatePage ${role.characterNo}`, {
+    missed: { baseInfo_nickname: 'Sorry' },
+    unsure: [{ before, after }],
+    sent: { mode: 'expert', isEdit: true, bodies: { expert: before }, at: Date.now() },
+  })
+  const { authorNote, baseInfo_nickname } = (await story.edit(role)).model.answers
+  expect([authorNote, baseInfo_nickname]).toEqual(['One', 'Sorry'])
+})
 
 test.each([
   ['was lost, and another phone has published the role', 'lost', undefined, 'Sorry'],

@@ -59,7 +59,10 @@ interface RoleDraftsHost {
   readonly voices: RoleVoices
   readonly prices: RolePrices
   readonly portrait: QuickPortrait
-  readonly publishing: Pick<Publishing, 'findOut' | 'isSubmitted' | 'saved' | 'keepUnsure' | 'tellSubmitted'>
+  readonly publishing: Pick<
+    Publishing,
+    'findOut' | 'isSubmitted' | 'saved' | 'missing' | 'restore' | 'tellSubmitted'
+  >
   readonly steps: Pick<CreationSteps, 'jumpTo'>
 }
 
@@ -137,7 +140,13 @@ export class RoleDrafts {
     if (!characterNo) return
     if (mode === 'expert') {
       const record = await queryExpertDraft(characterNo)
-      if (record) publishing.keepUnsure(() => this.#mergeExpert(record))
+      if (!record) return
+      const { missing } = publishing
+      runInAction(() => {
+        this.#mergeExpert(record)
+        // A new draft may lack what was saved to the closed one.
+        if (model.isEdit) missing.forEach(publishing.restore)
+      })
       return
     }
     const draft = await queryQuickDraft(characterNo)

@@ -254,6 +254,9 @@ test.each(stories(100))(
       'another phone saves': () => writeElsewhere(false),
       'another phone publishes': () => writeElsewhere(true),
       'writes a nickname': ({ editor }) => {
+        // After a publication without an answer, a nickname from the other phone wins over unsaved ones.
+        const { baseInfo_nickname = '' } = editor.model.answers
+        if (editor.publishing.sent && baseInfo_nickname !== nickname) return
         nickname = `nickname ${++words}`
         editor.model.answer('baseInfo_nickname', nickname)
       },
@@ -267,6 +270,13 @@ test.each(stories(100))(
         return save(story)
       },
       publishes: ({ editor }) => editor.publishing.publishExpert(),
+      'publishes on a bad line': ({ editor, sandbox }) => {
+        sandbox.trouble.nextRequest(
+          '/api/character/updateCharacter',
+          roll(['lost', 'unanswered', 'garbled', 'slow']),
+        )
+        return editor.publishing.publishExpert()
+      },
     }
     const told: string[] = []
     for (let visit = 0; visit < 3; visit++) {
