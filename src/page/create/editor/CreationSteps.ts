@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard, Linking } from 'react-native'
-import type { AlertOptions, ScreenAlert } from '../../../components/dialogs/ScreenAlert'
+import type { AlertOptions } from '../../../components/dialogs/ScreenAlert'
 import { leaveUnsaved, WayOut } from '../../../components/dialogs/WayOut'
 import { settings } from '../../../config/settings'
 import { background } from '../../../core/background'
@@ -12,43 +12,21 @@ import type { Writing } from '../../../services/account/WaitingWords'
 import { type Answers, allFields } from '../../../services/roles/form/answers'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import type { DetailImages } from './DetailImages'
-import type { FormAnswers } from './FormAnswers'
-import type { FormChecks } from './FormChecks'
-import type { Overlays } from './Overlays'
 import type { PersonaWriter } from './PersonaWriter'
 import type { Publishing } from './Publishing'
-import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
-import type { RoleDrafts } from './RoleDrafts'
-import type { RoleOutfits } from './RoleOutfits'
-import type { RolePrices } from './RolePrices'
-import type { RoleVoices } from './RoleVoices'
+import type { CreationMode } from './RoleCreateModel'
+import type { RoleCreateVM } from './RoleCreateVM'
 
 const GUIDE_SHOWN = 'role_create_guide_alert_shown'
 const LAST_STEP = 3
 
-interface CreationStepsHost {
-  readonly model: RoleCreateModel
-  readonly alert: ScreenAlert
-  readonly overlays: Overlays
-  readonly answers: FormAnswers
-  readonly checks: FormChecks
-  readonly drafts: RoleDrafts
-  readonly voices: Pick<RoleVoices, 'findAgain'>
-  readonly persona: PersonaWriter
-  readonly outfits: RoleOutfits
-  readonly prices: RolePrices
-  readonly detailImages: DetailImages
-  readonly publishing: Publishing
-  scrollToTop(): void
-}
-
 /** Navigates the editor: between steps, between modes, and out of it. */
 export class CreationSteps {
-  readonly #editor: CreationStepsHost
+  readonly #editor: RoleCreateVM
   readonly wayOut: WayOut
   isBusy = false
 
-  constructor(editor: CreationStepsHost) {
+  constructor(editor: RoleCreateVM) {
     this.#editor = editor
     this.wayOut = new WayOut(editor.alert, [this.#writing], {
       // Picture prompts alone don't count: they are stored without asking.

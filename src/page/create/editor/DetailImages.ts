@@ -12,13 +12,10 @@ import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
 import { keepAddresses } from '../../../services/values/signedAnew'
-import type { Watch } from '../../../services/Watch'
 import { choosePicture } from './choosePicture'
-import type { DetailImageType, Overlays } from './Overlays'
-import type { RoleCreateModel } from './RoleCreateModel'
-import type { RoleDrafts } from './RoleDrafts'
-import { clothFault, type RoleOutfits } from './RoleOutfits'
-import type { RolePrices } from './RolePrices'
+import type { DetailImageType } from './Overlays'
+import type { RoleCreateVM } from './RoleCreateVM'
+import { clothFault } from './RoleOutfits'
 
 /** The two pictures for the role's public page, generated from one of its outfits. */
 interface RoleDetailImage {
@@ -28,22 +25,13 @@ interface RoleDetailImage {
   avatarImageStatus?: DetailImageStatus
 }
 
-interface DetailImagesHost {
-  readonly model: RoleCreateModel
-  readonly overlays: Overlays
-  readonly outfits: RoleOutfits
-  readonly prices: RolePrices
-  readonly drafts: RoleDrafts
-  readonly watch: Watch
-}
-
 const SHAPES = { portrait: { width: 9, height: 16 }, avatar: 'round' } as const
 
 const isRunning = (status?: DetailImageStatus) =>
   status === DetailImageStatus.Pending || status === DetailImageStatus.Handling
 
 export class DetailImages {
-  readonly #editor: DetailImagesHost
+  readonly #editor: RoleCreateVM
   /** Undefined until the server has responded for the current outfit; empty if it has refused. */
   roleDetailImage?: RoleDetailImage = undefined
   /** Number of the outfit selected in the sheet, but not confirmed; empty for none. */
@@ -51,7 +39,7 @@ export class DetailImages {
   /** Prompts typed by the user; they replace the form's defaults. */
   writtenPrompts?: Partial<Record<DetailImageType, string>> = undefined
 
-  constructor(editor: DetailImagesHost) {
+  constructor(editor: RoleCreateVM) {
     this.#editor = editor
     makeAutoObservable(
       this,

@@ -5,21 +5,9 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { chosenValue } from '../../../services/roles/form/answers'
 import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError } from '../../../services/Toast'
-import type { Watch } from '../../../services/Watch'
-import type { FormChecks } from './FormChecks'
-import type { Overlays } from './Overlays'
-import type { RoleCreateModel } from './RoleCreateModel'
-import type { RoleDrafts } from './RoleDrafts'
+import type { RoleCreateVM } from './RoleCreateVM'
 
 const MOST_CHARACTERS = 250_000
-
-interface PersonaWriterHost {
-  readonly model: RoleCreateModel
-  readonly overlays: Overlays
-  readonly checks: FormChecks
-  readonly drafts: Pick<RoleDrafts, 'takePersona'>
-  readonly watch: Watch
-}
 
 interface Persona {
   characterProfile?: object
@@ -30,7 +18,7 @@ interface Persona {
 
 /** Has the server write a persona from the user's notes. */
 export class PersonaWriter {
-  readonly #editor: PersonaWriterHost
+  readonly #editor: RoleCreateVM
   customText = ''
   /** The notes that the persona in the form was written from. */
   usedText = ''
@@ -38,7 +26,7 @@ export class PersonaWriter {
   state: 'idle' | 'writing' | 'failed' = 'idle'
   #taskId = 0
 
-  constructor(editor: PersonaWriterHost) {
+  constructor(editor: RoleCreateVM) {
     this.#editor = editor
     makeAutoObservable(this, {}, { autoBind: true })
   }

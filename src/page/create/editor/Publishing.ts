@@ -22,15 +22,9 @@ import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
 import type { FilledForm } from '../../../services/saved/FilledForm'
 import { toast, toastError, toastLong } from '../../../services/Toast'
-import type { CreationSteps } from './CreationSteps'
-import type { DetailImages } from './DetailImages'
-import type { FormChecks } from './FormChecks'
-import type { Overlays } from './Overlays'
-import type { QuickPortrait } from './QuickPortrait'
-import type { CreationMode, RoleCreateModel, WrittenAnswers } from './RoleCreateModel'
-import type { RoleDrafts } from './RoleDrafts'
-import { clothFault, type RoleOutfits } from './RoleOutfits'
-import type { RolePrices } from './RolePrices'
+import type { CreationMode, WrittenAnswers } from './RoleCreateModel'
+import type { RoleCreateVM } from './RoleCreateVM'
+import { clothFault } from './RoleOutfits'
 
 /** Response code for refused texts; the message names their fields. */
 const CONTENT_REFUSED = 20023
@@ -59,22 +53,9 @@ export interface Revision {
   after: object
 }
 
-interface PublishingHost {
-  readonly model: RoleCreateModel
-  readonly overlays: Overlays
-  readonly checks: FormChecks
-  readonly drafts: RoleDrafts
-  readonly outfits: RoleOutfits
-  readonly prices: RolePrices
-  readonly portrait: QuickPortrait
-  readonly detailImages: DetailImages
-  readonly steps: Pick<CreationSteps, 'wayOut' | 'leaveWords'>
-  close(): void
-}
-
 /** Submits the finished role, which the server then generates. */
 export class Publishing {
-  readonly #editor: PublishingHost
+  readonly #editor: RoleCreateVM
   /** The last submission from this phone, unless it was refused. Without a response it may still go through. */
   sent?: SentRole = undefined
   /**
@@ -85,7 +66,7 @@ export class Publishing {
   /** Saved changes that the published role may lack: it may have been submitted before them. */
   unsure: Revision[] = []
 
-  constructor(editor: PublishingHost) {
+  constructor(editor: RoleCreateVM) {
     this.#editor = editor
     makeAutoObservable(this, { sent: observableRef, unsure: observableRef }, { autoBind: true })
   }

@@ -11,15 +11,9 @@ import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../.
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { errorWords, toast } from '../../../services/Toast'
-import type { CreationSteps } from './CreationSteps'
-import type { FormChecks } from './FormChecks'
-import type { Overlays } from './Overlays'
-import type { Publishing } from './Publishing'
-import type { QuickPortrait } from './QuickPortrait'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
-import type { CreationMode, RoleCreateModel } from './RoleCreateModel'
-import type { RolePrices } from './RolePrices'
-import type { RoleVoices } from './RoleVoices'
+import type { CreationMode } from './RoleCreateModel'
+import type { RoleCreateVM } from './RoleCreateVM'
 
 const NO_EXPERT_DRAFT = 10505
 
@@ -52,27 +46,13 @@ export async function queryExpertDraft(characterNo: string): Promise<RoleRecord 
 export const fullBodyOf = (record?: RoleRecord) =>
   record?.characterFileList?.find(file => file.appearanceImageType === AppearanceImageType.FullBody)?.fileUrl
 
-interface RoleDraftsHost {
-  readonly model: RoleCreateModel
-  readonly overlays: Overlays
-  readonly checks: FormChecks
-  readonly voices: RoleVoices
-  readonly prices: RolePrices
-  readonly portrait: QuickPortrait
-  readonly publishing: Pick<
-    Publishing,
-    'findOut' | 'isSubmitted' | 'saved' | 'missing' | 'restore' | 'tellSubmitted'
-  >
-  readonly steps: Pick<CreationSteps, 'jumpTo'>
-}
-
 /** The server's drafts of an unfinished role, one for each mode. */
 export class RoleDrafts {
-  readonly #editor: RoleDraftsHost
+  readonly #editor: RoleCreateVM
   /** Runs one save at a time: each first merges the server's draft, which another save may be changing. */
   readonly #saving = new AsyncLock()
 
-  constructor(editor: RoleDraftsHost) {
+  constructor(editor: RoleCreateVM) {
     this.#editor = editor
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import type { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { type Order, Till } from '../../../components/diamonds/Till'
 import type { Thing } from '../../../components/diamonds/things'
 import { operationPrices } from '../../../services/CharacterOperateConfig'
@@ -8,22 +7,11 @@ import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
 import { filmOptions, NO_FILMS, settle, usualFilms } from '../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 import { toastError } from '../../../services/Toast'
-import type { Overlays } from './Overlays'
-import type { QuickPortrait } from './QuickPortrait'
-import type { RoleCreateModel } from './RoleCreateModel'
-import type { RoleOutfits } from './RoleOutfits'
-
-interface RolePricesHost {
-  readonly model: RoleCreateModel
-  readonly alert: Pick<ScreenAlert, 'promptDiamonds'>
-  readonly overlays: Overlays
-  readonly outfits: RoleOutfits
-  readonly portrait: QuickPortrait
-}
+import type { RoleCreateVM } from './RoleCreateVM'
 
 /** The costs of publishing: a total for the user, an itemised bill for the server. */
 export class RolePrices {
-  readonly #editor: RolePricesHost
+  readonly #editor: RoleCreateVM
   readonly #till: Till
   readonly #list = operationPrices()
   /** Undefined until the server has answered. */
@@ -31,7 +19,7 @@ export class RolePrices {
   /** Films that are generated together with the role. */
   selectedCGOption?: CgVideoOption = undefined
 
-  constructor(editor: RolePricesHost) {
+  constructor(editor: RoleCreateVM) {
     this.#editor = editor
     this.#till = new Till(editor.overlays.loading)
     makeAutoObservable(this, { selectedCGOption: observableRef }, { autoBind: true })
