@@ -155,9 +155,12 @@ export function movedFrame(width: number, height: number, shift: Shift): Uint8Ar
   for (let y = 0; y < height; y += 16) {
     const row: Square[] = []
     // One vector for each 8 × 8 pixels: finer ones aren't visible, and triple the file size.
-    const lines = [4, 4, 12, 12].map(line => shift(y + line))
+    const lines = [shift(y + 4), shift(y + 12)]
     for (let x = 0; x < width; x += 16) {
-      const ways = lines.flatMap(line => [4, 4, 12, 12].map(column => wayOf(line(x + column))))
+      const ways = lines.flatMap(line => {
+        const [left, right] = [wayOf(line(x + 4)), wayOf(line(x + 12))]
+        return [left, left, right, right, left, left, right, right]
+      })
       const square = { ways, isSplit: ways.some(way => way !== ways[0]) }
       const [over, beside] = [above[x / 16], row.at(-1)]
       const { nearest, near, best, chances } = around([over, beside, beside && above[x / 16 - 1]])

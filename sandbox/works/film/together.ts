@@ -142,11 +142,16 @@ export const firstPicture = (scene: Scene): Uint8Array =>
 export function filmTogether(scene: Scene, seconds: number, take: number): Promise<Uint8Array> {
   const { shape } = scene
   const inner = drawn(scene)
-  const views = viewsOf(scene)
-  const firsts = views.map(view => keyFrame(planesOf(seen(inner, view, shape))))
-  const shots = Array.from({ length: Math.ceil(seconds / VIEW_LASTS) }, (_, i): Shot => {
-    const which = (i + take) % views.length
-    return { first: firsts[which]!, seconds: VIEW_LASTS, at: time => living(views[which]!, shape, time) }
-  })
-  return writeFilm(...SIZES[shape], shots)
+  const shots = viewsOf(scene).map(
+    (view): Shot => ({
+      first: keyFrame(planesOf(seen(inner, view, shape))),
+      seconds: VIEW_LASTS,
+      at: time => living(view, shape, time),
+    }),
+  )
+  const count = Math.ceil(seconds / VIEW_LASTS)
+  return writeFilm(
+    ...SIZES[shape],
+    Array.from({ length: count }, (_, i) => shots[(i + take) % shots.length]!),
+  )
 }

@@ -13,9 +13,19 @@ export interface Shot {
   at(seconds: number): Shift
 }
 
+/** Yields to other work after each frame. */
+async function framesOf({ first, seconds, at }: Shot, width: number, height: number) {
+  const frames = [first]
+  while (frames.length < Math.round(seconds * FRAMES_A_SECOND)) {
+    frames.push(movedFrame(width, height, at(frames.length / FRAMES_A_SECOND)))
+    await new Scope().pause(0)
+  }
+  return frames
+}
+
 /**
  * Returns an MP4 with VP8 video. Needs no installed encoder: after the first frame of a shot, frames only contain
- * motion vectors. Takes a second or two, and yields to other work after each frame.
+ * motion vectors. Takes a second or two; a shot that appears several times is made once.
  */
 export async function writeFilm(width: number, height: number, shots: Shot[]): Promise<Uint8Array> {
   const source = new EncodedVideoPacketSource('vp8')
@@ -30,20 +40,15 @@ export async function writeFilm(width: number, height: number, shots: Shot[]): P
     fullRange: false,
   } as const
   const decoderConfig = { codec: 'vp8', codedWidth: width, codedHeight: height, colorSpace: colours }
+  const made = new Map<Shot, Uint8Array[]>()
   let written = 0
-  for (const { first, seconds, at } of shots) {
-    const count = Math.round(seconds * FRAMES_A_SECOND)
-    for (let i = 0; i < count; i++) {
-      const data = i ? movedFrame(width, height, at(i / FRAMES_A_SECOND)) : first
-      const packet = new EncodedPacket(
-        data,
-        i ? 'delta' : 'key',
-        written / FRAMES_A_SECOND,
-        1 / FRAMES_A_SECOND,
-      )
+  for (const shot of shots) {
+    const frames = made.get(shot) ?? (await framesOf(shot, width, height))
+    made.set(shot, frames)
+    for (const [i, data] of frames.entries()) {
+      const time = written++ / FRAMES_A_SECOND
+      const packet = new EncodedPacket(data, i ? 'delta' : 'key', time, 1 / FRAMES_A_SECOND)
       await source.add(packet, { decoderConfig })
-      written++
-      await new Scope().pause(0)
     }
   }
   await output.finalize()
