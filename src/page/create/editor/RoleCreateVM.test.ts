@@ -1,17 +1,14 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { Sandbox } from '../../../../sandbox/Sandbox'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { dressedRole, madeRole } from '../../../../sandbox/testing/madeRole'
 import type { Work } from '../../../../sandbox/works/Work'
 import { t } from '../../../i18n/KeyedI18n'
-import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
-
-beforeEach(async () => storage.multiRemove([...(await storage.getAllKeys())]))
 
 async function fillQuickForm(story: EditorStory) {
   story.type('Name', 'Juniper')

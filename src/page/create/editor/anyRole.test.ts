@@ -3,7 +3,6 @@ import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { dice, stories } from '../../../../sandbox/testing/dice'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { dressedRole } from '../../../../sandbox/testing/madeRole'
-import { storage } from '../../../native/files/storage'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { CreationMode } from './RoleCreateModel'
@@ -185,7 +184,6 @@ test.each(stories(100))(
   async number => {
     const roll = dice(number)
     const story = await EditorStory.begin()
-    await storage.multiRemove([...(await storage.getAllKeys())])
     vi.spyOn(Router, 'gotoPage').mockImplementation((_name, _props, opened) => opened?.())
     if (roll([true, false])) {
       story.user.works = [dressedRole()]
@@ -214,7 +212,6 @@ test.each(stories(100))(
   async number => {
     const roll = dice(number)
     const story = await EditorStory.begin()
-    await storage.multiRemove([...(await storage.getAllKeys())])
     const role = dressedRole()
     story.user.works = [role]
     let [note, nickname, saved, words] = ['', '', '', 0]
