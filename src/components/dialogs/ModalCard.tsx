@@ -1,13 +1,12 @@
 import { type ReactNode, type Ref, useId } from 'react'
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
-import { t } from '../../i18n/KeyedI18n'
+import { ScrollView, type StyleProp, View, type ViewStyle } from 'react-native'
 import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { isAndroid } from '../../native/platform'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
-import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { Backdrop } from '../buttons/Backdrop'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 import { SafeArea } from '../safeArea/SafeArea'
@@ -71,14 +70,7 @@ export function ModalCard({
           style={isAndroid && { marginTop: top }}
           contentContainerStyle={styles.centre}
         >
-          {onPressOutside && (
-            <TouchableOpacity
-              accessibilityLabel={t('homeStyleSetting.toggle.off')}
-              activeOpacity={1}
-              style={StyleSheet.absoluteFill}
-              onPress={onPressOutside}
-            />
-          )}
+          {onPressOutside && <Backdrop onPress={onPressOutside} />}
           <View
             role="alertdialog"
             aria-labelledby={title ? titleId : undefined}

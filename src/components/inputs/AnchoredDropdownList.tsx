@@ -1,4 +1,4 @@
-import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Image, ScrollView, useWindowDimensions, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import { Colors } from '../../look/Colors'
 import { responsiveStyles, W } from '../../look/LayoutScale'
@@ -9,6 +9,7 @@ import { safeArea } from '../../native/safeArea'
 import { BaseModal } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
+import { Backdrop } from '../buttons/Backdrop'
 import { useKeyboardHeight } from '../keyboard/useKeyboardHeight'
 
 export interface DropdownRow {
@@ -51,12 +52,7 @@ export function AnchoredDropdownList({
   }
   return (
     <BaseModal onBackPress={onDropdownClose}>
-      <TouchableOpacity
-        activeOpacity={1}
-        accessibilityLabel={t('common.title.cancel')}
-        style={StyleSheet.absoluteFill}
-        onPress={onDropdownClose}
-      />
+      <Backdrop accessibilityLabel={t('common.title.cancel')} onPress={onDropdownClose} />
       <View role="radiogroup" testID="dropdown" style={[styles.panel, place, { left: x, width }]}>
         <ScrollView showsVerticalScrollIndicator={false} keyboardShouldPersistTaps="always">
           {data.map(({ key, name }, index) => {

@@ -11,6 +11,7 @@ import type { ScreenName } from '../../navigation/Screens'
 import type { ChatPhoto } from '../../services/chat/ChatPhotoService'
 import { RemoteImage } from '../basic/RemoteImage'
 import { Text } from '../basic/Text'
+import { Backdrop } from '../buttons/Backdrop'
 import { CloseButton } from '../buttons/CloseButton'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { MainButton } from '../buttons/MainButton'
@@ -68,12 +69,7 @@ const Photo = observer(function Photo({
   return (
     <>
       <BaseModal ref={modal} backdropColor={alpha(Palette.night, 0.82)} onBackPress={close}>
-        <DebounceButton
-          testID="photo-backdrop"
-          accessibilityLabel={FitStr('关闭')}
-          style={StyleSheet.absoluteFill}
-          onPress={close}
-        />
+        <Backdrop testID="photo-backdrop" accessibilityLabel={FitStr('关闭')} onPress={close} />
         <View style={styles.screen}>
           <View role="dialog" testID="ChatPhotoUnlockModal" style={styles.card}>
             {isClear && (

@@ -8,14 +8,13 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import { t } from '../../i18n/KeyedI18n'
 import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { useLessMotion } from '../../look/useLessMotion'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Presence } from '../../navigation/Presence'
-import { DebounceButton } from '../buttons/DebounceButton'
+import { Backdrop } from '../buttons/Backdrop'
 import { AdaptiveSheet, type AdaptiveSheetProps, SheetScroll } from './AdaptiveSheet'
 import { useSheetDrag } from './useSheetDrag'
 
@@ -93,14 +92,7 @@ export function Sheet({
       onClose={onClose}
     >
       <KeyboardLeaves />
-      {onDismiss && (
-        <DebounceButton
-          testID="sheet-backdrop"
-          accessibilityLabel={t('homeStyleSetting.toggle.off')}
-          style={StyleSheet.absoluteFill}
-          onPress={onDismiss}
-        />
-      )}
+      {onDismiss && <Backdrop testID="sheet-backdrop" onPress={onDismiss} />}
       <Animated.View style={[styles.fill, moving]}>
         <AdaptiveSheet {...wishes} scaleContent={scaleContent}>
           {box => {

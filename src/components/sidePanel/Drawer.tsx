@@ -6,7 +6,7 @@ import { alpha, Palette } from '../../look/Palette'
 import { useLessMotion } from '../../look/useLessMotion'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Presence } from '../../navigation/Presence'
-import { DebounceButton } from '../buttons/DebounceButton'
+import { Backdrop } from '../buttons/Backdrop'
 import { usePullAway } from '../sheets/usePullAway'
 
 interface DrawerProps {
@@ -34,10 +34,9 @@ export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) 
   return (
     <BaseModal ref={ref} presence={presence} backdropColor={alpha(Palette.dark, 0.5)} onBackPress={onDismiss}>
       <View style={styles.fill} {...pulling}>
-        <DebounceButton
+        <Backdrop
           testID="drawer-backdrop"
           accessibilityLabel={t('common.title.cancel')}
-          style={StyleSheet.absoluteFill}
           onPress={onDismiss}
         />
         <Animated.View

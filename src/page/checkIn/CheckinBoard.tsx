@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { Animated, Image, ScrollView, StyleSheet, View } from 'react-native'
+import { Animated, Image, ScrollView, View } from 'react-native'
 import single from '../../assets/chat/icon_diamond_single.png'
 import sparkle from '../../assets/chat/icon_sparkle.png'
 import { Text } from '../../components/basic/Text'
+import { Backdrop } from '../../components/buttons/Backdrop'
 import { CloseButton } from '../../components/buttons/CloseButton'
-import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { GradientButton } from '../../components/buttons/GradientButton'
 import { SafeArea } from '../../components/safeArea/SafeArea'
 import { background } from '../../core/background'
@@ -41,12 +41,7 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
     <BaseModal visible={vm.visible} presence={presence} backdropColor={Palette.backdrop} onBackPress={close}>
       <SafeArea style={styles.screen}>
         <ScrollView bounces={false} contentContainerStyle={styles.centre}>
-          <DebounceButton
-            testID="checkin-backdrop"
-            accessibilityLabel={t('homeStyleSetting.toggle.off')}
-            style={StyleSheet.absoluteFill}
-            onPress={close}
-          />
+          <Backdrop testID="checkin-backdrop" onPress={close} />
           <Animated.View
             role="dialog"
             accessibilityLabel={t('chat.checkin.title')}

@@ -1,12 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { type ComponentRef, useRef, useState } from 'react'
-import { Image, StyleSheet, View } from 'react-native'
+import { Image, View } from 'react-native'
 import searchIcon from '../../assets/common/icon_search.png'
 import createIcon from '../../assets/square/create.png'
 import identityIcon from '../../assets/square/identity.png'
 import sortIcon from '../../assets/square/sort.png'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
+import { Backdrop } from '../../components/buttons/Backdrop'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { TextTabs } from '../../components/lists/TextTabs'
 import { t, tOr } from '../../i18n/KeyedI18n'
@@ -94,12 +95,7 @@ export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCateg
       </View>
       {sortingAt !== undefined && (
         <BaseModal onBackPress={close}>
-          <TouchableOpacity
-            activeOpacity={1}
-            accessibilityLabel={t('common.title.cancel')}
-            style={StyleSheet.absoluteFill}
-            onPress={close}
-          />
+          <Backdrop accessibilityLabel={t('common.title.cancel')} onPress={close} />
           <View role="radiogroup" style={[styles.menu, { top: sortingAt + W(12) }]}>
             {SORTS.map(sort => (
               <DebounceButton

@@ -1,8 +1,7 @@
 import { Observer, observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
-import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
-import { t } from '../../../i18n/KeyedI18n'
+import { Backdrop } from '../../../components/buttons/Backdrop'
 import { bottomSapce, responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { ChatInputBarMode } from '../ChatConstants'
@@ -63,14 +62,7 @@ const OpenBar = observer(function OpenBar(props: OpenBarProps) {
       testID="composer"
       style={[StyleSheet.absoluteFill, isOpen ? styles.passing : styles.gone, { opacity: presence }]}
     >
-      {!bar.isFull && (
-        <TouchableOpacity
-          accessibilityLabel={t('homeStyleSetting.toggle.off')}
-          activeOpacity={1}
-          style={StyleSheet.absoluteFill}
-          onPress={bar.close}
-        />
-      )}
+      {!bar.isFull && <Backdrop onPress={bar.close} />}
       <Animated.View style={[styles.column, { transform: [{ translateY }] }]}>
         {isOpen && !bar.isFull && (
           <Animated.View

@@ -5,6 +5,7 @@ import closeIcon from '../../../assets/common/modal_close.png'
 import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { Backdrop } from '../../../components/buttons/Backdrop'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { MediaSharing } from '../../../components/media/MediaSharing'
 import { background } from '../../../core/background'
@@ -28,12 +29,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
   return (
     <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
       <View role="dialog" testID="fan-group" style={styles.column}>
-        <TouchableOpacity
-          accessibilityLabel={t('fanGroupModal.text.close_group_invitation')}
-          activeOpacity={1}
-          style={StyleSheet.absoluteFill}
-          onPress={close}
-        />
+        <Backdrop accessibilityLabel={t('fanGroupModal.text.close_group_invitation')} onPress={close} />
         <TouchableOpacity
           activeOpacity={1}
           style={styles.picture}

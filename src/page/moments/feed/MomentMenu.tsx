@@ -1,10 +1,11 @@
 import { reaction } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { type ComponentRef, useCallback, useEffect, useRef, useState } from 'react'
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, Image, View } from 'react-native'
 import more from '../../../assets/media/icon_more.png'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
+import { Backdrop } from '../../../components/buttons/Backdrop'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { useDialog } from '../../../components/dialogs/useDialog'
 import { Scope } from '../../../core/Scope'
@@ -59,12 +60,7 @@ export const MomentMenu = observer(function MomentMenu({ vm, moment }: { vm: Rol
       </DebounceButton>
       {isOpen && (
         <BaseModal ref={modal} onBackPress={close}>
-          <TouchableOpacity
-            activeOpacity={1}
-            accessibilityLabel={t('common.title.cancel')}
-            style={StyleSheet.absoluteFill}
-            onPress={close}
-          />
+          <Backdrop accessibilityLabel={t('common.title.cancel')} onPress={close} />
           <View role="menu" style={[styles.menu, { top: middle - W(HEIGHT) / 2 }]}>
             {canRedoMoment(moment) && (
               <TouchableOpacity

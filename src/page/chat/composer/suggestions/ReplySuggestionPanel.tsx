@@ -1,8 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { type ComponentRef, useEffect, useRef, useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
+import { Backdrop } from '../../../../components/buttons/Backdrop'
 import { background } from '../../../../core/background'
 import { clamp } from '../../../../core/clamp'
 import { t } from '../../../../i18n/KeyedI18n'
@@ -90,12 +91,7 @@ export const ReplySuggestionPanel = observer(function ReplySuggestionPanel({ bar
       {content()}
       {menu && !isWaiting && (
         <>
-          <TouchableOpacity
-            accessibilityLabel={t('homeStyleSetting.toggle.off')}
-            activeOpacity={1}
-            style={StyleSheet.absoluteFill}
-            onPress={closeMenu}
-          />
+          <Backdrop onPress={closeMenu} />
           <TouchableOpacity
             style={[styles.menu, { top: menu.top, left: menu.left }]}
             onPress={() => {
