@@ -1,5 +1,6 @@
 import fs from 'node:fs'
 import { fileURLToPath } from 'node:url'
+import type { Point } from '../../src/core/geometry'
 import { type Box, placesOf, type Window } from './places'
 import { moduleWith } from './systemModules'
 
@@ -11,11 +12,6 @@ export interface DrawnView {
   children: DrawnView[]
   /** React Native's own reference to the view. */
   handle: unknown
-}
-
-interface Point {
-  x: number
-  y: number
 }
 
 export type Touch = 'down' | 'move' | 'up'

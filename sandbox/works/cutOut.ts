@@ -1,4 +1,5 @@
 import { encodePng } from '../../scripts/png'
+import type { Size } from '../../src/core/geometry'
 import { render, svgImage, svgSheet } from './svgImage'
 
 /** Width in pixels at which pictures are processed: sharp enough for a phone, and fast. */
@@ -9,11 +10,6 @@ const WIDTH = 600
  */
 const STEP = 12
 const REACH = 80
-
-interface Size {
-  width: number
-  height: number
-}
 
 /**
  * Renders the picture, with the mask applied if there is one. The mask is shrunk slightly to remove the background's

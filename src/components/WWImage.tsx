@@ -15,9 +15,10 @@ import {
 import placeholderPicture from '../assets/common/placeholder.png'
 import bigPlaceholderPicture from '../assets/common/placeholder_big.png'
 import aiLogo from '../assets/tolvi/icon_logo.png'
+import type { Size } from '../core/geometry'
 import { diskImages } from '../native/pictures/diskImages'
 import { isIOS } from '../native/platform'
-import { aiLogoPlace, type Size } from './aiLogoPlace'
+import { aiLogoPlace } from './aiLogoPlace'
 import { DebounceButton, type DebounceButtonProps } from './buttons/DebounceButton'
 import { useNewAttempt } from './useNewAttempt'
 

@@ -1,9 +1,5 @@
+import type { Size } from '../core/geometry'
 import { W } from '../look/LayoutScale'
-
-export interface Size {
-  width: number
-  height: number
-}
 
 const LARGEST = { width: 238, height: 32 }
 

@@ -1,6 +1,7 @@
 import { action, observable, reaction } from 'mobx'
 import { useSyncExternalStore } from 'react'
 import { Dimensions, PixelRatio, StyleSheet } from 'react-native'
+import type { Size } from '../core/geometry'
 import { safeArea } from '../native/safeArea'
 
 /** Size of the canvas for which every layout is designed, in design units. */
@@ -29,10 +30,6 @@ const subscribe = (redraw: () => void) => reaction(getLayoutScaleWidth, redraw)
 /** Returns the width to which layouts are scaled, and renders the component again when it changes. */
 export const useLayoutScaleWidth = () => useSyncExternalStore(subscribe, getLayoutScaleWidth)
 
-interface Size {
-  width: number
-  height: number
-}
 const isValid = (side: number | undefined): side is number => Number.isFinite(side) && side! > 0
 
 /**

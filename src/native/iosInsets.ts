@@ -1,7 +1,4 @@
-export interface Size {
-  width: number
-  height: number
-}
+import type { Size } from '../core/geometry'
 
 /** Height in points that the home bar takes. On a phone without one, the status bar takes no more than this. */
 const HOME_BAR = { iPhone: 34, iPad: 20 }

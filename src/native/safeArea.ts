@@ -1,5 +1,6 @@
 import { Dimensions, NativeModules, StatusBar } from 'react-native'
-import { iosInsets, type Size } from './iosInsets'
+import type { Size } from '../core/geometry'
+import { iosInsets } from './iosInsets'
 import { isIOS, isIPhone } from './platform'
 
 /** Points that the system's bars cover at each edge of the window. */

@@ -1,13 +1,9 @@
 import { Dimensions } from 'react-native'
+import type { Size } from '../core/geometry'
 import { type OrientationLock, orientation } from '../native/orientation'
 import { isIOS } from '../native/platform'
 import { appStack } from './appStack'
 import type { Orientation, PageOptions } from './toolkit/PageOptions'
-
-interface Size {
-  width: number
-  height: number
-}
 
 /** The orientation that a screen requests: a fixed one, or that of the device. */
 export type OrientationMode = 'portrait' | 'left' | 'right' | 'auto'

@@ -1,9 +1,5 @@
 import { type GestureResponderEvent, type GestureResponderHandlers, PanResponder } from 'react-native'
-
-interface Point {
-  x: number
-  y: number
-}
+import type { Point } from '../../core/geometry'
 
 /** In points per millisecond. */
 export type Speed = Point

@@ -1,4 +1,5 @@
 import { clamp } from '../../core/clamp'
+import type { Point } from '../../core/geometry'
 
 /** Side of the square picture, relative to the height of the view. */
 export const OVERSIZE = 1.18
@@ -22,11 +23,6 @@ export interface DriftRoom {
   height: number
   /** Side of the square picture. */
   side: number
-}
-
-interface Point {
-  x: number
-  y: number
 }
 
 /** Position of the picture's upper left corner relative to the view: never above 0. */

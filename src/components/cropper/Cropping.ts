@@ -1,12 +1,8 @@
 import { action, makeAutoObservable, observableRef } from 'mobx'
 import { clamp } from '../../core/clamp'
+import type { Size } from '../../core/geometry'
 import type { Rectangle } from '../../native/pictures/cutPicture'
 import type { Movable, Movement } from '../camera/Fingers'
-
-interface Size {
-  width: number
-  height: number
-}
 
 /** A free rectangle, a fixed aspect ratio, or a circle, which is cropped as its bounding square. */
 export type CropShape = 'free' | 'round' | Size

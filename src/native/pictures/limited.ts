@@ -1,7 +1,4 @@
-interface Size {
-  width: number
-  height: number
-}
+import type { Size } from '../../core/geometry'
 
 /** In pixels. Longer sides cost memory without a visible difference. */
 export const LONGEST_SIDE = 5000

@@ -1,12 +1,8 @@
 import { action, makeAutoObservable } from 'mobx'
 import { Dimensions } from 'react-native'
+import type { Size } from '../../../core/geometry'
 import { isAndroid, isIPhone } from '../../../native/platform'
 import type { HomeScreen } from './HomeScreen'
-
-interface Size {
-  width: number
-  height: number
-}
 
 /** Ratio of the window's sides: a longer landscape window has no room for the composer. */
 const WIDEST_WITH_COMPOSER = 1.6

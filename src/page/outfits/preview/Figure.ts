@@ -1,11 +1,7 @@
 import { Animated } from 'react-native'
 import type { Movable, Movement } from '../../../components/camera/Fingers'
 import { clamp } from '../../../core/clamp'
-
-interface Size {
-  width: number
-  height: number
-}
+import type { Size } from '../../../core/geometry'
 
 interface Pose {
   zoom: number

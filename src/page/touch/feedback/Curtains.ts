@@ -1,9 +1,9 @@
 import { makeAutoObservable, observableRef } from 'mobx'
+import type { Point } from '../../../core/geometry'
 import { Scope } from '../../../core/Scope'
 import type { Rect } from '../gestures/picture'
 import type { ReportStage } from '../reportOutfitInteraction'
 import { curtainDelay, durationForMotion } from './curtain'
-import type { Point } from './place'
 
 const REMEMBERED = 64
 

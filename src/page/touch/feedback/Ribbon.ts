@@ -1,5 +1,5 @@
 import { Animated } from 'react-native'
-import type { Point } from './place'
+import type { Point } from '../../../core/geometry'
 
 /** Length of the visible ribbon, in points. */
 export const LONGEST = 76

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { clamp } from '../../../core/clamp'
-import type { Point, Size } from './place'
+import type { Point, Size } from '../../../core/geometry'
 
 /** Least distance in points, and least time, between two stars. */
 const STAR_SPACING = 34

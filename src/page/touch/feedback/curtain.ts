@@ -1,5 +1,5 @@
+import type { Point, Size } from '../../../core/geometry'
 import type { Rect } from '../gestures/picture'
-import type { Point, Size } from './place'
 
 /**
  * Milliseconds between the clip view accepting a reaction and its first stars: the ripple at the finger comes first.

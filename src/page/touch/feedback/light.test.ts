@@ -1,8 +1,8 @@
 import type { Animated } from 'react-native'
 import { expect, test, vi } from 'vitest'
 import { dice } from '../../../../sandbox/testing/dice'
+import type { Point } from '../../../core/geometry'
 import { localCompanions, peripheralPieces, starAnchor } from './curtain'
-import type { Point } from './place'
 import { LONGEST, Ribbon } from './Ribbon'
 import { TouchLight } from './TouchLight'
 

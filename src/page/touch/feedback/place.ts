@@ -1,14 +1,5 @@
 import { clamp } from '../../../core/clamp'
-
-export interface Point {
-  x: number
-  y: number
-}
-
-export interface Size {
-  width: number
-  height: number
-}
+import type { Point, Size } from '../../../core/geometry'
 
 const EDGE = 18
 /** Points above the fingertip: the hand covers everything below. */

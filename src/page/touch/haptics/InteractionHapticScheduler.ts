@@ -1,3 +1,4 @@
+import type { Point } from '../../../core/geometry'
 import { Scope } from '../../../core/Scope'
 import type { InteractionHaptics } from '../../../native/haptics'
 import { type HapticMode, patternsForMode } from './hapticsProfile'
@@ -37,11 +38,6 @@ export interface HapticSample {
  * all fingers are lifted.
  */
 type State = 'idle' | 'contact' | 'stroking' | 'celebrating' | 'waiting' | 'cancelled'
-
-interface Point {
-  x: number
-  y: number
-}
 
 /** Movement of one finger since it came down. */
 interface Stroke {
