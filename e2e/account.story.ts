@@ -1,11 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openScreen, type Phone, phoneOn, picture, pressSlowly, SMALL_WITH_KEYS, Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openScreen, openStage, type Phone, phoneOn, picture, pressSlowly, SMALL_WITH_KEYS } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Enters the latest verification code that was sent to an address. */
 async function enterCode({ app }: Phone, to: string) {

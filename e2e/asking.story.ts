@@ -1,14 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
-import { type Phone, picture, pressSlowly, SMALL_WITH_KEYS, Stage } from './browser'
+import { openStage, type Phone, picture, pressSlowly, SMALL_WITH_KEYS } from './browser'
 import { say } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open({ pace: 0.1 })
-})
-afterAll(() => stage.close())
+const stage = await openStage({ pace: 0.1 })
 
 const PORTRAIT = 'sandbox/world/media/girl/outfit-1/portrait.webp'
 

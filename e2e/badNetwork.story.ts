@@ -1,24 +1,18 @@
 import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, expect, test } from 'vitest'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
 import { HOUR } from '../src/core/time'
 import type { ScreenName } from '../src/navigation/Screens'
-import { openScreen, type Phone, type PhoneOptions, picture, Stage } from './browser'
+import { openScreen, openStage, type Phone, type PhoneOptions, picture } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet, say } from './talking'
 
 const keep = fs.mkdtempSync(path.join(os.tmpdir(), 'companion-'))
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open({ keep })
-})
-afterAll(async () => {
-  await stage.close()
-  fs.rmSync(keep, { recursive: true })
-})
+afterAll(() => fs.rmSync(keep, { recursive: true }))
+const stage = await openStage({ keep })
 
 test('a slow line that breaks loses no answer', async () => {
   const { trouble } = stage.sandbox

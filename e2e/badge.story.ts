@@ -1,12 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Badge } from '../simulator/badge/Badge'
-import { openScreen, type Phone, picture, Stage } from './browser'
+import { openScreen, openStage, type Phone, picture } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Presses a button of an open dialog, of the system or the app. */
 const answer = ({ app }: Phone, words: string) =>

@@ -1,5 +1,6 @@
 import path from 'node:path'
 import { type Browser, chromium, type Frame, type Locator, type Page } from 'playwright-core'
+import { afterAll } from 'vitest'
 import type { Person } from '../sandbox/Records'
 import { type Sandbox, type SandboxOptions, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
@@ -150,6 +151,13 @@ export class Stage {
     await this.#browser.close()
     await this.sandbox.stop()
   }
+}
+
+/** Opens the stage of a file's tests; it closes after the last one. */
+export async function openStage(options?: Partial<SandboxOptions>) {
+  const stage = await Stage.open(options)
+  afterAll(stage.close)
+  return stage
 }
 
 const SCHEMES = { global: 'zivivevodezov', china: 'dadidedada' }

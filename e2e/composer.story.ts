@@ -1,16 +1,12 @@
 import type { Frame, Locator } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type PhoneOptions, picture, Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openStage, type PhoneOptions, picture } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet } from './talking'
 
 const PORTRAIT = 'sandbox/world/media/girl/outfit-1/portrait.webp'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open({ pace: 0.2 })
-})
-afterAll(() => stage.close())
+const stage = await openStage({ pace: 0.2 })
 
 /** Opens a new phone with the composer open. */
 async function writing(options?: PhoneOptions) {

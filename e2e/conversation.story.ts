@@ -1,13 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { picture, Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openStage, picture } from './browser'
 import { readAnswer } from './readAnswer'
 import { lookUp, meet, say } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 test.each(['ios', 'android'] as const)('ten rounds with two roles, from a new phone: %s', async os => {
   const phone = await stage.phone({ os })

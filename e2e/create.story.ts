@@ -1,14 +1,10 @@
 import path from 'node:path'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { finishWorks } from '../sandbox/works/works'
-import { atRest, openScreen, type Phone, picture, pressSlowly, SMALL_WITH_KEYS, Stage } from './browser'
+import { atRest, openScreen, openStage, type Phone, picture, pressSlowly, SMALL_WITH_KEYS } from './browser'
 import { lookUp, say } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 const PORTRAIT = path.join(import.meta.dirname, '../sandbox/world/media/girl/outfit-1/portrait.webp')
 

@@ -1,19 +1,15 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import {
   openScreen,
+  openStage,
   type Phone,
   type PhoneOptions,
   picture,
   pressSlowly,
   SMALL_WITH_KEYS,
-  Stage,
 } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Opens a user's phone on the given screen. */
 async function customer(options: PhoneOptions, screen = 'MyDiamondPage', diamonds = 200) {

@@ -1,14 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { sendFans } from '../sandbox/income/fans'
 import { incomeOf, totals } from '../sandbox/income/Income'
 import { madeRole } from '../sandbox/testing/madeRole'
-import { openScreen, picture, Stage } from './browser'
+import { openScreen, openStage, picture } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open({ pace: 0.1 })
-})
-afterAll(() => stage.close())
+const stage = await openStage({ pace: 0.1 })
 
 test('abroad a role earns diamonds: one conversion, though its answer is lost; who signs out leaves nothing', async () => {
   const phone = await stage.phoneOf({ diamonds: 0, works: [madeRole()] })

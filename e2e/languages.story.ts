@@ -1,13 +1,9 @@
 import type { Frame } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { picture, Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openStage, picture } from './browser'
 import { meet } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Returns all visible texts and accessibility labels. */
 const texts = (app: Frame): Promise<string[]> =>

@@ -1,13 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Work } from '../sandbox/works/Work'
 import type { ScreenName } from '../src/navigation/Screens'
-import { linkTo, openScreen, type Phone, Stage } from './browser'
+import { linkTo, openScreen, openStage, type Phone } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Swipes the screen away from the left edge. */
 async function swipe({ page, app }: Phone, screen: ScreenName) {

@@ -1,12 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { portrait } from '../sandbox/testing/portrait'
-import { Stage } from './browser'
+import { openStage } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Returns the highest visible point of the colours and of the mask, ten times per second of the clip. */
 async function highest(address: string) {

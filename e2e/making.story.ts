@@ -1,18 +1,14 @@
 import path from 'node:path'
 import { BufferTarget, EncodedAudioPacketSource, EncodedPacket, MovOutputFormat, Output } from 'mediabunny'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Person } from '../sandbox/Records'
 import { portrait } from '../sandbox/testing/portrait'
 import { finishWorks } from '../sandbox/works/works'
 import { wavFile } from '../src/services/voices/wavFile'
-import { openScreen, type Phone, picture, pressSlowly, Stage } from './browser'
+import { openScreen, openStage, type Phone, picture, pressSlowly } from './browser'
 import { lookUp, say } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 const media = (file: string) => path.join(import.meta.dirname, '../sandbox/world/media', file)
 

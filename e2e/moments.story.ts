@@ -1,16 +1,12 @@
 import type { Locator } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Post } from '../sandbox/Moments'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
-import { openScreen, type Phone, type PhoneOptions, picture, Stage } from './browser'
+import { openScreen, openStage, type Phone, type PhoneOptions, picture } from './browser'
 import { pinch } from './touching'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open({ pace: 0.1 })
-})
-afterAll(() => stage.close())
+const stage = await openStage({ pace: 0.1 })
 
 const PHONES: PhoneOptions[] = [{ os: 'ios' }, { os: 'android', market: 'china', lang: 'zh-CN' }]
 const ROLE = { roleId: '1001' }

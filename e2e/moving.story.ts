@@ -5,17 +5,15 @@ import { fox } from '../sandbox/world/roles/fox'
 import { world } from '../sandbox/world/world'
 import type { OutfitPack } from '../src/page/touch/OutfitPack'
 import { BarePhone, SIZE } from './bare/BarePhone'
-import type { DrawnTree, DrawnView, Touch } from './bare/DrawnTree'
+import type { DrawnView, Touch } from './bare/DrawnTree'
 import type { OS } from './bare/systemModules'
 import { phonesScript } from './phonesScript'
 import { signedIn } from './signedIn'
 
-const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
-
 const isClip = ({ name }: DrawnView) => name === 'SideMaskVideoView'
 
 /** Touches the scene. The events have times of their own, so that a quick movement stays quick on a busy machine. */
-function handOn(tree: DrawnTree) {
+function handOn({ tree, pause }: BarePhone) {
   let time = 0
   return async (kind: Touch, lasts: number, ...points: [x: number, y: number][]) => {
     if (kind === 'down') time = performance.now()
@@ -50,7 +48,7 @@ systems(
     const { expect } = context
     const { person, phone, tree } = await home(system, context)
     const clip = () => tree.seen(tree.views.find(isClip)!)
-    const finger = handOn(tree)
+    const finger = handOn(phone)
     const { slots } = fox.outfits[0]!.interaction as unknown as OutfitPack
     const feels = (part: string, words: string) => {
       const touch = async () => {
@@ -65,11 +63,7 @@ systems(
       }
       return expect.poll(felt, { interval: 1000 }).toBe(words)
     }
-    const isOffered = async () => {
-      if (!tree.find('interaction')) await tree.press('scene')
-      return tree.find('interaction') !== undefined
-    }
-    await expect.poll(isOffered, { interval: 500 }).toBe(true)
+    await expect.poll(() => phone.isOffered('interaction'), { interval: 500 }).toBe(true)
 
     // Thrown aside, she glides: from then on the phone moves her without the script.
     const { x } = clip()
@@ -117,7 +111,7 @@ systems('on %s a cut-scene moves without the script changing a view', async (sys
   const place = () => tree.seen(tree.inside('cut-scene').at(-1)!)
   const second = async () => {
     const [changes, before] = [tree.changes, place()]
-    await pause(1000)
+    await phone.pause(1000)
     return { changes: tree.changes - changes, hasMoved: place().x !== before.x }
   }
   await expect.poll(second).toEqual({ changes: 0, hasMoved: true })

@@ -1,14 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { MINUTE, SECOND } from '../src/core/time'
 import type { ScreenName } from '../src/navigation/Screens'
-import { openScreen, type Phone, type PhoneOptions, phoneOn, Stage } from './browser'
+import { openScreen, openStage, type Phone, type PhoneOptions, phoneOn } from './browser'
 import { screensIn, VISITS, type World, worldOf } from './visits'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Requests that may be repeated after a short loss of the line, and why. */
 const MAY_ASK: Record<string, string> = {

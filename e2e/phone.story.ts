@@ -1,11 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openStage } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 test('the home screen turns with the phone', async () => {
   const { page, app } = await stage.phone()

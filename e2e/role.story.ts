@@ -1,24 +1,19 @@
 import fs from 'node:fs'
 import { createRequire } from 'node:module'
 import type { Locator } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import { giveCommonPast } from '../sandbox/Past'
 import { Viewpoint } from '../sandbox/Viewpoint'
-import { openScreen, type Phone, picture, SMALL_WITH_KEYS, Stage } from './browser'
+import { openScreen, openStage, type Phone, picture, SMALL_WITH_KEYS } from './browser'
 import { letters, readAnswer } from './readAnswer'
 import { say } from './talking'
 
 const VELA = { characterNo: 'C1006', roleId: '1006' }
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-  stage.sandbox.pace = 0.1
-  const wasm = createRequire(import.meta.url).resolve('zxing-wasm/reader/zxing_reader.wasm')
-  prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(fs.readFileSync(wasm)).buffer } })
-})
-afterAll(() => stage.close())
+const stage = await openStage({ pace: 0.1 })
+const wasm = createRequire(import.meta.url).resolve('zxing-wasm/reader/zxing_reader.wasm')
+prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(fs.readFileSync(wasm)).buffer } })
 
 /** Sends a message and returns the answer as stored on the server. */
 async function talk(phone: Phone, text: string): Promise<string> {

@@ -1,13 +1,9 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Phone, phoneOn, Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openStage, type Phone, phoneOn } from './browser'
 import { meet } from './talking'
 import { pinch } from './touching'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Returns position and width of the role, in whole points. */
 const role = async ({ app }: Phone) => {

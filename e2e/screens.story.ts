@@ -1,18 +1,13 @@
 import fs from 'node:fs'
 import { createRequire } from 'node:module'
 import type { AxeResults, RunOptions } from 'axe-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { MINUTE, SECOND } from '../src/core/time'
-import { openScreen, type Phone, Stage } from './browser'
+import { openScreen, openStage, type Phone } from './browser'
 import { screensIn, VISITS, type VisitedScreen, type World, worldOf } from './visits'
 
-let stage: Stage
-let axe: string
-beforeAll(async () => {
-  axe = fs.readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const axe = fs.readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
+const stage = await openStage()
 
 /** Opens a screen, checks its text and accessibility, and closes it with the back key. */
 async function visit(phone: Phone, name: VisitedScreen, world: World) {

@@ -1,15 +1,11 @@
-import { afterAll, beforeAll, test } from 'vitest'
+import { test } from 'vitest'
 import type { Habit } from '../sandbox/habits'
 import { SECOND } from '../src/core/time'
-import { type PhoneOptions, Stage } from './browser'
+import { openStage, type PhoneOptions } from './browser'
 import { readAnswer } from './readAnswer'
 import { say } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 const HOMES: [PhoneOptions, ...Habit[]][] = [
   [{ os: 'ios' }, 'polled', 'unhashed', 'texts', 'hasty'],

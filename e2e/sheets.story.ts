@@ -1,12 +1,8 @@
 import type { Frame, Locator, Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openStage } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 const heard = (app: Frame) => app.locator('#heard').textContent()
 

@@ -1,15 +1,11 @@
 import type { Locator } from 'playwright-core'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Phone, picture, SMALL_WITH_KEYS, Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openStage, type Phone, picture, SMALL_WITH_KEYS } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet, say } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  // Guests have to sign in after one message.
-  stage = await Stage.open({ trials: 1, pace: 0.1 })
-})
-afterAll(() => stage.close())
+// Guests have to sign in after one message.
+const stage = await openStage({ trials: 1, pace: 0.1 })
 
 const hasFocus = (field: Locator) =>
   expect.poll(() => field.evaluate(node => node === document.activeElement)).toBe(true)

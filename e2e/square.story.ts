@@ -1,14 +1,10 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { inviteCode } from '../sandbox/api/invitation'
-import { openScreen, picture, Stage } from './browser'
+import { openScreen, openStage, picture } from './browser'
 import { readAnswer } from './readAnswer'
 import { say } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /**
  * Waits for an element, and returns its id if a tap at its centre would hit it at once, else "nothing": a double tap on

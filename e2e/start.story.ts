@@ -1,12 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openStage } from './browser'
 import { meet } from './talking'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 test.each([
   { os: 'ios', market: 'global' },

@@ -1,12 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { MINUTE } from '../src/core/time'
-import { openScreen, picture, Stage } from './browser'
+import { openScreen, openStage, picture } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open({ pace: 0 })
-})
-afterAll(() => stage.close())
+const stage = await openStage({ pace: 0 })
 
 test(
   'whoever runs the product makes ten roles out of a list; other phones don’t know the testers’ page',

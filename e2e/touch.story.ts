@@ -1,16 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Person } from '../sandbox/Records'
 import { cat } from '../sandbox/world/roles/cat'
 import { fox } from '../sandbox/world/roles/fox'
 import type { Role } from '../sandbox/world/types'
-import { type Phone, type PhoneOptions, picture, Stage } from './browser'
+import { openStage, type Phone, type PhoneOptions, picture } from './browser'
 import { isHeard, pinch, touch, turn } from './touching'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 type Home = Phone & { person: Person }
 

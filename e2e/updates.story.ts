@@ -1,11 +1,7 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openScreen, type Phone, phoneOn, picture, Stage } from './browser'
+import { expect, test } from 'vitest'
+import { openScreen, openStage, type Phone, phoneOn, picture } from './browser'
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-})
-afterAll(() => stage.close())
+const stage = await openStage()
 
 /** Checks for an update and installs it. */
 async function update({ page, app }: Phone) {

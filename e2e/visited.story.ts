@@ -7,8 +7,6 @@ import { phonesScript } from './phonesScript'
 import { signedIn } from './signedIn'
 import { screensIn, VISITS, worldOf } from './visits'
 
-const pause = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds))
-
 test.concurrent.for([
   ['ios', 'global'],
   ['android', 'global'],
@@ -32,20 +30,16 @@ test.concurrent.for([
         let before = 0
         for (let tries = 0; tries < 50 && before !== tree.changes; tries++) {
           before = tree.changes
-          await pause(200)
+          await phone.pause(200)
         }
         phone.heeds()
         const found = phone.faults.splice(0)
         if (before !== tree.changes) found.push('never comes to rest')
         faults.push(...found.map(fault => `${name}: ${fault}`))
         router.gotoPage('ChatPage')
-        while (tree.find(name)) await pause(20)
+        while (tree.find(name)) await phone.pause(20)
       }
-      const isOffered = async () => {
-        if (!tree.find('selfie')) await tree.press('scene')
-        return tree.find('selfie') !== undefined
-      }
-      await expect.poll(isOffered, { interval: 500 }).toBe(true)
+      await expect.poll(() => phone.isOffered('selfie'), { interval: 500 }).toBe(true)
       await phone.press('selfie')
       await phone.shown('CaptureChooser')
       phone.heeds()

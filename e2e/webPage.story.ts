@@ -1,7 +1,7 @@
 import http from 'node:http'
 import type { AddressInfo } from 'node:net'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { linkTo, Stage } from './browser'
+import { afterAll, expect, test } from 'vitest'
+import { linkTo, openStage } from './browser'
 
 /** A page of another origin that tries to control the app. */
 const stranger = http.createServer((_request, response) => {
@@ -13,15 +13,9 @@ const stranger = http.createServer((_request, response) => {
   </script>`)
 })
 
-let stage: Stage
-beforeAll(async () => {
-  stage = await Stage.open()
-  await new Promise<void>(resolve => stranger.listen(0, resolve))
-})
-afterAll(async () => {
-  stranger.close()
-  await stage.close()
-})
+await new Promise<void>(resolve => stranger.listen(0, resolve))
+afterAll(() => void stranger.close())
+const stage = await openStage()
 
 test('a page of ours gets its order and leads on; a page of others moves nothing', async () => {
   const { sandbox } = stage

@@ -131,12 +131,20 @@ export class BarePhone {
 
   end = () => this.#life.end()
 
+  pause = (milliseconds: number) => this.#life.pause(milliseconds)
+
   /** Resolves once there is such a view. An error of the script rejects at once. */
   async shown(testID: string): Promise<void> {
     for (const until = Date.now() + MINUTE; !this.tree.find(testID); await this.#life.pause(20)) {
       if (this.faults[0]) throw new Error(this.faults[0])
       if (Date.now() > until) throw new Error(`There is no "${testID}".`)
     }
+  }
+
+  /** True if the home offers such a button. Taps the scene first if its controls are hidden. */
+  isOffered = async (testID: string) => {
+    if (!this.tree.find(testID)) await this.tree.press('scene')
+    return this.tree.find(testID) !== undefined
   }
 
   async press(testID: string) {
