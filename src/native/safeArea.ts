@@ -1,4 +1,4 @@
-import { Dimensions, NativeModules, StatusBar } from 'react-native'
+import { Dimensions, NativeModules, StatusBar, type TurboModule, TurboModuleRegistry } from 'react-native'
 import type { Size } from '../core/geometry'
 import { iosInsets } from './iosInsets'
 import { isIOS, isIPhone } from './platform'
@@ -31,10 +31,26 @@ function getSafeAreaSize(): Size | undefined {
 
 const isLying = ({ width, height }: Size) => width > height
 
+interface StatusBarModule extends TurboModule {
+  getConstants(): { HEIGHT: number }
+}
+
+let statusBarHeight = 0
+
+/**
+ * React Native reads `currentHeight` only once. If the window wasn't laid out by then it stays 0, so the module is asked
+ * again.
+ */
+function getStatusBarHeight(): number {
+  statusBarHeight ||=
+    StatusBar.currentHeight ||
+    (TurboModuleRegistry.get<StatusBarModule>('StatusBarManager')?.getConstants().HEIGHT ?? 0)
+  return statusBarHeight || 24
+}
+
 /** The status bar, and the part of the window that lies beneath the navigation bar. */
 function androidInsets(window: Size, safe?: Size): Insets {
-  // `currentHeight` is 0 until the first layout.
-  const top = StatusBar.currentHeight || 24
+  const top = getStatusBarHeight()
   return { top, bottom: safe ? Math.max(0, window.height - safe.height - top) : 0, left: 0, right: 0 }
 }
 
