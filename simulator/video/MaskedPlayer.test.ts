@@ -50,12 +50,17 @@ function open() {
   vi.stubGlobal('document', { createElement })
   /** One entry per event: the name of a clip that started, the phase of a reaction, or "failed". */
   const told: string[] = []
+  /** The clips at whose beginning the app queues the next. */
+  const followed: string[] = []
   const show = ({ currentUrl }: { currentUrl: string }) => told.push(currentUrl)
   const player = new MaskedPlayer(
     { getContext: () => null, addEventListener() {} } as unknown as HTMLCanvasElement,
     {
       play: show,
-      switched: show,
+      switched(event) {
+        show(event)
+        followed.push(event.currentUrl)
+      },
       presented() {},
       reaction: ({ phase }) => told.push(phase),
       pause() {},
@@ -69,6 +74,7 @@ function open() {
   return {
     player,
     told,
+    followed,
     async pass(frames: number) {
       for (let frame = 0; frame < frames; frame++) {
         for (const video of videos.filter(({ paused }) => !paused)) video.frame()
@@ -105,7 +111,7 @@ test.each(Array.from({ length: 14 }, (_, frame) => frame + 2))(
   'a reaction shows at once and the calm clip goes on, also when it is called off: after frame %i',
   async frame => {
     for (const isCancelled of [false, true]) {
-      const { player, told, pass } = open()
+      const { player, told, followed, pass } = open()
       player.playUrl('calm')
       await pass(2)
       player.prepareOutfitReaction('calm', 1, 'wink', 7)
@@ -117,6 +123,7 @@ test.each(Array.from({ length: 14 }, (_, frame) => frame + 2))(
       await pass(30)
       expect(told).toContain(isCancelled ? 'cancelled' : 'finished')
       expect(told.slice(-2)).toEqual(['calm', 'calm'])
+      expect(followed.at(-1)).toBe('calm')
     }
   },
 )

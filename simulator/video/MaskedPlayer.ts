@@ -38,7 +38,7 @@ interface Clip {
   /** Resolves when the first frame is decoded. */
   ready: Promise<void>
   isReady: boolean
-  /** True if the app has requested it with `setNext`; false for starts and repetitions. */
+  /** False for starts and repetitions. At the beginning of other clips the app queues the next. */
   isQueued: boolean
   cycle: number
   /** Token of the outfit reaction that the clip shows. */
@@ -84,13 +84,14 @@ export class MaskedPlayer {
   setNext(path = '') {
     const last = this.#entering ?? this.#current
     if (!last) return
-    const following = path || (last === this.#reaction?.clip ? this.#reaction.calm : last.path)
+    const chosen = path || (last === this.#reaction?.clip ? this.#reaction.calm : '')
+    const following = chosen || last.path
     if (this.#next?.path === following) {
       this.#next.isQueued ||= path !== ''
       return
     }
     this.#drop(this.#next)
-    const clip = this.#load(following, path !== '')
+    const clip = this.#load(following, chosen !== '')
     this.#next = clip
     clip.ready.then(
       // The clip was ready only after the current one had ended.

@@ -120,7 +120,8 @@ export class LivingClipView implements SideMaskVideoHandle {
     if (this.#isPaused) return
     this.#time.after(CLIP_LASTS, () => {
       const last = this.#current!
-      this.#show(this.#next ?? { path: this.#reaction === last ? this.#reaction.calm : last.path })
+      const isReaction = last === this.#reaction
+      this.#show(this.#next ?? { path: isReaction ? this.#reaction!.calm : last.path, isQueued: isReaction })
     })
   }
 }
