@@ -28,7 +28,7 @@ export interface KeyboardHost {
   onChange(listener: (report: KeyboardReport) => void): () => void
   /**
    * iOS hosts scroll the focused field above the keyboard, on all screens. Screens that do this themselves switch it off;
-   * a few dialogs rely on it.
+   * the sign-in sheet outside China relies on it.
    */
   setIQKeyboardEnabled?(isEnabled: boolean): void
 }

@@ -2,8 +2,10 @@ import { NativeModules } from 'react-native'
 import { isIOS } from './platform'
 
 /**
- * Restricts the app's orientation, in addition to `ScreenStack`. Only this lock can choose one of the two landscape
- * orientations. The host decides which is left.
+ * Chooses one of the two landscape orientations; the host decides which is left. Portrait or landscape is up to
+ * `ScreenStack`, which may set Android's `requestedOrientation` after these calls. So a landscape lock only has to
+ * exclude the other landscape orientation until the next call, and the rest nothing: iOS ends the app if lock and screen
+ * have no orientation in common, even for the moment in which screens change.
  */
 export interface OrientationLock {
   lockToPortrait(): void

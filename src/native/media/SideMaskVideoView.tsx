@@ -64,13 +64,17 @@ export interface SideMaskVideoProps {
   onOutfitReaction?: Handler<OutfitReactionEvent>
   onPause?: () => void
   onStop?: () => void
-  onEnd?: Handler<{ endUrl: string }>
   onError?: Handler<ClipErrorEvent>
   onPreloadError?: Handler<ClipErrorEvent>
+  /** The app doesn't listen to this and the next event. */
+  onEnd?: Handler<{ endUrl: string }>
   onDebug?: Handler<unknown>
 }
 
-/** Plays one local clip and holds the next, to which it switches when the current one ends. */
+/**
+ * Plays one local clip and holds the next, to which it switches when the current one ends. The app never passes an empty
+ * address.
+ */
 export interface SideMaskVideoHandle {
   /** Drops the waiting clip. */
   playUrl(address?: string): void
@@ -80,10 +84,11 @@ export interface SideMaskVideoHandle {
   /** Also clears the picture. */
   stop(): void
   /**
-   * Offers a reaction in place of the calm clip on screen. The view answers "accepted" or "rejected". The calm clip goes
-   * on until `allowOutfitReaction`; then the reaction is shown, and `onPresented` has its token. At its end the view
-   * reports "finished" and returns to the calm clip. `cancelOutfitReaction`, `playUrl` and `stop` end it with
-   * "cancelled". This and the functions below return false if there is no view.
+   * Offers a reaction in place of the calm clip on screen. The view answers "accepted" or "rejected". Calm clips go on,
+   * repeated or followed by the next, until `allowOutfitReaction`; then the reaction is shown at once, and `onPresented`
+   * has its token. At its end the view reports "finished" and returns to the calm clip with `onSwitched`, upon which the
+   * app queues another. `cancelOutfitReaction`, `playUrl`, `stop` and a failure after "accepted" end it with "cancelled".
+   * This and the functions below return false if there is no view.
    */
   queueOutfitReaction(calm: string, cycle: number, reaction: string, token: number): boolean
   allowOutfitReaction(token: number): boolean

@@ -11,6 +11,7 @@ export interface StorePrice {
 
 /** A purchase by StoreKit 1. */
 export interface AppleReceipt {
+  /** The script only passes it on: host and server agree on the format. */
   receipt: string
   transactionIdentifier: string
 }
@@ -37,8 +38,8 @@ interface Sk2Purchase {
 
 /**
  * The App Store. A host needs StoreKit 1 in any case: the Chinese edition only uses that, and elsewhere the server
- * chooses. Both versions keep a purchase until it is finished, even if the app is restarted. Errors have a `code`; 2 means
- * that the user closed the sheet.
+ * chooses. Both versions keep a purchase until it is finished, even if the app is restarted. Errors have a `code`; 2
+ * or "2" means that the user closed the sheet.
  */
 export interface AppleIapHost {
   /**
@@ -47,6 +48,8 @@ export interface AppleIapHost {
   getProducts?(productIds: string[]): Promise<Partial<StorePrice>[]>
   /**
    * `account` is an opaque id (`applicationUsername`): another user may be signed in by the time the purchase is paid.
+   * If the purchase waits for another person's approval, this rejects with a code other than 2 and a message for the
+   * user. Once it is paid, `getUnfinished` returns it.
    */
   startPurchase(productId: string, account: string): Promise<AppleReceipt>
   /** Returns the purchases that are paid, but not finished. */

@@ -8,9 +8,12 @@ import { saved } from './saved'
 export interface Gallery {
   saveImage(path: string): Promise<unknown>
   saveVideo(path: string): Promise<unknown>
-  /** Saves a picture that the app has shown before: from the host's picture cache, without a download. */
+  /**
+   * Saves a picture that the app has shown before. React Native's picture cache usually has it; otherwise the host
+   * downloads it.
+   */
   saveCachedImage(url: string): Promise<unknown>
-  /** Resolves with the cached picture's file. */
+  /** Resolves with a file of such a picture. */
   getCachedImageFile(url: string): Promise<string>
 }
 

@@ -35,6 +35,7 @@ export interface ChatTextInputProps {
   sendLabel: string
   newLineLabel: string
   testID?: string
+  /** Has to accept every text as it is: the field keeps showing what the user has typed. */
   onChangeText(text: string): void
   onContentHeight(height: number): void
   onSubmit(): void
