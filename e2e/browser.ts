@@ -120,7 +120,7 @@ export class Stage {
 
   async #turnOn(page: Page, options: PhoneOptions): Promise<Phone> {
     const words = new URLSearchParams(
-      Object.entries({ frames: FEW_FRAMES, ...options }).filter(([, value]) => value) as [string, string][],
+      Object.entries({ frames: FEW_FRAMES, ...options }).filter(([, value]) => value),
     )
     await page.goto(`${this.sandbox.address}/?${words}`)
     return phoneOn(page)

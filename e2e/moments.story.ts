@@ -108,7 +108,7 @@ test.each(PHONES)('a wide drama lies down, and stands up again: $os', async opti
   await app.getByTestId('share-delete').click()
   await confirm(phone, 'AlertDialog')
   await app.getByTestId('ShortDramaPlayerPage').waitFor({ state: 'detached' })
-  await row!.waitForElementState('hidden')
+  await row.waitForElementState('hidden')
   await phone.page.context().close()
 })
 

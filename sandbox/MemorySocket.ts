@@ -73,4 +73,4 @@ export const createSocketClass = (connect: Connect): SocketClass =>
       this.#chat?.end()
       queueMicrotask(() => this.dispatchEvent(new Event('close')))
     }
-  } as unknown as SocketClass
+  } as SocketClass

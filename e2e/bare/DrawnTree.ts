@@ -114,7 +114,7 @@ export class DrawnTree {
       for (const view of below(roots)) {
         const { onLayout, source } = view.props
         if (onLayout) this.#tellNews(view, 'topLayout', { layout: places.get(view.tag)!.layout })
-        if (source) this.#load(view, [source].flat() as Picture[])
+        if (source) this.#load(view, [source].flat())
         if (view.name === 'RNSScreenStack')
           this.#tellNews(view, 'topFinishTransitioning', { screens: view.children.map(({ tag }) => tag) })
       }

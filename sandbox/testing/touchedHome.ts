@@ -21,7 +21,7 @@ const PICTURE = { x: -227, y: 0, width: 844, height: 844 }
 const viewAt = ({ x, y, width, height }: typeof PICTURE) =>
   ({
     measureInWindow: (tell: (...place: number[]) => void) => tell(x, y, width, height),
-  }) as unknown as SeenView
+  }) as SeenView
 
 /** Advances the fake timers until the condition is met; throws after `longest` milliseconds. */
 export async function until(isSo: () => boolean, longest = 30_000) {

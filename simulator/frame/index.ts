@@ -1,5 +1,5 @@
 import type { Turn } from '../native/orientation'
-import type { Hand, SwitchName } from '../phone/Hand'
+import type { SwitchName } from '../phone/Hand'
 import { watchCodes } from './codes'
 import { ThingsBeside } from './things'
 
@@ -43,7 +43,7 @@ let isTurned = address.has('turned')
 let isOffline = address.has('offline')
 let allowed: Turn = 'any'
 
-const hand = () => screen.contentWindow?.phone as Hand | undefined
+const hand = () => screen.contentWindow?.phone
 
 function remember(name: string, value?: string) {
   if (value === undefined) address.delete(name)

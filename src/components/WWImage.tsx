@@ -10,7 +10,6 @@ import {
   type StyleProp,
   StyleSheet,
   View,
-  type ViewStyle,
 } from 'react-native'
 import placeholderPicture from '../assets/common/placeholder.png'
 import bigPlaceholderPicture from '../assets/common/placeholder_big.png'
@@ -128,12 +127,7 @@ export const WWImage = memo(function WWImage({
     borderTopLeftRadius,
     borderTopRightRadius,
   }
-  const boxStyle = [
-    box,
-    corners,
-    styles.box,
-    { width, height: isRound ? width : height },
-  ] as StyleProp<ViewStyle>
+  const boxStyle = [box, corners, styles.box, { width, height: isRound ? width : height }]
   const resizeMode: ImageResizeMode = fromHeader ? 'cover' : (givenMode ?? styledMode ?? 'cover')
   const colour = transparentBackground ? 'transparent' : backgroundColor
 
@@ -156,7 +150,7 @@ export const WWImage = memo(function WWImage({
           resizeMode={resizeMode}
           resizeMethod="resize"
           fadeDuration={0}
-          style={[styles.picture, fromHeader ? header() : styles.fill, corners as ImageStyle]}
+          style={[styles.picture, fromHeader ? header() : styles.fill, corners]}
           onLoadStart={() => {
             onLoadStart?.()
             // The platform may fire this again for a picture that has already loaded.

@@ -77,7 +77,7 @@ export function responsiveStyles<Styles extends Sheet>(
   let width = getLayoutScaleWidth()
   let sheet = make()
   const entries = {} as Styles
-  for (const name of Object.keys(sheet) as (keyof Styles)[]) {
+  for (const name of Object.keys(sheet)) {
     Object.defineProperty(entries, name, {
       enumerable: true,
       get() {

@@ -20,7 +20,6 @@ import { appEvents } from '../core/AppEvents'
 import { responsiveStyles, SCREEN_HEIGHT, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { isAndroid } from '../native/platform'
-import type { PageOptions } from '../navigation/toolkit/PageOptions'
 import { modalPush } from './modalPush'
 import { useNavigationModal } from './useNavigationModal'
 
@@ -125,7 +124,7 @@ export function GlobalMessageModal({
   )
 }
 
-GlobalMessageModal.options = (isAndroid ? { statusBar: { visible: false } } : {}) as PageOptions
+GlobalMessageModal.options = isAndroid ? { statusBar: { visible: false } } : {}
 GlobalMessageModal.push = modalPush<GlobalMessageModalProps>('GlobalMessageModal')
 /** Closes all open instances without running their callbacks. */
 GlobalMessageModal.dismiss = () => appEvents.emit('NOTIFYCATION_DISMISS_MODAL')

@@ -150,7 +150,7 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
   'a role is taken off the home screen'({ sandbox, user }) {
     const [active, removed] = sandbox.cast.atHome(user)
     const roleList = [active!, removed!].map(({ id }) => ({ roleId: id }))
-    const list = new RoleList({ roleList, currentRoleId: active!.id } as unknown as ChatScreenModel)
+    const list = new RoleList({ roleList, currentRoleId: active!.id } as ChatScreenModel)
     list.onToggleRolePanelExpanded()
     list.startEditing()
     return {

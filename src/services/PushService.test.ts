@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { SECOND } from '../core/time'
 import { network } from '../native/network'
-import type { PushHandler, PushPermission } from '../native/push'
+import type { PushHandler } from '../native/push'
 import { PushNotifications } from './PushService'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -9,7 +9,7 @@ beforeEach(() => void vi.useFakeTimers())
 /** A fake phone with a push vendor and a server, and a record of what they received. */
 function phone({ isGlobal = false, isAndroid = false, permission = 'granted', id = 'phone-1' } = {}) {
   const seen = { sent: [] as unknown[], registered: 0, asked: 0, opened: [] as string[] }
-  const state = { userId: '7', permission: permission as PushPermission, refusals: 0 }
+  const state = { userId: '7', permission, refusals: 0 }
   let handler: PushHandler = () => {}
   const service = new PushNotifications({
     host: {

@@ -65,7 +65,7 @@ export const RecordBridge: Recorder = {
   async checkPermission() {
     // Browsers offer no microphone over plain HTTP.
     if (!globalThis.navigator?.mediaDevices) return 'refused'
-    const { state } = await navigator.permissions.query({ name: 'microphone' as PermissionName })
+    const { state } = await navigator.permissions.query({ name: 'microphone' })
     return state === 'granted' ? 'granted' : state === 'prompt' ? 'undecided' : 'refused'
   },
   async requestPermission() {

@@ -35,6 +35,6 @@ export function backgroundImage({ colors, locations, start = TOP, end = BOTTOM }
 const CUT: ViewStyle | false = isIOS && { overflow: 'hidden', boxShadow: 'none' }
 
 export function LinearGradient({ colors, locations, start, end, style, ...view }: LinearGradientProps) {
-  const fill = { backgroundImage: backgroundImage({ colors, locations, start, end }) } as ViewStyle
+  const fill = { backgroundImage: backgroundImage({ colors, locations, start, end }) }
   return <View {...view} style={[style, fill, CUT]} />
 }

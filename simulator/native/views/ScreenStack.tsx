@@ -73,12 +73,12 @@ export function ScreenStack({ screens, isAnimated, onRest, onSwipedAway, onSwipe
   // biome-ignore lint/correctness/useExhaustiveDependencies: `ids` changes when the two topmost screens do
   useEffect(() => {
     if (!canSwipe || !swipe.current) return
-    const pair = { over: nodes.current.get(top!.id)!, under: nodes.current.get(below!.id)! }
+    const pair = { over: nodes.current.get(top.id)!, under: nodes.current.get(below.id)! }
     return SwipeBack(swipe.current, pair, {
       begin: () => setCovered(pair.under, 'none'),
       cancel: cover,
-      done: () => onSwipedAway(top!.id),
-      refused: isGuarded ? () => onSwipeRefused(top!.id) : undefined,
+      done: () => onSwipedAway(top.id),
+      refused: isGuarded ? () => onSwipeRefused(top.id) : undefined,
     })
   }, [canSwipe, isGuarded, ids])
 

@@ -29,7 +29,7 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
   const tell = useRef(listeners)
   tell.current = listeners
   const address = pages.at(-1)!
-  const pageWindow = () => (frame.current?.contentWindow ?? undefined) as unknown as PageWindow | undefined
+  const pageWindow = () => (frame.current?.contentWindow ?? undefined) as PageWindow | undefined
 
   /**
    * Opens each page in a new iframe, so that the browser's own history has no entry for it and the bridge exists from

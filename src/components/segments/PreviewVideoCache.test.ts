@@ -42,7 +42,7 @@ test('whoever asks meanwhile or later gets the same file, fetched once', async (
   const paths = await Promise.all([ensure('https://media/1.mp4'), ensure('https://media/1.mp4')])
   paths.push(await ensure('https://media/1.mp4'))
   expect(new Set(paths).size).toBe(1)
-  expect(await files.readText(paths[0]!)).toBe('film')
+  expect(await files.readText(paths[0])).toBe('film')
   expect(fetched).toHaveLength(1)
 })
 

@@ -9,7 +9,7 @@ const box = (x: number, y: number, width: number, height = width): PicturePoint[
   [x, y + height],
 ]
 const slot = (id: string, kind: string, ...regions: PicturePoint[][]) =>
-  ({ id, gesture: { kind }, regions }) as unknown as OutfitSlot
+  ({ id, gesture: { kind }, regions }) as OutfitSlot
 
 /** Returns how many points to the right of a region a touch still counts, on a picture with this shorter side. */
 function reach(kind: string, side: number, width = 0.5, aspect = 1) {

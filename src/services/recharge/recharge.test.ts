@@ -150,12 +150,12 @@ const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; 
         hear = listener
         return () => {}
       },
-    } as unknown as GooglePlayHost
+    } as GooglePlayHost
     const billing = new PlayBilling({ ...world, shop })
     billing.initialize()
     const buy = (id: string) => {
       const account = { accountId: shopAccount('7'), profileId: id }
-      purchases.push({ ...account, status: 'purchased', purchaseToken: id, productIds: [id] } as PlayPurchase)
+      purchases.push({ ...account, status: 'purchased', purchaseToken: id, productIds: [id] })
       hear(purchases.at(-1)!)
     }
     return { buy, end: billing.end }

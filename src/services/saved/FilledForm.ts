@@ -20,7 +20,7 @@ type Merges<Answers> = {
 type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
 
 function readState<Answers extends object>(stored: FormState<Answers> | OlderState<Answers>) {
-  if ('held' in stored) return stored as FormState<Answers>
+  if ('held' in stored) return stored
   if (!('written' in stored)) return { answers: stored as Answers, held: {} as Answers }
   const { written: answers, before: held, sent } = stored
   return { answers, held, sent }

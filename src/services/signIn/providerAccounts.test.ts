@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { t } from '../../i18n/KeyedI18n'
-import type { ApiResponse } from '../requests/ApiResponse'
 import { ProviderAccounts } from './providerAccounts'
 
 import { GoogleSignIn, type Provider } from './providerSignIn'
@@ -9,9 +8,9 @@ import { GoogleSignIn, type Provider } from './providerSignIn'
 function accounts(provider: Provider, token = '') {
   const asked: unknown[] = []
   const api = {
-    async doPostRequest<Data>(url: string, fields?: object) {
+    async doPostRequest(url: string, fields?: object) {
       asked.push([url.split('/').at(-1), JSON.parse(JSON.stringify(fields))])
-      return { code: 0 } as ApiResponse<Data>
+      return { code: 0 }
     },
   }
   return { asked, api: new ProviderAccounts(provider, { api, session: { authToken: () => token } }) }

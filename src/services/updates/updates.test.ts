@@ -112,7 +112,7 @@ test('a start that the host couldn’t hear of is confirmed with the next look f
     askOrigin: async () => ({ deploymentKey: KEY, serverUrl: 'https://updates.example' }),
     getNativeConfiguration: async () => ({}),
     queryUpdate: async () => null,
-    notifyReady: notifyReady as ScriptUpdates['notifyReady'],
+    notifyReady,
   } as Partial<ScriptUpdates> as ScriptUpdates
   const channel = new UpdateChannel(host, ABROAD, memory())
   await expect(channel.confirm()).rejects.toThrow('busy')

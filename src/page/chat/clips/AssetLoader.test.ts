@@ -62,7 +62,7 @@ test('an encrypted medium is decrypted before it counts', async () => {
     await files.write(decrypted, 'readable')
     return decrypted
   })
-  vi.spyOn(mediaHost as Required<typeof mediaHost>, 'decryptEncFile', 'get').mockReturnValue(decrypt)
+  vi.spyOn(mediaHost, 'decryptEncFile', 'get').mockReturnValue(decrypt)
   const address = await loader.loadAssetToCache('https://media/1.enc?x=.png', '1', { cacheExt: VIDEO })
   expect(decrypt.mock.lastCall?.[0]).toMatch(/\/1\.tmp\.\d+\.enc$/)
   expect(await files.readText(address!)).toBe('readable')

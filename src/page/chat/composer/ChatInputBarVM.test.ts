@@ -18,7 +18,7 @@ async function openComposer() {
     longSide: 844,
     isLandscape: false,
     canTurnWithKeyboard: false,
-  }) as unknown as ScreenMeasures
+  }) as ScreenMeasures
   const room = new ComposerRoom({ chat, composer: chat.composer, measures, refreshOrientation() {} } as never)
   onTestFinished(room.start())
   room.openInputBar()

@@ -4,7 +4,7 @@ import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
 import { background } from '../../../core/background'
 import { MINUTE } from '../../../core/time'
-import { type TextKey, t } from '../../../i18n/KeyedI18n'
+import { t } from '../../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../../navigation/PageStackTracker'
 import { Router } from '../../../navigation/Router'
 import { isDrawn } from '../../../services/outfits/drawings'
@@ -243,7 +243,7 @@ export class Publishing {
       const cloth = outfits.find(clothNo)
       if (!cloth) return t('roleCreate.toast.outfit_not_exist')
       const fault = clothFault(cloth)
-      if (fault) return t(`roleCreate.toast.selected_${fault}` as TextKey)
+      if (fault) return t(`roleCreate.toast.selected_${fault}`)
     }
   }
 

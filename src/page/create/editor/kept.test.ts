@@ -335,7 +335,7 @@ test.each([
     }
     story.sandbox.trouble.nextRequest(path, mishap)
     expect([await send('bees'), await send('boat')]).toEqual([false, true])
-    expect(story.user.works!.map(({ characterNo }) => characterNo)).toEqual([
+    expect(story.user.works.map(({ characterNo }) => characterNo)).toEqual([
       other.characterNo,
       model.characterNo,
     ])

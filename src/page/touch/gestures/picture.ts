@@ -107,7 +107,7 @@ export function projectedShift(before: Measured, after: Measured) {
         tilt_x_pt: tenths(tilt.x),
         tilt_y_pt: tenths(tilt.y),
         same_camera: isSameCamera,
-        gyro_active: is!.enabled,
+        gyro_active: is.enabled,
       }),
     },
   }

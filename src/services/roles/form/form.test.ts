@@ -67,7 +67,7 @@ test('a form that says null where it has no value, and a card without fields, ch
 })
 
 test('a field of another step stands behind its neighbour, as long as its own card would be shown', () => {
-  const moved = structuredClone(own) as RoleForm
+  const moved = structuredClone(own)
   // The server's form has no `displayStep` and `displayAfter`.
   const sent = JSON.parse(JSON.stringify({ characterProfile: moved.characterProfile }), (key, value) =>
     key === 'displayStep' || key === 'displayAfter' ? undefined : value,
