@@ -3,7 +3,7 @@ import { Image, type StyleProp, type TextStyle, View } from 'react-native'
 import borderedBack from '../assets/common/icon_nav_back_border.png'
 import { t } from '../i18n/KeyedI18n'
 import { FitStr } from '../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { Res } from '../look/Res'
 import { isAndroid } from '../native/platform'
@@ -59,7 +59,6 @@ export function ActionBar({
   btnTextStyle,
   btnPress,
 }: ActionBarProps) {
-  useLayoutScaleWidth()
   const screen = useContext(ScreenContext)
   const statusBar = isAndroid ? phone.getInsets().top : 0
   const heading = title ? (

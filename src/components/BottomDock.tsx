@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
 import { LinearGradient } from '../native/views/LinearGradient'
 
@@ -17,7 +17,6 @@ const AIR = 56
 
 /** Holds a screen's main button above the scrolling content, which fades out behind it. */
 export function BottomDock({ inset, onRoom, children }: BottomDockProps) {
-  useLayoutScaleWidth()
   const [height, setHeight] = useState(0)
   return (
     <View

@@ -1,5 +1,5 @@
-import { observer } from 'mobx-react-lite'
 import { StyleSheet, View } from 'react-native'
+import { observer } from '../look/observer'
 import { Palette } from '../look/Palette'
 import type { DisplayId } from '../services/account/DisplayId'
 import { Text } from './basic/Text'

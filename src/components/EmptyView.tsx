@@ -7,7 +7,7 @@ import propPicture from '../assets/empty/empty_prop.png'
 import rolePicture from '../assets/empty/empty_role.png'
 import worksPicture from '../assets/empty/empty_works.png'
 import { FitStr } from '../i18n/SourceTextI18n'
-import { responsiveStyles, SCREEN_HEIGHT, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, SCREEN_HEIGHT, W } from '../look/LayoutScale'
 import { Text } from './basic/Text'
 import { PillButton } from './buttons/PillButton'
 
@@ -47,7 +47,6 @@ export function EmptyView({
   containerStyles,
   children,
 }: EmptyViewProps) {
-  useLayoutScaleWidth()
   const { text, action: ownAction, picture } = TYPES[type]
   const button = onPress && (action || FitStr(ownAction))
   const size = { height: SCREEN_HEIGHT * factor, marginTop: W(430) * factor }

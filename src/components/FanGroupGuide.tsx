@@ -14,7 +14,7 @@ import closeIcon from '../assets/common/icon_close_circle.png'
 import gift from '../assets/common/icon_gift.png'
 import { SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
-import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../look/LayoutScale'
 import { overScene } from '../look/overScene'
 import { alpha, Palette } from '../look/Palette'
 import { useLessMotion } from '../look/useLessMotion'
@@ -45,7 +45,6 @@ export function FanGroupGuide({
   wrapText = false,
   style,
 }: FanGroupGuideProps) {
-  useLayoutScaleWidth()
   const isStill = useLessMotion()
   if (!text) return null
   const wraps = wrapText || (marquee && isStill)

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
 import { Text } from './basic/Text'
 
@@ -15,7 +15,6 @@ interface FormSectionProps {
 
 /** A titled panel around the rows of a form. */
 export function FormSection({ title, headerRightNode, style, contentStyle, children }: FormSectionProps) {
-  useLayoutScaleWidth()
   return (
     <View style={[styles.section, style]}>
       {title ? (

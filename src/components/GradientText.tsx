@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { GradientFilledText } from '../native/views/GradientFilledText'
 import type { GradientPoint } from '../native/views/LinearGradient'
@@ -45,7 +45,6 @@ export function GradientText({
   children,
   testID,
 }: GradientTextProps) {
-  useLayoutScaleWidth()
   const isPlain = !active && ignoreWhenInActive
   const letters = (
     <Text numberOfLines={numberOfLines} style={[styles.text, textStyle, isPlain && styles.plain]}>

@@ -1,5 +1,5 @@
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
 import { Text } from './basic/Text'
 
@@ -22,7 +22,6 @@ export function LabelTag({
   containerStyle,
   textStyle,
 }: LabelTagProps) {
-  useLayoutScaleWidth()
   return (
     <View
       style={[

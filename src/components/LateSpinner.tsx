@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { ActivityIndicator, Animated, StyleSheet } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { Text } from './basic/Text'
 
@@ -10,7 +10,6 @@ const ENTRY = 200
 
 /** Fills its parent with a spinner, which appears only if loading takes a moment. */
 export function LateSpinner({ color, text }: { color: string; text?: string }) {
-  useLayoutScaleWidth()
   const [opacity] = useState(() => new Animated.Value(0))
   useEffect(() => {
     const entry = Animated.timing(opacity, {

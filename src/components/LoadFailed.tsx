@@ -1,6 +1,6 @@
-import { observer } from 'mobx-react-lite'
 import type { StyleProp, ViewStyle } from 'react-native'
 import { FitStr } from '../i18n/SourceTextI18n'
+import { observer } from '../look/observer'
 import { Palette } from '../look/Palette'
 import { Res } from '../look/Res'
 import type { ServerRecord } from '../services/lists/ServerRecord'

@@ -17,7 +17,7 @@ import leftLight from '../assets/background/light_left.png'
 import rightLight from '../assets/background/light_right.png'
 import meteor from '../assets/background/meteor.png'
 import roleHeader from '../assets/background/role_set.png'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Theme } from '../look/Theme'
 import { isIOS } from '../native/platform'
 import { SafeArea } from './safeArea/SafeArea'
@@ -59,7 +59,6 @@ export function PageBackground({
   scrolled,
   children,
 }: PageBackgroundProps) {
-  useLayoutScaleWidth()
   const isCommon =
     !useHomePageBg &&
     !userTopRightLightStyle &&

@@ -1,4 +1,4 @@
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { Text } from './basic/Text'
 
@@ -12,7 +12,6 @@ interface StateTagProps {
 
 /** Shows the state of a card's content in its upper right corner. */
 export function StateTag({ state, text }: StateTagProps) {
-  useLayoutScaleWidth()
   return <Text style={[styles.tag, { backgroundColor: GROUNDS[state] }]}>{text}</Text>
 }
 

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { W } from '../look/LayoutScale'
 import { alpha, Palette } from '../look/Palette'
 import { safeArea } from '../native/safeArea'
 import { LinearGradient } from '../native/views/LinearGradient'
@@ -8,7 +8,6 @@ const COLORS = [alpha(Palette.night, 0.6), alpha(Palette.night, 0.45), alpha(Pal
 
 /** Keeps the status bar and the back arrow readable on light pictures. */
 export function TopHaze() {
-  useLayoutScaleWidth()
   const bar = safeArea.getInsets().top + W(96)
   return (
     <LinearGradient colors={COLORS} locations={[0, 0.45, 1]} style={[styles.haze, { height: bar * 2 }]} />

@@ -4,7 +4,6 @@ import { type MemberPlanChoice, MemberPlanList } from '../components/membership/
 import { Sheet } from '../components/sheets/Sheet'
 import { WhitePanel } from '../components/sheets/WhitePanel'
 import { t } from '../i18n/KeyedI18n'
-import { useLayoutScaleWidth } from '../look/LayoutScale'
 
 interface PayMemberModalProps extends MemberPlanChoice {
   list?: readonly MemberPlan[]
@@ -13,7 +12,6 @@ interface PayMemberModalProps extends MemberPlanChoice {
 
 /** Sheet of membership plans. Its parent loads the plans, takes the payment and unmounts the sheet. */
 export function PayMemberModal({ list = [], onClose, ...choice }: PayMemberModalProps) {
-  useLayoutScaleWidth()
   const { height } = useWindowDimensions()
   return (
     <Sheet visible scaleContent backdropOpacity={136 / 255} onBackPress={onClose}>

@@ -6,7 +6,7 @@ import { Cropping, type CropShape } from '../components/cropper/Cropping'
 import { CropView } from '../components/cropper/CropView'
 import { appEvents } from '../core/AppEvents'
 import { t } from '../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import type { Rectangle } from '../native/pictures/cutPicture'
 import type { PictureFile } from '../native/pictures/jpegCopy'
@@ -39,7 +39,6 @@ export function PictureCropModal({ onDone, onFailed, componentId, ...first }: Pi
   const [request, setRequest] = useState<CropRequest>(first)
   const [isBusy, setBusy] = useState(false)
   const { picture, shape, tip, confirmText, work } = request
-  useLayoutScaleWidth()
   const { width, height } = useWindowDimensions()
   const { modal, close } = useNavigationModal(componentId)
   const insets = safeArea.getInsets()

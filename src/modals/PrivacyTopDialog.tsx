@@ -2,7 +2,7 @@ import { Image, type ImageSourcePropType, View } from 'react-native'
 import { Announcement } from '../components/Announcement'
 import { Text } from '../components/basic/Text'
 import { FitStr } from '../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../look/LayoutScale'
+import { responsiveStyles, W } from '../look/LayoutScale'
 import { Palette } from '../look/Palette'
 import { Theme } from '../look/Theme'
 import { safeArea } from '../native/safeArea'
@@ -17,7 +17,6 @@ interface PrivacyTopDialogProps {
 
 /** Explains a permission at the top of the screen while Android's own dialog requests it. */
 export function PrivacyTopDialog({ image, permName, permDesc }: PrivacyTopDialogProps) {
-  useLayoutScaleWidth()
   return (
     <BaseModal>
       <View

@@ -1,5 +1,5 @@
 import { View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 
@@ -19,7 +19,6 @@ export function AccessibleSwitch({
   accessibilityLabel,
   testID,
 }: AccessibleSwitchProps) {
-  useLayoutScaleWidth()
   return (
     <TouchableOpacity
       testID={testID}

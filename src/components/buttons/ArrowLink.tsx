@@ -1,5 +1,5 @@
 import { Image, type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { Text } from '../basic/Text'
@@ -26,7 +26,6 @@ export function ArrowLink({
   containerStyle,
   testID,
 }: ArrowLinkProps) {
-  useLayoutScaleWidth()
   const tintColor = StyleSheet.flatten(textStyle)?.color ?? Palette.accent
   return (
     <TouchableOpacity

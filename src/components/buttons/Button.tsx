@@ -1,5 +1,5 @@
 import type { StyleProp, ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { DebounceButton } from './DebounceButton'
@@ -15,7 +15,6 @@ export interface ButtonProps {
 
 /** The tall button at the bottom of sheets and web pages. */
 export function Button({ title, type = 'primary', disabled = false, onPress, style, testID }: ButtonProps) {
-  useLayoutScaleWidth()
   const isOutline = type === 'outline'
   return (
     <DebounceButton

@@ -1,5 +1,5 @@
 import { View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { DiamondIcon } from '../DiamondIcon'
@@ -29,7 +29,6 @@ export function DiamondActionButton({
   onPress,
   testID,
 }: DiamondActionButtonProps) {
-  useLayoutScaleWidth()
   return (
     <View pointerEvents="box-none" style={[styles.place, { paddingBottom: bottomInset }]}>
       <DebounceButton

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { Animated, Easing, type LayoutRectangle, View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
@@ -27,7 +27,6 @@ export function InlineChoice<Value extends string | number | boolean>({
   onChoose,
   testID,
 }: InlineChoiceProps<Value>) {
-  useLayoutScaleWidth()
   const [places, setPlaces] = useState<Record<string, LayoutRectangle>>({})
   // The native driver can't animate `width`.
   const [left] = useState(() => new Animated.Value(0))

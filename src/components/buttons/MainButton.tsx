@@ -1,5 +1,5 @@
 import { ActivityIndicator, View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { DiamondIcon } from '../DiamondIcon'
@@ -43,7 +43,6 @@ export function MainButton({
   onPress,
   testID,
 }: MainButtonProps) {
-  useLayoutScaleWidth()
   // While an order is in flight, its spinner replaces title and price.
   const isOrdering = isBusy && diamonds !== undefined
   const price = diamonds !== undefined && !isBusy && (

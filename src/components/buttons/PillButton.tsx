@@ -9,7 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { isAndroid } from '../../native/platform'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -50,7 +50,6 @@ export function PillButton({
   containerStyle,
   testID,
 }: PillButtonProps) {
-  useLayoutScaleWidth()
   const [isLoading, startLoading] = useLoadingWindow(debounce)
   const press = () => {
     startLoading()

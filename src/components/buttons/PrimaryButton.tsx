@@ -1,6 +1,6 @@
 import { ActivityIndicator, type StyleProp, View, type ViewStyle } from 'react-native'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -28,7 +28,6 @@ export function PrimaryButton({
   onPress,
   testID,
 }: PrimaryButtonProps) {
-  useLayoutScaleWidth()
   const [isLoading, startLoading] = useLoadingWindow(debounce)
   const title = FitStr(text)
   const press = () => {

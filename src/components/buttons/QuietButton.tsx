@@ -1,5 +1,5 @@
 import type { StyleProp, ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { DebounceButton } from './DebounceButton'
@@ -14,7 +14,6 @@ interface QuietButtonProps {
 
 /** As large as the main button, but without gradient: for secondary actions and those that need a second thought. */
 export function QuietButton({ title, isDisabled = false, style, onPress, testID }: QuietButtonProps) {
-  useLayoutScaleWidth()
   return (
     <DebounceButton
       testID={testID}

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react'
 import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
@@ -21,7 +21,6 @@ interface SegmentedSwitchProps {
 
 /** Two or three options, with a marker that slides to the selected one. */
 export function SegmentedSwitch({ data = [], selIndex = -1, style, onPress }: SegmentedSwitchProps) {
-  useLayoutScaleWidth()
   const given = StyleSheet.flatten(style)?.width
   const [width, setWidth] = useState(typeof given === 'number' ? given : W(TRACK_WIDTH))
   const [offset] = useState(() => new Animated.Value(0))

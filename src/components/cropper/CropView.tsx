@@ -1,7 +1,7 @@
-import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import { responsiveStyles, W } from '../../look/LayoutScale'
+import { observer } from '../../look/observer'
 import { alpha, Palette } from '../../look/Palette'
 import { fileAddress } from '../../native/files/fileAddress'
 import type { Rectangle } from '../../native/pictures/cutPicture'

@@ -6,7 +6,7 @@ import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { useLessMotion } from '../../look/useLessMotion'
@@ -35,7 +35,6 @@ const SETTINGS_OPEN = 500
  * Shows the back camera's picture and reads the codes in it. Without the permission it links to the system's settings.
  */
 export function CameraScanner({ onRead, onClose, action, children }: CameraScannerProps) {
-  useLayoutScaleWidth()
   const [isUsable, setUsable] = useState<boolean>()
   const [visits, setVisits] = useState(0)
   useEffect(() => {

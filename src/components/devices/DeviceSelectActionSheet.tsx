@@ -4,7 +4,7 @@ import badge from '../../assets/badge/badge_row.png'
 import computer from '../../assets/badge/computer_row.png'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
@@ -48,7 +48,6 @@ export function DeviceSelectActionSheet({
   onClose,
   onAddDevice,
 }: DeviceSelectActionSheetProps) {
-  useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)
   useImperativeHandle(ref, () => ({ hide: after => sheet.current?.hide(after) }), [])
   const shop = useBadgeShop()

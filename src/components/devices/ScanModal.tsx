@@ -1,10 +1,10 @@
-import { observer } from 'mobx-react-lite'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { ActivityIndicator, Image, useWindowDimensions, View } from 'react-native'
 import bluetooth from '../../assets/badge/icon_ble.png'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
+import { observer } from '../../look/observer'
 import { alpha, Palette } from '../../look/Palette'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Router } from '../../navigation/Router'
@@ -40,7 +40,6 @@ export const ScanModal = observer(function ScanModal({
   onClose,
   onPressBluetoothProvision = () => Router.gotoPage('BluetoothProvisionPage'),
 }: ScanModalProps) {
-  useLayoutScaleWidth()
   const modal = useRef<BaseModalHandle>(null)
   const window = useWindowDimensions()
   const shop = useBadgeShop()

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { BaseModal } from '../../navigation/BaseModal'
 import { LateSpinner } from '../LateSpinner'
@@ -24,7 +24,6 @@ export const ImageAlertModal = ({
 }: PictureNoticeProps & { visible?: boolean }) => (visible ? <PictureNotice {...notice} /> : null)
 
 function PictureNotice({ imageSource, imageWidth, imageHeight, onClose }: PictureNoticeProps) {
-  useLayoutScaleWidth()
   const { modal, hideThen } = useDialog()
   const [isLoading, setLoading] = useState(true)
   const close = hideThen(onClose)

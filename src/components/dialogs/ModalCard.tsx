@@ -1,6 +1,6 @@
 import { type ReactNode, type Ref, useId } from 'react'
 import { ScrollView, type StyleProp, View, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { isAndroid } from '../../native/platform'
 import { safeArea } from '../../native/safeArea'
@@ -53,7 +53,6 @@ export function ModalCard({
   footer,
   children,
 }: ModalCardProps) {
-  useLayoutScaleWidth()
   const titleId = useId()
   const ownKeyboardHeight = useKeyboardHeight(keyboardHeight === undefined, { needsHelp: !hasField })
   const { top, bottom } = safeArea.getInsets()

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { observer } from 'mobx-react-lite'
 import { t } from '../../i18n/KeyedI18n'
+import { observer } from '../../look/observer'
 import { Router } from '../../navigation/Router'
 import type { ScreenName } from '../../navigation/Screens'
 import { AlertDialog } from './AlertDialog'

@@ -19,7 +19,7 @@ import momentIcon from '../../assets/share/share_wechat_group.png'
 import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr, mapGenderI18n } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { isIOS } from '../../native/platform'
 import { safeArea } from '../../native/safeArea'
@@ -64,7 +64,6 @@ export function UnlockedSuccessModal({
   onClose,
   onNext,
 }: UnlockedSuccessModalProps) {
-  useLayoutScaleWidth()
   const { height } = useWindowDimensions()
   const keys = navigationKeysHeight()
   const { top } = safeArea.getInsets()

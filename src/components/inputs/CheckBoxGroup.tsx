@@ -1,5 +1,5 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -16,7 +16,6 @@ interface CheckBoxGroupProps {
 }
 
 export function CheckBoxGroup({ list = [], selList, isSingle = false, style, onPress }: CheckBoxGroupProps) {
-  useLayoutScaleWidth()
   if (!list.length) return null
   return (
     <View role={isSingle ? 'radiogroup' : undefined} style={[styles.chips, style]}>

@@ -2,7 +2,7 @@ import type { ComponentProps, Ref } from 'react'
 import type { StyleProp, TextStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
@@ -59,7 +59,6 @@ export function CountedTextInput({
   accessibilityLabel = placeholder,
   ...input
 }: CountedTextInputProps) {
-  useLayoutScaleWidth()
   const typed = useTypedLength(value)
   const left = maxLength - typed.length
   const isHidden = left < 0 ? typed.isOpen : isQuiet

@@ -1,6 +1,6 @@
 import type { ComponentProps, Ref } from 'react'
 import { Image, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { Text } from '../basic/Text'
@@ -18,7 +18,6 @@ interface FieldLabelProps {
 
 /** The label above a field. */
 export function FieldLabel({ label, isRequired = false, aside }: FieldLabelProps) {
-  useLayoutScaleWidth()
   return (
     <View style={styles.head}>
       <Text style={styles.label}>{isRequired ? `${label}*` : label}</Text>
@@ -57,7 +56,6 @@ export function DarkField({
   onBlur,
   ...input
 }: DarkFieldProps) {
-  useLayoutScaleWidth()
   const { isFocused, handlers } = useFocus({ onFocus, onBlur })
   const typed = useTypedLength(value)
   return (
@@ -117,7 +115,6 @@ export function DarkChoice({
   onPress,
   testID,
 }: DarkChoiceProps) {
-  useLayoutScaleWidth()
   return (
     <View style={style}>
       {!isLabelHidden && <FieldLabel label={label} isRequired={isRequired} />}

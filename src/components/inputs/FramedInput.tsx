@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { TextInput } from '../basic/TextInput'
 import { useFocus } from './useFocus'
@@ -23,7 +23,6 @@ export function FramedInput({
   onBlur,
   ...input
 }: FramedInputProps) {
-  useLayoutScaleWidth()
   const { isFocused, handlers } = useFocus({ onFocus, onBlur })
   return (
     <View ref={frame} style={[styles.frame, isFocused && styles.focused, style]} onLayout={onLayout}>

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { Image, View } from 'react-native'
 import searchIcon from '../../assets/common/icon_search.png'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { TextInput } from '../basic/TextInput'
@@ -15,7 +15,6 @@ type SearchFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'value'
 }
 
 export function SearchField({ value, placeholder, onChangeText, ...input }: SearchFieldProps) {
-  useLayoutScaleWidth()
   return (
     <View style={styles.field}>
       <Image source={searchIcon} style={styles.icon} />

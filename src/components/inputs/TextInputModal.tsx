@@ -5,7 +5,7 @@ import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { isAndroid } from '../../native/platform'
 import { safeArea } from '../../native/safeArea'
@@ -64,7 +64,6 @@ function Editor({
   overlay,
   onOverlayClose,
 }: EditorProps & { visible: boolean; onGone: () => void }) {
-  useLayoutScaleWidth()
   useWindowDimensions()
   const { top, bottom, left, right } = safeArea.getInsets()
   const keyboardHeight = useKeyboardHeight(visible)

@@ -1,5 +1,5 @@
 import { View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { NO_FIGURE } from './noFigure'
@@ -12,7 +12,6 @@ interface BalanceHeadingProps {
 
 /** A page's one large number with its label. */
 export function BalanceHeading({ label, amount = NO_FIGURE }: BalanceHeadingProps) {
-  useLayoutScaleWidth()
   return (
     <View accessible accessibilityLabel={`${label} ${amount}`} style={styles.balance}>
       <Text style={styles.label}>{label}</Text>

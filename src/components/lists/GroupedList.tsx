@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Image, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import { FitStr, SafeFitStr } from '../../i18n/SourceTextI18n'
-import { borderWidth, responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { borderWidth, responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { Text } from '../basic/Text'
@@ -56,7 +56,6 @@ function Item({
   onPress,
   testID,
 }: ItemProps) {
-  useLayoutScaleWidth()
   const lines = wrap ? undefined : 1
   const content = customRender?.() ?? (
     <View style={styles.line}>
@@ -134,7 +133,6 @@ interface GroupedListProps {
 
 /** A white group of settings, with an optional heading. */
 export function GroupedList({ title, headerExtra, headerContainerStyle, style, children }: GroupedListProps) {
-  useLayoutScaleWidth()
   return (
     <View style={style}>
       {(title || headerExtra) && (

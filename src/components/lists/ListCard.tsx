@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 
 interface ListCardProps {
@@ -16,7 +16,6 @@ interface ListCardProps {
 
 /** The translucent card behind a group of rows. */
 export function ListCard({ isFirst = true, isLast = true, style, children }: ListCardProps) {
-  useLayoutScaleWidth()
   return (
     <View style={[styles.card, isFirst && styles.top, isLast && styles.bottom, style]}>
       <View style={isFirst && styles.lineless}>{children}</View>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Image, type ImageSourcePropType, View } from 'react-native'
-import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { Text } from '../basic/Text'
@@ -55,7 +55,6 @@ export function ListRow({
   isDisabled = false,
   testID,
 }: ListRowProps) {
-  useLayoutScaleWidth()
   const content = (
     <>
       {iconNode && <View style={styles.front}>{iconNode}</View>}

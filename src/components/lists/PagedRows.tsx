@@ -1,7 +1,7 @@
-import { observer } from 'mobx-react-lite'
 import type { ComponentProps, ReactElement, ReactNode } from 'react'
 import { FlatList, RefreshControl, View } from 'react-native'
 import { responsiveStyles, W } from '../../look/LayoutScale'
+import { observer } from '../../look/observer'
 import { Palette } from '../../look/Palette'
 import type { ListInPages } from '../../services/lists/PagedList'
 import { EmptyView } from '../EmptyView'

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Image, type StyleProp, View, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { Text } from '../basic/Text'
@@ -20,7 +20,6 @@ interface SectionHeadingProps {
 
 /** The heading above a card. */
 export function SectionHeading({ title, isRequired, onPress, style, children, testID }: SectionHeadingProps) {
-  useLayoutScaleWidth()
   const words = (
     <>
       <Text role="heading" style={styles.title}>

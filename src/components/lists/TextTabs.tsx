@@ -1,6 +1,6 @@
 import { type ComponentRef, useEffect, useRef } from 'react'
 import { Image, type ImageSourcePropType, ScrollView } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { Text } from '../basic/Text'
@@ -26,7 +26,6 @@ export function TextTabs<Value extends string | number>({
   isEven = false,
   onTab,
 }: TextTabsProps<Value>) {
-  useLayoutScaleWidth()
   const row = useRef<ComponentRef<typeof ScrollView>>(null)
   const places = useRef(new Map<Value, number>()).current
   // Scrolls to a tab that was selected elsewhere and is out of view.

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { Image, type ImageStyle, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { Typography } from '../../look/Typography'
@@ -33,7 +33,6 @@ export function AgreementCheckBox({
   iconStyle,
   textStyle,
 }: AgreementCheckBoxProps) {
-  useLayoutScaleWidth()
   const [{ isChecked, given }, set] = useState({ isChecked: defaultChecked, given: defaultChecked })
   if (given !== defaultChecked) set({ isChecked: defaultChecked, given: defaultChecked })
   const toggle = () => {

@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react'
 import { Image, type TextInputProps, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { Text } from '../basic/Text'
@@ -18,7 +18,6 @@ type PillInputProps = TextInputProps & {
 
 /** An input with round ends and a highlight while it has the focus. */
 export function PillInput({ children, isClearable = false, style, ...input }: PillInputProps) {
-  useLayoutScaleWidth()
   const { isFocused, handlers } = useFocus(input)
   return (
     <View style={[styles.field, isFocused && styles.focused, style]}>

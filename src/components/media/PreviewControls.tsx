@@ -4,7 +4,7 @@ import corners from '../../assets/media/icon_corners.png'
 import more from '../../assets/media/icon_more.png'
 import star from '../../assets/media/icon_star.png'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { overScene } from '../../look/overScene'
 import { alpha, Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
@@ -33,7 +33,6 @@ export function PreviewControls({
   onGenerateVideo,
   onFullScreen,
 }: PreviewControlsProps) {
-  useLayoutScaleWidth()
   const { width, height } = useWindowDimensions()
   const isLying = width > height
   return (

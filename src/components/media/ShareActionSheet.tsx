@@ -9,7 +9,7 @@ import wechat from '../../assets/share/share_wechat.png'
 import moments from '../../assets/share/share_wechat_group.png'
 import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
@@ -43,7 +43,6 @@ interface ShareActionSheetProps {
 
 /** A sheet with the actions for a picture or video. The owner removes it after either callback. */
 export function ShareActionSheet({ actions, isRedoing = false, onPress, onCancel }: ShareActionSheetProps) {
-  useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)
   const cancel = () => sheet.current?.hide(onCancel)
   const offered = actions.filter(action => !MarketConfig.isGlobal || !ONLY_IN_CHINA.includes(action))

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { VIDEO_SECONDS_OPTIONS, type VideoSeconds } from '../../services/schedule/videoSeconds'
@@ -42,7 +42,6 @@ export function VideoTierSlider({
   onChange,
   style,
 }: VideoTierSliderProps) {
-  useLayoutScaleWidth()
   const colors = THEMES[theme]
   const [passing, setPassing] = useState<number>()
   const at = passing ?? Math.max(0, VIDEO_SECONDS_OPTIONS.indexOf(value as VideoSeconds))

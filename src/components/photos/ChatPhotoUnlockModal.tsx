@@ -1,10 +1,10 @@
-import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
+import { observer } from '../../look/observer'
 import { alpha, Palette } from '../../look/Palette'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import type { ScreenName } from '../../navigation/Screens'
@@ -42,7 +42,6 @@ const Photo = observer(function Photo({
   onUnlocked,
   onClose,
 }: ChatPhotoUnlockModalProps & { photo: ChatPhoto }) {
-  useLayoutScaleWidth()
   const modal = useRef<BaseModalHandle>(null)
   const owner = useRef({ onUnlocked, onClose })
   owner.current = { onUnlocked, onClose }

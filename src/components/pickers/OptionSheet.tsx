@@ -4,7 +4,7 @@ import markedIcon from '../../assets/common/sel44.png'
 import unmarkedIcon from '../../assets/common/unsel44.png'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
@@ -58,7 +58,6 @@ export function OptionSheet<T extends Option>({
   onChange,
   children,
 }: OptionSheetProps<T>) {
-  useLayoutScaleWidth()
   const [marked, mark] = useState(value)
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
   const room = useRef(0)

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 
@@ -18,7 +18,6 @@ interface AskCardProps {
 
 /** A card with a question and its input. */
 export function AskCard({ title, note, isPending = false, side, children }: AskCardProps) {
-  useLayoutScaleWidth()
   return (
     <View
       aria-busy={isPending}
@@ -49,7 +48,6 @@ interface AskFieldProps {
 
 /** One of several questions on a card. */
 export function AskField({ title, note, children }: AskFieldProps) {
-  useLayoutScaleWidth()
   return (
     <View style={styles.field}>
       <View style={styles.fieldHead}>

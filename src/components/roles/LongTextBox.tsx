@@ -1,5 +1,5 @@
 import { View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -25,7 +25,6 @@ export function LongTextBox({
   onPress,
   testID,
 }: LongTextBoxProps) {
-  useLayoutScaleWidth()
   const isTooLong = text.length > maxLength
   return (
     <DebounceButton

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
-import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import type { CharacterOutfitImage } from '../../services/roles/CharacterDetail'
@@ -17,7 +17,6 @@ interface OutfitStripProps {
 
 /** A horizontal list of a role's outfits. A tap expands a long name, one at a time. */
 export function OutfitStrip({ outfits, unnamed = '' }: OutfitStripProps) {
-  useLayoutScaleWidth()
   const [selected, select] = useState<number>()
   return (
     <FlatList

@@ -1,7 +1,7 @@
 import { Image, View } from 'react-native'
 import marked from '../../assets/common/sel44.png'
 import unmarked from '../../assets/common/unsel44.png'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import {
   localizeConfigText,
@@ -23,7 +23,6 @@ interface ReplyOptionsProps {
 
 /** Selects whether a role describes its actions in brackets and, if so, whether it reads them aloud. */
 export function ReplyOptions({ configs, replyType, bracketTts, onChoose }: ReplyOptionsProps) {
-  useLayoutScaleWidth()
   const bracket = resolveBracketTtsConfig(configs)
   const options = sortReplyOptions(configs.options).map(option => ({
     ...option,

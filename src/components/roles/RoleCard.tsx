@@ -2,7 +2,7 @@ import { Image, View } from 'react-native'
 import myWorkIcon from '../../assets/square/my_work.png'
 import unlockedIcon from '../../assets/square/unlocked.png'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { isAndroid } from '../../native/platform'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -36,7 +36,6 @@ interface RoleCardProps {
 
 /** A role's picture with name and details; opens the role's page. */
 export function RoleCard({ role, size, onPress, testID }: RoleCardProps) {
-  useLayoutScaleWidth()
   const name = `${role.characterName ?? ''}  ${role.exactAge ?? ''}`.trim()
   const description = role.characterDescription || role.shortDesc
   const mark = markOf(role)

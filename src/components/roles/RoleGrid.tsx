@@ -1,6 +1,6 @@
 import { type ComponentProps, type ReactElement, type ReactNode, useEffect } from 'react'
 import { useWindowDimensions, View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { safeArea } from '../../native/safeArea'
 import type { PagedList } from '../../services/lists/PagedList'
 import { renewExpired } from '../../services/values/renewExpired'
@@ -30,7 +30,6 @@ export function RoleGrid<Row>({
   header,
   empty,
 }: RoleGridProps<Row>) {
-  useLayoutScaleWidth()
   useEffect(() => renewExpired(() => list.rows, list.reloadAll), [list])
   const window = useWindowDimensions()
   const { top, bottom } = safeArea.getInsets()

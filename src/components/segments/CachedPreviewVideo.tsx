@@ -4,7 +4,7 @@ import aiLogo from '../../assets/tolvi/icon_logo.png'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, SCREEN_HEIGHT, SCREEN_WIDTH, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, SCREEN_HEIGHT, SCREEN_WIDTH, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import type { VideoFacts } from '../../native/media/LocalVideo'
 import { toastError } from '../../services/Toast'
@@ -49,7 +49,6 @@ function Item({
   videos,
   playStrategy,
 }: CachedPreviewVideoProps) {
-  useLayoutScaleWidth()
   const [source, setSource] = useState<{ address: string; path: string }>()
   /** Length and size of the clip in view; undefined while the cover shows. */
   const [shown, setShown] = useState<VideoFacts>()

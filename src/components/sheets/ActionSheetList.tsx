@@ -1,6 +1,6 @@
 import { Fragment, useRef } from 'react'
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
-import { borderWidth, responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { borderWidth, responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
 import { Text } from '../basic/Text'
@@ -47,7 +47,6 @@ export function ActionSheetList<Item extends ActionSheetItem>({
   onPress,
   onClose,
 }: ActionSheetListProps<Item>) {
-  useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)
   const close = () => sheet.current?.hide(onClose)
   return (

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { isAndroid } from '../../native/platform'
 import type { CascadeItem } from '../../services/pickers/pickerSources'
@@ -47,7 +47,6 @@ function Columns({
   pickerConfirm,
   pickerCancel,
 }: PickerProps) {
-  useLayoutScaleWidth()
   const [data] = useState(pickerData)
   const [{ selection, lists }, show] = useState(() => cascade(data, pickerSelectedData, columns))
   /** Values at the wheels' present position: "Confirm" takes these, even while a wheel is still turning. */

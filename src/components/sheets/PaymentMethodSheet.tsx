@@ -6,7 +6,7 @@ import wechat from '../../assets/payment/wechat.png'
 import { MarketConfig } from '../../config/MarketConfig'
 import { t } from '../../i18n/KeyedI18n'
 import type { TextKey } from '../../i18n/texts'
-import { bottomSapce, PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { bottomSapce, PIXEL, responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { PAY_TYPES, type PayType } from '../../services/recharge/diamondOrders'
@@ -46,7 +46,6 @@ export function PaymentMethodSheet({
   onCancel,
   onConfirm,
 }: PaymentMethodSheetProps) {
-  useLayoutScaleWidth()
   const [chosen, choose] = useState<PayType | ''>(OFFERED[0] ?? '')
   return (
     <BottomSheetModal scrollable isVisible={isVisible} backdropOpacity={0.6} onBackdropPress={onCancel}>

@@ -1,7 +1,7 @@
 import { type ReactNode, type Ref, useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { useLessMotion } from '../../look/useLessMotion'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
@@ -24,7 +24,6 @@ const WIDTH = 620
 
 /** A panel that slides in from a side of the screen and can be swiped back. */
 export function Drawer({ ref, side, onDismiss, testID, children }: DrawerProps) {
-  useLayoutScaleWidth()
   const [presence] = useState(() => new Presence())
   const isStill = useLessMotion()
   const width = W(WIDTH)

@@ -2,7 +2,7 @@ import { Image } from 'react-native'
 import pause from '../../assets/voices/pause.png'
 import play from '../../assets/voices/play.png'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -17,7 +17,6 @@ interface ListenPillProps {
 
 /** A button that plays and stops a voice sample. */
 export function ListenPill({ isPlaying, name, onPress, testID }: ListenPillProps) {
-  useLayoutScaleWidth()
   const title = t('common.text.listen')
   return (
     <DebounceButton

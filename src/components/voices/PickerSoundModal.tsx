@@ -3,7 +3,7 @@ import { FlatList, type ImageSourcePropType, ScrollView, useWindowDimensions, Vi
 import reset from '../../assets/common/icon_reset.png'
 import add from '../../assets/create/add.png'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { SoundPlayer } from '../../native/media/SoundPlayer'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
@@ -53,7 +53,6 @@ export function PickerSoundModal({
   onRefreshCloneVoice,
   onCreateCloneVoice,
 }: PickerSoundModalProps) {
-  useLayoutScaleWidth()
   const window = useWindowDimensions()
   const sheet = useRef<BaseModalHandle>(null)
   const lists = { system: list, cloned: cloneVoiceList }

@@ -1,7 +1,7 @@
-import { observer } from 'mobx-react-lite'
 import { createContext, type ReactNode, useContext, useEffect, useId, useLayoutEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Scope } from '../../core/Scope'
+import { observer } from '../../look/observer'
 import { Boundary } from './Boundary'
 import type { StackedScreen } from './StackedScreen'
 

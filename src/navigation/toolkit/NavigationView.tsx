@@ -1,6 +1,6 @@
-import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { BackHandler, I18nManager, StatusBar, StyleSheet, View } from 'react-native'
+import { observer } from '../../look/observer'
 import { tellStatusBar } from '../../native/statusBar'
 import { ScreenStack } from '../../native/views/ScreenStack'
 import type { NavigationStack } from './NavigationStack'

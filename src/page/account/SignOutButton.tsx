@@ -1,6 +1,6 @@
-import { observer } from 'mobx-react-lite'
 import { QuietButton } from '../../components/buttons/QuietButton'
 import { background } from '../../core/background'
+import { observer } from '../../look/observer'
 import type { Account } from './Account'
 
 export const SignOutButton = observer(({ account, title }: { account: Account; title: string }) => (

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { useCallback, useState } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import back from '../../assets/common/icon_return.png'
@@ -14,6 +13,7 @@ import { ChatPhotoUnlockModal } from '../../components/photos/ChatPhotoUnlockMod
 import { SafeAreaLayout } from '../../components/safeArea/SafeAreaLayout'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
+import { observer } from '../../look/observer'
 import { overScene } from '../../look/overScene'
 import { alpha, Palette } from '../../look/Palette'
 import { pictureAddress } from '../../native/files/fileAddress'

@@ -1,4 +1,3 @@
-import { memo } from 'react'
 import { View } from 'react-native'
 import { RemoteImage } from '../../components/basic/RemoteImage'
 import { Text } from '../../components/basic/Text'
@@ -9,6 +8,7 @@ import { LockedPhoto } from '../../components/photos/LockedPhoto'
 import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
+import { observer } from '../../look/observer'
 import { alpha, Palette } from '../../look/Palette'
 import { clipboard } from '../../native/clipboard'
 import { type ChatPhoto, normalizeChatPhoto } from '../../services/chat/ChatPhotoService'
@@ -30,7 +30,7 @@ interface RoundProps {
 }
 
 /** One round: the user's message and the role's answer. */
-export const Round = memo(function Round({ round, roleName, time, onOpen, onOffer }: RoundProps) {
+export const Round = observer(function Round({ round, roleName, time, onOpen, onOffer }: RoundProps) {
   const isPhoto = Number(round.outputContentType) === 3
   const photo = normalizeChatPhoto(offeredPhoto(round))
   const { input = '', output = '' } = round

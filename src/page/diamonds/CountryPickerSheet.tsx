@@ -5,7 +5,7 @@ import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { BottomSheetModal } from '../../components/sheets/BottomSheetModal'
 import { SheetHandle } from '../../components/sheets/SheetHandle'
 import { t } from '../../i18n/KeyedI18n'
-import { bottomSapce, PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { bottomSapce, PIXEL, responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import type { Country } from '../../services/recharge/internationalRecharge'
 import { countryLabel, countryName, currencyName } from './countryLabel'
@@ -27,7 +27,6 @@ export function CountryPickerSheet({
   onSelect,
   onClose,
 }: CountryPickerSheetProps) {
-  useLayoutScaleWidth()
   return (
     <BottomSheetModal scrollable isVisible={visible} backdropOpacity={0.6} onBackdropPress={onClose}>
       <View testID="CountryPickerSheet" style={[styles.sheet, { paddingBottom: bottomSapce() }]}>

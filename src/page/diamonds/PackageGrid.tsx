@@ -2,7 +2,7 @@ import { View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { DiamondIcon } from '../../components/DiamondIcon'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import type { DiamondPackage } from '../../services/recharge/diamondOrders'
 
@@ -32,7 +32,6 @@ export function PackageGrid({
   usualTag = '',
   onSelect,
 }: PackageGridProps) {
-  useLayoutScaleWidth()
   const side = Math.max(1, Math.floor((width - W(GAP) * (columns - 1)) / columns))
   // The gaps absorb the fractions lost by rounding, so that the last column ends at the edge.
   const columnGap = columns > 1 ? (width - columns * side) / (columns - 1) : 0

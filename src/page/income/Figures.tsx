@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { NO_FIGURE } from '../../components/lists/noFigure'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 
 interface FiguresProps {
@@ -11,7 +11,6 @@ interface FiguresProps {
 
 /** Numbers with labels, side by side on a card. */
 export function Figures({ figures }: FiguresProps) {
-  useLayoutScaleWidth()
   return (
     <View style={styles.card}>
       {figures.map(([name, value = NO_FIGURE], index) => (

@@ -6,7 +6,7 @@ import { PillButton } from '../../components/buttons/PillButton'
 import { background } from '../../core/background'
 import { clamp } from '../../core/clamp'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { clipboard } from '../../native/clipboard'
 import { isIOS } from '../../native/platform'
@@ -40,7 +40,6 @@ interface CampaignCardsProps {
 
 /** Cards with the campaign's rewards, the invite code, the share button and the rules. */
 export function CampaignCards({ summary, campaign }: CampaignCardsProps) {
-  useLayoutScaleWidth()
   const { inviteCode = '', shareUrl, progress = 0 } = summary
   const { name, inviterReward, inviteeReward, personalLimit = 0, startsAt, endsAt, rules } = campaign
   const isAvailable = isOpen(summary, serverNow())

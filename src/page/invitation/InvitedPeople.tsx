@@ -4,7 +4,7 @@ import empty from '../../assets/empty/empty.png'
 import { Text } from '../../components/basic/Text'
 import { ArrowLink } from '../../components/buttons/ArrowLink'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import type { InvitedPerson } from '../../services/campaigns/InvitationCentre'
 import { localDayText } from '../../services/values/DateUtil'
@@ -21,7 +21,6 @@ interface InvitedPeopleProps {
 
 /** Card with the people whom the user invited, and the user's own inviter. */
 export function InvitedPeople({ summary, onMore }: InvitedPeopleProps) {
-  useLayoutScaleWidth()
   const { people, nextCursor, inviter } = summary
   return (
     <InvitationCard title={FitStr('我邀请的人')}>

@@ -6,7 +6,7 @@ import { GradientText } from '../../components/GradientText'
 import { PropCountdownTag } from '../../components/props/PropCountdownTag'
 import { WWImage } from '../../components/WWImage'
 import { t } from '../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { getPeriodUnitText, type PropItem } from '../../services/props/propUtil'
 
@@ -29,7 +29,6 @@ export function PropShelf({
   onBuy,
   onCountdownEnd,
 }: PropShelfProps) {
-  useLayoutScaleWidth()
   if (!items.length) return null
   return (
     <View style={styles.shelf}>

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { type ComponentRef, useRef, useState } from 'react'
 import { Image, View } from 'react-native'
 import searchIcon from '../../assets/common/icon_search.png'
@@ -12,7 +11,8 @@ import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { TextTabs } from '../../components/lists/TextTabs'
 import { t, tOr } from '../../i18n/KeyedI18n'
 import { FitStr } from '../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../look/LayoutScale'
+import { responsiveStyles, W } from '../../look/LayoutScale'
+import { observer } from '../../look/observer'
 import { alpha, Palette } from '../../look/Palette'
 import { Res } from '../../look/Res'
 import { BaseModal } from '../../navigation/BaseModal'
@@ -30,7 +30,6 @@ interface SquareHeaderProps {
 
 /** Search field, categories, sort menu, and the buttons for the user's identity and for creating a role. */
 export const SquareHeader = observer(function SquareHeader({ vm, onBack, onCategory }: SquareHeaderProps) {
-  useLayoutScaleWidth()
   const sortButton = useRef<ComponentRef<typeof View>>(null)
   /** Lower edge of the sort button in the window, in points: top of the menu. Undefined while the menu is closed. */
   const [sortingAt, setSortingAt] = useState<number>()

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { useRef, useState } from 'react'
 import { Text } from '../../../components/basic/Text'
 import type { TextInput } from '../../../components/basic/TextInput'
@@ -9,6 +8,7 @@ import { FramedInput } from '../../../components/inputs/FramedInput'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { IdentifyVM } from '../identify/IdentifyVM'
 

@@ -6,7 +6,7 @@ import middle from '../../../assets/badge/icon_wave_2.png'
 import far from '../../../assets/badge/icon_wave_3.png'
 import { GRADIENT_BUTTON_COLORS, LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { SECOND } from '../../../core/time'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { useLessMotion } from '../../../look/useLessMotion'
 import { LinearGradient } from '../../../native/views/LinearGradient'
@@ -24,7 +24,6 @@ const REST = 0.4
 
 /** The Bluetooth icon with waves that run outward. */
 export function BluetoothSearchWave() {
-  useLayoutScaleWidth()
   const [breath] = useState(() => new Animated.Value(1))
   const isStill = useLessMotion()
   useEffect(() => {

@@ -3,7 +3,7 @@ import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { TitledPage } from '../../../components/TitledPage'
-import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 
 // Pages that connect a badge are light, like the system's settings.
@@ -30,7 +30,6 @@ export const DayPage = (page: DayPageProps) => (
 
 /** A white card. Its rows draw the lines between them. */
 export function DayCard({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
-  useLayoutScaleWidth()
   return (
     <View style={[styles.card, style]}>
       <View style={styles.lineless}>{children}</View>

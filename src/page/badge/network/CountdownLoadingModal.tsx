@@ -7,7 +7,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { BaseModal } from '../../../navigation/BaseModal'
 
@@ -34,7 +34,6 @@ export const CountdownLoadingModal = ({ visible, onLeave }: CountdownLoadingModa
 
 /** Counts by the clock, since timers stand still while the app is in the background. */
 function Countdown({ onLeave }: Pick<CountdownLoadingModalProps, 'onLeave'>) {
-  useLayoutScaleWidth()
   const [left, setLeft] = useState(LONGEST)
   useEffect(() => {
     const scope = new Scope()

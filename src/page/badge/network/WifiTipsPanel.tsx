@@ -4,7 +4,7 @@ import tick from '../../../assets/badge/icon_tick.png'
 import wifi from '../../../assets/badge/icon_wifi.png'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
-import { PIXEL, responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { PIXEL, responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 
 const tips = () => [
@@ -24,7 +24,6 @@ const tips = () => [
 
 /** Shows which kinds of Wi-Fi a badge can join. */
 export function WifiTipsPanel() {
-  useLayoutScaleWidth()
   return (
     <View style={styles.panel}>
       <View style={styles.line} />

@@ -1,9 +1,9 @@
-import { observer } from 'mobx-react-lite'
 import { DeviceSelectActionSheet } from '../../../components/devices/DeviceSelectActionSheet'
 import { ScanModal } from '../../../components/devices/ScanModal'
 import { EditNameModal } from '../../../components/dialogs/EditNameModal'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
 import { t } from '../../../i18n/KeyedI18n'
+import { observer } from '../../../look/observer'
 import type { HomeBadges } from './HomeBadges'
 
 interface BadgeSheetsProps {

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { Image, View } from 'react-native'
 import alipay from '../../../assets/payment/alipay.png'
 import wechat from '../../../assets/payment/wechat.png'
@@ -7,7 +6,8 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { DialogButton, DialogButtons } from '../../../components/dialogs/DialogParts'
 import { BottomSheetModal } from '../../../components/sheets/BottomSheetModal'
 import { t } from '../../../i18n/KeyedI18n'
-import { bottomSapce, responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { bottomSapce, responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { type BadgeShop, PRICE } from './BadgeShop'
@@ -19,7 +19,6 @@ const METHODS = [
 
 /** The order of a badge: its price, the delivery address and the payment method. */
 export const BadgePaySheet = observer(function BadgePaySheet({ shop }: { shop: BadgeShop }) {
-  useLayoutScaleWidth()
   return (
     <BottomSheetModal
       scrollable

@@ -1,9 +1,9 @@
-import { observer } from 'mobx-react-lite'
 import { Image, View } from 'react-native'
 import icon from '../../../assets/chat/icon_offline.png'
 import { Text } from '../../../components/basic/Text'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { alpha, Palette } from '../../../look/Palette'
 import type { ChatVM } from '../ChatVM'
 

@@ -1,10 +1,10 @@
-import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
 import sticker from '../../../assets/chat/discord_sticker.png'
 import { FanGroupGuide } from '../../../components/FanGroupGuide'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
+import { observer } from '../../../look/observer'
 import { discordText } from '../../../services/campaigns/discordCampaign'
 import { DiscordGuideVM } from './DiscordGuideVM'
 

@@ -1,6 +1,6 @@
-import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
 import { LoginModal } from '../../../components/login/LoginModal'
+import { observer } from '../../../look/observer'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import type { HomeScreen } from '../screen/HomeScreen'
 

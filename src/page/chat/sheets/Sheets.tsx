@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import bell from '../../../assets/chat/push_open_success.png'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { ImageAlertModal } from '../../../components/dialogs/ImageAlertModal'
@@ -9,6 +8,7 @@ import { ChatPhotoUnlockModal } from '../../../components/photos/ChatPhotoUnlock
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { BadgeSheets } from '../../badge/placing/BadgeSheets'
 import { CheckinBoard } from '../../checkIn/CheckinBoard'
 import { CreationSheets } from '../../creations/sheets/CreationSheets'

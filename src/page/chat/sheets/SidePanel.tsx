@@ -1,5 +1,5 @@
-import { observer } from 'mobx-react-lite'
 import { UserSidePanel } from '../../../components/sidePanel/UserSidePanel'
+import { observer } from '../../../look/observer'
 import { Router } from '../../../navigation/Router'
 import type { HomeScreen } from '../screen/HomeScreen'
 

@@ -1,7 +1,7 @@
-import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Animated, StyleSheet, View } from 'react-native'
 import { useNewAttempt } from '../../../components/useNewAttempt'
+import { observer } from '../../../look/observer'
 import { SideMaskVideoView } from '../../../native/media/SideMaskVideoView'
 import { isAndroid } from '../../../native/platform'
 import type { SeenView } from '../../touch/measureInWindow'

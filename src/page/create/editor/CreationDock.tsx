@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { useRef } from 'react'
 import { View } from 'react-native'
 import { BottomDock } from '../../../components/BottomDock'
@@ -7,6 +6,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import type { RoleCreateVM } from './RoleCreateVM'
 

@@ -1,9 +1,9 @@
-import { observer } from 'mobx-react-lite'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { DarkField } from '../../../components/inputs/DarkField'
 import { WritingSheet } from '../../../components/sheets/WritingSheet'
 import { t } from '../../../i18n/KeyedI18n'
 import { W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import type { DetailImageType } from './Overlays'
 import type { RoleCreateVM } from './RoleCreateVM'
 

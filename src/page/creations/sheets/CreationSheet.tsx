@@ -6,7 +6,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { SheetScroll } from '../../../components/sheets/AdaptiveSheet'
 import { Sheet } from '../../../components/sheets/Sheet'
 import { t } from '../../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { safeArea } from '../../../native/safeArea'
 import { LinearGradient } from '../../../native/views/LinearGradient'
@@ -44,7 +44,6 @@ export function CreationSheet({
   testID,
   children,
 }: CreationSheetProps) {
-  useLayoutScaleWidth()
   const close = () => {
     if (!isBusy) onClose()
   }

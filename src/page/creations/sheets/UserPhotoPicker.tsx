@@ -1,6 +1,6 @@
-import { observer } from 'mobx-react-lite'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
+import { observer } from '../../../look/observer'
 import type { Creations } from '../Creations'
 import { ChoiceLabel, CreationSheet, OrderButton } from './CreationSheet'
 import { DeleteBar, LiftedPhoto, PhotoStrip } from './PhotoStrip'

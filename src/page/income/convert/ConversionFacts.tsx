@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { ListCard } from '../../../components/lists/ListCard'
@@ -6,7 +5,8 @@ import { SectionHeading } from '../../../components/lists/SectionHeading'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import type { ConvertDetail } from '../../../services/income/ingotConvert'
 import { Figures } from '../Figures'
@@ -29,7 +29,6 @@ interface ConversionProps {
 
 /** The view right after the request: amounts, status and new balances. */
 export const ConversionResult = observer(function ConversionResult({ vm }: ConversionProps) {
-  useLayoutScaleWidth()
   const { detail, state, createdTime } = vm
   const { availableIngot = '—', availableDiamond = '—' } = detail
   return (
@@ -77,7 +76,6 @@ export const ConversionResult = observer(function ConversionResult({ vm }: Conve
 
 /** The view from the history: the whole record, and the ingots and diamonds that it moved. */
 export const ConversionRecord = observer(function ConversionRecord({ vm }: ConversionProps) {
-  useLayoutScaleWidth()
   const { detail, state, createdTime, completedTime } = vm
   const { tone } = STATUSES[state]
   const { ingotAmount = '—', fee = '—', actualDiamondAmount = '—', refundedIngotAmount = '—' } = detail

@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 
 interface ExchangeProps {
@@ -20,7 +20,6 @@ export function Exchange({
   names = [t('common.text.ingots'), t('common.text.diamonds')],
   isOpen = false,
 }: ExchangeProps) {
-  useLayoutScaleWidth()
   const side = (name: string, amount: number | string, tone?: object) => (
     <View accessible accessibilityLabel={`${name} ${amount}`} style={styles.side}>
       <Text

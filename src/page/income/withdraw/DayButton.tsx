@@ -1,6 +1,6 @@
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 
 interface DayButtonProps {
@@ -15,7 +15,6 @@ interface DayButtonProps {
 
 /** The main button at the bottom of a light page. */
 export function DayButton({ title, inset, isDim = false, onPress, testID }: DayButtonProps) {
-  useLayoutScaleWidth()
   return (
     <DebounceButton
       testID={testID}

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { Image, View } from 'react-native'
 import pause from '../../../assets/media/icon_pause.png'
 import play from '../../../assets/media/icon_play.png'
@@ -8,6 +7,7 @@ import { Slider } from '../../../components/inputs/Slider'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { alpha, Palette } from '../../../look/Palette'
 import type { ShortDramaPlayerVM } from './ShortDramaPlayerVM'
 

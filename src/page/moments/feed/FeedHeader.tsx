@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { Image, type ImageSourcePropType, View } from 'react-native'
 import grid from '../../../assets/media/icon_grid.png'
 import list from '../../../assets/media/icon_list.png'
@@ -9,6 +8,7 @@ import { TextTabs } from '../../../components/lists/TextTabs'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Res } from '../../../look/Res'
 import type { RoleMomentVM } from './RoleMomentVM'
 

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ActivityIndicator } from 'react-native'
 import { Text } from '../../../components/basic/Text'
@@ -8,6 +7,7 @@ import { useDialog } from '../../../components/dialogs/useDialog'
 import { SheetScroll } from '../../../components/sheets/AdaptiveSheet'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { InnerThought } from './InnerThought'
 

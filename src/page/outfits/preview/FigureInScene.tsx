@@ -1,9 +1,9 @@
-import { observer } from 'mobx-react-lite'
 import { useLayoutEffect, useState } from 'react'
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { movedByFingers } from '../../../components/camera/Fingers'
 import { t } from '../../../i18n/KeyedI18n'
 import { SCREEN_HEIGHT } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import type { CostumePreviewVM } from './CostumePreviewVM'
 import { Figure } from './Figure'
 

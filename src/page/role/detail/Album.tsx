@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { Image, ScrollView, StyleSheet, View } from 'react-native'
 import playIcon from '../../../assets/role/play.png'
 import { Text } from '../../../components/basic/Text'
@@ -6,7 +5,8 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { OutfitStrip } from '../../../components/roles/OutfitStrip'
 import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { alpha, Palette } from '../../../look/Palette'
 import { Glass, PartTitle } from './Glass'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
@@ -16,7 +16,6 @@ const SHOWN = 3
 
 /** Videos of the role's schedule, and its outfits. */
 export const Album = observer(function Album({ vm }: { vm: RoleDetailNewVM }) {
-  useLayoutScaleWidth()
   const { imageList = [] } = vm.detailData
   if (!vm.videos.length && !imageList.length) return null
   return (

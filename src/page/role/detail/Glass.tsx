@@ -3,12 +3,11 @@ import { Image, type StyleProp, type TextStyle, View, type ViewStyle } from 'rea
 import stars from '../../../assets/common/title_stars.png'
 import { GradientText } from '../../../components/GradientText'
 import { LabelTag } from '../../../components/LabelTag'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 
 /** Translucent card on the role's colour. */
 export function Glass({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
-  useLayoutScaleWidth()
   return <View style={[styles.glass, style]}>{children}</View>
 }
 
@@ -20,7 +19,6 @@ interface PartTitleProps {
 }
 
 export function PartTitle({ title, tag, textStyle }: PartTitleProps) {
-  useLayoutScaleWidth()
   return (
     <View accessible role="heading" style={styles.title}>
       <Image source={stars} style={styles.stars} />

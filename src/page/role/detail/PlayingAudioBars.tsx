@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { Animated, View } from 'react-native'
 import { Scope } from '../../../core/Scope'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 
 /** Milliseconds in which each bar grows and shrinks once. Every bar starts `STAGGER` later than the one before. */
@@ -11,7 +11,6 @@ const REST = 0.3
 
 /** Animated bars beside the play button. */
 export function PlayingAudioBars({ isPlaying }: { isPlaying: boolean }) {
-  useLayoutScaleWidth()
   const [bars] = useState(() => PACES.map(() => new Animated.Value(REST)))
   useEffect(() => {
     if (!isPlaying) return

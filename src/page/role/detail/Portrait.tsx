@@ -2,7 +2,7 @@ import { View } from 'react-native'
 import { SideFades } from '../../../components/SideFades'
 import { TopHaze } from '../../../components/TopHaze'
 import { WWImage } from '../../../components/WWImage'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { wordsBegin } from './wordsBegin'
 
@@ -25,7 +25,6 @@ interface PortraitProps {
 
 /** The role's picture behind its page, anchored at its top. */
 export function Portrait({ uri, color, width, height }: PortraitProps) {
-  useLayoutScaleWidth()
   const shown = pictureWidth(width, height)
   const picture = ImageUrlUtil.compressImage(uri, { w: 750 })
   return (

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { StyleSheet, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
@@ -6,7 +5,8 @@ import { QuietButton } from '../../../components/buttons/QuietButton'
 import { DiamondIcon } from '../../../components/DiamondIcon'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { alpha, Palette } from '../../../look/Palette'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { offerOf } from './offerOf'
@@ -22,7 +22,6 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
   vm,
   inset,
 }: RoleDetailBottomBarProps) {
-  useLayoutScaleWidth()
   const { detailData: role, baseUnlockPrice } = vm
   const offer = offerOf(role)
   if (!offer && !role.selfCreate) return null

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Image, type ImageSourcePropType, View } from 'react-native'
 import authorIcon from '../../../assets/role/author.png'
@@ -15,7 +14,8 @@ import { WWImage } from '../../../components/WWImage'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { mapGenderI18n } from '../../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
@@ -24,7 +24,6 @@ const LIKED = '#FF0957'
 
 /** Name, tags, share and like buttons, and the facts below them. */
 export const RoleInfo = observer(function RoleInfo({ vm }: { vm: RoleDetailNewVM }) {
-  useLayoutScaleWidth()
   const { detailData: role } = vm
   const gender = role.gender === undefined ? '' : String(mapGenderI18n(role.gender))
   const [isOpen, setOpen] = useState(false)

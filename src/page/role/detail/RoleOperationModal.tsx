@@ -7,7 +7,7 @@ import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
 import { t } from '../../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 
@@ -20,7 +20,6 @@ interface RoleOperationModalProps {
 
 /** Sheet with the actions for the user's own role. */
 export function RoleOperationModal({ onEdit, onCopy, onDelete, onClose }: RoleOperationModalProps) {
-  useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)
   const items = [
     { name: 'edit', icon: editIcon, title: t('roleOperationModal.text.edit_role'), onPress: onEdit },

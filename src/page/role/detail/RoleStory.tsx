@@ -1,8 +1,8 @@
-import { observer } from 'mobx-react-lite'
 import { Animated, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { t } from '../../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import type { Insets } from '../../../native/safeArea'
 import { LinearGradient } from '../../../native/views/LinearGradient'
@@ -23,7 +23,6 @@ interface RoleStoryProps {
 
 /** Scrolling part of the page. It begins below the portrait's face and covers the rest of it with the role's colour. */
 export const RoleStory = observer(function RoleStory({ vm, insets, height, scrolled }: RoleStoryProps) {
-  useLayoutScaleWidth()
   const { color, detailData: role } = vm
   const shades = ['00', '33', '80', 'FF'].map(alpha => color + alpha)
   return (

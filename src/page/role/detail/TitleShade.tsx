@@ -1,5 +1,5 @@
 import { Animated, View } from 'react-native'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { safeArea } from '../../../native/safeArea'
 import { LinearGradient } from '../../../native/views/LinearGradient'
 import { wordsBegin } from './wordsBegin'
@@ -13,7 +13,6 @@ interface TitleShadeProps {
 
 /** Background of the title bar: fades in when the role's name scrolls under it. */
 export function TitleShade({ color, height, scrolled }: TitleShadeProps) {
-  useLayoutScaleWidth()
   const bar = safeArea.getInsets().top + W(96)
   const arrives = wordsBegin(height) - bar
   const opacity = scrolled.interpolate({

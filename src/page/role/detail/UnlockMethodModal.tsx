@@ -10,7 +10,7 @@ import { MainButton } from '../../../components/buttons/MainButton'
 import { getCommonPropIconSource } from '../../../components/props/propIcons'
 import { BaseActionSheet } from '../../../components/sheets/BaseActionSheet'
 import { t } from '../../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import type { BaseModalHandle } from '../../../navigation/BaseModal'
 import { getCommonPropIconType, PropTypes } from '../../../services/props/PropTypes'
@@ -37,7 +37,6 @@ export function UnlockMethodModal({
   onClose,
   onRecharge,
 }: UnlockMethodModalProps) {
-  useLayoutScaleWidth()
   const sheet = useRef<BaseModalHandle>(null)
   // By key: the options may be reloaded while the sheet is open.
   const [chosen, choose] = useState(defaultOptionKey)

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { Image, View } from 'react-native'
 import pauseIcon from '../../../assets/role/pause.png'
 import playIcon from '../../../assets/role/play.png'
@@ -6,7 +5,8 @@ import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { OnlySound } from '../../../components/OnlySound'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { SoundPlayer } from '../../../native/media/SoundPlayer'
 import { CommonUtil } from '../../../services/values/CommonUtil'
@@ -15,7 +15,6 @@ import { PlayingAudioBars } from './PlayingAudioBars'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 
 export const VoiceSample = observer(function VoiceSample({ vm }: { vm: RoleDetailNewVM }) {
-  useLayoutScaleWidth()
   const { ttsUrl, ttsTime = 0, ttsDetail = [] } = vm.detailData.ttsConfig ?? {}
   if (!ttsUrl && !ttsDetail.length) return null
   const isPlaying = vm.sample === 'playing'

@@ -1,11 +1,11 @@
-import { observer } from 'mobx-react-lite'
 import { NoticeDialog } from '../../../components/dialogs/NoticeDialog'
 import { CheckBoxGroup } from '../../../components/inputs/CheckBoxGroup'
 import { CountedTextInput } from '../../../components/inputs/CountedTextInput'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { TextKey } from '../../../i18n/texts'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { GENDERS, type IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
 
@@ -20,7 +20,6 @@ interface NameFieldProps {
 }
 
 export const NameField = observer(function NameField({ form, ...input }: NameFieldProps) {
-  useLayoutScaleWidth()
   return (
     <CountedTextInput
       {...input}
@@ -40,7 +39,6 @@ interface GenderFieldProps {
 }
 
 export const GenderField = observer(function GenderField({ form, onChoose }: GenderFieldProps) {
-  useLayoutScaleWidth()
   const genders = GENDERS.map(({ name }) => FitStr(name))
   return (
     <CheckBoxGroup

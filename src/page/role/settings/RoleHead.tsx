@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { Image, View } from 'react-native'
 import heart from '../../../assets/role/heart.png'
 import emptyHeart from '../../../assets/role/heart_empty.png'
@@ -7,7 +6,8 @@ import { Text } from '../../../components/basic/Text'
 import { LabelTag } from '../../../components/LabelTag'
 import { WWImage } from '../../../components/WWImage'
 import { t } from '../../../i18n/KeyedI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { Res } from '../../../look/Res'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -18,7 +18,6 @@ const GENDER_ICONS: Record<number, typeof Res.icon.man> = { 1: Res.icon.man, 2: 
 
 /** Avatar, name, facts and level of intimacy. */
 export const RoleHead = observer(function RoleHead({ vm }: { vm: RoleSettingNewVM }) {
-  useLayoutScaleWidth()
   const { likingDegree } = vm
   const { detail: role } = vm.role
   const genderIcon = GENDER_ICONS[Number(role.gender)]

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { ActivityIndicator, View } from 'react-native'
 import { Text } from '../../../components/basic/Text'
 import { PillButton } from '../../../components/buttons/PillButton'
@@ -10,7 +9,8 @@ import { ReplyOptions } from '../../../components/roles/ReplyOptions'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
-import { responsiveStyles, useLayoutScaleWidth, W } from '../../../look/LayoutScale'
+import { responsiveStyles, W } from '../../../look/LayoutScale'
+import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { localizeConfigText } from '../../../services/roles/replyConfigs'
 import { GENDERS } from '../identity/IdentityCardForm'
@@ -71,7 +71,6 @@ export const IdentityCard = observer(function IdentityCard({ identity, state, on
 })
 
 export function LoadingLine() {
-  useLayoutScaleWidth()
   return (
     <View style={styles.loading}>
       <ActivityIndicator size="small" color={Palette.text} />
@@ -81,7 +80,6 @@ export function LoadingLine() {
 }
 
 export function RetryLine({ onPress }: { onPress: () => void }) {
-  useLayoutScaleWidth()
   return (
     <Text role="button" testID="retry" style={styles.retry} onPress={() => onPress()}>
       {FitStr('加载失败，请重试')}
@@ -118,7 +116,6 @@ interface LanguageCardProps {
 }
 
 export const LanguageCard = observer(function LanguageCard({ languages, isPending }: LanguageCardProps) {
-  useLayoutScaleWidth()
   if (!languages.isOffered) return null
   const { isSaving, voiceHint } = languages
   const placeholder = t('accountInfo.identity.unselected')
@@ -194,7 +191,6 @@ export const VoiceCorrectionCard = observer(function VoiceCorrectionCard({
 })
 
 export function ResetCard({ onPress, texts = newTexts }: { onPress: () => void; texts?: SettingTexts }) {
-  useLayoutScaleWidth()
   return (
     <AskCard
       title={t(texts.reset)}

@@ -1,7 +1,7 @@
-import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { TextInputModal } from '../../../components/inputs/TextInputModal'
 import { t } from '../../../i18n/KeyedI18n'
+import { observer } from '../../../look/observer'
 import { newTexts, type SettingTexts } from './settingTexts'
 import type { VoiceCorrection } from './VoiceCorrection'
 

@@ -1,8 +1,8 @@
-import { observer } from 'mobx-react-lite'
 import { Text } from '../../../../components/basic/Text'
 import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { t } from '../../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../../look/LayoutScale'
+import { observer } from '../../../../look/observer'
 import { alpha, Palette } from '../../../../look/Palette'
 import type { ChatModelVM } from './ChatModelVM'
 

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import leave from '../../../../assets/chat/touch/exit.png'
@@ -8,6 +7,7 @@ import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay
 import { sameId } from '../../../../core/ids'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, responsiveStyles, W } from '../../../../look/LayoutScale'
+import { observer } from '../../../../look/observer'
 import { alpha, Palette } from '../../../../look/Palette'
 import { TouchLightView } from '../../../touch/feedback/TouchLightView'
 import { requiredLikingLevel } from '../../../touch/OutfitPack'

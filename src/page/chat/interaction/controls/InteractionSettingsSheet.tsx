@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { Image, View } from 'react-native'
 import close from '../../../../assets/chat/touch/close.png'
 import guide from '../../../../assets/chat/touch/guide.png'
@@ -10,6 +9,7 @@ import { Sheet } from '../../../../components/sheets/Sheet'
 import { SheetHandle } from '../../../../components/sheets/SheetHandle'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { bottomSapce, PIXEL, responsiveStyles, W } from '../../../../look/LayoutScale'
+import { observer } from '../../../../look/observer'
 import { alpha, Palette } from '../../../../look/Palette'
 import type { HapticMode } from '../../../touch/haptics/hapticsProfile'
 

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import {
   Animated,
@@ -16,6 +15,7 @@ import { TouchableOpacity } from '../../../../components/basic/TouchableOpacity'
 import { t } from '../../../../i18n/KeyedI18n'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { PIXEL, responsiveStyles, W } from '../../../../look/LayoutScale'
+import { observer } from '../../../../look/observer'
 import { alpha, Palette } from '../../../../look/Palette'
 import { useLessMotion } from '../../../../look/useLessMotion'
 import type { VoiceDock } from './VoiceDock'

@@ -1,4 +1,3 @@
-import { observer } from 'mobx-react-lite'
 import { Image, type ImageSourcePropType, ScrollView, useWindowDimensions, View } from 'react-native'
 import pan from '../../../../assets/chat/touch/guide_pan.png'
 import pinch from '../../../../assets/chat/touch/guide_pinch.png'
@@ -11,6 +10,7 @@ import { SafeAreaOverlay } from '../../../../components/safeArea/SafeAreaOverlay
 import { WWImage } from '../../../../components/WWImage'
 import { FitStr } from '../../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../../look/LayoutScale'
+import { observer } from '../../../../look/observer'
 import { alpha, Palette } from '../../../../look/Palette'
 import { BaseModal } from '../../../../navigation/BaseModal'
 
