@@ -68,9 +68,7 @@ export class MomentPushSettings {
         },
       )
     } catch (error) {
-      runInAction(() => {
-        this.isFailed = true
-      })
+      runInAction(() => (this.isFailed = true))
       toastError(error)
     }
   }
@@ -83,17 +81,13 @@ export class MomentPushSettings {
     try {
       const { data } = await this.#ask<{ success?: boolean }>('update', { momentPushSwitch: isOn ? 1 : 0 })
       if (!data?.success) throw new Error(t('globalLoginFlow.error.generic'))
-      runInAction(() => {
-        this.isOn = isOn
-      })
+      runInAction(() => (this.isOn = isOn))
       toast(t(isOn ? 'momentPushSettings.toast.already_turned_on' : 'momentPushSettings.toast.closed'))
       appEvents.emit('MOMENT_PUSH_SETTINGS_CHANGED')
     } catch (error) {
       toastError(error)
     }
-    runInAction(() => {
-      this.isSaving = false
-    })
+    runInAction(() => (this.isSaving = false))
     await this.refresh()
   }
 

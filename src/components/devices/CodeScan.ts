@@ -149,10 +149,7 @@ export class CodeScan {
   /** Runs one attempt at a time. After `end` its result and its failure are dropped. */
   async #try(waitsFor: CodeScan['waitsFor'], work: (wait: Wait) => Promise<ScannedDevice | undefined>) {
     this.waitsFor = waitsFor
-    const done = () =>
-      runInAction(() => {
-        this.waitsFor = undefined
-      })
+    const done = () => runInAction(() => (this.waitsFor = undefined))
     try {
       await this.#attempt.run(
         (_signal, wait) => work(wait),

@@ -92,9 +92,7 @@ export class Till {
       return false
     } finally {
       Wallet.refresh()
-      runInAction(() => {
-        this.isBusy = false
-      })
+      runInAction(() => (this.isBusy = false))
     }
   }
 

@@ -315,9 +315,7 @@ export class GlobalLoginFlowVM {
     work: (wait: Wait) => Promise<Outcome>,
   ): Promise<boolean> {
     if (this.busy || this.#isDisposed) return false
-    runInAction(() => {
-      this.error = ''
-    })
+    runInAction(() => (this.error = ''))
     try {
       return await this.#step.run(
         (_signal, wait) => work(wait),

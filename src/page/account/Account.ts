@@ -53,9 +53,7 @@ export class Account {
     const hasEnded = await new LoadingManager().covering(() =>
       endSession('/api/user/logout', { isEndEnough: true }),
     )
-    runInAction(() => {
-      this.isLoggingOut = false
-    })
+    runInAction(() => (this.isLoggingOut = false))
     if (!hasEnded) return
     EventTracker.clickEvent({ ad: 'log_out' })
     UserCenter.logout()

@@ -92,9 +92,7 @@ export class CheckinVM {
 
   #open = async () => {
     this.#stopWaiting()
-    runInAction(() => {
-      this.visible = true
-    })
+    runInAction(() => (this.visible = true))
     if (this.status?.today) await markAutoPopupShown(UserCenter.userId(), this.status.today)
   }
 
@@ -122,9 +120,7 @@ export class CheckinVM {
       },
     )
     await claimed.catch(error => {
-      runInAction(() => {
-        this.claiming = false
-      })
+      runInAction(() => (this.claiming = false))
       toastError(error)
     })
     Wallet.refresh()

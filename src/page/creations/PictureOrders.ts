@@ -82,9 +82,7 @@ export class PictureOrders {
     if (!(await studio.loadUserPhotos()) || !isWanted()) return
     if (!studio.userPhotos.length && !(await studio.onAddUserPhoto())) return
     if (!isWanted()) return
-    runInAction(() => {
-      this.showUserPhotoPicker = true
-    })
+    runInAction(() => (this.showUserPhotoPicker = true))
     this.#prepare()
   }
 

@@ -81,9 +81,7 @@ test.each([
 test('an order names voice and picture of the user, unless the user is the camera', async () => {
   const drama = await openSheet({ voiceSource: 2, voiceId: 9 })
   expect(await order()).toBe(false)
-  runInAction(() => {
-    story.home.creations.studio.selectedUserPhotoId = 'me'
-  })
+  runInAction(() => (story.home.creations.studio.selectedUserPhotoId = 'me'))
   expect(await order()).toBe(true)
   drama.onShortDramaGenerateSuccess()
   await openSheet()

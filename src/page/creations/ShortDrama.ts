@@ -152,9 +152,7 @@ export class ShortDrama {
       () => sameId(connection.getUserId(), userId) && sameId(model.currentRoleId, roleId),
     )
     await checked.catch(error => {
-      runInAction(() => {
-        this.shortDramaPrecheckError = true
-      })
+      runInAction(() => (this.shortDramaPrecheckError = true))
       toastError(error)
     })
   }

@@ -135,9 +135,7 @@ export class DiamondResultVM {
   }
 
   #setUnconfirmed(isUnconfirmed: boolean) {
-    runInAction(() => {
-      this.isUnconfirmed = isUnconfirmed
-    })
+    runInAction(() => (this.isUnconfirmed = isUnconfirmed))
   }
 
   #ask = async (signal: AbortSignal): Promise<boolean> => {

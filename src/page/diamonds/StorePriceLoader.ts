@@ -82,8 +82,6 @@ export class StorePriceLoader {
   }
 
   #show(packages: readonly DiamondPackage[]) {
-    runInAction(() => {
-      this.#host.model.packagesList = packages
-    })
+    runInAction(() => (this.#host.model.packagesList = packages))
   }
 }

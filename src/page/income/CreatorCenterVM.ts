@@ -112,9 +112,7 @@ export class CreatorCenterVM {
     } catch (error) {
       toastError(error)
       // Disables conversion until the rules are loaded again; the amounts stay.
-      runInAction(() => {
-        this.convertConfig = { ...this.convertConfig, enabled: false }
-      })
+      runInAction(() => (this.convertConfig = { ...this.convertConfig, enabled: false }))
     }
   }
 

@@ -77,9 +77,7 @@ export class MediaFullScreenVM {
   }
 
   async #load() {
-    runInAction(() => {
-      this.hasFailed = false
-    })
+    runInAction(() => (this.hasFailed = false))
     try {
       await this.#loading.run(
         () => ensureCachedPreviewVideoFile(this.#props.mediaUri ?? ''),

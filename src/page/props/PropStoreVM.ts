@@ -135,9 +135,7 @@ export class PropStoreVM {
     })
     if (!isPaid) return
     void this.list.load()
-    runInAction(() => {
-      this.showSuccessModal = true
-    })
+    runInAction(() => (this.showSuccessModal = true))
   }
 
   onSuccessModalClose() {
@@ -148,8 +146,6 @@ export class PropStoreVM {
   async #reqUserInfo() {
     if (UserCenter.isNotLogin()) return
     const user = await askForUser(true)
-    runInAction(() => {
-      this.userInfo = user ?? {}
-    })
+    runInAction(() => (this.userInfo = user ?? {}))
   }
 }

@@ -37,9 +37,7 @@ class LanguageChoice {
     if (!MarketConfig.supportedLanguages.includes(language)) return toast(t('chat.toast.setting_failed'))
     this.language = language
     await switchLanguage(language)
-    runInAction(() => {
-      this.language = UserCenter.getLanguageKey()
-    })
+    runInAction(() => (this.language = UserCenter.getLanguageKey()))
   }
 }
 

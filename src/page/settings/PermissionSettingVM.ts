@@ -41,7 +41,5 @@ export class PermissionSettingVM {
   }
 
   #tell = (status: string | null) =>
-    runInAction(() => {
-      this.isGranted = status === 'granted' && PushService.tellsPermission
-    })
+    runInAction(() => (this.isGranted = status === 'granted' && PushService.tellsPermission))
 }

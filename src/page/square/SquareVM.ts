@@ -85,9 +85,7 @@ export class SquareVM {
     const life = new Scope()
     life.own(
       appEvents.on('REALNAME_CERTIFIED', () => {
-        runInAction(() => {
-          this.identified = true
-        })
+        runInAction(() => (this.identified = true))
         background(this.load(), 'load the square')
       }),
     )
@@ -95,9 +93,7 @@ export class SquareVM {
       appEvents.on('SEXUAL_ORIENTATION_SELECTED', ({ audienceGender }) => {
         if (audienceGender === this.audienceGender) return
         this.#forget()
-        runInAction(() => {
-          this.audienceGender = String(audienceGender)
-        })
+        runInAction(() => (this.audienceGender = String(audienceGender)))
         background(this.load(), 'load the square')
       }),
     )
@@ -157,10 +153,7 @@ export class SquareVM {
   identify(): Promise<void> {
     const isAsked = async () => {
       const status = this.identified ? undefined : await IdentifyService.queryResult()
-      if (status)
-        runInAction(() => {
-          this.identified = status.isCertified === true
-        })
+      if (status) runInAction(() => (this.identified = status.isCertified === true))
       const gender = await this.#loadGender()
       if (gender === '' || gender === 'teenager') return true
       if (this.isFailed) await this.load()
@@ -206,9 +199,7 @@ export class SquareVM {
 
   #forget = () => {
     for (const list of this.lists.values()) list.end()
-    runInAction(() => {
-      this.lists = new Map()
-    })
+    runInAction(() => (this.lists = new Map()))
   }
 
   #open(category: SquareCategory): PagedList<SquareCard> {
@@ -233,19 +224,14 @@ export class SquareVM {
       keyOf: card => (isRole(card) ? card.id : `ad ${card.index}`),
       isFull: cards => cards.filter(isRole).length >= PAGE_SIZE,
     })
-    runInAction(() => {
-      this.lists = new Map(this.lists).set(key, list)
-    })
+    runInAction(() => (this.lists = new Map(this.lists).set(key, list)))
     return list
   }
 
   /** Undefined after a failure. */
   async #loadGender(): Promise<string | undefined> {
     const gender = await audienceGender()
-    if (gender !== undefined)
-      runInAction(() => {
-        this.audienceGender = gender
-      })
+    if (gender !== undefined) runInAction(() => (this.audienceGender = gender))
     return gender
   }
 

@@ -31,9 +31,7 @@ class DiamondWallet {
     return (answer: unknown) => {
       if (question < this.#answered) return
       this.#answered = question
-      runInAction(() => {
-        this.known = { owner, diamonds: Number(answer) || 0 }
-      })
+      runInAction(() => (this.known = { owner, diamonds: Number(answer) || 0 }))
     }
   }
 

@@ -115,10 +115,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     try {
       await send(answers)
     } catch (error) {
-      if (error instanceof Refusal && this.sent === answers)
-        runInAction(() => {
-          this.sent = sent
-        })
+      if (error instanceof Refusal && this.sent === answers) runInAction(() => (this.sent = sent))
       throw error
     }
     runInAction(() => {

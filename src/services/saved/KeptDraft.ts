@@ -53,9 +53,7 @@ export class KeptDraft<Answers extends object> {
   }
 
   #keep() {
-    runInAction(() => {
-      this.isLoaded = true
-    })
+    runInAction(() => (this.isLoaded = true))
     this.#server.onServerAnswers(this.form.held)
   }
 

@@ -76,8 +76,6 @@ export class SavedChoice<Value> {
   }
 
   #setSaving(isSaving: boolean) {
-    runInAction(() => {
-      this.isSaving = isSaving
-    })
+    runInAction(() => (this.isSaving = isSaving))
   }
 }

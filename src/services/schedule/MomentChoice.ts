@@ -32,18 +32,13 @@ export class MomentChoice<Value> {
     this.#saver = new DebouncedSaver({
       save,
       isValid,
-      onBusy: isBusy =>
-        runInAction(() => {
-          this.isSaving = isBusy
-        }),
+      onBusy: isBusy => runInAction(() => (this.isSaving = isBusy)),
       onSuccess: value => {
         this.#held = value
         saved?.(value)
       },
       onFailure: () => {
-        runInAction(() => {
-          this.value = this.#held
-        })
+        runInAction(() => (this.value = this.#held))
         toast(t(failed))
       },
       onSettled: ({ changed }) => {

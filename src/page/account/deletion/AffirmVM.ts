@@ -68,9 +68,7 @@ export class AffirmVM {
         keyList: [ConfigKeys.delUserReason],
       },
     )
-    runInAction(() => {
-      this.reasonList = reasons?.[ConfigKeys.delUserReason] ?? this.reasonList
-    })
+    runInAction(() => (this.reasonList = reasons?.[ConfigKeys.delUserReason] ?? this.reasonList))
   }
 
   agree(isAgreed: boolean) {

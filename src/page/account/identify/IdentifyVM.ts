@@ -86,9 +86,7 @@ export class IdentifyVM {
     } catch (error) {
       toastError(error)
     } finally {
-      runInAction(() => {
-        this.isSubmitting = false
-      })
+      runInAction(() => (this.isSubmitting = false))
     }
   }
 

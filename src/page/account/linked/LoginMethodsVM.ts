@@ -91,7 +91,5 @@ export class LoginMethodsVM {
   }
 
   #set = (provider: Provider, isConnected: boolean) =>
-    runInAction(() => {
-      this.connected = { ...this.connected, [provider]: isConnected }
-    })
+    runInAction(() => (this.connected = { ...this.connected, [provider]: isConnected }))
 }

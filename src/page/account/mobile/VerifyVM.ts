@@ -77,9 +77,7 @@ export class VerifyVM {
     if (!this.account) return false
     const isSent = await this.#covered(() => sendCode(this.#order))
     if (!isSent) return false
-    runInAction(() => {
-      this.isCodeSent = true
-    })
+    runInAction(() => (this.isCodeSent = true))
     return true
   }
 

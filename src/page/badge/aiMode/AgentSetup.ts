@@ -66,9 +66,7 @@ export class AgentSetup {
     const keys = Object.values(COMPUTERS).flatMap(({ command, description }) => [command, description])
     try {
       const config = await RemoteConfigCache.requestConfigs(keys)
-      runInAction(() => {
-        this.config = config
-      })
+      runInAction(() => (this.config = config))
     } catch (error) {
       log.warn('the install commands are not known', { error })
     }

@@ -47,10 +47,7 @@ export class DeviceListVM {
 
   async #greet(toySn: string, life: Scope) {
     const url = await DccDeviceApi.firstBindPicture(toySn)
-    if (!life.isEnded)
-      runInAction(() => {
-        this.imageAlertUrl = url
-      })
+    if (!life.isEnded) runInAction(() => (this.imageAlertUrl = url))
   }
 
   onCloseImageAlert() {
@@ -60,9 +57,7 @@ export class DeviceListVM {
   /** Android's permission is requested first: its dialog would cover the scanner. */
   async addDevice() {
     if (isAndroid && !(await PermissionManager.checkMultiplePermission(['camera']))) return
-    runInAction(() => {
-      this.showScanModal = true
-    })
+    runInAction(() => (this.showScanModal = true))
   }
 
   onScanModalClose() {

@@ -123,20 +123,14 @@ export class NetworkSettings {
   async #loadNetworks() {
     const known = await DccDeviceApi.netInfo(this.toySn)
     if (this.#life.isEnded) return
-    if (known)
-      runInAction(() => {
-        this.known = known
-      })
+    if (known) runInAction(() => (this.known = known))
     if (isAndroid) await this.#lookAround()
   }
 
   async #lookAround() {
     if (!(await PermissionManager.checkLocationPermission()))
       return toast(t('networkSetting.toast.for_the_proper_function_of'))
-    const show = (isLooking: boolean) =>
-      runInAction(() => {
-        this.isLooking = isLooking
-      })
+    const show = (isLooking: boolean) => runInAction(() => (this.isLooking = isLooking))
     show(true)
     try {
       const names = orderWifi(await wifi.namesNearby(), '')
@@ -219,9 +213,7 @@ export class NetworkSettings {
     try {
       const { data } = await DccDeviceApi.request<KnownWifi>('deleteWifi', this.toySn, { ssid })
       toast(t('networkSetting.toast.removed_network_successfully'))
-      runInAction(() => {
-        this.known = data ?? {}
-      })
+      runInAction(() => (this.known = data ?? {}))
       if (isAndroid) await this.#lookAround()
     } catch (error) {
       toastError(error)

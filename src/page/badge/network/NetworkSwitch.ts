@@ -77,9 +77,7 @@ export class NetworkSwitch {
       this.#trace('wifi_connect_fail')
       return this.#end(false, obstacle)
     }
-    runInAction(() => {
-      this.isRunning = true
-    })
+    runInAction(() => (this.isRunning = true))
     const deadline = Date.now() + LONGEST
     void this.#asking.run(async (_signal, wait) => {
       for (;;) {
@@ -103,9 +101,7 @@ export class NetworkSwitch {
 
   #end(hasWorked: boolean, obstacle?: WifiObstacle) {
     if (this.#life.isEnded) return
-    runInAction(() => {
-      this.isRunning = false
-    })
+    runInAction(() => (this.isRunning = false))
     this.#page.switched(hasWorked, obstacle)
   }
 

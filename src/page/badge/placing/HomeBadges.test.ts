@@ -60,9 +60,7 @@ test('a new badge gets its name also when the list failed at first', async () =>
   story.server.answers.queryList = () => {
     throw new NoAnswer()
   }
-  runInAction(() => {
-    badges.deviceList = []
-  })
+  runInAction(() => (badges.deviceList = []))
   await badges.onScanSuccess({ serialNumber: 'B1', isBind: true })
   story.server.answers.queryList = queryList!
   await badges.onConfirmEditName('Shelf')

@@ -128,9 +128,7 @@ export class HomeBadges {
       toast(t(this.#chat.activated ?? 'chat.toast.activated_to_selected_tolvi'))
       this.#leaveSheet(this.closeDeviceSelector)
     })
-    runInAction(() => {
-      this.deviceSelectorSubmitting = false
-    })
+    runInAction(() => (this.deviceSelectorSubmitting = false))
   }
 
   // Adding a badge: scan, name, first picture
@@ -183,9 +181,7 @@ export class HomeBadges {
     const { toySn } = this.scannedDevice ?? {}
     this.scannedDevice = null
     const picture = await DccDeviceApi.firstBindPicture(toySn ?? '')
-    runInAction(() => {
-      this.imageAlertUrl = picture
-    })
+    runInAction(() => (this.imageAlertUrl = picture))
   }
 
   onCloseImageAlert() {

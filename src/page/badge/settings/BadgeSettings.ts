@@ -114,10 +114,7 @@ export class BadgeSettings {
   /** Polled for as long as the page is open; `false` asks for another round. */
   #askForNetwork = async (signal: AbortSignal) => {
     const { data } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
-    if (!signal.aborted)
-      runInAction(() => {
-        this.connection = data ?? {}
-      })
+    if (!signal.aborted) runInAction(() => (this.connection = data ?? {}))
     return false
   }
 
@@ -164,9 +161,7 @@ export class BadgeSettings {
       if (this.offered) return
     }
     if (!options.length) return toast('暂无可选时长')
-    runInAction(() => {
-      this.offered = { setting, options }
-    })
+    runInAction(() => (this.offered = { setting, options }))
   }
 
   closeOffer() {

@@ -90,9 +90,7 @@ export class BadgeShop {
     } catch (error) {
       log.warn('the shop did not open', { error })
       if (this.#life.isEnded) return
-      runInAction(() => {
-        this.purchaseLink = ''
-      })
+      runInAction(() => (this.purchaseLink = ''))
       toast(NO_LINK)
     } finally {
       this.#isOpening = false
@@ -102,10 +100,7 @@ export class BadgeShop {
   onSelectAddress() {
     Router.gotoPage('AddressFormPage', {
       address: this.deliveryAddress,
-      onConfirm: address =>
-        runInAction(() => {
-          this.deliveryAddress = address
-        }),
+      onConfirm: address => runInAction(() => (this.deliveryAddress = address)),
     })
   }
 

@@ -102,9 +102,7 @@ export class Connection {
       log.error('the virtual device is not ready', { error })
       const isStarting = MarketConfig.isGlobal && !this.coldStart.isCompleted
       this.#setAway()
-      runInAction(() => {
-        this.refusal = error instanceof NoAnswer ? '' : errorWords(error, NOT_READY)
-      })
+      runInAction(() => (this.refusal = error instanceof NoAnswer ? '' : errorWords(error, NOT_READY)))
       const isQuiet = isStarting || (error instanceof NoAnswer && this.isAway)
       if (!isQuiet && !this.#hasTold) toastError(error, NOT_READY)
       this.#hasTold ||= !isQuiet

@@ -51,9 +51,7 @@ test('a newcomer is told to touch the screen until they have done so; then never
 })
 
 test('the guide waits until only the role is there', async () => {
-  runInAction(() => {
-    story.home.login.showLoginModal = true
-  })
+  runInAction(() => (story.home.login.showLoginModal = true))
   const { menu, measures } = await openScreen()
   expect(menu.guide).toBe('hidden')
   runInAction(() => {
@@ -61,9 +59,7 @@ test('the guide waits until only the role is there', async () => {
     measures.isLandscape = true
   })
   expect(menu.guide).toBe('hidden')
-  runInAction(() => {
-    measures.isLandscape = false
-  })
+  runInAction(() => (measures.isLandscape = false))
   expect(menu.guide).toBe('shown')
 })
 
@@ -79,9 +75,7 @@ test('while roles are being removed, a touch of the scene only ends that', async
   await storage.setItem('chat_first_home_guide_completed', '1')
   const { menu } = await openScreen()
   menu.sceneTapped()
-  runInAction(() => {
-    story.home.roles.list.isRolePanelEditing = true
-  })
+  runInAction(() => (story.home.roles.list.isRolePanelEditing = true))
   menu.sceneTapped()
   expect(story.home.roles.list.isRolePanelEditing).toBe(false)
   expect(areMenusThere()).toEqual([true, true])

@@ -60,9 +60,7 @@ export class HomeMenu {
 
   async #recognise() {
     const isDone = (await storage.getItem(GUIDE_KEY)) === '1'
-    runInAction(() => {
-      this.isNewcomer = !isDone
-    })
+    runInAction(() => (this.isNewcomer = !isDone))
   }
 
   /** Shows the guide to a new user whenever nothing else is on screen. */

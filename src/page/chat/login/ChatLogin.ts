@@ -49,9 +49,7 @@ export class ChatLogin {
     const code = await ServiceManager.getMobileCodeSafely()
     // Regions without a prefix use China's servers and keep China's prefix.
     if (!code) return
-    runInAction(() => {
-      this.loginCountryCode = code
-    })
+    runInAction(() => (this.loginCountryCode = code))
   }
 
   // The login sheet
@@ -150,9 +148,7 @@ export class ChatLogin {
     await when(() => this.#chat.model.chatStatus === 'chatting')
     if (!isSameUser()) return
     if (typeof newCustomerGiftImage === 'string' && newCustomerGiftImage)
-      runInAction(() => {
-        this.imageAlertUrl = newCustomerGiftImage
-      })
+      runInAction(() => (this.imageAlertUrl = newCustomerGiftImage))
   }
 
   onCloseImageAlert() {
@@ -171,9 +167,7 @@ export class ChatLogin {
         { isPatient: true },
       )
       if (typeof text !== 'string' || !text) return
-      runInAction(() => {
-        this.unlockText = text
-      })
+      runInAction(() => (this.unlockText = text))
     } catch (error) {
       log.warn('the button keeps its text', { error })
     }

@@ -104,10 +104,7 @@ export class PushPrompt {
     log.info('asked for notifications', { status })
     const isRefused = isIOS && (status === 'denied' || status === 'blocked')
     if (granted) await this.#accepted()
-    else if (shouldPromptSettings || isRefused)
-      runInAction(() => {
-        this.showPushRejectAlert = true
-      })
+    else if (shouldPromptSettings || isRefused) runInAction(() => (this.showPushRejectAlert = true))
   }
 
   onPushRejectAlertClose() {
@@ -126,9 +123,7 @@ export class PushPrompt {
 
   async #accepted() {
     this.#awaitsSettings = false
-    runInAction(() => {
-      this.showPushAcceptAlert = true
-    })
+    runInAction(() => (this.showPushAcceptAlert = true))
     await this.registerPushAndUpdateToken()
   }
 

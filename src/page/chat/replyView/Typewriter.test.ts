@@ -51,14 +51,10 @@ test('the user’s own words, and a reply that was kept, stand there at once', (
 
 test('where a voice leads, its subtitle is shown; when it has stopped, the words are typed', async () => {
   reply('One two')
-  runInAction(() => {
-    story.home.voice.synchronizedSubtitle = 'One'
-  })
+  runInAction(() => (story.home.voice.synchronizedSubtitle = 'One'))
   await story.pass(400)
   expect(typewriter.text).toBe('One')
-  runInAction(() => {
-    story.home.voice.synchronizedSubtitle = null
-  })
+  runInAction(() => (story.home.voice.synchronizedSubtitle = null))
   await story.pass(160)
   expect(typewriter.text).toBe('On')
 })

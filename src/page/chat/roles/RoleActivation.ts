@@ -54,10 +54,7 @@ export class RoleActivation {
     await activateRole({ userToyId, activateRoleId: roleId, guest: false }, signal)
     if (signal?.aborted) return false
     // The server may have named another role since, which is newer.
-    if (model.currentRoleId === roleBefore)
-      runInAction(() => {
-        model.currentRoleId = numericId(roleId)
-      })
+    if (model.currentRoleId === roleBefore) runInAction(() => (model.currentRoleId = numericId(roleId)))
     return true
   }
 }

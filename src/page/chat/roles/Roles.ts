@@ -92,9 +92,7 @@ export class Roles {
         await wait(this.updateRoleList())
         const [role] = model.roleList
         if (!role) throw new Error('the list is empty or did not come')
-        runInAction(() => {
-          model.chosenRoleId = role.roleId
-        })
+        runInAction(() => (model.chosenRoleId = role.roleId))
         return this.activation.activateRoleById(role.roleId, signal)
       },
       undefined,

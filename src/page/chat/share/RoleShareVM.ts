@@ -70,9 +70,7 @@ export class RoleShareVM {
       // Later calls bring a better text; they only count while the poster is still open.
       if (!isWanted() || (!isFirst && !this.poster)) return
       isFirst = false
-      runInAction(() => {
-        this.poster = poster
-      })
+      runInAction(() => (this.poster = poster))
     })
     background(loaded, 'find words for the poster')
   }

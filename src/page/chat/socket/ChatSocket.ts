@@ -164,9 +164,7 @@ export class ChatSocket {
   }
 
   #setStatus(status: SocketStatus) {
-    runInAction(() => {
-      this.#chat.model.status = status
-    })
+    runInAction(() => (this.#chat.model.status = status))
   }
 
   get #sessionId() {

@@ -38,9 +38,7 @@ test('the recogniser learns the next role’s words between two sentences, and t
 
   await speech.listen(press())
   vi.mocked(HomeStyleStore.hotWords.getCachedLocalAsrStartOptions).mockReturnValueOnce(words.promise as never)
-  runInAction(() => {
-    model.currentRoleId = 8
-  })
+  runInAction(() => (model.currentRoleId = 8))
   words.resolve({})
   await passTime()
   expect(steps).toEqual(['listens'])

@@ -210,9 +210,7 @@ export class PressTalk {
     this.#reset()
     this.interactionCaptureStopping = true
     await end(input, press)
-    runInAction(() => {
-      this.interactionCaptureStopping = false
-    })
+    runInAction(() => (this.interactionCaptureStopping = false))
   }
 
   #reset() {

@@ -21,9 +21,7 @@ class AsrSwitch {
       log.info('no word of the server', { error })
       return { enableRemoteAsr: false }
     })
-    runInAction(() => {
-      this.enableRemoteAsr = enableRemoteAsr === true || enableRemoteAsr === 'true'
-    })
+    runInAction(() => (this.enableRemoteAsr = enableRemoteAsr === true || enableRemoteAsr === 'true'))
   }
 }
 

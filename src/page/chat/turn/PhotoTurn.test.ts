@@ -251,9 +251,7 @@ test('a photo is prepared for whoever has the phone, also if they sign in while 
 test('a photo that is chosen before the phone has its guest is prepared for them', async () => {
   const { chat, server } = await openChat()
   const { virtualDevice } = chat.connection
-  runInAction(() => {
-    virtualDevice.boundUserId = null
-  })
+  runInAction(() => (virtualDevice.boundUserId = null))
   const choosing = choosePhoto(chat, server)
   await virtualDevice.updateVirtualDevice()
   await choosing

@@ -324,9 +324,7 @@ export class TextTurn {
   }
 
   #setFailed(hasFailed: boolean) {
-    runInAction(() => {
-      this.sendFailed = hasFailed
-    })
+    runInAction(() => (this.sendFailed = hasFailed))
   }
 
   // Life cycle

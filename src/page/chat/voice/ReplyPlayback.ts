@@ -175,9 +175,7 @@ export class ReplyPlayback {
   }
 
   #display(text: string | null) {
-    runInAction(() => {
-      this.synchronizedSubtitle = text
-    })
+    runInAction(() => (this.synchronizedSubtitle = text))
   }
 
   // Silence
@@ -223,9 +221,7 @@ export class ReplyPlayback {
   }
 
   #setSpeaking(isSpeaking: boolean) {
-    runInAction(() => {
-      this.isSpeaking = isSpeaking
-    })
+    runInAction(() => (this.isSpeaking = isSpeaking))
   }
 
   #dropWaiting() {

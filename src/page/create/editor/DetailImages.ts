@@ -114,10 +114,7 @@ export class DetailImages {
   follow(isWaiting = true) {
     this.#editor.watch.follow('detail images', this.ask).catch(error => {
       // A server that refuses to tell must not keep the user from ordering pictures.
-      if (error instanceof Refusal)
-        runInAction(() => {
-          this.roleDetailImage ??= {}
-        })
+      if (error instanceof Refusal) runInAction(() => (this.roleDetailImage ??= {}))
       if (isWaiting) toastError(error)
     })
   }

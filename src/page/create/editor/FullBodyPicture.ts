@@ -85,9 +85,7 @@ export class FullBodyPicture {
           async () => !fullBodyOf(await queryExpertDraft(characterNo)),
         ),
       )
-      runInAction(() => {
-        this.#model.fullBodyImageUrl = ''
-      })
+      runInAction(() => (this.#model.fullBodyImageUrl = ''))
     } catch (error) {
       toastError(error)
     }

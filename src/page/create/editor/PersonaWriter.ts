@@ -79,9 +79,7 @@ export class PersonaWriter {
       await ApiClient.doPostRequest('/api/character/generateCharacterInfo', { characterNo })
     } catch (error) {
       toastError(error)
-      runInAction(() => {
-        this.state = 'idle'
-      })
+      runInAction(() => (this.state = 'idle'))
       return
     }
     // The dialog was closed during the request.

@@ -287,17 +287,12 @@ export class Publishing {
   async #post(path: string, mode: CreationMode, body: Record<string, unknown>) {
     const { sent } = this
     const role = this.#role(mode, this.#editor.model.answers)
-    runInAction(() => {
-      this.sent = { mode, body, role, at: Date.now() }
-    })
+    runInAction(() => (this.sent = { mode, body, role, at: Date.now() }))
     try {
       await ApiClient.doPostRequest(path, body)
       this.keep([])
     } catch (error) {
-      if (error instanceof Refusal)
-        runInAction(() => {
-          this.sent = sent
-        })
+      if (error instanceof Refusal) runInAction(() => (this.sent = sent))
       throw error
     }
   }

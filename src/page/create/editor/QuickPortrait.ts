@@ -44,9 +44,7 @@ export async function addressee(model: RoleCreateModel) {
     // The response to the first picture got lost, but its role may exist: a second one would be created.
     const [newest] = await askForWorks(1, PublishStatus.Draft).catch(() => [])
     if (newest && !newest.characterName && utcInstant(newest.modifyTime) >= firstPictureAt)
-      runInAction(() => {
-        model.characterNo = newest.characterNo
-      })
+      runInAction(() => (model.characterNo = newest.characterNo))
   }
   const { characterNo } = model
   if (characterNo) return { characterNo }
@@ -85,9 +83,7 @@ export class QuickPortrait {
   /** Checks whether the outfit exists by now. Other answers stay as they are. */
   async findOutfit() {
     const { clothNo } = await queryQuickDraft(this.#model.characterNo)
-    runInAction(() => {
-      this.quickClothNo = clothNo ?? ''
-    })
+    runInAction(() => (this.quickClothNo = clothNo ?? ''))
   }
 
   onQuickDialoguePortraitClick() {

@@ -51,9 +51,7 @@ export class RoleOutfits {
     const { characterNo, hasExpertDraft } = this.#model
     if (!characterNo || !hasExpertDraft) return true
     const outfits = await queryOutfits(characterNo, undefined, signal)
-    runInAction(() => {
-      this.clothList = keepAddresses(outfits, this.clothList.map(withoutUnfinished))
-    })
+    runInAction(() => (this.clothList = keepAddresses(outfits, this.clothList.map(withoutUnfinished))))
     return this.clothList.every(isDrawn)
   }
 

@@ -47,10 +47,7 @@ export class RolePrices {
         '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed',
       )
       const used = data?.used
-      if (typeof used === 'boolean')
-        runInAction(() => {
-          this.quickCreateFirstDiscountUsed = used
-        })
+      if (typeof used === 'boolean') runInAction(() => (this.quickCreateFirstDiscountUsed = used))
     } catch (error) {
       toastError(error)
     }

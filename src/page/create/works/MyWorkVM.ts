@@ -54,10 +54,7 @@ export class MyWorkVM {
       allowEmpty: true,
       isPatient: true,
     })
-    if (Array.isArray(sensitive))
-      runInAction(() => {
-        this.hiddenNames = sensitive
-      })
+    if (Array.isArray(sensitive)) runInAction(() => (this.hiddenNames = sensitive))
   }
 
   /** Roles may have changed on other pages. */

@@ -161,9 +161,7 @@ export class IngotConvertDetailVM {
     this.isResult || this.state !== 'unknown' ? reasonOf(failure) : reasonOf(failure, '加载失败，请重试')
 
   #tell(message: string, isLoud: boolean) {
-    runInAction(() => {
-      this.message = message
-    })
+    runInAction(() => (this.message = message))
     if (!isLoud) return
     // In the state `unknown` the page itself shows the message.
     if (this.state === 'unknown') announce(message)
@@ -182,9 +180,7 @@ export class IngotConvertDetailVM {
     if (!answer.isDone) {
       if (isRefused(answer.failure)) {
         await wait(closeIntent(this.#owner, intent?.requestNo))
-        runInAction(() => {
-          this.isRefused = true
-        })
+        runInAction(() => (this.isRefused = true))
       }
       throw answer.failure
     }

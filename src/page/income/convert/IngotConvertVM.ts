@@ -118,9 +118,7 @@ export class IngotConvertVM {
         this.message = ''
         this.preview = undefined
         const intent = await wait(loadIntent(this.#owner))
-        runInAction(() => {
-          this.intent = intent
-        })
+        runInAction(() => (this.intent = intent))
         const config = await wait(convertApi('config'))
         runInAction(() => {
           this.config = config
@@ -153,9 +151,7 @@ export class IngotConvertVM {
     await this.#run(async wait => {
       this.message = ''
       const preview = await wait(convertApi('preview', { ingotAmount: this.amount }))
-      runInAction(() => {
-        this.preview = preview
-      })
+      runInAction(() => (this.preview = preview))
     }, this.#tellRefusal)
   }
 
@@ -220,9 +216,7 @@ export class IngotConvertVM {
   }
 
   #complain = (message: string) => {
-    runInAction(() => {
-      this.message = message
-    })
+    runInAction(() => (this.message = message))
     toast(message)
   }
 

@@ -152,9 +152,7 @@ export class IngotWithdrawVM {
         '/api/withdraw/preview',
         amountsOf(cents),
       )
-      runInAction(() => {
-        this.preview = { ...data, cents }
-      })
+      runInAction(() => (this.preview = { ...data, cents }))
     })
   }
 
@@ -228,9 +226,7 @@ export class IngotWithdrawVM {
   }
 
   #setUnconfirmed(isUnconfirmed: boolean) {
-    runInAction(() => {
-      this.isUnconfirmed = isUnconfirmed
-    })
+    runInAction(() => (this.isUnconfirmed = isUnconfirmed))
   }
 
   /** Runs one request at a time. The blocking spinner may appear only after a second press. */

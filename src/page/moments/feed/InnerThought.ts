@@ -48,9 +48,7 @@ export class InnerThought {
     })
     this.#isFailureTold = false
     if (data.deepmindStatus?.toUpperCase() !== 'READY') return false
-    runInAction(() => {
-      this.text = data.fullDesc || data.deepmind || ''
-    })
+    runInAction(() => (this.text = data.fullDesc || data.deepmind || ''))
     if (data.fullDesc) known.set(String(this.#id), data.fullDesc)
     return true
   }

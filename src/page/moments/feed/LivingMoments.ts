@@ -65,9 +65,7 @@ export class LivingMoments {
         },
       )
     } catch (error) {
-      runInAction(() => {
-        this.banner ??= bannerOf(false, false, TEXTS)
-      })
+      runInAction(() => (this.banner ??= bannerOf(false, false, TEXTS)))
       toastError(error)
       throw error
     }

@@ -207,9 +207,7 @@ export class MomentLists {
 
   /** Renews expired addresses, or else loads new moments if the role posts by itself. */
   async #refresh() {
-    runInAction(() => {
-      this.today = today()
-    })
+    runInAction(() => (this.today = today()))
     const list = this.moments
     if (this.tab !== 'moment' || list.loading) return
     const { roleId } = this.#options

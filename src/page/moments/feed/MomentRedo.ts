@@ -144,9 +144,7 @@ export class MomentRedo {
         },
       )
     } catch (error) {
-      runInAction(() => {
-        this.isPriceUnknown = true
-      })
+      runInAction(() => (this.isPriceUnknown = true))
       toastError(error)
     }
   }
@@ -188,9 +186,7 @@ export class MomentRedo {
     this.#asking.cancel()
     const now = Date.now()
     this.#jobs.set(id, { before: this.#last(id), graceUntil: now + GRACE, forgetAt: now + FORGET_AFTER })
-    runInAction(() => {
-      this.generatingIds = [...new Set([...this.generatingIds, id])]
-    })
+    runInAction(() => (this.generatingIds = [...new Set([...this.generatingIds, id])]))
   }
 
   /** Returns the last finish time; undefined until the server has answered. */
@@ -230,9 +226,7 @@ export class MomentRedo {
   }
 
   #setGenerating(ids: string[]) {
-    runInAction(() => {
-      this.generatingIds = ids
-    })
+    runInAction(() => (this.generatingIds = ids))
   }
 
   #applyAnswer(running: string[], results: unknown) {
@@ -244,9 +238,7 @@ export class MomentRedo {
           : []
       }),
     )
-    runInAction(() => {
-      this.results = new Map([...(this.results ?? []), ...told])
-    })
+    runInAction(() => (this.results = new Map([...(this.results ?? []), ...told])))
     for (const id of running) {
       const job = this.#jobs.get(id) ?? { graceUntil: 0, forgetAt: Date.now() + FORGET_AFTER }
       // A redo ordered elsewhere, or before the first answer, has no earlier finish time yet: the present one is taken.

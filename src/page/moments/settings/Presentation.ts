@@ -115,9 +115,7 @@ export class Presentation {
       if (isRefusal(error, SCHEDULE_BUSY)) toast(t('momentSetting.toast.load_failed'))
       else toastError(error)
     }
-    runInAction(() => {
-      this.isLoaded = true
-    })
+    runInAction(() => (this.isLoaded = true))
   }
 
   /**

@@ -160,9 +160,7 @@ export class DrawingOrders {
         'reference_image',
         'costumeCreate.text.failed_to_upload_clothing_reference',
       )
-      runInAction(() => {
-        this.reference = reference
-      })
+      runInAction(() => (this.reference = reference))
     })
   }
 

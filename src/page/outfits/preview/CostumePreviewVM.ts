@@ -79,9 +79,7 @@ export class CostumePreviewVM {
   async #loadBackground() {
     const key = 'clothingPreviewBackgroundImage'
     const configs = await RemoteConfigCache.requestConfigs([key], { allowEmpty: true, isPatient: true })
-    runInAction(() => {
-      this.backgroundImageUrl = typeof configs[key] === 'string' ? configs[key].trim() : ''
-    })
+    runInAction(() => (this.backgroundImageUrl = typeof configs[key] === 'string' ? configs[key].trim() : ''))
   }
 
   again() {
@@ -156,9 +154,7 @@ export class CostumePreviewVM {
       onFailure?.()
       toastError(error)
     } finally {
-      runInAction(() => {
-        this.isSubmitting = false
-      })
+      runInAction(() => (this.isSubmitting = false))
     }
   }
 

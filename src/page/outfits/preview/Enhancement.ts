@@ -34,10 +34,7 @@ export class Enhancement {
   async #preparing(work: () => Promise<void>) {
     const { isSubmitting, isOver } = this.#preview
     if (this.isPreparing || isSubmitting || isOver) return
-    const prepare = (isPreparing: boolean) =>
-      runInAction(() => {
-        this.isPreparing = isPreparing
-      })
+    const prepare = (isPreparing: boolean) => runInAction(() => (this.isPreparing = isPreparing))
     prepare(true)
     try {
       await work()

@@ -150,17 +150,13 @@ export class TryOn {
 
   #merge(reply: Reply) {
     const news = FIELDS.flatMap(field => (reply[field] ? [[field, reply[field]] as const] : []))
-    runInAction(() => {
-      this.result = { ...this.result, ...Object.fromEntries(news) }
-    })
+    runInAction(() => (this.result = { ...this.result, ...Object.fromEntries(news) }))
   }
 
   #fail(error: unknown) {
     if (this.#isOver) return
     log.warn('no preview', { error })
-    runInAction(() => {
-      this.reason = errorWords(error)
-    })
+    runInAction(() => (this.reason = errorWords(error)))
     this.fail()
   }
 

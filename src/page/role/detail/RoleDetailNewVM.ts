@@ -188,9 +188,6 @@ export class RoleDetailNewVM implements RoleDetailHost {
   #loadSchedule = async () => {
     const path = '/api/badge/roleScheduleLibrary/getScheduleVideo'
     const schedule = await ApiClient.commonPost<Schedule>(path, { roleId: this.roleId })
-    if (schedule)
-      runInAction(() => {
-        this.schedule = schedule
-      })
+    if (schedule) runInAction(() => (this.schedule = schedule))
   }
 }

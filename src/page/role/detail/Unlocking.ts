@@ -81,9 +81,7 @@ export class Unlocking {
       if (!offer) return toastError('获取解锁方式失败，请稍后重试')
     }
     if (!offer.showPopup) return this.#unlock('DIAMOND')
-    runInAction(() => {
-      this.isChoosing = true
-    })
+    runInAction(() => (this.isChoosing = true))
   }
 
   async onUnlockMethodConfirm({ optionType, userPropId }: RoleUnlockOption): Promise<void> {
@@ -111,9 +109,7 @@ export class Unlocking {
         '/api/badge/userProp/queryRoleUnlockOptions',
         { roleId: this.#page.roleId, rolePrice: this.#page.baseUnlockPrice },
       )
-      runInAction(() => {
-        this.offer = data ?? {}
-      })
+      runInAction(() => (this.offer = data ?? {}))
       return this.offer
     } catch (error) {
       log.warn('[queryRoleUnlockOptions] failed', { error })

@@ -195,8 +195,6 @@ export class IdsVM {
   }
 
   #setSaving(isSaving: boolean) {
-    runInAction(() => {
-      this.isSaving = isSaving
-    })
+    runInAction(() => (this.isSaving = isSaving))
   }
 }

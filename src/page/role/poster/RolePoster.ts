@@ -22,9 +22,7 @@ export class RolePoster {
 
   async findChannels() {
     const channels = await findShareChannels()
-    runInAction(() => {
-      this.channels = channels
-    })
+    runInAction(() => (this.channels = channels))
   }
 
   /** Shows the poster before the role has loaded. */
@@ -39,9 +37,7 @@ export class RolePoster {
       // Called a second time if the remote configuration has another subtitle.
       await loadRoleSharePoster(role, invitation, poster => {
         if (signal.aborted) return
-        runInAction(() => {
-          this.poster = poster
-        })
+        runInAction(() => (this.poster = poster))
       })
     })
   }

@@ -67,13 +67,9 @@ export class OpenedRole {
     } catch (error) {
       if (this.detail.imageList) return log.warn('no newer word', { error })
       toastError(error)
-      runInAction(() => {
-        this.isFailed = true
-      })
+      runInAction(() => (this.isFailed = true))
     } finally {
-      runInAction(() => {
-        this.isLoading = false
-      })
+      runInAction(() => (this.isLoading = false))
     }
   }
 

@@ -145,9 +145,7 @@ export class RoleSettingNewVM {
   }
 
   #stopLoading() {
-    runInAction(() => {
-      this.isSettingsLoading = false
-    })
+    runInAction(() => (this.isSettingsLoading = false))
   }
 
   #showKnown() {

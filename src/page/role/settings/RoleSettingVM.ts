@@ -68,9 +68,7 @@ export class RoleSettingVM {
     } catch (error) {
       log.warn('settings not loaded', { error })
     } finally {
-      runInAction(() => {
-        this.isPageLoading = false
-      })
+      runInAction(() => (this.isPageLoading = false))
     }
   }
 

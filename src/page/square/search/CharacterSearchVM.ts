@@ -96,9 +96,7 @@ export class CharacterSearchVM {
   async #loadHistory() {
     const stored = await storedJson(KEY)
     if (Array.isArray(stored))
-      runInAction(() => {
-        this.historyList = stored.filter(word => typeof word === 'string').slice(0, KEPT)
-      })
+      runInAction(() => (this.historyList = stored.filter(word => typeof word === 'string').slice(0, KEPT)))
   }
 
   async #loadConfiguration() {

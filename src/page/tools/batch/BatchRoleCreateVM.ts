@@ -48,9 +48,7 @@ export class BatchRoleCreateVM {
 
   async #recallAddress() {
     const address = await storage.getItem(LAST_ADDRESS)
-    runInAction(() => {
-      this.model.jsonUrl ||= address ?? ''
-    })
+    runInAction(() => (this.model.jsonUrl ||= address ?? ''))
   }
 
   onChangeUrl(text: string) {
@@ -91,9 +89,7 @@ export class BatchRoleCreateVM {
       else toastError(error)
     } finally {
       timer.end()
-      runInAction(() => {
-        model.loading = false
-      })
+      runInAction(() => (model.loading = false))
     }
   }
 
@@ -112,9 +108,7 @@ export class BatchRoleCreateVM {
     this.#creator = new BatchRoleCreator(tell)
     try {
       const results = await this.#creator.run(roles)
-      runInAction(() => {
-        model.results = results
-      })
+      runInAction(() => (model.results = results))
     } catch (error) {
       tell(error instanceof Stopped ? error.message : `批量创建异常：${messageOf(error)}`)
     } finally {

@@ -180,19 +180,14 @@ export class VoiceCreateVM {
   async onFileAddFromGallery() {
     // Set only once a video is chosen: on iOS the picker never answers if a dialog closes it, and the spinner would
     // stay.
-    const extract = () =>
-      runInAction(() => {
-        this.isExtracting = true
-      })
+    const extract = () => runInAction(() => (this.isExtracting = true))
     try {
       const sound = await AudioExtractor.chooseVideo(extract)
       if (sound) this.chooseFile(sound)
     } catch (error) {
       if (!this.#isOver) toastError(error, t('voiceCreate.toast.error_selecting_file'))
     } finally {
-      runInAction(() => {
-        this.isExtracting = false
-      })
+      runInAction(() => (this.isExtracting = false))
     }
   }
 

@@ -103,9 +103,7 @@ export class VoiceRecording {
       throw error
     }
     if (hearing.isEnded) return
-    runInAction(() => {
-      this.state = 'running'
-    })
+    runInAction(() => (this.state = 'running'))
     waitForSound()
   }
 

@@ -87,9 +87,7 @@ export class AlbumPhotos {
   }
 
   async #load(requestPermission: boolean) {
-    runInAction(() => {
-      this.status = 'loading'
-    })
+    runInAction(() => (this.status = 'loading'))
     const after = this.#after
     const library = this.#library
     try {

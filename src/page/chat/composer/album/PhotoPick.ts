@@ -43,9 +43,7 @@ export class PhotoPick {
         toastError(error)
         return 'cancelled' as const
       })
-    runInAction(() => {
-      this.isPicking = false
-    })
+    runInAction(() => (this.isPicking = false))
     if (picked === 'refused') openSettingAlert('该操作需要开启相机权限')
     if (typeof picked === 'object') this.choose(picked)
     else if (!this.hasAlbum || !this.#bar.panel) this.#bar.write()

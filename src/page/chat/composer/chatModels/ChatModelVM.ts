@@ -94,9 +94,7 @@ export class ChatModelVM {
       )
     } catch (error) {
       log.warn('chatModel load failed', { error })
-      runInAction(() => {
-        this.hasFailed = true
-      })
+      runInAction(() => (this.hasFailed = true))
     }
   }
 

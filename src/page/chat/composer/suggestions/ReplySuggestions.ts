@@ -101,9 +101,7 @@ export class ReplySuggestions {
       )
     } catch (error) {
       log.warn('no suggestions', { error })
-      runInAction(() => {
-        this.error = true
-      })
+      runInAction(() => (this.error = true))
     }
   }
 
