@@ -216,6 +216,8 @@ export class CreationSteps {
 
   /** Stores what the published role may lack, until it is edited again. */
   leaveWords(words: Publishing['words']) {
+    // The end of a session has stored the whole form, which must not be replaced by a late answer.
+    if (UserCenter.isNotLogin()) return
     const hasWords = words.unsure.length || words.answers
     UserCenter.waitingWords.leave(this.#writing.name(), hasWords ? words : undefined)
   }
