@@ -118,9 +118,11 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
 
   const asked: string[] = []
   const answered: string[] = []
+  const broken: string[] = []
   const pathOf = (message: { url(): string }) => new URL(message.url()).pathname
   page.on('request', request => asked.push(pathOf(request)))
   page.on('response', response => answered.push(pathOf(response)))
+  page.on('requestfailed', request => broken.push(pathOf(request)))
   const leave = async (pageName: string) => {
     await page.keyboard.press('Escape')
     await app.getByTestId(pageName).waitFor({ state: 'detached' })
@@ -160,22 +162,19 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
     await page.waitForTimeout(700)
     expect(count(asked)).toBe(refused)
     await picture(phone, `lists-${options.os}-${pageName}-1-refused`)
-    const lost = refused - count(answered)
     await retry.click()
-    // A request in flight would end with the line, and be repeated. Short pages are followed by the next at once.
-    const isAtRest = async () => {
-      await page.waitForTimeout(300)
-      return count(asked) > refused && count(asked) - count(answered) === lost
-    }
-    await expect.poll(isAtRest).toBe(true)
+    await retry.waitFor({ state: 'detached' })
 
+    const brokenBefore = count(broken)
     await page.locator('#offline').click()
     await readOn(phone, pageName, () => retry.isVisible())
+    // A request in flight ends with the line, and is repeated.
+    const repeated = count(broken) - brokenBefore
     await page.locator('#offline').click()
     await readOn(phone, pageName, () => app.getByTestId(pageName).getByText(end).isVisible())
     await picture(phone, `lists-${options.os}-${pageName}-2-end`)
     await leave(pageName)
-    return count(asked) - before
+    return count(asked) - before - repeated
   }
   const noMore = /^(no more|没有更多了)$/
   // One request per page, and one more for the page that was refused.
