@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openStage } from './browser'
+import { openScreen, openStage } from './browser'
 
 const stage = await openStage()
 
@@ -48,6 +48,35 @@ test('on screens of all sizes, upright and lying, the home has room for all its 
     await expect.poll(() => home.evaluate(view => view.clientWidth)).toBe(width)
     expect(await home.evaluate(covered), `${width} × ${height}`).toEqual([])
   }
+  await page.context().close()
+})
+
+/** Returns the texts of a screen with their font sizes. */
+const texts = (screen: Element) =>
+  [...screen.querySelectorAll('*')]
+    .filter(view => !view.childElementCount && view.textContent)
+    .map(view => `${view.textContent}: ${getComputedStyle(view).fontSize}`)
+
+test('an open screen follows a window that becomes narrower, as if it had opened there', async () => {
+  const phone = await stage.phoneOf()
+  const { page, app } = phone
+  const form = app.getByTestId('RoleCreatePage')
+  const open = async () => {
+    await openScreen(phone, 'RoleCreatePage')
+    await form.getByTestId('field-voice').waitFor()
+  }
+  const resize = (width: string) =>
+    page.locator('iframe').evaluate((frame, given) => Object.assign(frame.style, { width: given }), width)
+  await resize('320px')
+  await open()
+  const narrow = await form.evaluate(texts)
+  await page.keyboard.press('Escape')
+  await form.waitFor({ state: 'detached' })
+  await resize('390px')
+  await open()
+  expect(await form.evaluate(texts)).not.toEqual(narrow)
+  await resize('320px')
+  await expect.poll(() => form.evaluate(texts)).toEqual(narrow)
   await page.context().close()
 })
 
