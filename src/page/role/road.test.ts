@@ -18,7 +18,7 @@ const ROLE = { characterNo: 'C103', roleId: 103 }
 
 /** Opens the page of a locked role on a network that loses requests and responses. */
 async function arrive(story: number, isByLink: boolean, card?: CardName) {
-  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }).setTimerTickMode('nextTimerAsync')
   const roll = dice(story)
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   const person = sandbox.welcome({ isGuest: false, diamonds: 130 })
