@@ -1,6 +1,7 @@
 import { compareStructural, computed } from 'mobx'
 import type { ComputedValue } from 'mobx/dist/core/computedvalue.js'
 import { afterAll, aroundEach, expect } from 'vitest'
+import { restore } from './restore'
 
 // While a view observes a computed value, MobX computes it again only after something observable in it has changed. In
 // tests every computed value is kept like that, and compared with a new computation after each test. They differ if the
@@ -24,6 +25,8 @@ afterAll(() => {
 aroundEach(async runTest => {
   kept.clear()
   await runTest()
+  // The test's clock and spies would give both the same.
+  restore()
   const old = [...kept].filter(one => !compareStructural(get.call(one), one.derivation.call(one.scope_)))
   expect(
     old.map(({ name_ }) => name_),

@@ -1,10 +1,5 @@
 import { beforeEach, vi } from 'vitest'
-
-function restore() {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
-  vi.restoreAllMocks()
-}
+import { restore } from './restore'
 
 // Every test begins with real timers, the original functions and an empty storage. Spies belong into tests and
 // `beforeEach`: one at the top of a file is gone before its first test.

@@ -226,6 +226,7 @@ test('an unclear withdrawal shows the new balance once the line is back, also af
   })
   income.wechat = 'Ada'
   const page = await beforeTheYes('12.5')
+  const said = vi.spyOn(nativeToast, 'show')
   void page.onConfirmWithdraw()
   await pass(8 * SECOND)
   expect(page).toMatchObject({ isUnconfirmed: true, ingots: 2500 })
@@ -233,6 +234,7 @@ test('an unclear withdrawal shows the new balance once the line is back, also af
   line.restore()
   await pass(6 * SECOND)
   expect(page.ingots).toBe(1250)
+  expect(said).not.toHaveBeenCalled()
 })
 
 test('a withdrawal that a server in trouble refuses is unconfirmed, and people read the server’s words', async () => {

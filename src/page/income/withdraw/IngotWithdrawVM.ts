@@ -7,6 +7,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { ingotSummary } from '../../../services/income/ingotSummary'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
+import { patiently } from '../../../services/onceOnlineAgain'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -188,8 +189,8 @@ export class IngotWithdrawVM {
         this.#setUnconfirmed(true)
         const before = this.availableCents
         const isPaid = async () => centsOf((await ingotSummary()).withdrawableAmount) !== before
-        await lookUp(error, isPaid).catch(() => {})
-        await this.#balance.load()
+        const later = () => patiently(ingotSummary).then(this.#balance.load)
+        await lookUp(error, isPaid).then(this.#balance.load, () => background(later(), 'load the balance'))
       }
     })
   }
