@@ -53,6 +53,7 @@ export class EditorStory {
     UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
     onTestFinished(() => {
       story.#end()
+      UserCenter.waitingWords.clear()
       const ofMobx = warned.mock.calls.filter(([text]) => String(text).startsWith('[MobX]'))
       if (ofMobx.length) throw new Error(String(ofMobx[0]))
     })

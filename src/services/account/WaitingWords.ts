@@ -91,6 +91,9 @@ export class WaitingWords {
     this.#renew()
   }
 
+  /** Returns what `leave` has set. */
+  left = (name: string): unknown => this.#waiting.get(name)?.words
+
   /** Updates the stored drafts. */
   #renew() {
     void (this.#unfollow ? this.keep() : this.resume())

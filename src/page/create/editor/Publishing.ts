@@ -7,6 +7,7 @@ import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../../navigation/PageStackTracker'
 import { Router } from '../../../navigation/Router'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
@@ -73,14 +74,25 @@ export class Publishing {
 
   /** Call after a draft was saved; `before` are its earlier answers. */
   saved(mode: CreationMode, before: Answers) {
-    const isSure = this.isSubmitted === false && !this.sent
-    const { held } = this.#editor.model.forms[mode]
-    this.keep(isSure ? [] : [...this.unsure, ...this.#revisions(mode, { held: before, answers: held })])
+    const sent = this.#onItsWay()
+    const { held: answers } = this.#editor.model.forms[mode]
+    const isSure = this.isSubmitted === false && !sent
+    this.keep(isSure ? [] : [...this.unsure, ...this.#revisions(mode, { held: before, answers }, sent)])
     if (this.unsure.length) background(this.#makeSure(), 'ask again whether the role was submitted')
   }
 
   async #makeSure() {
-    if (!(await this.findOut()) && !this.sent) this.keep([])
+    if (!(await this.findOut()) && !this.#onItsWay()) this.keep([])
+  }
+
+  get #submission() {
+    return `submission ${this.#editor.model.characterNo}`
+  }
+
+  /** Returns the last submission from this phone that may still go through, also one of an editor that has closed. */
+  #onItsWay(): SentRole | undefined {
+    const earlier = UserCenter.waitingWords.left(this.#submission) as SentRole | undefined
+    return this.sent ?? (earlier && Date.now() < earlier.at + OUTCOME_OPEN_FOR ? earlier : undefined)
   }
 
   /** Stores saved changes until the role is edited again. */
@@ -108,8 +120,8 @@ export class Publishing {
   #revisions(
     mode: CreationMode,
     { held, answers }: Pick<FilledForm<Answers>, 'held' | 'answers'> = this.#editor.model.forms[mode],
+    sent = this.sent,
   ): Revision[] {
-    const { sent } = this
     const form = this.#editor.model.form!
     const [before, after] = [this.#role(mode, held), this.#role(mode, answers)]
     const revisions = [{ before, after }]
@@ -287,12 +299,18 @@ export class Publishing {
   async #post(path: string, mode: CreationMode, body: Record<string, unknown>) {
     const { sent } = this
     const role = this.#role(mode, this.#editor.model.answers)
-    runInAction(() => (this.sent = { mode, body, role, at: Date.now() }))
+    const submission = this.#submission
+    const remember = (now: SentRole | undefined) => {
+      this.sent = now
+      UserCenter.waitingWords.leave(submission, now)
+    }
+    runInAction(() => remember({ mode, body, role, at: Date.now() }))
     try {
       await ApiClient.doPostRequest(path, body)
+      UserCenter.waitingWords.leave(submission, undefined)
       this.keep([])
     } catch (error) {
-      if (error instanceof Refusal) runInAction(() => (this.sent = sent))
+      if (error instanceof Refusal) runInAction(() => remember(sent))
       throw error
     }
   }

@@ -304,6 +304,23 @@ async function changesRole(authorNote: string) {
   return { story, role, publish, note: () => role.out!.steps.publishSettings!.authorNote }
 }
 
+test('words saved by a new editor, while the role is still on its way, are there at the next edit', async () => {
+  const { story, role, note } = await changesRole('One')
+  story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'late')
+  void story.editor.publishing.publishExpert()
+  await story.pass(31_000)
+  story.close()
+  await story.edit(role)
+  story.type('authorNote', 'Two')
+  void story.editor.drafts.onSave()
+  await story.pass(1000)
+  story.close()
+  await story.pass(60_000)
+  expect(note()).toBe('One')
+  await story.edit(role)
+  expect(story.editor.model.answers.authorNote).toBe('Two')
+})
+
 test.each<[string, string, (story: EditorStory) => unknown]>([
   ['writes on and leaves', 'Two', () => {}],
   ['writes on, saves and leaves', 'Two', ({ editor }) => editor.drafts.onSave()],
