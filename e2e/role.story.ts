@@ -117,14 +117,17 @@ test('a card, a refusal, and a socket that drops between unlocking and activatin
   await app.getByTestId('unlock').click()
   await app.getByTestId('unlock-confirm').click()
   const next = app.getByTestId('role-unlocked-next')
-  await next.click({ trial: true })
-  // On a small screen all of it stands between the camera and the navigation keys.
+  await next.waitFor()
+  // On a small screen all of it stands between the camera and the navigation keys. A click before could scroll.
   const box = async (view: Locator) => (await view.boundingBox())!
   const [status, keys] = [await box(app.locator('#status')), await box(app.locator('#keys'))]
-  const heading = await box(app.getByTestId('role-share').getByText('已解锁').first())
-  expect(heading.y).toBeGreaterThanOrEqual(status.y + status.height)
-  const { y, height } = await box(next)
-  expect(y + height).toBeLessThanOrEqual(keys.y)
+  const heading = app.getByTestId('role-share').getByText('已解锁').first()
+  const bottomOf = async (view: Locator) => {
+    const { y, height } = await box(view)
+    return y + height
+  }
+  await expect.poll(() => bottomOf(next)).toBeLessThanOrEqual(keys.y)
+  expect((await box(heading)).y).toBeGreaterThanOrEqual(status.y + status.height)
   await next.click()
 
   // Leaving the form doesn't undo the unlocking.
