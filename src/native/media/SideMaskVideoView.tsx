@@ -45,7 +45,7 @@ export interface OutfitReactionEvent {
   token: number
 }
 
-/** Deforms the picture around a touch; the host decides how it fades. All coordinates are from 0 to 1. */
+/** Deforms the picture around a touch; the host decides how it fades. Coordinates are parts of the picture. */
 export interface OutfitWarp {
   polygon: [x: number, y: number][]
   center: [x: number, y: number]

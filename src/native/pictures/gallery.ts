@@ -13,7 +13,7 @@ export interface Gallery {
    * downloads it.
    */
   saveCachedImage(url: string): Promise<unknown>
-  /** Resolves with a file of such a picture. */
+  /** Resolves with a file of such a picture, whose address only the host's own share modules get. */
   getCachedImageFile(url: string): Promise<string>
 }
 
