@@ -3,7 +3,6 @@ import { inviteCode } from '../../sandbox/api/invitation'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
-import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { Router } from '../navigation/Router'
 import { changeContact, sendCode } from '../services/account/codes'
@@ -285,17 +284,10 @@ test.each(Object.entries(deeds).flatMap(([deed, begin]) => breaks.map(line => ({
     const story = await EditorStory.begin()
     const { path, act, isDone, reason = () => story.toasts.join() } = await begin(story)
     await story.pass(SECOND)
-    const server = globalThis.fetch
-    const { lose, restore } = phoneLine()
-    const { fetch } = globalThis
-    vi.stubGlobal('fetch', async (url: string, request: RequestInit) => {
-      if (new URL(url).pathname !== path) return fetch(url, request)
-      lose()
-      await new Scope().pause(takes)
-      return server(url, { ...request, signal: undefined })
-    })
+    const { restore, breakAt } = phoneLine()
     const isDoneAfterLoss = async () => {
       story.toasts.length = 0
+      breakAt(path, takes)
       void act()
       await story.pass(gone)
       expect(reason()).toBe('')

@@ -13,7 +13,6 @@ import { finishWorks } from '../../sandbox/works/works'
 import { world } from '../../sandbox/world/world'
 import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
 import { ensureCachedPreviewVideoFile } from '../components/segments/PreviewVideoCache'
-import { Scope } from '../core/Scope'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { files } from '../native/files/files'
@@ -602,24 +601,15 @@ test.each(Object.entries(purchases))(
     const { user, toasts, pass } = story
     const payments = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).length
     const [had, paid] = [count(), payments()]
-    const server = globalThis.fetch
-    const { lose, restore } = phoneLine()
+    const { lose, restore, breakAt } = phoneLine()
     lose()
     void buy()
     await pass(SECOND)
     expect([count() - had, payments() - paid]).toEqual([0, 0])
     restore()
     await pass(2 * SECOND)
-    const { fetch } = globalThis
-    let isFirst = true
-    vi.stubGlobal('fetch', async (url: string, request: RequestInit) => {
-      if (!isFirst || new URL(url).pathname !== path) return fetch(url, request)
-      isFirst = false
-      lose()
-      // The server needs longer than the line is gone.
-      await new Scope().pause(3 * SECOND)
-      return server(url, { ...request, signal: undefined })
-    })
+    // The server needs longer than the line is gone.
+    breakAt(path, 3 * SECOND)
     toasts.length = 0
     void buy()
     await pass(2 * SECOND)

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { EditorStory } from '../../../sandbox/testing/EditorStory'
 import { phoneLine } from '../../../sandbox/testing/phoneLine'
-import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { photoPicker } from '../../native/pictures/photoPicker'
 import { Studio } from '../../page/creations/Studio'
@@ -30,18 +29,9 @@ test.each(Object.entries(deeds))(
   async (_name, begin) => {
     const story = await EditorStory.begin()
     const [path, act, count] = await begin(story)
-    const server = globalThis.fetch
-    const { lose, restore } = phoneLine()
-    const { fetch } = globalThis
-    let isFirst = true
-    vi.stubGlobal('fetch', async (url: string, request: RequestInit) => {
-      if (!isFirst || new URL(url).pathname !== path) return fetch(url, request)
-      isFirst = false
-      lose()
-      // The server needs longer than the line is gone.
-      await new Scope().pause(2 * SECOND)
-      return server(url, { ...request, signal: undefined })
-    })
+    const { restore, breakAt } = phoneLine()
+    // The server needs longer than the line is gone.
+    breakAt(path, 2 * SECOND)
     const done = act()
     await story.pass(SECOND)
     restore()
