@@ -7,7 +7,10 @@ const Original = original as typeof PhoneTouchable
 /** `contain` keeps the touch area from extending a list's scrollable content. */
 const REACH = { ...StyleSheet.absoluteFill, contain: 'layout' }
 
-/** Adds `hitSlop` as an invisible layer, tells browsers which state the phone announces, and keeps touchables without `onPress` out of the Tab order. */
+/**
+ * Adds `hitSlop` as an invisible layer, tells browsers which state the phone announces, and keeps touchables without
+ * `onPress` out of the Tab order.
+ */
 export default function TouchableOpacity({
   hitSlop,
   accessibilityState: { selected, expanded } = {},

@@ -56,8 +56,8 @@ export interface ScriptUpdates {
     onProgress: (receivedBytes: number, totalBytes: number) => void,
   ): Promise<void>
   /**
-   * Confirms that the running package has started well: called as soon as the home screen is shown, even offline. Resolves with
-   * a report, if there is anything to report.
+   * Confirms that the running package has started well: called as soon as the home screen is shown, even offline.
+   * Resolves with a report, if there is anything to report.
    */
   notifyReady(): Promise<DeploymentReport | undefined>
   /** Resets Android's counter of failed starts, which only the host reads. */
