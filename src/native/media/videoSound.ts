@@ -1,4 +1,5 @@
 import { NativeModules } from 'react-native'
+import { tooOld } from '../host/tooOld'
 
 export interface SoundFile {
   /** Address of a local file. */
@@ -15,5 +16,6 @@ export interface VideoSound {
 }
 
 export const videoSound: VideoSound = {
-  extractAudioFromVideo: (video, target) => NativeModules.RNVideoModule.extractAudioFromVideo(video, target),
+  extractAudioFromVideo: (video, target) =>
+    (NativeModules.RNVideoModule?.extractAudioFromVideo ?? tooOld)(video, target),
 }

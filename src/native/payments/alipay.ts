@@ -1,5 +1,6 @@
 import { NativeModules } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
+import { tooOld } from '../host/tooOld'
 
 /** Result of a payment as the payment app reports it. The server may know better. */
 export interface PaymentResult {
@@ -19,8 +20,8 @@ export interface AlipayHost {
 const module = NativeModules.KuvoAlipayModule
 
 export const AlipayBridge: AlipayHost = {
-  isAppInstalled: () => module.isAppInstalled(),
-  pay: order => module.pay(order),
-  auth: info => module.auth_V2WithInfo(info),
+  isAppInstalled: () => (module?.isAppInstalled ?? tooOld)(),
+  pay: order => (module?.pay ?? tooOld)(order),
+  auth: info => (module?.auth_V2WithInfo ?? tooOld)(info),
   onResult: listener => (module ? onHostEvent(module, 'KuvoAlipayResult', listener) : () => {}),
 }

@@ -1,5 +1,6 @@
 import { NativeModules } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
+import { tooOld } from '../host/tooOld'
 import { isIOS } from '../platform'
 
 /** A price as the store formats it for this customer. */
@@ -71,13 +72,15 @@ export const AppleIapBridge: AppleIapHost = {
   getProducts: module?.getProducts && (ids => module.getProducts(ids)),
   // An older host only has `startPurchase`, which fails if it gets a second argument.
   startPurchase: (productId, account) =>
-    module.startPurchaseFor ? module.startPurchaseFor(productId, account) : module.startPurchase(productId),
+    module?.startPurchaseFor
+      ? module.startPurchaseFor(productId, account)
+      : (module?.startPurchase ?? tooOld)(productId),
   getUnfinished: module?.getUnfinished && (() => module.getUnfinished()),
   finishPurchase: module?.finishPurchase && (id => module.finishPurchase(id)),
   supportsSk2: () => module?.supportsSk2?.() === true,
-  sk2Purchase: (productId, token) => module.sk2Purchase(productId, token),
-  sk2GetUnfinished: () => module.sk2GetUnfinished(),
-  sk2Finish: id => module.sk2Finish(id),
+  sk2Purchase: (productId, token) => (module?.sk2Purchase ?? tooOld)(productId, token),
+  sk2GetUnfinished: () => (module?.sk2GetUnfinished ?? tooOld)(),
+  sk2Finish: id => (module?.sk2Finish ?? tooOld)(id),
   addSk2TransactionListener: listener =>
     module ? onHostEvent(module, 'KuvoSk2TransactionUpdated', listener) : () => {},
 }

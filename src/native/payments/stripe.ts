@@ -1,4 +1,5 @@
 import { NativeModules } from 'react-native'
+import { tooOld } from '../host/tooOld'
 
 /** The field of an order that the payment sheet needs. The server adds others. */
 export interface StripePayment {
@@ -20,5 +21,5 @@ const module = NativeModules.KuvoStripeModule
 
 export const StripeBridge: StripeHost = {
   isAvailable: () => module !== undefined && module !== null,
-  pay: payment => module.pay(payment),
+  pay: payment => (module?.pay ?? tooOld)(payment),
 }

@@ -1,5 +1,6 @@
 import { NativeModules } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
+import { tooOld } from '../host/tooOld'
 import { isAndroid } from '../platform'
 import type { ShareIdentity } from '../sharing/wechatShare'
 import type { PaymentResult } from './alipay'
@@ -48,11 +49,13 @@ const listenTo =
     module ? onHostEvent(module, event, listener) : () => {}
 
 export const wechatPay: WechatPayHost = {
-  init: ({ appId, universalLink }) =>
-    isAndroid ? module.initWechatSDK({ appId, universalLink }) : module.initWechatSDK(appId, universalLink),
-  isWXAppInstalled: () => module.isWXAppInstalled(),
-  pay: payment => module.pay(payment),
-  auth: request => module.auth(request),
+  init({ appId, universalLink }) {
+    const init = module?.initWechatSDK ?? tooOld
+    return isAndroid ? init({ appId, universalLink }) : init(appId, universalLink)
+  },
+  isWXAppInstalled: () => (module?.isWXAppInstalled ?? tooOld)(),
+  pay: payment => (module?.pay ?? tooOld)(payment),
+  auth: request => (module?.auth ?? tooOld)(request),
   merchantTransfer: module?.merchantTransfer && (request => module.merchantTransfer(request)),
   onPayment: listenTo('KuvoWechatPayResult'),
   onAuth: listenTo('KuvoWechatAuthResult'),

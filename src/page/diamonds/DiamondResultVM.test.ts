@@ -3,8 +3,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { MarketConfig } from '../../config/MarketConfig'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
+import { tooOld } from '../../native/host/tooOld'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
 import { StripeBridge } from '../../native/payments/stripe'
+import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
@@ -144,14 +146,19 @@ test('what became of a purchase in the App Store is asked for a minute, also on 
   stop()
 })
 
-test('nobody waits for an Alipay that isn’t on the phone, however often they try', async () => {
-  vi.spyOn(AlipayBridge, 'pay').mockResolvedValue({ resultCode: 4000 })
+test.each([
+  ['isn’t on the phone', async () => ({ resultCode: 4000 }), '未安装支付宝'],
+  ['last year’s host can’t open', tooOld, 'App版本过低,请升级'],
+])('nobody waits for an Alipay that %s, however often they try', async (_case, pay, words) => {
+  vi.spyOn(AlipayBridge, 'pay').mockImplementation(pay)
+  const told = vi.spyOn(nativeToast, 'show')
   answer = says(1)
   await handToPaymentApp('alipay', 'R1')
   const { order, stop } = await follow()
   for (const attempt of [1, 2]) {
     expect({ attempt, isOpen: order.isOpen }).toEqual({ attempt, isOpen: true })
     await pass(5)
+    expect(told.mock.calls.map(([{ message }]) => message)).toEqual(Array(attempt).fill(words))
     expect(order).toMatchObject({ hasFailed: true, canRepay: true })
     await order.onRepay()
   }

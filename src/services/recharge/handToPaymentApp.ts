@@ -4,7 +4,7 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
-import { toast } from '../Toast'
+import { toast, toastError } from '../Toast'
 import { type WechatOrder, WechatPayBridge } from './WechatPayBridge'
 
 /** Alipay's result code if its app isn't installed. There is no way to ask beforehand. */
@@ -14,11 +14,19 @@ const events = new Emitter<{ payment: [PaymentResult] }>()
 
 async function payWithAlipay(order: string) {
   const answer = await AlipayBridge.pay(order)
-  if (String(answer?.resultCode) !== NOT_INSTALLED) return
-  toast(t('common.toast.alipay_is_not_installed'))
-  // The result page, which listens for this event, is still opening.
-  await new Scope().pause(SECOND)
-  events.emit('payment', { payResult: 'cancel' })
+  if (String(answer?.resultCode) === NOT_INSTALLED) throw new Error(t('common.toast.alipay_is_not_installed'))
+}
+
+/** Tells the user if the payment app couldn't be opened: it will then report no result. */
+async function follow(opening: Promise<unknown>) {
+  try {
+    await opening
+  } catch (error) {
+    toastError(error)
+    // The result page, which listens for this event, is still opening.
+    await new Scope().pause(SECOND)
+    events.emit('payment', { payResult: 'cancel' })
+  }
 }
 
 /**
@@ -44,13 +52,13 @@ export async function handToPaymentApp(payType: 'alipay' | 'wechatPay', order: u
     return false
   }
   if (payType === 'alipay') {
-    background(payWithAlipay(String(order)), 'paying with Alipay')
+    background(follow(payWithAlipay(String(order))), 'paying with Alipay')
     return true
   }
   if ((await WechatPayBridge.isWXAppInstalled()) !== 1) {
     toast(t('common.toast.wechat_is_not_installed'))
     return false
   }
-  background(WechatPayBridge.pay(order as WechatOrder), 'paying with WeChat')
+  background(follow(WechatPayBridge.pay(order as WechatOrder)), 'paying with WeChat')
   return true
 }
