@@ -6,9 +6,10 @@ import { AssetLoader, CHAT_ASSET_DIR, VIDEO } from './AssetLoader'
 
 let asked: string[]
 let answer: () => Promise<Response> | Response
-const loader = new AssetLoader()
+let loader: AssetLoader
 
 beforeEach(() => {
+  loader = new AssetLoader()
   asked = []
   answer = () => new Response('medium')
   vi.stubGlobal('fetch', async (url: string, { signal }: RequestInit) => {
@@ -46,9 +47,20 @@ test('what goes with somebody who signs out is loaded anew for whoever comes nex
   expect(await files.readText(address!)).toBe('medium')
 })
 
+test('what failed twice is loaded again after a lost connection', async () => {
+  answer = () => new Response('', { status: 503 })
+  const load = () => loader.loadAssetToCache('https://media/2.png', '2')
+  for (const _ of [1, 2, 3]) expect(await load()).toBeUndefined()
+  expect(asked).toHaveLength(2)
+  answer = () => new Response('medium')
+  loader.retryFailed()
+  expect(await load()).toBeDefined()
+})
+
 test.each([
   ['a refused download', 'https://media/1.png', () => new Response('no', { status: 403 })],
   ['an empty download', 'https://media/1.png', () => new Response('')],
+  ['an error page', 'https://media/1.png', () => new Response('<html>Busy</html>')],
   ['an encrypted medium on a host that cannot decrypt', 'https://media/1.enc', () => new Response('secret')],
 ])('%s gives nothing and leaves nothing', async (_case, url, response) => {
   answer = response

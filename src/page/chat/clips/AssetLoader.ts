@@ -1,4 +1,6 @@
 import { createLog } from '../../../core/log'
+import { MINUTE } from '../../../core/time'
+import { expectMedium } from '../../../native/files/expectMedium'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { mediaHost } from '../../../native/media/mediaHost'
@@ -16,6 +18,9 @@ export const CHAT_ASSET_DIR = `${files.caches}/${CHAT_ASSET_FOLDER}`
 export const encodeMd5 = (md5: string) => md5.replaceAll('/', '_').replaceAll('+', '-')
 
 export const VIDEO = '.mp4'
+
+/** Milliseconds without a download after two failures within this time: a faulty medium would fail each time. */
+const RESTS_FOR = 10 * MINUTE
 
 /** Names of unfinished downloads. */
 const UNFINISHED = /\.tmp\.\d+\./
@@ -42,6 +47,8 @@ export class AssetLoader {
   #hasToldOfRoom = false
   readonly #running = new Map<string, Promise<string | undefined>>()
   #tidying?: Promise<unknown>
+  /** Times of the last two failures by path: failed downloads, and files that couldn't be played. */
+  readonly #failures = new Map<string, number[]>()
 
   /** Returns the local file's address. Simultaneous loads of one medium share a download. */
   async loadAssetToCache(
@@ -57,7 +64,7 @@ export class AssetLoader {
     if (await files.stat(path)) return fileAddress(path)
     this.#tidying ??= this.#tidy()
     await this.#tidying
-    if (signal.aborted) return
+    if (signal.aborted || this.#isResting(path)) return
     const running = this.#running.get(path) ?? this.#download(url, name, path, signal)
     this.#running.set(path, running)
     try {
@@ -76,7 +83,27 @@ export class AssetLoader {
 
   /** Deletes a damaged medium. Files outside of the media folder are never touched. */
   safeUnlink = async (address: string): Promise<void> => {
-    if (!filePath(address).startsWith(`${CHAT_ASSET_DIR}/`)) return
+    const path = filePath(address)
+    if (!path.startsWith(`${CHAT_ASSET_DIR}/`)) return
+    this.#failed(path)
+    await this.#remove(path)
+  }
+
+  /** Called after a lost connection, which may have caused the failures. */
+  retryFailed() {
+    this.#failures.clear()
+  }
+
+  #failed(path: string) {
+    this.#failures.set(path, [...(this.#failures.get(path) ?? []), Date.now()].slice(-2))
+  }
+
+  #isResting(path: string) {
+    const [first, second] = this.#failures.get(path) ?? []
+    return first !== undefined && second !== undefined && Date.now() - first < RESTS_FOR
+  }
+
+  async #remove(address: string) {
     await files
       .remove(address)
       .catch(error => log.warn('file not deleted', { file: logBasename(address), error }))
@@ -86,7 +113,7 @@ export class AssetLoader {
   async #tidy() {
     const found = await files.list(CHAT_ASSET_DIR).catch(() => [])
     const unfinished = found.filter(({ name }) => UNFINISHED.test(name))
-    await Promise.all(unfinished.map(({ name }) => this.safeUnlink(`${CHAT_ASSET_DIR}/${name}`)))
+    await Promise.all(unfinished.map(({ name }) => this.#remove(`${CHAT_ASSET_DIR}/${name}`)))
   }
 
   /** `name` is the path without extension. */
@@ -101,18 +128,20 @@ export class AssetLoader {
         ready = await mediaHost.decryptEncFile(downloaded)
         if (!ready || !(await files.stat(ready))) throw new Error('The decrypted file is missing')
       }
+      await expectMedium(ready)
       if (signal.aborted) return
       await files.move(ready, path)
       log.info('medium loaded', { file: logBasename(path) })
       return fileAddress(path)
     } catch (error) {
       if (signal.aborted) return
+      this.#failed(path)
       log.warn('medium not loaded', { url: logBasename(url), file: logBasename(path), error })
       if (this.#hasToldOfRoom || !isOutOfRoom(error)) return
       this.#hasToldOfRoom = true
       toastError(error)
     } finally {
-      await this.safeUnlink(downloaded)
+      await this.#remove(downloaded)
       if (ready && ready !== downloaded) await files.remove(ready).catch(() => {})
     }
   }

@@ -130,10 +130,30 @@ test('what loads for a role that has left is not played', async () => {
 })
 
 test('a damaged clip is loaded once more', async () => {
-  const playable = vi.spyOn(mediaHost, 'isLocalVideoPlayable').mockResolvedValueOnce(false)
+  vi.spyOn(mediaHost, 'isLocalVideoPlayable').mockResolvedValueOnce(false)
   expect(await clips.prepareCalmAnimation(clip('calm'))).toMatchObject({ calmAnim: clip('calm') })
-  playable.mockResolvedValue(false)
-  expect(await clips.prepareCalmAnimation(clip('calm'))).toBeUndefined()
+})
+
+test.each([
+  ['cannot be played', 200, false],
+  ['is missing', 404, true],
+])('a clip that %s is downloaded twice in ten minutes, not at each turn', async (_case, status, playable) => {
+  await clips.maybePlayRandomCalmOnStoryboard()
+  show(scene({ dialog: { animationGroups: [{ emoji: 'cal', animations: [clip('new')] }] } }))
+  const download = vi.fn(async () => new Response('damaged', { status }))
+  vi.stubGlobal('fetch', download)
+  vi.spyOn(mediaHost, 'isLocalVideoPlayable').mockResolvedValue(playable)
+  const pass = async (turns: number) => {
+    for (let turn = 0; turn < turns; turn++) {
+      view.finishClip()
+      await vi.waitFor(() => expect(view.next).toBe('calm.mp4'))
+      vi.advanceTimersByTime(MINUTE)
+    }
+  }
+  await pass(9)
+  expect(download).toHaveBeenCalledTimes(2)
+  await pass(9)
+  expect(download).toHaveBeenCalledTimes(4)
 })
 
 test('the cut-scene hides while the two talk and comes back a minute after the last words', async () => {
