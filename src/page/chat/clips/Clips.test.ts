@@ -110,6 +110,15 @@ test('the role rests beneath a cut-scene in the clothes of the scene on screen',
   expect(view.current).toBe('new.mp4')
 })
 
+test('an expression sent beneath a cut-scene is shown with the role', async () => {
+  await clips.maybePlayRandomCalmOnStoryboard()
+  clips.setHidden(true)
+  clips.onAnimationPresented({ currentUrl: 'calm.mp4', cycle: 1, width: 640, height: 640 })
+  await clips.pushEmoji('happy')
+  clips.setHidden(false)
+  await vi.waitFor(() => expect([view.current, view.next]).toEqual(['happy.mp4', 'calm.mp4']))
+})
+
 test('a clip view that comes in the place of another shows the role too', async () => {
   await clips.maybePlayRandomCalmOnStoryboard()
   clips.setAlphaVideoRef(null)

@@ -52,7 +52,7 @@ export class Clips {
   readonly #expression = new Latest()
   /** Timer back to calm after the last words. */
   readonly #untilCalm = new Scope()
-  /** The queued calm clip, or the last one that was: its file is on the phone. */
+  /** The queued calm clip, or the last one that was; beneath a cut-scene also an expression. Its file is on the phone. */
   #following?: PreparedCalmClip
   #pausedByScreen = false
   #isHidden = false
@@ -146,6 +146,8 @@ export class Clips {
         // A calm clip that is still loading must not take the expression's place.
         this.#nextCalm.cancel()
         this.view?.setNext(file)
+        // A resting clip never ends: once the role is visible again, the expression takes its place.
+        if (this.#isResting) this.#following = { calmAnim: clip, localUrl: file }
       },
     )
   }

@@ -113,7 +113,7 @@ const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) 
   const { text, isComplete } = typewriter
   const hasEnded = chat.round.ttsReplyEnded && isComplete
   useEffect(() => {
-    if (text && chat.round.senderName) chat.funnel.reportTestReplyRendered()
+    if (text) chat.funnel.reportTestReplyRendered()
   }, [text, chat])
   return (
     // "simple" keeps a word on its line while the next ones are typed.

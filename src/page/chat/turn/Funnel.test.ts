@@ -9,7 +9,7 @@ function watch() {
   const told: string[] = []
   vi.spyOn(ProductAnalytics, 'track').mockImplementation(event => void told.push(event))
   const model = new ChatScreenModel()
-  const round = observable({ showMessageImmediately: false })
+  const round = observable({ showMessageImmediately: false, senderName: 'Aoi' })
   const login = observable({ showLoginModal: false })
   const funnel = new Funnel({ model, round, login } as never)
   const end = funnel.start()
@@ -18,23 +18,22 @@ function watch() {
   return { told, funnel, round, login, is, end }
 }
 
-test('a reply counts as seen once, and only where somebody can see it', () => {
+test('a reply counts as seen once, as soon as somebody can see it', () => {
   const { told, funnel, round, login, end } = watch()
   funnel.reportTestReplyRendered()
   funnel.replyBegan()
-  login.showLoginModal = true
-  funnel.reportTestReplyRendered()
-  login.showLoginModal = false
   round.showMessageImmediately = true
   funnel.reportTestReplyRendered()
   round.showMessageImmediately = false
+  login.showLoginModal = true
   funnel.setTestAnalyticsVisible(false)
   funnel.reportTestReplyRendered()
-  expect(told).toEqual(['chat_reply_received'])
   funnel.setTestAnalyticsVisible(true)
-  funnel.reportTestReplyRendered()
-  funnel.reportTestReplyRendered()
+  expect(told).toEqual(['chat_reply_received'])
+  login.showLoginModal = false
   expect(told).toEqual(['chat_reply_received', 'chat_reply_visible'])
+  funnel.reportTestReplyRendered()
+  expect(told).toHaveLength(2)
   end()
 })
 

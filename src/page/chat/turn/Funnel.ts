@@ -2,6 +2,8 @@ import { reaction } from 'mobx'
 import { AppState } from 'react-native'
 import type { FunnelEventName, FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { appEvents } from '../../../core/AppEvents'
+import { Scope } from '../../../core/Scope'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { SocketStatus } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
@@ -11,14 +13,22 @@ import type { SaidBy } from './reportChatSendDispatched'
 export class Funnel {
   readonly #chat: ChatVM
   #isVisible = false
+  /** Numbers of the last reply: received, drawn, and seen by the user. */
   #replies = 0
-  #seenReplies = 0
+  #drawn = 0
+  #seen = 0
 
   constructor(chat: ChatVM) {
     this.#chat = chat
   }
 
-  start = () => reaction(() => this.#chat.model.status, this.#statusChanged)
+  start = () => {
+    const life = new Scope()
+    life.own(reaction(() => this.#chat.model.status, this.#statusChanged))
+    life.own(reaction(() => this.#chat.login.showLoginModal, this.#reportSeen))
+    life.own(appEvents.on('APP_STATE_CHANGE', this.#reportSeen))
+    return life.end
+  }
 
   #statusChanged = (status: SocketStatus) => {
     if (!this.#isVisible) return
@@ -29,6 +39,7 @@ export class Funnel {
   /** The home screen is shown or hidden. */
   setTestAnalyticsVisible = (isVisible: boolean) => {
     this.#isVisible = isVisible
+    this.#reportSeen()
     if (!isVisible || this.#chat.model.status !== 'connected') return
     this.#track('chat_ready')
     this.resumed()
@@ -57,12 +68,18 @@ export class Funnel {
     this.#track('chat_reply_received', { roleId: this.#chat.model.currentRoleId })
   }
 
-  /** Called whenever the reply view has drawn; each reply is reported once. */
+  /** Called whenever the reply view has drawn. */
   reportTestReplyRendered = () => {
+    if (!this.#chat.round.showMessageImmediately) this.#drawn = this.#replies
+    this.#reportSeen()
+  }
+
+  /** Reports each reply once. A reply may have been complete before the user returned to it. */
+  #reportSeen = () => {
     const { model, login, round } = this.#chat
-    const isSeen = AppState.currentState === 'active' && this.#isVisible && !login.showLoginModal
-    if (!isSeen || round.showMessageImmediately || this.#seenReplies === this.#replies) return
-    this.#seenReplies = this.#replies
+    const isInSight = AppState.currentState === 'active' && this.#isVisible && !login.showLoginModal
+    if (!isInSight || !round.senderName || round.showMessageImmediately || this.#seen === this.#drawn) return
+    this.#seen = this.#drawn
     this.#track('chat_reply_visible', { roleId: model.currentRoleId })
   }
 
