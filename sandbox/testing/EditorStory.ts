@@ -1,6 +1,7 @@
 import { configure } from 'mobx'
 import { onTestFinished, vi } from 'vitest'
 import { files } from '../../simulator/native/files/files'
+import { appEvents } from '../../src/core/AppEvents'
 import { KeyedI18n } from '../../src/i18n/KeyedI18n'
 import { LanguageKey } from '../../src/i18n/texts'
 import type { PictureFile } from '../../src/native/pictures/jpegCopy'
@@ -30,15 +31,15 @@ export class EditorStory {
   editor!: RoleCreateVM
   #end = () => {}
 
-  private constructor(options: Partial<SandboxOptions>) {
-    this.sandbox = new Sandbox({ world: tinyWorld, pace: 0, ...options })
-    this.user = this.sandbox.welcome({ isGuest: false })
+  private constructor(sandbox: Sandbox, user = sandbox.welcome({ isGuest: false })) {
+    this.sandbox = sandbox
+    this.user = user
   }
 
   static async begin(options: Partial<SandboxOptions> = {}) {
     vi.useFakeTimers({ now: MORNING })
     KeyedI18n.setLang(LanguageKey.enUS)
-    const story = new EditorStory(options)
+    const story = new EditorStory(new Sandbox({ world: tinyWorld, pace: 0, ...options }))
     const warned = vi.spyOn(console, 'warn')
     vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.toasts.push(message))
     vi.stubGlobal('fetch', story.sandbox.fetch)
@@ -60,8 +61,23 @@ export class EditorStory {
     return story
   }
 
+  /** Returns the same user's other phone. */
+  another(): EditorStory {
+    const other = new EditorStory(this.sandbox, this.user)
+    onTestFinished(() => other.#end())
+    return other
+  }
+
   pass = async (milliseconds = 0) => {
     await vi.advanceTimersByTimeAsync(milliseconds)
+  }
+
+  /** The user leaves the app, and returns to it. */
+  away = async (milliseconds: number) => {
+    appEvents.emit('APP_STATE_CHANGE', 'background')
+    await this.pass(milliseconds)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    await this.pass()
   }
 
   /** Opens the editor, and closes one that was open. */
@@ -100,7 +116,7 @@ export class EditorStory {
   }
 
   /** Closes the editor without asking. */
-  close() {
+  close = () => {
     this.#end()
     this.isOpen = false
   }

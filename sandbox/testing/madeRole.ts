@@ -26,3 +26,14 @@ export const dressedRole = (): Work => {
   const dialoguePortrait = { picture: 'girl/outfit-1/portrait.webp', readyAt: 0 }
   return { ...madeRole(), outfits: [{ clothNo: '1', name: 'Apron', scene: '', tag: 0, dialoguePortrait }] }
 }
+
+/** Returns a role that isn't published yet, with the draft of one form. */
+export const begunRole = (mode: 'quick' | 'expert'): Work => ({
+  ...dressedRole(),
+  isClosed: false,
+  out: undefined,
+  wasQuick: mode === 'quick',
+  ...(mode === 'quick'
+    ? { quick: { portrait: '/storage/bees.jpg', answers: { name: 'Juniper' } } }
+    : { expert: { fullBody: 'girl/outfit-1/portrait.webp', steps: {} } }),
+})

@@ -1,5 +1,6 @@
-import { observable } from 'mobx'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { observable, runInAction } from 'mobx'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { appEvents } from '../../core/AppEvents'
 import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { ScreenAlert } from './ScreenAlert'
@@ -46,4 +47,17 @@ test('a question that another alert has taken away is asked again', async () => 
   const second = wayOut.mayLeave()
   alert.onAlertConfirm()
   expect(await second).toBe(true)
+})
+
+test('a screen that saves without asking also saves when the user leaves the app', () => {
+  const save = vi.fn(async () => {})
+  const { letter, wayOut } = write(save)
+  onTestFinished(wayOut.start())
+  const leaveApp = () => {
+    for (const state of ['background', 'active']) appEvents.emit('APP_STATE_CHANGE', state)
+    return save.mock.calls.length
+  }
+  expect(leaveApp()).toBe(1)
+  runInAction(() => letter.set(''))
+  expect(leaveApp()).toBe(1)
 })

@@ -1,5 +1,7 @@
 import { makeAutoObservable, when } from 'mobx'
 import { Keyboard } from 'react-native'
+import { appEvents } from '../../core/AppEvents'
+import { background } from '../../core/background'
 import { inTime } from '../../core/inTime'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
@@ -67,6 +69,14 @@ export class WayOut implements Guard {
       const read = () => (this.isOpen ? undefined : writing.read())
       scope.own(UserCenter.waitingWords.guard({ ...writing, read }))
     }
+    const { save, question } = this.#leaving
+    // Leaving the app counts as closing the screen: the user may continue on another phone.
+    if (save && !question)
+      scope.own(
+        appEvents.on('APP_STATE_CHANGE', state => {
+          if (state === 'background' && this.isGuarded) background(save(), 'save on leaving the app')
+        }),
+      )
     return scope.end
   }
 

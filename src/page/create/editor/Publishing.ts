@@ -230,11 +230,16 @@ export class Publishing {
   }
 
   async publishExpert() {
-    const { model, overlays, drafts, prices, close } = this.#editor
+    const { model, overlays, outfits, drafts, prices, close } = this.#editor
     const fault = this.#expertFault()
     if (fault) return toast(fault)
     await overlays.loading.attempt(async () => {
-      await drafts.catchUp()
+      const shownPrice = prices.createRoleCost
+      // The server removes all outfits that aren't selected, also those drawn on another phone meanwhile.
+      await Promise.all([outfits.load(), drafts.catchUp()])
+      const newFault = this.#expertFault()
+      if (newFault) return toast(newFault)
+      if (prices.createRoleCost > shownPrice) return toastLong(t('common.text.price_arrived'))
       const body = {
         characterNo: model.characterNo,
         appRnVersion: BaseConfig.appVersion,

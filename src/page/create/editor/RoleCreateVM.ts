@@ -10,6 +10,7 @@ import {
   isDialogueLanguageConfigEnabled,
 } from '../../../services/dialogue/DialogueLanguage'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { firstAnswers } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
@@ -83,6 +84,7 @@ export class RoleCreateVM {
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
     const close = this.wayOut.start()
     const stopWaiting = onceOnlineAgain(() => this.model.status === 'failed' && this.open())
+    const stopRenewing = onReturn(() => background(this.#renew(), 'ask what another phone has changed'))
     const stop = reaction(
       () => this.model.status === 'ready' && this.model.creationMode,
       mode => {
@@ -92,6 +94,7 @@ export class RoleCreateVM {
     )
     return () => {
       stop()
+      stopRenewing()
       stopWaiting()
       close()
       this.watch.end()
@@ -146,6 +149,14 @@ export class RoleCreateVM {
       if (model.status === 'loading') model.status = 'ready'
     })
     await outfits.reqClothList()
+  }
+
+  /** Takes over what another phone has changed. Unsaved answers stay. */
+  async #renew() {
+    const { model, drafts, outfits, detailImages } = this
+    if (model.status !== 'ready' || !model.characterNo) return
+    await Promise.all([outfits.load(), drafts.catchUp('quick'), drafts.catchUp('expert')])
+    if (detailImages.roleDetailImage) detailImages.follow(false)
   }
 
   async #askForLanguages() {

@@ -30,6 +30,8 @@ export class RoleOutfits {
   clothList: readonly CharacterCloth[] = []
   /** In the order of selection. */
   selectedClothIds: readonly string[] = []
+  /** The last step has been opened, where outfits are selected. */
+  #isSelecting = false
 
   constructor(model: RoleCreateModel, watch: Watch) {
     this.#model = model
@@ -43,7 +45,12 @@ export class RoleOutfits {
 
   /** Loads the outfits, and polls until all of them are drawn. */
   async reqClothList() {
-    await this.#watch.follow('outfits', this.ask).catch(toastError)
+    await this.load().catch(toastError)
+  }
+
+  /** Like `reqClothList`, but rejects if the first request fails. */
+  load() {
+    return this.#watch.follow('outfits', this.ask)
   }
 
   /** Resolves with true once all outfits are drawn. */
@@ -51,7 +58,11 @@ export class RoleOutfits {
     const { characterNo, hasExpertDraft } = this.#model
     if (!characterNo || !hasExpertDraft) return true
     const outfits = await queryOutfits(characterNo, undefined, signal)
-    runInAction(() => (this.clothList = keepAddresses(outfits, this.clothList.map(withoutUnfinished))))
+    runInAction(() => {
+      const before = this.clothList
+      this.clothList = keepAddresses(outfits, before.map(withoutUnfinished))
+      if (this.#isSelecting) this.#selectNew(before)
+    })
     return this.clothList.every(isDrawn)
   }
 
@@ -69,7 +80,15 @@ export class RoleOutfits {
    * Selects all outfits by default, in the server's order. Publishing removes those that aren't selected from the role.
    */
   selectAll() {
+    this.#isSelecting = true
     this.selectedClothIds = this.clothList.map(({ clothNo }) => clothNo)
+  }
+
+  /** Outfits from another phone start out selected, too: the user hasn't switched them off. */
+  #selectNew(before: readonly CharacterCloth[]) {
+    const known = before.map(({ clothNo }) => clothNo)
+    const added = this.clothList.map(({ clothNo }) => clothNo).filter(clothNo => !known.includes(clothNo))
+    this.selectedClothIds = [...this.selectedClothIds.filter(this.find), ...added]
   }
 
   onClothSelect(clothNo: string) {
