@@ -1,9 +1,10 @@
 import type { PictureFile } from '../../../src/native/pictures/jpegCopy'
 import { limited } from '../../../src/native/pictures/limited'
+import type { HandedFile } from '../../../src/native/pictures/systemPicker'
 import { cutPicture } from './cutPicture'
 import { decoded } from './decoded'
 
-export async function jpegCopy(uri: string, quality: number): Promise<PictureFile> {
+export async function jpegCopy({ uri }: HandedFile, quality: number): Promise<PictureFile> {
   const { naturalWidth: width, naturalHeight: height } = await decoded(uri)
   const size = limited({ width, height })
   const whole = { x: 0, y: 0, width, height }

@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 // The importer is in `simulator/`, so this is the phone's own code and not its replacement.
 import { cutPicture } from '../../../src/native/pictures/cutPicture'
+import { jpegCopy } from '../../../src/native/pictures/jpegCopy'
 
 const { steps } = vi.hoisted(() => ({ steps: [] as unknown[] }))
 vi.mock('expo-image-manipulator', () => {
@@ -16,6 +17,18 @@ vi.mock('expo-image-manipulator', () => {
     return work
   }
   return { ImageManipulator: { manipulate }, SaveFormat: {} }
+})
+
+beforeEach(() => {
+  steps.length = 0
+})
+
+test.each([
+  ['a long screenshot, which stays legible', 1080, 20_000, 20_000],
+  ['a photo of 200 megapixels', 16_384, 12_288, 5000],
+])('the sides of a copy are bounded: %s', async (_case, width, height, longest) => {
+  await jpegCopy({ uri: 'file:///picture', width, height }, 0.7)
+  expect(steps[0]).toEqual({ maxWidth: longest, maxHeight: longest })
 })
 
 test('a photo of 200 megapixels is cut from a smaller copy, whose memory is freed', async () => {

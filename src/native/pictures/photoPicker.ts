@@ -42,12 +42,13 @@ const FOR_CAMERA: Permission[] = isAndroid && systemVersion < 29 ? ['camera', 's
 type Open = () => Promise<HandedFile | undefined>
 
 async function prepare(
-  { uri, width, height }: HandedFile,
+  picture: HandedFile,
   { compressImageQuality, forceJpg }: PhotoOptions,
 ): Promise<PictureFile> {
+  const { uri, width, height } = picture
   if (!forceJpg) return { path: filePath(uri), width, height }
   try {
-    return await jpegCopy(uri, compressImageQuality)
+    return await jpegCopy(picture, compressImageQuality)
   } finally {
     background(files.remove(uri), 'delete a copy of a picture')
   }

@@ -42,8 +42,9 @@ export async function uploadChatPhoto(photo: PickedChatPhoto): Promise<StoredCha
   const { width, height, path } = photo
   if (!(width >= SMALLEST_SIDE && height >= SMALLEST_SIDE)) throw new Error('图片宽高均需至少300px')
   if (path) return { ...(await store(path)), width, height }
-  const copy = await jpegCopy(localPhotos.sourceOf(photo), CHAT_PHOTO_OPTIONS.compressImageQuality).catch(
-    cause => Promise.reject(new Error(UNREADABLE, { cause })),
+  const original = { uri: localPhotos.sourceOf(photo), width, height }
+  const copy = await jpegCopy(original, CHAT_PHOTO_OPTIONS.compressImageQuality).catch(cause =>
+    Promise.reject(new Error(UNREADABLE, { cause })),
   )
   try {
     return { ...(await store(copy.path)), width, height }
