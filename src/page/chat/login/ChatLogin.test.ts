@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { SECOND } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -151,6 +152,23 @@ test('a customer whose new role can’t be activated gets the one from before', 
   choose(8)
   await passTime(10_000)
   expect(chat.model.currentRoleId).toBe(7)
+  UserCenter.logout()
+})
+
+test('who loses the line for a second while signing in can turn to another role', async () => {
+  const { chat, server } = await openChat()
+  const device = { toySn: 'VAPP1', macId: 'mac-1', bound: true, userId: 12, userToyId: '10' }
+  server.answers.authDeviceLoginEncrypt = () => {
+    throw new NoAnswer()
+  }
+  void chat.login.onLoginSuccess(login({ bindStatus: 'BOUND' }), { toySn: 'VAPP1' })
+  server.activate(7)
+  await passTime(SECOND)
+  server.answers.authDeviceLoginEncrypt = () => device
+  await passTime(10 * SECOND)
+  await chat.roles.switching.onRoleSelected(chat.model.roleList[1]!)
+  await passTime(SECOND)
+  expect(server.asked('activate').at(-1)).toMatchObject({ activateRoleId: 8, userToyId: '10' })
   UserCenter.logout()
 })
 

@@ -24,6 +24,9 @@ export class RoleActivation {
   /** Activates a role on this phone. A guest's role becomes the current one only when the server confirms it. */
   activateRoleById = async (roleId: Id, signal?: AbortSignal): Promise<boolean> => {
     const { connection, socket } = this.#chat
+    // After a sign-in with a bad connection the phone may still be known as the guest's.
+    await connection.virtualDevice.ensureVirtualDeviceForCurrentUser()
+    if (signal?.aborted) return false
     const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
     const isActivated = UserCenter.isLogin()
       ? await this.activateRole(device, roleId, signal)
