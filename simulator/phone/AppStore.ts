@@ -3,9 +3,10 @@ import type { KeyValueStorage } from '../../src/native/files/storage'
 import type { AppleIapHost, AppleReceipt, AppleTransaction } from '../../src/native/payments/appleIap'
 import { AppShop, failure, type Purchase } from './AppShop'
 
-const receiptOf = ({ id, proof = '' }: Purchase): AppleReceipt => ({
+const receiptOf = ({ id, proof = '', account }: Purchase): AppleReceipt => ({
   receipt: proof,
   transactionIdentifier: id,
+  account,
 })
 const transactionOf = ({ id, proof, productId }: Purchase): AppleTransaction => ({
   transactionId: id,
@@ -23,11 +24,19 @@ export function createAppStore(
   const unfinished = async (by: string) =>
     (await shop.unfinished()).filter(purchase => purchase.by === by && purchase.proof)
 
+  /** Until the app has finished a purchase, the App Store hands it out again instead of selling the same anew. */
+  const sell = async (wanted: Parameters<AppShop['sell']>[0]) => {
+    const held = (await shop.unfinished()).find(
+      ({ productId, proof }) => proof && productId === wanted.productId,
+    )
+    return held ? { answer: 'pay' as const, purchase: held } : shop.sell(wanted)
+  }
+
   return {
     approve: shop.approve,
     getProducts: shop.products,
     async startPurchase(productId, account) {
-      const { answer, purchase } = await shop.sell({ productId, account, by: 'sk1' })
+      const { answer, purchase } = await sell({ productId, account, by: 'sk1' })
       if (answer === 'pay') return receiptOf(purchase!)
       if (answer === 'cancel') throw failure(2, 'Cancelled')
       throw failure(
@@ -39,13 +48,12 @@ export function createAppStore(
       (await unfinished('sk1')).map(purchase => ({
         ...receiptOf(purchase),
         productId: purchase.productId,
-        account: purchase.account,
       })),
     finishPurchase: shop.finish,
 
     supportsSk2: () => true,
     async sk2Purchase(productId, appAccountToken) {
-      const { answer, purchase } = await shop.sell({ productId, order: appAccountToken, by: 'sk2' })
+      const { answer, purchase } = await sell({ productId, order: appAccountToken, by: 'sk2' })
       if (answer === 'cancel') return { status: 'cancelled' }
       if (answer === 'later') return { status: 'pending' }
       if (answer === 'pay') return { status: 'verified', transaction: transactionOf(purchase!) }

@@ -15,6 +15,8 @@ export interface AppleReceipt {
   /** The script only passes it on: host and server agree on the format. */
   receipt: string
   transactionIdentifier: string
+  /** The account that was passed to `startPurchase`; older hosts don't keep it. */
+  account?: string
 }
 
 /** A purchase by StoreKit 2, signed by the store. */
@@ -27,8 +29,6 @@ export interface AppleTransaction {
 /** A purchase that hasn't been finished. */
 export interface UnfinishedReceipt extends AppleReceipt {
   productId: string
-  /** The account that was passed to `startPurchase`; older hosts don't keep it. */
-  account?: string
 }
 
 interface Sk2Purchase {
@@ -39,8 +39,9 @@ interface Sk2Purchase {
 
 /**
  * The App Store. A host needs StoreKit 1 in any case: the Chinese edition only uses that, and elsewhere the server
- * chooses. Both versions keep a purchase until it is finished, even if the app is restarted. Errors have a `code`; 2
- * or "2" means that the user closed the sheet.
+ * chooses. Both versions keep a purchase until it is finished, even if the app is restarted; who buys the same product
+ * meanwhile gets that purchase again, whoever paid it. Errors have a `code`; 2 or "2" means that the user closed the
+ * sheet.
  */
 export interface AppleIapHost {
   /**

@@ -27,6 +27,13 @@ const EVENTS: Record<string, (phone: ShopPhone, story: Story) => unknown> = {
   'a package is bought': buy,
   'another one is bought': buy,
   'a third one is bought': buy,
+  'the same is bought again': ({ page }) => void page.onRechargePress(),
+  'the servers choose the other interface of the App Store': phone => {
+    if (phone.kind === 'App Store') phone.kind = 'App Store, newer'
+    else if (phone.kind === 'App Store, newer') phone.kind = 'App Store'
+    else return
+    phone.restart()
+  },
   'somebody taps twice': ({ page }) => {
     void page.onRechargePress()
     void page.onRechargePress()
@@ -285,6 +292,53 @@ test('what the servers never credit keeps nobody from buying other things with t
   expect([boughtBy(0), paid.size]).toEqual([1, 2])
   phone.end()
 })
+
+const APP_STORES = ['App Store', 'App Store, newer', 'App Store in China'] as const
+
+test.each(APP_STORES)(
+  'a purchase that isn’t credited yet is nobody else’s, and isn’t paid again: %s',
+  async kind => {
+    const { buy, boughtBy, signIn, phone, sandbox, paid } = quietStory(kind, 'pay')
+    const losing = vi.spyOn(sandbox.trouble, 'takeNextRequest')
+    losing.mockImplementation(path => (REPORTS.includes(path) ? 'lost' : undefined))
+    await buy()
+    await buy()
+    signIn(1)
+    await buy()
+    losing.mockRestore()
+    if (kind !== 'App Store, newer') await buy()
+    expect([boughtBy(0), boughtBy(1), paid.size]).toEqual([0, 0, 1])
+    signIn(0)
+    await buy()
+    expect([boughtBy(0), boughtBy(1), paid.size]).toEqual([1, 0, 1])
+    signIn(1)
+    await buy()
+    expect([boughtBy(0), boughtBy(1), paid.size]).toEqual([1, 1, 2])
+    phone.end()
+  },
+)
+
+test.each(APP_STORES.flatMap(kind => [0, 1].map(buyer => [kind, buyer] as const)))(
+  'what a parent agrees to while the same is ordered again is the payer’s: %s, ordered by %i',
+  async (kind, buyer) => {
+    const { buy, boughtBy, signIn, phone, sandbox, paid, pass, comeBack } = quietStory(kind, 'later')
+    await buy()
+    signIn(buyer)
+    vi.mocked(checkout.ask).mockResolvedValue('cancel')
+    await buy()
+    sandbox.trouble.latency = 2 * SECOND
+    void phone.page.onRechargePress()
+    await pass(1500)
+    const agreed = phone.approve()
+    await pass(MINUTE)
+    await agreed
+    signIn(0)
+    await comeBack()
+    await pass(MINUTE)
+    expect([boughtBy(0), boughtBy(1), paid.size]).toEqual([1, 0, 1])
+    phone.end()
+  },
+)
 
 test.each(['pay', 'cancel'] as const)(
   'however often people try other things while a parent thinks, theirs comes: %s',

@@ -5,6 +5,7 @@ import { isRecord } from '../../core/isRecord'
 import { createLog } from '../../core/log'
 import { Scope } from '../../core/Scope'
 import { DAY } from '../../core/time'
+import { t } from '../../i18n/KeyedI18n'
 import { type KeyValueStorage, storage } from '../../native/files/storage'
 import type { AppleIapHost } from '../../native/payments/appleIap'
 import { isIOS } from '../../native/platform'
@@ -36,6 +37,10 @@ interface StoredReport extends AppleReport {
 
 /** StoreKit's error code 2: the user closed the payment sheet. */
 export const isCancelled = (error: unknown) => String((error as { code?: unknown } | undefined)?.code) === '2'
+
+/** The App Store sells nothing anew while it holds an unfinished purchase of the same product. */
+export const earlierIsUnfinished = () =>
+  Object.assign(new Error(t('myDiamond.toast.previous_order_still_processing')), { code: 'UNFINISHED' })
 
 /** Rejected purchases are reported again daily, at app launch: the server may have been wrong. */
 const REJECTED_RETRY_INTERVAL = DAY
@@ -108,17 +113,18 @@ export class PendingAppleReports {
 
   /**
    * Buys, and stores the receipt first thing. The order is stored before payment, so that the purchase can be matched
-   * if the app is killed meanwhile.
+   * if the app is killed meanwhile. Resolves with an earlier purchase and its order if the App Store hands that out.
    */
   buy = async (order: AppleOrder, productId: string): Promise<StoredReport> => {
     this.#sheets++
     try {
       await this.#orders.add(order, productId)
-      const { receipt, transactionIdentifier } = await this.#world.shop.startPurchase(
-        productId,
-        shopAccount(order.userId),
-      )
-      return await this.save({ ...order, receiptData: receipt, transactionIdentifier })
+      const buyer = shopAccount(order.userId)
+      const bought = await this.#world.shop.startPurchase(productId, buyer)
+      const { receipt: receiptData, transactionIdentifier, account } = bought
+      const paid = (await this.#orders.paidBy(transactionIdentifier)) ?? order
+      if ((account && account !== buyer) || paid.userId !== order.userId) throw earlierIsUnfinished()
+      return await this.save({ ...paid, receiptData, transactionIdentifier })
     } catch (error) {
       if (isCancelled(error)) await this.#orders.mark(order.orderNo, { isCancelled: true })
       throw error
@@ -129,18 +135,19 @@ export class PendingAppleReports {
 
   /** Resolves even if storage fails; the purchase is then reported only once. */
   save = async (purchase: AppleReport): Promise<StoredReport> => {
-    const record: StoredReport = { ...purchase, createdAt: serverNow() }
-    const key = keyOf(record)
-    const merge = (known: StoredReport) =>
-      keyOf(known) === key ? { ...known, ...record, createdAt: known.createdAt } : known
+    let record: StoredReport = { ...purchase, createdAt: serverNow() }
     // Marks the order first: if the app is killed between the two writes, the App Store returns the purchase again and
     // its order is found.
     const { orderNo, transactionIdentifier } = purchase
     await this.#orders.mark(orderNo, { transactionIdentifier })
     await quietly(log, 'persist failed', () =>
-      this.#reports.change(reports =>
-        reports.some(known => keyOf(known) === key) ? reports.map(merge) : [...reports, record],
-      ),
+      this.#reports.change(reports => {
+        const known = reports.find(one => keyOf(one) === keyOf(record))
+        if (!known) return [...reports, record]
+        // The App Store has handed it out again; it still belongs to its own order.
+        record = { ...known, receiptData: purchase.receiptData }
+        return reports.map(one => (one === known ? record : one))
+      }),
     )
     return record
   }

@@ -171,6 +171,8 @@ export class Sk2Transactions {
     const { outcome, orderNo = given }: Answer = reply
       ? classifyTransactionResponse(reply)
       : { outcome: 'RETRY' }
+    // The App Store may have handed out an earlier purchase, which is for another order than the new one.
+    if (outcome === 'REJECTED' && given) return this.#report(transaction, key)
     await quietly(log, 'update failed', async () => {
       if (outcome === 'RETRY') return this.#recordRetry(transaction, key, reply !== undefined, orderNo)
       if (outcome === 'REJECTED')

@@ -23,6 +23,13 @@ interface OpenOrder extends AppleOrder {
   isCancelled?: boolean
 }
 
+/** Older hosts may not know a purchase's id. */
+const isPaidBy = (order: OpenOrder, transactionIdentifier: string) =>
+  !!transactionIdentifier && order.transactionIdentifier === transactionIdentifier
+
+const withoutPurchase = (order?: OpenOrder): AppleOrder | undefined =>
+  order && { userId: order.userId, orderNo: order.orderNo, channelNo: order.channelNo }
+
 /** Number of orders stored for each kind, see `kindOf`. */
 const MAX_OF_KIND = 20
 
@@ -52,6 +59,12 @@ export class OpenAppleOrders {
   mark = (orderNo: string, fields: Pick<OpenOrder, 'transactionIdentifier' | 'isCancelled'>) =>
     this.#change(orders => orders.map(order => (order.orderNo === orderNo ? { ...order, ...fields } : order)))
 
+  /** Returns the order already matched to the purchase. Never rejects. */
+  async paidBy(transactionIdentifier: string): Promise<AppleOrder | undefined> {
+    const orders = await this.#orders.read().catch(() => [])
+    return withoutPurchase(orders.find(order => isPaidBy(order, transactionIdentifier)))
+  }
+
   /**
    * Returns the order already matched to the purchase; otherwise the payer's newest unmatched order of the same
    * product. Cancelled orders come last, but count: a parent may approve a purchase after the sheet was closed.
@@ -70,12 +83,12 @@ export class OpenAppleOrders {
           (!account || account === shopAccount(order.userId)),
       )
       claimed =
-        orders.find(order => order.transactionIdentifier === transactionIdentifier) ??
+        orders.find(order => isPaidBy(order, transactionIdentifier)) ??
         open.findLast(({ isCancelled }) => !isCancelled) ??
         open.at(-1)
       return orders.map(order => (order === claimed ? { ...order, transactionIdentifier } : order))
     })
-    return claimed && { userId: claimed.userId, orderNo: claimed.orderNo, channelNo: claimed.channelNo }
+    return withoutPurchase(claimed)
   }
 
   #change = (edit: (orders: OpenOrder[]) => OpenOrder[]) =>

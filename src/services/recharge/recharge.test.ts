@@ -117,6 +117,28 @@ test('a phone that can’t be read for a moment loses no receipt', async () => {
   reports.end()
 })
 
+test('a purchase that the App Store hands out for a new order is credited to its own', async () => {
+  const finished: string[] = []
+  const transactions = new Sk2Transactions({
+    api: {
+      doPostRequest: async (_path, params) => {
+        const data = params?.orderNo ? { result: 'REJECTED' } : { result: 'DELIVERED', orderNo: 'old' }
+        return { code: 0, data: data as never }
+      },
+    },
+    session: { userId: () => '7' },
+    storage: { getItem: async () => null, setItem: async () => {} },
+    shop: { sk2Finish: async id => void finished.push(id) } as AppleIapHost,
+    isEnabled: true,
+  })
+  const bought = { transactionId: 1, jwsRepresentation: 'signed' }
+  expect(await transactions.report(bought, { orderNo: 'new' })).toEqual({
+    outcome: 'DELIVERED',
+    orderNo: 'old',
+  })
+  expect(finished).toEqual(['1'])
+})
+
 /** The queues of unreported purchases, each with a way to buy. */
 const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; end(): void }> = {
   'the App Store’s older interface'(world) {

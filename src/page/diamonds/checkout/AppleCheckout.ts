@@ -4,7 +4,7 @@ import { createLog } from '../../../core/log'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { AppleTransaction } from '../../../native/payments/appleIap'
-import { isCancelled } from '../../../services/recharge/ApplePendingReports'
+import { earlierIsUnfinished, isCancelled } from '../../../services/recharge/ApplePendingReports'
 import {
   type DiamondPackage,
   orderPackage,
@@ -14,6 +14,7 @@ import {
 } from '../../../services/recharge/diamondOrders'
 import type { AppleOrder } from '../../../services/recharge/OpenAppleOrders'
 import type { ReportOutcome } from '../../../services/recharge/reportRetries'
+import { shopAccount } from '../../../services/recharge/shopAccount'
 import { isUnreachable } from '../../../services/recharge/shops'
 import { toast, toastError } from '../../../services/Toast'
 import type { MyDiamondVM } from '../MyDiamondVM'
@@ -48,7 +49,7 @@ export class AppleCheckout {
     const release = life.own(() => {
       world.appStoreCounter.isBusy = false
     })
-    await checkOut(() => buyAfter(this.#lateCheck, () => this.#order(one)))
+    await checkOut(() => buyAfter(this.#settleNewerOnes(one.applePurchaseId), () => this.#order(one)))
     release()
   }
 
@@ -57,9 +58,8 @@ export class AppleCheckout {
     const { isGlobal } = model
     const identity = await world.identity.queryResult()
     if (!identity) return
-    const isNewer = isGlobal && (await world.channels.getIosIapImpl()) === 'sk2'
-    if (isGlobal && !isNewer && world.appleTransactions.isAvailable())
-      await this.#settleNewerOnes(one.applePurchaseId)
+    const isHeld = await this.#isHeldByOlder(one.applePurchaseId)
+    const isNewer = isGlobal && !isHeld && (await world.channels.getIosIapImpl()) === 'sk2'
     mustBeSameUser()
     const { data } = await orderPackage(world.api, {
       ...(isGlobal && { userId }),
@@ -76,24 +76,38 @@ export class AppleCheckout {
   }
 
   /**
-   * StoreKit 1 doesn't see StoreKit 2's transactions, so a second purchase of the same product would get mixed up with
-   * an unfinished one. Other products can be bought meanwhile.
+   * Has StoreKit 2's purchases credited. Throws if one of the wanted product is left: the App Store would hand it out
+   * for the new order. Other products can be bought meanwhile.
    */
   async #settleNewerOnes(wanted?: string) {
     const { appStore, appleTransactions } = this.#host.world
+    await this.#lateCheck
+    if (!appleTransactions.isAvailable()) return
     try {
       if (!(await appStore.sk2GetUnfinished()).length) return
       await appleTransactions.flush({ force: true })
       const left = await appStore.sk2GetUnfinished()
       if (!left.some(({ productId = wanted }) => productId === wanted)) return
-      log.warn('sk2 unfinished transactions remain, skip sk1 purchase', {
+      log.warn('sk2 unfinished transactions remain, skip purchase', {
         ids: left.map(({ transactionId }) => transactionId),
       })
     } catch (error) {
       if (isUnreachable(error)) throw error
-      log.warn('sk2GetUnfinished failed, skip sk1 purchase', { error })
+      log.warn('sk2GetUnfinished failed, skip purchase', { error })
     }
-    throw failure('SK2_UNFINISHED', t('myDiamond.toast.previous_order_still_processing'))
+    throw earlierIsUnfinished()
+  }
+
+  /**
+   * Whether StoreKit 1 holds a purchase of the product, which a new one by StoreKit 1 hands out to be credited. Throws
+   * if another account has paid it.
+   */
+  async #isHeldByOlder(wanted?: string): Promise<boolean> {
+    const { world, userId } = this.#host
+    const unfinished = (await world.appStore.getUnfinished?.()) ?? []
+    const held = unfinished.filter(({ productId }) => productId === wanted)
+    if (held.some(({ account }) => account && account !== shopAccount(userId))) throw earlierIsUnfinished()
+    return held.length > 0
   }
 
   async #buyOlder({ orderNo, payChannelOrderNo, applePurchaseId }: Order) {
