@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
+import { UserCenter } from '../../services/account/UserCenter'
 import type { ChatStatus } from './ChatConstants'
 import type { HomeRole, Storyboard } from './frames'
 
@@ -26,11 +27,10 @@ type SceneOrigin =
  * parts.
  */
 export class ChatScreenModel {
-  // Written by `socket/` and `login/`
+  // Written by `socket/`
   status: SocketStatus = 'idle'
   /** Id of the current session, from the server's "hello". */
   sessionId = ''
-  isLoggedIn = false
 
   // Written by `scene/`
   /** `roles/` sets it, too, but only to "noRole". */
@@ -55,6 +55,10 @@ export class ChatScreenModel {
   constructor() {
     // Replaced as a whole, never changed inside.
     makeAutoObservable(this, { storyboard: observableRef, roleList: observableRef })
+  }
+
+  get isLoggedIn() {
+    return UserCenter.isLogin()
   }
 
   /**

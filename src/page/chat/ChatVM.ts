@@ -1,6 +1,6 @@
 // README.md explains how the parts of this store work together.
 
-import { action, reaction, when } from 'mobx'
+import { action, makeObservable, observableRef, reaction, when } from 'mobx'
 import { Dimensions } from 'react-native'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
@@ -12,27 +12,22 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { toast } from '../../services/Toast'
-import { HomeBadges } from '../badge/placing/HomeBadges'
-import { CheckinVM } from '../checkIn/CheckinVM'
-import { Creations } from '../creations/Creations'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
 import { AppBreak } from './composer/AppBreak'
 import { Composer } from './composer/Composer'
-import { ChatModelVM } from './composer/chatModels/ChatModelVM'
-import { Outfits } from './composer/outfits/Outfits'
 import { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import { Connection } from './connection/Connection'
 import { Gameplay } from './interaction/Gameplay'
 import { FanGroupGuideVM } from './invitations/FanGroupGuideVM'
 import { ChatLogin } from './login/ChatLogin'
+import { partsOfUser } from './login/partsOfUser'
 import { Trial } from './login/Trial'
 import { Prompts } from './prompts/Prompts'
 import { PhotoPill } from './replyView/PhotoPill'
 import { Roles } from './roles/Roles'
 import { Scene } from './scene/Scene'
 import { Layout } from './screen/Layout'
-import { RoleShareVM } from './share/RoleShareVM'
 import { ChatSocket } from './socket/ChatSocket'
 import { DeviceCommands } from './socket/DeviceCommands'
 import { Reception } from './socket/Reception'
@@ -64,10 +59,7 @@ export class ChatVM {
 
   // The user's messages, from the input to the answer
   readonly composer = new Composer(this)
-  readonly outfits = new Outfits(this)
   readonly suggestions = new ReplySuggestions(this)
-  /** The choice of the language model that answers. */
-  readonly chatModelVM = new ChatModelVM(this)
   /** Checks every message before it is sent. */
   readonly sendEntry = new SendEntry(this)
   /** The free messages of a guest. */
@@ -106,29 +98,50 @@ export class ChatVM {
 
   // Everything else
   readonly login = new ChatLogin(this)
-  /** The user's real badges. */
-  readonly badges = new HomeBadges(this)
-  /** Ordering selfies and dramas. */
-  readonly creations = new Creations(this)
-  /** The daily check-in, which gives diamonds. */
-  readonly checkinVM = new CheckinVM(this)
   readonly prompts = new Prompts(this)
   readonly fanGroupGuideVM = new FanGroupGuideVM(this)
-  readonly roleShareVM = new RoleShareVM(this)
   /** Reports the steps of a chat to analytics. */
   readonly funnel = new Funnel(this)
+
+  /** What belongs to the user. Replaced with them: read its parts where they are used, and keep none of them. */
+  ofUser = partsOfUser(this)
+  get outfits() {
+    return this.ofUser.outfits
+  }
+  /** The choice of the language model that answers. */
+  get chatModelVM() {
+    return this.ofUser.chatModelVM
+  }
+  /** The user's real badges. */
+  get badges() {
+    return this.ofUser.badges
+  }
+  /** Ordering selfies and dramas. */
+  get creations() {
+    return this.ofUser.creations
+  }
+  /** The daily check-in, which gives diamonds. */
+  get checkinVM() {
+    return this.ofUser.checkinVM
+  }
+  get roleShareVM() {
+    return this.ofUser.roleShareVM
+  }
 
   /** False while another screen covers the home: no clip starts then. */
   readonly isHomeVisible: () => boolean
   readonly #isHomeUncovered: () => boolean
   readonly #life = new Scope()
   #wasInBackground = false
+  /** Nobody was signed in at the start, or since the last sign-in or sign-out. */
+  #isGuest = true
   /** The role for which the draft is meant. Kept while no role is active, because the same one may return. */
   #talksTo: Id = ''
 
   constructor(isHomeVisible = () => true, isHomeUncovered = () => true) {
     this.isHomeVisible = isHomeVisible
     this.#isHomeUncovered = isHomeUncovered
+    makeObservable(this, { ofUser: observableRef })
   }
 
   /**
@@ -157,6 +170,7 @@ export class ChatVM {
   start = action(() => {
     const { width, height } = Dimensions.get('window')
     this.layout.setWindowLayout(width, height)
+    this.#isGuest = UserCenter.isNotLogin()
     this.#listen()
     this.clips.start()
     this.scene.start()
@@ -171,7 +185,6 @@ export class ChatVM {
   #listen() {
     const { own } = this.#life
     own(appEvents.on('login_success', this.#signedIn))
-    own(appEvents.on('need_login', this.#signedOut))
     own(appEvents.on('logout_success', this.#signedOut))
     own(appEvents.on('session_expired', this.#sessionExpired))
     own(appEvents.on('person_left', this.#writerLeft))
@@ -315,38 +328,35 @@ export class ChatVM {
   })
 
   #signedIn = action(() => {
-    const wasGuest = !this.model.isLoggedIn
     this.login.signedIn()
-    this.chatModelVM.reset()
+    this.#renewUserParts()
     this.photoPill.reset()
     // A guest may have signed in to send a message: it stays in the input, even if another role becomes active.
-    if (wasGuest && this.composer.isKept) this.#talksTo = ''
-    this.roleShareVM.reset()
-    this.roles.signedIn(wasGuest)
-    if (wasGuest && (this.model.currentRoleId || this.model.chosenRoleId)) this.reset()
+    if (this.composer.isKept) this.#talksTo = ''
+    this.roles.signedIn()
+    if (this.model.currentRoleId || this.model.chosenRoleId) this.reset()
     this.#load()
   })
 
-  /**
-   * Two events arrive when the server ends a session: from the request that failed, and from the session itself. The
-   * first may arrive while the user is still signed in, and is ignored then: a guest's session can't begin yet.
-   */
   #signedOut = action(() => {
-    if (!this.model.isLoggedIn || UserCenter.isLogin()) return
+    // A guest "signs out" by choosing another region, and keeps the draft.
+    if (this.#isGuest) return
     // A text that couldn't be sent is part of the draft.
     this.turn.returnUnheard()
     this.composer.sessionEnded()
     this.login.signedOut()
-    this.chatModelVM.reset()
-    this.outfits.reset()
-    this.creations.signedOut()
-    this.checkinVM.reset()
-    this.badges.reset()
+    this.#renewUserParts()
     this.reset()
     // The photo belongs to the draft beside it, which is kept for its author.
     if (!this.composer.isLeft) this.photoTurn.clearChatPhoto()
     this.roles.signedOut()
   })
+
+  #renewUserParts() {
+    for (const part of Object.values(this.ofUser)) part.end()
+    this.ofUser = partsOfUser(this)
+    this.#isGuest = UserCenter.isNotLogin()
+  }
 
   /** The user didn't want to sign out, so the login sheet opens on its own. */
   #sessionExpired = action(() => {
@@ -367,7 +377,7 @@ export class ChatVM {
   end = action(() => {
     this.#life.end()
     // Every part that has an `end`, the last one first
-    for (const part of Object.values(this).reverse()) part.end?.()
+    for (const part of Object.values({ ...this, ...this.ofUser }).reverse()) part.end?.()
   })
 
   /** Whether there is room for the scene's caption: only while the user reads nothing else, and never over a retry. */

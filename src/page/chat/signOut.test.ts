@@ -3,6 +3,8 @@ import { appEvents } from '../../core/AppEvents'
 import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { ChatVM } from './ChatVM'
+import { HomeScreen } from './screen/HomeScreen'
 import { HomeStory } from './testing/HomeStory'
 import { openChat, passTime } from './testing/openChat'
 import { openHome, until } from './testing/openHome'
@@ -21,8 +23,8 @@ const HARMLESS = new RegExp(
     'sessionId|sceneCheckId|lastFrameAt|Revision',
     // The controls that are shown
     'layout|isRolePanelExpanded',
-    // Is loaded anew before anybody sees it
-    'suggestions|prices|tier|roleSelfieClothingUrl|shortDramaRoundCount|pushAsk|synchronizedSubtitle',
+    // Is only shown together with a reply
+    'synchronizedSubtitle',
   ].join('|'),
 )
 
@@ -75,12 +77,12 @@ test('who signs out takes everything along', async () => {
   await vi.advanceTimersByTimeAsync(1000)
   chat.photoPill.pushed({ photoId: 5 })
   expect(look()).toMatchObject({
-    'home.badges.selectedDevice.name': 'Shelf',
-    'home.chatModelVM.selectedModelId': 'aurora',
-    'home.checkinVM.status.days.0.status': 'claimed',
+    'home.ofUser.badges.selectedDevice.name': 'Shelf',
+    'home.ofUser.chatModelVM.selectedModelId': 'aurora',
+    'home.ofUser.checkinVM.status.days.0.status': 'claimed',
     'home.composer.inputText': 'My secret',
-    'home.creations.studio.selectedUserPhotoId': '77',
-    'home.outfits.status': 'shown',
+    'home.ofUser.creations.studio.selectedUserPhotoId': '77',
+    'home.ofUser.outfits.status': 'shown',
     'home.photoPill.pendingChatPhoto.photoId': '5',
     'home.photoTurn.selectedChatPhoto.path': '/photo.jpg',
   })
@@ -97,6 +99,24 @@ test('who was active for somebody who has signed out is not the guest’s role',
   UserCenter.logout()
   await story.ready(3)
   expect(story.screen.role).toBe('')
+})
+
+test('the open drawer, with its owner’s name and earnings, closes when the server ends the session', async () => {
+  const home = new HomeScreen(new ChatVM(), 'home')
+  UserCenter.didLogin({ userId: 1, name: 'Ada' }, 'token')
+  onTestFinished(home.start())
+  home.openUserSidePanel()
+  UserCenter.updateUserInfo({ name: 'Ada L.' })
+  expect(home.isSidePanelOpen).toBe(true)
+  UserCenter.logout({ isExpired: true })
+  expect(home.isSidePanelOpen).toBe(false)
+})
+
+test('a guest who chooses another region keeps what they were writing', async () => {
+  const { chat } = await openChat()
+  chat.composer.setInputText('Hello')
+  UserCenter.logout()
+  expect(chat.composer).toMatchObject({ inputText: 'Hello', isLeft: false })
 })
 
 test('a role who is speaking falls silent when the user signs out, not only once the guest has a role', async () => {

@@ -104,14 +104,15 @@ test('a reward whose answer gets lost is told and counted, and isn’t offered a
 })
 
 test('an answer for who has left fills nobody else’s board', async () => {
-  const { checkinVM } = story.home
-  checkinVM.close()
+  const { home } = story
+  home.checkinVM.close()
   const late = Promise.withResolvers<unknown>()
   story.server.answers.status = () => late.promise
-  void checkinVM.openFromEntry()
+  void home.checkinVM.openFromEntry()
   UserCenter.logout()
   await story.settle()
   late.resolve({ available: true, today: 'wednesday' })
   await story.settle()
-  expect([checkinVM.status, checkinVM.visible, checkinVM.showEntry]).toEqual([null, false, false])
+  const { status, visible, showEntry } = home.checkinVM
+  expect([status, visible, showEntry]).toEqual([null, false, false])
 })

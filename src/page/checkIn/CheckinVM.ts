@@ -4,6 +4,7 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
 import { type TextKey, t } from '../../i18n/KeyedI18n'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
@@ -31,7 +32,7 @@ export class CheckinVM {
   readonly #asking = new Latest()
   readonly #claiming = new Latest()
   readonly #chat: ChatVM
-  #stopWaiting = () => {}
+  readonly #life = new Scope()
   /** The last known status. */
   status: CheckinStatus | null = null
   /** False if the status is missing, or may have changed while the app was away. */
@@ -63,20 +64,20 @@ export class CheckinVM {
 
   /** Called when the home screen appears or the app returns to the foreground. */
   async homeEntered(): Promise<void> {
-    if (!isEligible()) return this.reset()
+    if (!isEligible()) return
     // A status from before the claim would offer the reward again.
     if (this.claiming) return
     await this.#refresh().catch(error => log.warn('no word of the check-in', { error }))
     // A board that was left open over midnight now shows the new day, and counts as shown on it.
     if (this.visible) return this.#open()
     const today = this.status?.today
-    const isSameUser = UserCenter.since()
     if (!this.showEntry || !today || (await hasShownAutoPopup(UserCenter.userId(), today))) return
-    if (!isSameUser()) return
-    this.#stopWaiting()
-    this.#stopWaiting = when(
-      () => this.#chat.isSceneFree,
-      () => background(this.#open(), 'open the check-in'),
+    this.#life.clear()
+    this.#life.own(
+      when(
+        () => this.#chat.isSceneFree,
+        () => background(this.#open(), 'open the check-in'),
+      ),
     )
   }
 
@@ -91,7 +92,9 @@ export class CheckinVM {
   }
 
   #open = async () => {
-    this.#stopWaiting()
+    // A board that opens for nobody would count as today's.
+    if (this.#life.isEnded) return
+    this.#life.clear()
     runInAction(() => (this.visible = true))
     if (this.status?.today) await markAutoPopupShown(UserCenter.userId(), this.status.today)
   }
@@ -130,19 +133,10 @@ export class CheckinVM {
     this.visible = false
   }
 
-  /** Drops the status, which belongs to the account. */
-  reset() {
-    this.#stopWaiting()
+  end() {
+    this.#life.end()
     this.#asking.cancel()
     this.#claiming.cancel()
-    this.status = null
-    this.isKnown = false
-    this.visible = false
-    this.claiming = false
-  }
-
-  end() {
-    this.reset()
   }
 }
 

@@ -79,13 +79,6 @@ export class Creations {
     this.shortDrama.closeShortDramaModal()
   }
 
-  /** Also drops portraits and voices, which belong to the previous user. */
-  signedOut() {
-    this.roleChanged()
-    this.studio.updateUserPhotos([])
-    this.shortDrama.voices.clear()
-  }
-
   end() {
     this.#closeAll()
     this.pictures.end()

@@ -122,14 +122,6 @@ export class ShortDramaVoices {
   cancel() {
     this.#loading.cancel()
   }
-
-  /** Drops the voices, which belong to the previous user. */
-  clear() {
-    this.cancel()
-    this.shortDramaVoice = null
-    this.shortDramaSoundList = []
-    this.shortDramaCloneVoiceList = []
-  }
 }
 
 const mark = <Voice extends object>(voices: Voice[] | undefined, source: 1 | 2) =>

@@ -1,3 +1,4 @@
+import { action } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
 import { appEvents } from '../../core/AppEvents'
 import type { UserInfo } from '../saved/LocalCacheStore'
@@ -33,13 +34,15 @@ export class Logins {
     })
   }
 
-  /** Stores the session first: listeners of "login_success" use it. */
-  onLoginSuccess(result: LoginResult) {
+  /**
+   * Stores the session first: listeners of "login_success" use it. What observes the session runs after them.
+   */
+  onLoginSuccess = action((result: LoginResult) => {
     this.#session.didLogin(result, result.token)
     appEvents.emit('login_success')
     EventTracker.locationEvent('login')
     LoginFlags.clearLoginPlanChannel()
-  }
+  })
 
   /** Runs the callback now if a user is signed in; otherwise never. */
   afterLogin(run: () => void) {

@@ -1,3 +1,4 @@
+import { action, observable, runInAction } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
 import { TraceEventBridge } from '../../analytics/TraceEventBridge'
 import { AppConfig } from '../../config/AppConfig'
@@ -18,10 +19,13 @@ import { LanguageSync, type LanguageSyncHost } from '../LanguageSync'
 import { ApiClient, type HeaderInfoProvider } from '../requests/ApiClient'
 import { ServiceManager } from '../requests/ServiceManager'
 import { recallServerTime } from '../requests/serverNow'
-import { LocalCacheStore, type UserInfo } from '../saved/LocalCacheStore'
+import { LocalCacheStore, type StoredUser, type UserInfo } from '../saved/LocalCacheStore'
 import { forgetPerson } from './forgetPerson'
 import { LoginFlags } from './LoginFlags'
 import { WaitingWords } from './WaitingWords'
+
+/** Without a token nobody is signed in. An id without one is that of a user whose session the server has ended. */
+const GUEST: StoredUser = { token: '', user: {} }
 
 /** Dependencies, replaced in tests. */
 interface SessionWorld {
@@ -39,12 +43,10 @@ interface SessionWorld {
 export class UserSession implements LanguageSyncHost {
   readonly #world: SessionWorld
   readonly #languageSync = new LanguageSync(this)
-  #token = ''
-  #user: UserInfo = {}
-  /** Id of the user whose session the server ended. Empty again after the next login. */
-  #expired = ''
-  /** When the session of `#expired` ended, or when the app started if that was earlier. */
-  #expiredAt = 0
+  /** In the form in which the phone stores it. Observable, so that everything about the user can be derived from it. */
+  readonly #session = observable.box<StoredUser>(GUEST, { deep: false })
+  /** When the last session ended, or when the app started. */
+  #endedAt = Date.now()
   #language: LanguageKey = LanguageKey.enUS
   /** The user's choice; empty without one. */
   #timezone = ''
@@ -75,14 +77,14 @@ export class UserSession implements LanguageSyncHost {
     background(this.#languageSync.run(false), 'send the language')
   }
 
-  userId = (): string => String(this.#user.userId ?? '')
   /** Empty for guests. */
-  authToken = (): string => this.#token
-  userInfo = (): UserInfo => this.#user
+  authToken = (): string => this.#session.get().token
+  userInfo = (): UserInfo => this.#session.get().user
+  isLogin = (): boolean => this.authToken() !== ''
+  isNotLogin = (): boolean => !this.isLogin()
+  userId = (): string => (this.isLogin() ? this.writerId() : '')
   /** The user's id, kept after the server has ended the session. Empty for guests. */
-  writerId = (): string => this.userId() || this.#expired
-  isLogin = (): boolean => this.#token !== ''
-  isNotLogin = (): boolean => this.#token === ''
+  writerId = (): string => String(this.userInfo().userId ?? '')
 
   /** Returns a function that tells whether the user is the same as now, also after signing in again. */
   since(): () => boolean {
@@ -99,39 +101,36 @@ export class UserSession implements LanguageSyncHost {
   /** Starts a session. Call `LoginCoordinator.onLoginSuccess` instead, which also informs the app. */
   didLogin(user: UserInfo, token: string): void {
     const before = this.writerId()
-    const until = this.#expired ? this.#expiredAt : Date.now()
-    this.#expired = ''
+    const until = this.isLogin() ? Date.now() : this.#endedAt
     if (before && before !== String(user.userId)) {
       LoginFlags.clear()
       this.#forget(before, until)
     }
-    this.#user = user
-    this.#token = token
-    appEvents.emit('USER_INFO_UPDATED')
+    this.#take({ token, user })
     EventTracker.customEvent({ userId_action: 'didLogin' })
-    this.#store()
     background(this.#languageSync.run(true), 'send the language')
     ApmReporter.setUserID(this.userId())
   }
 
-  /** Ends the session on this phone; language and time zone stay. */
-  logout({ isExpired = false } = {}): void {
+  /**
+   * Ends the session on this phone; language and time zone stay. What observes the session sees it ended only once all
+   * listeners have dropped what was the user's.
+   */
+  logout = action(({ isExpired = false } = {}): void => {
     const userId = this.writerId()
     // Must run before `logout_success`, which closes the screens and their forms.
     if (isExpired) this.waitingWords.take()
-    this.#token = ''
-    this.#user = {}
     // Data of an expired session stays until another user signs in (see `didLogin`), even after a restart.
-    this.#expired = isExpired ? userId : ''
-    this.#expiredAt = Date.now()
+    const left = isExpired ? { token: '', user: { userId } } : undefined
+    this.#session.set(left ?? GUEST)
+    this.#endedAt = Date.now()
     EventTracker.customEvent({ userId_action: 'reset' })
     LoginFlags.clear()
-    const left = isExpired ? { token: '', user: { userId } } : undefined
     background(LocalCacheStore.cacheUserInfo(left), 'forget the user')
     appEvents.emit('logout_success')
     // Must run after `logout_success`, because its listeners may still store data.
     if (!isExpired) this.#forget(userId)
-  }
+  })
 
   #forget(userId: string, until = Date.now()) {
     this.waitingWords.clear()
@@ -141,8 +140,12 @@ export class UserSession implements LanguageSyncHost {
 
   /** Replaces the user's record, but never the id. */
   updateUserInfo(user: UserInfo): void {
-    this.#user = { ...user, userId: this.#user.userId }
-    this.#store()
+    this.#take({ token: this.authToken(), user: { ...user, userId: this.userInfo().userId } })
+  }
+
+  #take(session: StoredUser) {
+    runInAction(() => this.#session.set(session))
+    background(LocalCacheStore.cacheUserInfo(session), 'store the user')
     appEvents.emit('USER_INFO_UPDATED')
   }
 
@@ -219,22 +222,10 @@ export class UserSession implements LanguageSyncHost {
     getCountry: this.#world.region.getService,
   })
 
-  #store() {
-    background(LocalCacheStore.cacheUserInfo({ token: this.#token, user: this.#user }), 'store the user')
-  }
-
   async #restoreUser() {
     const stored = await LocalCacheStore.loadUserInfo()
     // A login during the start takes precedence over the stored session.
-    if (this.isNotLogin() && stored) {
-      if (stored.token) {
-        this.#token = stored.token
-        this.#user = stored.user
-      } else {
-        this.#expired = String(stored.user.userId ?? '')
-        this.#expiredAt = Date.now()
-      }
-    }
+    if (this.isNotLogin() && stored) runInAction(() => this.#session.set(stored))
     appEvents.emit('USER_INFO_UPDATED')
     EventTracker.customEvent({ userId_action: 'loadUserInfo' })
   }

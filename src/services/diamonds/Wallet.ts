@@ -12,8 +12,7 @@ class DiamondWallet {
   known: { owner: string; diamonds?: number } = { owner: '' }
 
   constructor() {
-    // Not a computed value: MobX can't observe which user is signed in, so it would go stale.
-    makeAutoObservable(this, { known: observableRef, balance: false }, { autoBind: true })
+    makeAutoObservable(this, { known: observableRef }, { autoBind: true })
   }
 
   /** Undefined until the server has answered. */

@@ -17,7 +17,7 @@ export interface UserInfo {
   [field: string]: unknown
 }
 
-interface StoredUser {
+export interface StoredUser {
   /** Empty once the server has ended the session; then `user` has only the id. */
   token: string
   user: UserInfo

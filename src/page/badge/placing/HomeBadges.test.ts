@@ -92,15 +92,15 @@ test('a computer that has signed in is not named', async () => {
 })
 
 test('badges leave with their owner, and what was asked for them comes to nothing', async () => {
-  const { badges, connection } = story.home
-  badges.openDeviceSelector()
+  const { home } = story
+  home.badges.openDeviceSelector()
   const told = vi.spyOn(Toast, 'toastError')
   story.server.answers[LIST] = () => {
     throw new NoAnswer({ code: 500, message: 'busy' })
   }
-  const asked = connection.virtualDevice.syncDeviceManager()
+  const asked = home.connection.virtualDevice.syncDeviceManager()
   UserCenter.logout()
   await asked
-  expect(badges).toMatchObject({ deviceList: [], selectedDevice: null, showDeviceSelector: false })
+  expect(home.badges).toMatchObject({ deviceList: [], selectedDevice: null, showDeviceSelector: false })
   expect(told).not.toHaveBeenCalled()
 })

@@ -39,7 +39,7 @@ export class HomeBadges {
   sheet: { hide(whenGone: () => void): void } | null = null
   showDeviceSelector = false
   deviceList: UserToyDevice[] = []
-  /** `deviceList` has been loaded for the current user. */
+  /** `deviceList` has been loaded. */
   isKnown = false
   selectedDevice: UserToyDevice | null = null
   deviceSelectorSubmitting = false
@@ -65,15 +65,14 @@ export class HomeBadges {
 
   /** Resolves with false after a failure, which leaves the list as it was. */
   async fetchDeviceList(): Promise<boolean> {
-    if (!this.supportsHardwareDevice || UserCenter.isNotLogin()) {
-      this.#list.cancel()
-      this.#show([])
-      return true
-    }
+    if (!this.supportsHardwareDevice || UserCenter.isNotLogin()) return true
     try {
       await this.#list.run(
         () => DeviceListService.getTolviList(),
-        devices => this.#show(devices, true),
+        devices => {
+          this.deviceList = devices
+          this.isKnown = true
+        },
         UserCenter.since(),
       )
       return true
@@ -81,11 +80,6 @@ export class HomeBadges {
       log.warn('badges not loaded', { error })
       return false
     }
-  }
-
-  #show(devices: UserToyDevice[], isKnown = false) {
-    this.deviceList = devices
-    this.isKnown = isKnown
   }
 
   // Putting the role on a badge
@@ -185,17 +179,6 @@ export class HomeBadges {
   }
 
   onCloseImageAlert() {
-    this.imageAlertUrl = ''
-  }
-
-  /** Clears everything when the user signs out. */
-  reset() {
-    this.#list.cancel()
-    this.#show([])
-    this.closeDeviceSelector()
-    this.closeScanModal()
-    this.showEditNameModal = false
-    this.scannedDevice = null
     this.imageAlertUrl = ''
   }
 

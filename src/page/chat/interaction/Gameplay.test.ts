@@ -1,12 +1,14 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { ChatScreenModel } from '../ChatScreenModel'
 import { touchableOutfit } from '../testing/touchableOutfit'
 import { Gameplay } from './Gameplay'
 
 test('an outfit that couldn’t be asked for is asked for again, and what is known of it stays', async () => {
+  UserCenter.didLogin({ userId: 1 }, 'token')
+  onTestFinished(() => UserCenter.logout())
   const model = Object.assign(new ChatScreenModel(), {
-    isLoggedIn: true,
     chatStatus: 'chatting',
     currentRoleId: 7,
     roleList: [{ roleId: 7, characterNo: 'C7' }],

@@ -43,7 +43,6 @@ export class ChatLogin {
 
   /** Loads what depends on the user. */
   async start(): Promise<void> {
-    this.#chat.model.isLoggedIn = UserCenter.isLogin()
     background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
     if (UserCenter.isLogin()) return
     const code = await ServiceManager.getMobileCodeSafely()
@@ -80,7 +79,6 @@ export class ChatLogin {
   signedIn() {
     this.newCustomer.cancel()
     this.#isCustomerKnown = true
-    this.#chat.model.isLoggedIn = true
     this.showLoginModal = false
     background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
   }
@@ -88,7 +86,6 @@ export class ChatLogin {
   signedOut() {
     this.newCustomer.cancel()
     this.#flow.cancel()
-    this.#chat.model.isLoggedIn = false
     this.imageAlertUrl = ''
     HomeStyleStore.reset()
   }

@@ -1,5 +1,5 @@
 import { observable, runInAction } from 'mobx'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DAY } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type PushPermissionResult, PushService } from '../../../services/PushService'
@@ -10,13 +10,13 @@ import { PushPrompt } from './PushPrompt'
 beforeEach(() => {
   // Noon, so that no test runs past midnight.
   vi.useFakeTimers({ now: new Date(2026, 5, 1, 12) })
-  vi.spyOn(UserCenter, 'isNotLogin').mockReturnValue(false)
+  UserCenter.didLogin({ userId: 1 }, 'token')
 })
+afterEach(() => UserCenter.logout())
 
 /** A signed-in user with a role; `status` is the system's permission for notifications. */
 function meet(status: string) {
   const model = Object.assign(new ChatScreenModel(), {
-    isLoggedIn: true,
     currentRoleId: 7,
     roleList: [{ roleId: 7, characterNo: 'C7' }],
   })

@@ -210,9 +210,9 @@ export class Roles {
   // Life cycle
 
   /** A guest's list isn't kept: the user may have other roles in another order. */
-  signedIn(wasGuest: boolean) {
+  signedIn() {
     this.stopChoosing()
-    if (wasGuest) this.list.commit([])
+    this.list.commit([])
   }
 
   signedOut() {

@@ -7,6 +7,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { OrientationPolicy } from '../../../navigation/OrientationPolicy'
 import { Router } from '../../../navigation/Router'
+import { UserCenter } from '../../../services/account/UserCenter'
 import type { ChatVM } from '../ChatVM'
 import { ComposerRoom } from '../composer/ComposerRoom'
 import { HomeMenu } from '../controls/HomeMenu'
@@ -89,6 +90,8 @@ export class HomeScreen {
       ),
     )
     life.own(reaction(() => this.#isRoleHidden, this.chat.clips.setHidden))
+    // The drawer shows the user's name and balances.
+    life.own(reaction(UserCenter.authToken, this.closeUserSidePanel))
     life.own(
       appEvents.on('APP_STATE_CHANGE', state => {
         log.info(`AppState changed to: ${state}`)

@@ -25,7 +25,7 @@ interface SheetProps {
 }
 
 /** Sheets and dialogs over the home screen; later ones lie over earlier ones. */
-export function Sheets({ home }: SheetProps) {
+export const Sheets = observer(function Sheets({ home }: SheetProps) {
   return (
     <>
       <ShareCard home={home} />
@@ -47,7 +47,7 @@ export function Sheets({ home }: SheetProps) {
       <FanGroupModal chat={home.chat} />
     </>
   )
-}
+})
 
 const ShareCard = observer(function ShareCard({ home: { chat } }: SheetProps) {
   const { poster, share, close } = chat.roleShareVM

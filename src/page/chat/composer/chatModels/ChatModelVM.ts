@@ -128,17 +128,10 @@ export class ChatModelVM {
     background(storage.setItem(storageKey(), modelId), 'remember the model')
   }
 
-  /** Called when the user signs in or out. */
-  reset() {
-    this.#loading.cancel()
-    this.#unlimited = new Set()
-    this.info = null
-    this.hasFailed = false
-    this.selectedModelId = ''
-    this.passes.reset()
-  }
-
   end() {
     this.#loading.cancel()
+    // A purchase without an answer still looks for its pass, perhaps in the next user's.
+    this.#unlimited.clear()
+    this.passes.till.end()
   }
 }

@@ -18,14 +18,13 @@ import type { ChatModelVM } from './ChatModelVM'
 /** The chat passes: the user's current one, those for sale, and the sheet that sells them. */
 export class ChatPasses {
   readonly #models: ChatModelVM
-  /** Replaced when the user changes. */
-  till = new Till()
+  readonly till = new Till()
   /** The pass selected in the purchase sheet, which is open while this is set. */
   confirmCard: TierCard | null = null
 
   constructor(models: ChatModelVM) {
     this.#models = models
-    makeAutoObservable(this, { confirmCard: observableRef, till: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { confirmCard: observableRef }, { autoBind: true })
   }
 
   get buying() {
@@ -144,12 +143,5 @@ export class ChatPasses {
     toast(t('chat.vm.toast.buy_success'))
     await this.#models.loadAnew()
     return true
-  }
-
-  /** Called when the user signs in or out. */
-  reset() {
-    this.confirmCard = null
-    this.till.end()
-    this.till = new Till()
   }
 }

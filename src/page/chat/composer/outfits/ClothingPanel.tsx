@@ -33,7 +33,7 @@ export const ClothingPanel = observer(function ClothingPanel({ bar }: { bar: Cha
   useLayoutEffect(() => {
     choose(undefined)
     load()
-  }, [owner])
+  }, [outfits, owner])
   const hasFailed = status === 'failed'
   useOnlineAgain(hasFailed, load)
 

@@ -88,14 +88,6 @@ export class Outfits {
     })
   }
 
-  /** Called when the user signs out. */
-  reset() {
-    this.#loading.cancel()
-    this.#known.clear()
-    this.items = []
-    this.status = 'loading'
-  }
-
   end() {
     this.#loading.cancel()
   }
