@@ -9,7 +9,7 @@ import { StripeBridge } from '../../native/payments/stripe'
 import { nativeToast } from '../../native/toast'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
+import { cardSheet, handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { NoAnswer, Refusal } from '../../services/requests/ApiResponse'
 import { DiamondResultVM } from './DiamondResultVM'
@@ -183,6 +183,30 @@ test('a card that was refused is paid with another one, however long that takes'
   expect(order.orderStatus).toBe(2)
   stop()
 })
+
+test.each(['payment page', 'result page'])(
+  'a second card pays what the first couldn’t: sheet of the %s',
+  async opener => {
+    let finish = (_result: { status: string }) => {}
+    vi.spyOn(StripeBridge, 'pay').mockReturnValue(new Promise(resolve => (finish = resolve)))
+    answer = says(1)
+    const payInfo = { client_secret: 'S' }
+    const props = { orderNo: 'R1', payType: 'stripe', payInfo, internationalUserId: '1' } as const
+    const order = new DiamondResultVM(props, () => {})
+    const stop = order.start()
+    await pass(0)
+    if (opener === 'result page') void order.onRepay()
+    else void cardSheet.pay(payInfo)
+    answer = says(3)
+    await pass(60)
+    expect(order.hasFailed).toBe(true)
+    answer = says(2)
+    finish({ status: 'completed' })
+    await pass(3)
+    expect(order.orderStatus).toBe(2)
+    stop()
+  },
+)
 
 test('an order that may be paid by now isn’t paid again before the server has said so', async () => {
   const pay = vi.spyOn(StripeBridge, 'pay').mockResolvedValue({ status: 'canceled' })

@@ -5,13 +5,12 @@ import { Scope } from '../../core/Scope'
 import { MINUTE, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import type { PaymentResult } from '../../native/payments/alipay'
-import { StripeBridge } from '../../native/payments/stripe'
 import { isIOS } from '../../native/platform'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
 import type { ScreenName, Screens } from '../../navigation/Screens'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { handToPaymentApp, onPayment } from '../../services/recharge/handToPaymentApp'
+import { cardSheet, handToPaymentApp, onPayment } from '../../services/recharge/handToPaymentApp'
 import { OrderStatus } from '../../services/recharge/OrderStatus'
 import { Payment } from '../../services/recharge/Payment'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -199,10 +198,10 @@ export class DiamondResultVM {
     if (!hasSecret(payInfo)) return toast(t('diamondResult.toast.please_re_initiate_recharge'))
     this.#payment.beginAnew()
     try {
-      const result = await StripeBridge.pay(payInfo)
+      const result = await cardSheet.pay(payInfo)
       if (this.#life.isEnded) return
-      if (result?.status !== 'canceled')
-        return this.#onPaymentResult({ payResult: result?.status === 'failed' ? 'failure' : 'success' })
+      if (result?.status === 'failed') return this.#onPaymentResult({ payResult: 'failure' })
+      if (result?.status !== 'canceled') return
       toast(t('common.text.payment_canceled'))
       this.onBack()
     } catch {
@@ -217,7 +216,7 @@ export class DiamondResultVM {
     if (!(await this.#read()) || !this.isOpen) return
     if (this.#payment.payStatus !== OrderStatus.Paying || !hasSecret(payInfo))
       return toast(t('diamondResult.toast.payment_status_is_unconfirmed_check'))
-    const result = await StripeBridge.pay(payInfo)
+    const result = await cardSheet.pay(payInfo)
     if (result?.status === 'canceled') toast(t('common.text.payment_canceled'))
     if (result?.status === 'failed') toast(t('diamondResult.toast.the_checkout_failed_to_pull'))
     this.#startPolling()

@@ -2,7 +2,6 @@ import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { LoadingManager } from '../../components/LoadingManager'
 import { MarketConfig } from '../../config/MarketConfig'
 import { settings } from '../../config/settings'
-import { StripeBridge } from '../../native/payments/stripe'
 import { isIOS } from '../../native/platform'
 import { PageStackTracker } from '../../navigation/PageStackTracker'
 import { Router } from '../../navigation/Router'
@@ -11,7 +10,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { ApplePendingReports } from '../../services/recharge/ApplePendingReports'
 import { AppleSk2Transactions } from '../../services/recharge/AppleSk2Transactions'
 import { GooglePlayBilling } from '../../services/recharge/GooglePlayBilling'
-import { handToPaymentApp } from '../../services/recharge/handToPaymentApp'
+import { cardSheet, handToPaymentApp } from '../../services/recharge/handToPaymentApp'
 import { InternationalRecharge } from '../../services/recharge/internationalRecharge'
 import { RechargeChannel } from '../../services/recharge/RechargeChannel'
 import { StorePriceSession } from '../../services/recharge/StorePriceSession'
@@ -44,7 +43,7 @@ export const phone = {
   appleTransactions: AppleSk2Transactions,
   wechat: WechatPayBridge,
   handToPaymentApp,
-  stripe: StripeBridge,
+  stripe: cardSheet,
 
   overlay: () => new LoadingManager() as Pick<LoadingManager, 'show' | 'hide'>,
   gotoPage: Router.gotoPage,

@@ -4,6 +4,7 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { AlipayBridge, type PaymentResult } from '../../native/payments/alipay'
+import { StripeBridge, type StripeHost } from '../../native/payments/stripe'
 import { toast, toastError } from '../Toast'
 import { type WechatOrder, WechatPayBridge } from './WechatPayBridge'
 
@@ -30,8 +31,8 @@ async function follow(opening: Promise<unknown>) {
 }
 
 /**
- * Calls `listener` with the result of each Alipay or WeChat payment, including ones that couldn't begin. Returns the
- * function that unsubscribes.
+ * Calls `listener` with the result of each Alipay or WeChat payment, including ones that couldn't begin, and with each
+ * payment by card. Returns the function that unsubscribes.
  */
 export function onPayment(listener: (result: PaymentResult) => void): () => void {
   const life = new Scope()
@@ -39,6 +40,17 @@ export function onPayment(listener: (result: PaymentResult) => void): () => void
   life.own(AlipayBridge.onResult(listener))
   life.own(WechatPayBridge.onPayment(listener))
   return life.end
+}
+
+/** Stripe's sheet stays open after a refused card: until another one has paid, the server reports a failure. */
+export const cardSheet: StripeHost = {
+  isAvailable: () => StripeBridge.isAvailable(),
+  async pay(payment) {
+    const result = await StripeBridge.pay(payment)
+    const isUnpaid = result?.status === 'canceled' || result?.status === 'failed'
+    if (!isUnpaid) events.emit('payment', { payResult: 'success' })
+    return result
+  },
 }
 
 /**
