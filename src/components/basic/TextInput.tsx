@@ -1,9 +1,21 @@
 import type { ComponentProps, ComponentRef } from 'react'
 import { TextInput as PlainTextInput } from 'react-native'
+import { plainDigits } from '../../core/plainDigits'
 
-/** An input that ignores the phone's font scaling, with a dark keyboard. */
-export function TextInput(props: ComponentProps<typeof PlainTextInput>) {
-  return <PlainTextInput allowFontScaling={false} keyboardAppearance="dark" {...props} />
+/** iPhones show the phone's own digits on them, such as Arabic ones. */
+const NUMBER_PADS = ['number-pad', 'decimal-pad', 'phone-pad']
+
+/** An input that ignores the phone's font scaling, with a dark keyboard. Number pads give the digits 0 to 9. */
+export function TextInput({ onChangeText, ...props }: ComponentProps<typeof PlainTextInput>) {
+  const isNumber = NUMBER_PADS.includes(props.keyboardType ?? '')
+  return (
+    <PlainTextInput
+      allowFontScaling={false}
+      keyboardAppearance="dark"
+      {...props}
+      onChangeText={isNumber ? text => onChangeText?.(plainDigits(text)) : onChangeText}
+    />
+  )
 }
 export type TextInput = ComponentRef<typeof PlainTextInput>
 

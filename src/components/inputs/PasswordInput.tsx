@@ -34,6 +34,8 @@ export function PasswordInput({
       value={value}
       placeholder={placeholder}
       secureTextEntry={isHidden}
+      // Otherwise iPhones replace quotes and dashes by typographic ones while the text is shown.
+      keyboardType="ascii-capable"
       autoCapitalize="none"
       autoCorrect={false}
       returnKeyType="done"

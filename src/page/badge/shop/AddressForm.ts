@@ -81,9 +81,14 @@ export class AddressForm {
     this.showRegionPicker = false
   }
 
+  /** Without the blanks between the groups that autofill writes. */
+  get #phone() {
+    return this.receiverPhone.replace(/\s/g, '')
+  }
+
   /** Text for the first field that is empty or invalid. */
   get fault(): TextKey | undefined {
-    const phone = this.receiverPhone.trim()
+    const phone = this.#phone
     if (!this.receiverName.trim()) return 'addressForm.text.please_enter_recipient_name'
     if (!phone) return 'addressForm.text.please_enter_mobile_phone_number'
     if (!MOBILE.test(phone)) return 'addressForm.toast.please_enter_the_correct_mobile'
@@ -96,7 +101,7 @@ export class AddressForm {
     const [province = '', city = '', area = ''] = this.selectedRegion
     const address: DeliveryAddress = {
       receiverName: this.receiverName.trim(),
-      receiverPhone: this.receiverPhone.trim(),
+      receiverPhone: this.#phone,
       region: this.region,
       detailAddress: this.detailAddress.trim(),
       province,
