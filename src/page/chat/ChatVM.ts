@@ -189,7 +189,13 @@ export class ChatVM {
     own(appEvents.on('session_expired', this.#sessionExpired))
     own(appEvents.on('person_left', this.#writerLeft))
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
-    own(onceOnlineAgain(() => this.#load()))
+    own(
+      onceOnlineAgain(() => {
+        this.#load()
+        // An open socket may have died with the previous network.
+        if (this.socket.isConnected) this.socket.watchdog.probe()
+      }),
+    )
     // Servers can be out of reach of a phone that is online, as in a Wi-Fi that wants a sign-in.
     own(
       reaction(

@@ -29,6 +29,8 @@ const log = createLog('Studio')
 
 /** Interval of polling in milliseconds; generation takes minutes. */
 const LOOKS_AGAIN = 30 * SECOND
+/** After three failed requests the interval doubles, up to five times: mostly nothing is being generated. */
+const afterFailures = (failures: number) => LOOKS_AGAIN * 2 ** Math.min(5, Math.max(0, failures - 2))
 
 /** A portrait of the user, for pictures and films in which they appear. */
 export interface UserPhoto {
@@ -47,7 +49,10 @@ interface PhotoList {
 export class Studio {
   readonly #chat: ChatVM
   readonly #loading = new LoadingManager()
-  readonly #watch = new Watch({ every: LOOKS_AGAIN })
+  /** As long as nothing is known to be generated, all requests so far have failed: others end the polling. */
+  readonly #watch = new Watch({
+    every: asked => (this.selfieGenerating || this.shortDramaGenerating ? LOOKS_AGAIN : afterFailures(asked)),
+  })
   readonly #till = new Till(this.#loading)
   /** The server is generating a selfie or group photo for the current role. */
   selfieGenerating = false

@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { phoneLine } from '../../../../sandbox/testing/phoneLine'
+import { MINUTE, SECOND } from '../../../core/time'
 import { choosePhoto } from '../testing/choosePhoto'
+import { HomeStory } from '../testing/HomeStory'
 import { openChat, passTime } from '../testing/openChat'
 
 type Home = Awaited<ReturnType<typeof openChat>>
@@ -46,4 +49,44 @@ test('a retry is heard although the line died unnoticed right after the server h
   await passTime(5000)
   expect(server.sent('device_text_retry')[0]?.text).toBe('hello')
   expect(chat.turn.sendFailed).toBe(false)
+})
+
+test('a phone at rest asks less and less often whether the line is alive, until its user writes', async () => {
+  const story = await new HomeStory().talkingTo(1)
+  const { home, server } = story
+  let questions = 0
+  const rest = async (minutes: number) => {
+    const before = questions
+    for (let passed = 0; passed < minutes * MINUTE; passed += 5 * SECOND) {
+      await vi.advanceTimersByTimeAsync(5 * SECOND)
+      if (server.heard('ready_new').length === questions) continue
+      questions = server.heard('ready_new').length
+      await story.ready(1)
+      await story.confirm(1, 'scene of 1')
+    }
+    return questions - before
+  }
+  await rest(1)
+  expect([await rest(60), await rest(60)]).toEqual([7, 4])
+  server.answers.checkVisitorContentModeration = () => ({ safe: true })
+  home.composer.setInputText('hello')
+  await home.sendEntry.onSendMessage()
+  await story.say({ type: 'tts', state: 'stop' })
+  await story.say({ type: 'reply', state: 'end' })
+  expect(await rest(5)).toBeGreaterThan(1)
+  server.deaden()
+  await rest(17)
+  server.open()
+  expect(server.sent('hello')).toHaveLength(2)
+  await story.end()
+})
+
+test('a line that died with the previous network is found as soon as the phone has another', async () => {
+  const { lose, restore } = phoneLine()
+  const { server } = await openChat()
+  lose()
+  server.deaden()
+  restore()
+  await passTime(20 * SECOND)
+  expect(server.sent('hello')).toHaveLength(2)
 })

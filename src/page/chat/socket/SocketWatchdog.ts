@@ -13,8 +13,9 @@ const LONGEST_THOUGHT = 20 * SECOND
 const LONGEST_ANSWER = 10 * SECOND
 /** Longest silence in the middle of a reply. */
 const LONGEST_PAUSE = 10 * SECOND
-/** Longest silence while no reply is due. */
+/** Longest silence while no reply is due. Doubles from the third probe in a row on: each answer lists all roles. */
 const QUIET_AFTER = 2 * MINUTE
+const LONGEST_QUIET = 16 * MINUTE
 
 /**
  * Detects a dead connection: after a change of router or mobile cell a socket can stay "open" without working. When the
@@ -27,6 +28,8 @@ export class SocketWatchdog {
   #stopExpecting?: () => void
   /** Milliseconds since the epoch, of the last frame or packet. */
   lastFrameAt = 0
+  /** Number of probes since the phone last expected anything else. */
+  #probes = 0
 
   constructor(socket: ChatSocket) {
     this.#socket = socket
@@ -40,7 +43,8 @@ export class SocketWatchdog {
 
   /** True when no answer is due and the silence has lasted so long that the connection may be dead. */
   get isQuiet() {
-    const longest = this.#socket.isInSpeech ? LONGEST_PAUSE : QUIET_AFTER
+    const quiet = Math.min(LONGEST_QUIET, QUIET_AFTER * 2 ** Math.max(0, this.#probes - 2))
+    const longest = this.#socket.isInSpeech ? LONGEST_PAUSE : quiet
     return !this.#stopExpecting && Date.now() - this.lastFrameAt >= longest
   }
 
@@ -50,12 +54,15 @@ export class SocketWatchdog {
 
   /** Starts the time-out for a frame after something was sent on the socket or by a request. */
   expectAnswer() {
-    if (this.#socket.isConnected) this.#stopExpecting ??= this.#life.after(LONGEST_THOUGHT, this.probe)
+    if (!this.#socket.isConnected || this.#stopExpecting) return
+    this.#probes = 0
+    this.#stopExpecting = this.#life.after(LONGEST_THOUGHT, this.probe)
   }
 
   /** Checks whether the server still answers. */
   probe = () => {
     this.expectNothing()
+    this.#probes++
     this.#stopExpecting = this.#life.after(LONGEST_ANSWER, () => this.#socket.connect())
     this.#socket.sendReadyNew()
   }
