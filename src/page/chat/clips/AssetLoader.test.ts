@@ -53,7 +53,7 @@ test('what failed twice is loaded again after a lost connection', async () => {
   for (const _ of [1, 2, 3]) expect(await load()).toBeUndefined()
   expect(asked).toHaveLength(2)
   answer = () => new Response('medium')
-  loader.retryFailed()
+  loader.retryMissing()
   expect(await load()).toBeDefined()
 })
 

@@ -1,5 +1,4 @@
 import { createLog } from '../../../core/log'
-import { MINUTE } from '../../../core/time'
 import { expectMedium } from '../../../native/files/expectMedium'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
@@ -8,6 +7,7 @@ import { filesForgotten } from '../../../services/account/forgetPerson'
 import { logBasename } from '../../../services/saved/ChatLog'
 import { isOutOfRoom, toastError } from '../../../services/Toast'
 import { CHAT_ASSET_FOLDER } from '../ChatConstants'
+import { Failures } from './Failures'
 
 const log = createLog('AssetLoader')
 
@@ -18,9 +18,6 @@ export const CHAT_ASSET_DIR = `${files.caches}/${CHAT_ASSET_FOLDER}`
 export const encodeMd5 = (md5: string) => md5.replaceAll('/', '_').replaceAll('+', '-')
 
 export const VIDEO = '.mp4'
-
-/** Milliseconds without a download after two failures within this time: a faulty medium would fail each time. */
-const RESTS_FOR = 10 * MINUTE
 
 /** Names of unfinished downloads. */
 const UNFINISHED = /\.tmp\.\d+\./
@@ -47,8 +44,9 @@ export class AssetLoader {
   #hasToldOfRoom = false
   readonly #running = new Map<string, Promise<string | undefined>>()
   #tidying?: Promise<unknown>
-  /** Times of the last two failures by path: failed downloads, and files that couldn't be played. */
-  readonly #failures = new Map<string, number[]>()
+  /** By path. A faulty medium would be downloaded again at each turn of the clips. */
+  readonly #missing = new Failures()
+  readonly #damaged = new Failures()
 
   /** Returns the local file's address. Simultaneous loads of one medium share a download. */
   async loadAssetToCache(
@@ -64,7 +62,7 @@ export class AssetLoader {
     if (await files.stat(path)) return fileAddress(path)
     this.#tidying ??= this.#tidy()
     await this.#tidying
-    if (signal.aborted || this.#isResting(path)) return
+    if (signal.aborted || this.#missing.areMany(path) || this.#damaged.areMany(path)) return
     const running = this.#running.get(path) ?? this.#download(url, name, path, signal)
     this.#running.set(path, running)
     try {
@@ -85,22 +83,13 @@ export class AssetLoader {
   safeUnlink = async (address: string): Promise<void> => {
     const path = filePath(address)
     if (!path.startsWith(`${CHAT_ASSET_DIR}/`)) return
-    this.#failed(path)
+    this.#damaged.add(path)
     await this.#remove(path)
   }
 
-  /** Called after a lost connection, which may have caused the failures. */
-  retryFailed() {
-    this.#failures.clear()
-  }
-
-  #failed(path: string) {
-    this.#failures.set(path, [...(this.#failures.get(path) ?? []), Date.now()].slice(-2))
-  }
-
-  #isResting(path: string) {
-    const [first, second] = this.#failures.get(path) ?? []
-    return first !== undefined && second !== undefined && Date.now() - first < RESTS_FOR
+  /** Lets failed downloads be repeated at once: after a lost connection, and when the role can't be seen. */
+  retryMissing() {
+    this.#missing.forget()
   }
 
   async #remove(address: string) {
@@ -135,7 +124,7 @@ export class AssetLoader {
       return fileAddress(path)
     } catch (error) {
       if (signal.aborted) return
-      this.#failed(path)
+      this.#missing.add(path)
       log.warn('medium not loaded', { url: logBasename(url), file: logBasename(path), error })
       if (this.#hasToldOfRoom || !isOutOfRoom(error)) return
       this.#hasToldOfRoom = true

@@ -89,6 +89,7 @@ export class Clips {
 
   async #startCalm(prepared?: PreparedCalmClip | null): Promise<PreparedCalmClip | undefined> {
     let played: PreparedCalmClip | undefined
+    this.assets.retryMissing()
     await this.#starting.run(
       async () => prepared ?? this.prepareRandomCalmAnimationForStoryboard(),
       clip => {

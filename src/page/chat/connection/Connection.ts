@@ -126,7 +126,7 @@ export class Connection {
 
   /** Called with true for each "hello", with false when the socket is lost. */
   setGreeted(isGreeted: boolean) {
-    if (isGreeted && !this.#isGreeted) this.#chat.clips.assets.retryFailed()
+    if (isGreeted && !this.#isGreeted) this.#chat.clips.assets.retryMissing()
     this.#isGreeted = isGreeted
     if (!isGreeted) {
       this.#stopWaiting ??= this.#life.after(AWAY_AFTER, this.#setAway)
