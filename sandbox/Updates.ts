@@ -42,7 +42,8 @@ export class Updates {
     if (!main) throw new Error('There is no app to make a newer one of')
     const text = read(main).replace(VERSION, `appVersion:'${version}'`)
     const script = fault === 'crashing' ? `throw new Error('A script that does not start');${text}` : text
-    const packageHash = createHash('sha256').update(script).digest('hex')
+    // Covers the whole package, with its fault.
+    const packageHash = createHash('sha256').update(`${fault}${script}`).digest('hex')
     const integrityOf = (code: string) => `sha256-${createHash('sha256').update(code).digest('base64')}`
     const manifest = JSON.stringify({
       base: sources.join(),

@@ -21,14 +21,29 @@ test('settings with names that do not exist, or values of the wrong kind, are to
   expect(shortcomings('https://api.example').mistakes).toHaveLength(1)
 })
 
+test.each([
+  ['updates.originUrl', { updates: { originUrl: '' } }],
+  ['updates.originUrl', { updates: { originUrl: 'updates.example/codePush/originInfo' } }],
+  ['updates.originUrl', { updates: { originUrl: 'http://updates.example/codePush/originInfo' } }],
+  ['apiHosts.China.prod', { apiHosts: { China: { prod: 'https://api.example/' } } }],
+  ['socketUrls.China.prod', { socketUrls: { China: { prod: 'https://chat.example/ws' } } }],
+  ['webDomains.1', { webDomains: ['app.example', 'https://app.example'] }],
+  ['cipherKeys.production', { cipherKeys: { production: 'secret' } }],
+  ['badgeShop', { badgeShop: 'App' }],
+])('a value that the app could not use is refused: %s', (name, settings) => {
+  const { mistakes } = shortcomings(settings)
+  expect(mistakes).toEqual([expect.stringMatching(`^${name} has to be `)])
+})
+
 test('a deployment is told what it leaves to the sandbox, except for debug builds', () => {
-  const whole = sandboxSettings('https://app.example')
-  expect(shortcomings(whole)).toEqual({ mistakes: [], missing: [], addresses: [] })
-  const { cipherKeys, ...others } = whole
+  const updates = { originUrl: 'https://updates.example/codePush/originInfo' }
+  const whole = { ...sandboxSettings('https://app.example'), updates }
+  expect(shortcomings(whole)).toEqual({ mistakes: [], missing: [], needed: [] })
+  const { cipherKeys, shareAppIds, ...others } = whole
   const apiHosts = { America: { prod: 'https://api.example' } }
   expect(shortcomings({ ...others, apiHosts, updates: {} })).toEqual({
     mistakes: [],
-    missing: ['cipherKeys', 'apiHosts.China', 'updates.originUrl'],
-    addresses: ['apiHosts.China', 'updates.originUrl'],
+    missing: ['shareAppIds'],
+    needed: ['cipherKeys', 'apiHosts.China', 'updates.originUrl'],
   })
 })

@@ -77,7 +77,11 @@ const node = findNode()
 // the repository. Everything else uses the sandbox.
 const deployment = at('settings.local.json')
 if (command !== 'bundles') delete process.env.EXPO_PUBLIC_SETTINGS
-else if (fs.existsSync(deployment)) process.env.EXPO_PUBLIC_SETTINGS ??= fs.readFileSync(deployment, 'utf8')
+else if (fs.existsSync(deployment)) {
+  if (process.env.EXPO_PUBLIC_SETTINGS)
+    console.log('The settings are those of the variable EXPO_PUBLIC_SETTINGS, not of settings.local.json.')
+  process.env.EXPO_PUBLIC_SETTINGS ??= fs.readFileSync(deployment, 'utf8')
+}
 
 const work = spawn(
   node,

@@ -126,6 +126,8 @@ async function openHome() {
 // 5. What needs the network. Runs once the home screen is shown and the phone has connected for the first time.
 function goOnline() {
   if (!isHomeShown || !isNetworkReady) return
+  // First, so that a newer script can replace one that fails below.
+  if (!AppConfig.IS_DEBUG) untilDone(followUpdates, 'looking for a newer script')
   ApmReporter.setUserID(UserCenter.userId())
   PushService.start({
     openLink: link => Router.runURIAction(link, { remotePush: '1' }),
@@ -134,7 +136,6 @@ function goOnline() {
   })
   untilDone(() => KeyedI18n.preload(ApiClient.commonPost), 'loading newer texts')
   untilDone(lookForHostApp, 'looking for a newer app')
-  if (!AppConfig.IS_DEBUG) untilDone(followUpdates, 'looking for a newer script')
 }
 
 // Imported here, because the first frame doesn't need their code.

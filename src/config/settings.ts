@@ -19,7 +19,10 @@ export interface Settings {
   apiHosts: Record<Region, Record<Environment, string>>
   /** Full address of the chat socket. */
   socketUrls: Record<Region, Record<Environment, string>>
-  /** Addresses for analytics events; `dev` is for debug builds. */
+  /**
+   * Addresses for analytics events; `dev` is for debug builds. Abroad, too, phones use China's until somebody chooses a
+   * region.
+   */
   analyticsUrls: Record<Region, { dev: string; prod: string }>
   /** Origin of documents, invitations and downloads. */
   webOrigin: string

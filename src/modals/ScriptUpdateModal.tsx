@@ -41,7 +41,7 @@ export function ScriptUpdateModal({ isInstalled: wasInstalled, componentId }: Sc
 
   const load = async () => {
     setProgress(0)
-    const status = await updateChannel.sync({ onProgress: setProgress })
+    const status = await updateChannel.sync({ isAsked: true, onProgress: setProgress })
     if (status === 'installed') {
       scriptUpdates.clearRetryCounter()
       return AppRestart.begin()

@@ -45,7 +45,7 @@ export interface ScriptUpdates {
   getNativeConfiguration(): Promise<UpdateServer>
   /** Asks the update service for this user's key and server. */
   askOrigin(origin: UpdateOrigin): Promise<UpdateServer>
-  /** Null if the newest package is installed already. */
+  /** Null if the newest package is the one that runs from the next start on. */
   queryUpdate(server: UpdateServer): Promise<ScriptPackage | null>
   /**
    * Downloads and verifies a package, and keeps it for the next start. Rejects with the code NOT_OURS if signature or

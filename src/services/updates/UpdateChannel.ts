@@ -75,7 +75,11 @@ export type SyncStatus =
   /** The package doesn't match its signature. */
   | 'refused'
 
+const isNotOurs = (error: unknown) => Object(error).code === 'NOT_OURS'
+
 interface SyncListener {
+  /** The user pressed "Update". */
+  isAsked?: boolean
   onStatus?(status: SyncStatus): void
   /** @param part between 0 and 1 */
   onProgress?(part: number): void
@@ -91,6 +95,8 @@ export class UpdateChannel {
   #syncing?: { ended: Promise<SyncStatus>; listeners: Set<SyncListener>; status: SyncStatus }
   /** Hash of the package installed since the app started. */
   #installed = ''
+  /** Hash of the last package that didn't match its signature: only a user who asks for it loads it again. */
+  #refused = ''
 
   constructor(
     host: ScriptUpdates,
@@ -204,11 +210,16 @@ export class UpdateChannel {
       await null
       if (!(await this.configure())) throw new Error('the update service can’t be reached')
       const update = await this.checkForUpdate()
-      if (!update || update.packageHash === this.#installed)
+      const isWanted = [...listeners].some(({ isAsked }) => isAsked) || update?.packageHash !== this.#refused
+      if (!update || update.packageHash === this.#installed || !isWanted)
         return tell(this.#installed ? 'installed' : 'upToDate')
       tell('downloading')
-      await this.#host.install(update, (received, total) => {
+      const onProgress = (received: number, total: number) => {
         for (const listener of listeners) listener.onProgress?.(total ? received / total : 0)
+      }
+      await this.#host.install(update, onProgress).catch(error => {
+        if (isNotOurs(error)) this.#refused = update.packageHash
+        throw error
       })
       tell('installing')
       this.#installed = update.packageHash
@@ -217,7 +228,7 @@ export class UpdateChannel {
     const ended = run()
       .catch(error => {
         log.warn('no update', { error })
-        if (Object(error).code === 'NOT_OURS') return tell('refused')
+        if (isNotOurs(error)) return tell('refused')
         return tell(this.#installed ? 'installed' : 'failed')
       })
       .finally(() => {
@@ -230,7 +241,7 @@ export class UpdateChannel {
 /** Replaces the address of the old, public download server, which older packages still name. */
 const secure = (url: string) => {
   const { legacyDownloads, downloads } = settings.updates
-  return legacyDownloads && url.startsWith(legacyDownloads)
+  return legacyDownloads && downloads && url.startsWith(legacyDownloads)
     ? downloads + url.slice(legacyDownloads.length)
     : url
 }

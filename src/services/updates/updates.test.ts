@@ -182,3 +182,25 @@ test('a script that waits for the next start still does after a look without a n
   queryUpdate.mockRejectedValue(new Error('no network'))
   expect(await channel.sync()).toBe('installed')
 })
+
+test('a refused package is loaded again only if the user asks for it, a mended one at once', async () => {
+  const loaded: string[] = []
+  let newest = 'forged'
+  const host = {
+    askOrigin: async () => ({ deploymentKey: KEY, serverUrl: 'https://updates.example' }),
+    getNativeConfiguration: async () => ({}),
+    notifyReady: async () => undefined,
+    queryUpdate: async () => ({ packageHash: newest, downloadUrl: '' }),
+    async install({ packageHash }) {
+      loaded.push(packageHash)
+      if (packageHash === 'forged') throw Object.assign(new Error(''), { code: 'NOT_OURS' })
+    },
+  } as Partial<ScriptUpdates> as ScriptUpdates
+  const channel = new UpdateChannel(host, ABROAD, memory())
+  expect([await channel.sync(), await channel.sync()]).toEqual(['refused', 'upToDate'])
+  expect(loaded).toEqual(['forged'])
+  expect(await channel.sync({ isAsked: true })).toBe('refused')
+  newest = 'mended'
+  expect(await channel.sync()).toBe('installed')
+  expect(loaded).toEqual(['forged', 'forged', 'mended'])
+})
