@@ -88,7 +88,8 @@ export class Storage {
     }
     const bytes = this.read(key)
     if (!bytes) return new Response('<Error><Code>NoSuchKey</Code></Error>', { status: 404 })
-    const headers = new Headers({ 'content-type': contentType(key) })
+    // An uploaded page runs no scripts.
+    const headers = new Headers({ 'content-type': contentType(key), 'content-security-policy': 'sandbox' })
     return partOf(request, headers, bytes.length, (from, to) => Uint8Array.from(bytes.subarray(from, to)))
   }
 

@@ -56,14 +56,14 @@ test.each([
   [
     'a screen inside another link',
     `${app}openapp?url=${encodeURIComponent(`${app}pushMultiPage?pageName=SquarePage`)}`,
-    { screenName: 'SquarePage', passProps: {} },
+    { screenName: 'SquarePage', passProps: { isByLink: true } },
   ],
   ['a page by its address', page, web(page)],
   ['a page with a broken escape', `${page}?share=100%`, web(`${page}?share=100%`)],
   [
     'a screen that somebody took for a page',
     `${app}web?url=${encodeURIComponent(`${app}pushMultiPage?pageName=SquarePage`)}`,
-    { screenName: 'SquarePage', passProps: {} },
+    { screenName: 'SquarePage', passProps: { isByLink: true } },
   ],
   ['a page with a query of its own', `${app}web?url=${page}?a=1&b=2`, web(`${page}?a=1&b=2`)],
   [
@@ -99,6 +99,11 @@ test.each([
     `${page}?a=1#/a?needLogin=1&token=secret`,
   ],
   ['that asks on its own road', `${page}#/a?needLogin=1`, `${page}#/a?needLogin=1&token=secret`],
+  [
+    'that was given another account',
+    `${page}?token=theirs&needLogin=1&%74oken=theirs#/a?token=theirs`,
+    `${page}?&needLogin=1&&token=secret#/a?`,
+  ],
 ])('a page %s learns who is signed in', (_case, link, url) => {
   router.runURIAction(link)
   expect(opened).toEqual([])
@@ -137,11 +142,7 @@ test.each<[string, string, object?]>([
     linkTo('DiamondResultPage', { orderNo: '1', payType: 'alipay', payInfo: 'pay=somebody' }),
     { orderNo: '1', payType: 'alipay' },
   ],
-  [
-    'says that a role was just unlocked',
-    linkTo('IdsPage', { roleId: '1', unlock: 'true' }),
-    { roleId: '1', isByLink: true },
-  ],
+  ['says that a role was just unlocked', linkTo('IdsPage', { roleId: '1', unlock: 'true' }), { roleId: '1' }],
   [
     'reads what somebody else has said',
     linkTo('ChatHistoryPage', { roleId: '1', userId: '2' }),
@@ -166,7 +167,7 @@ test.each<[string, string, object?]>([
 ])('no link %s', (_case, link, heard) => {
   signIn()
   router.runURIAction(link)
-  expect(opened.map(({ passProps }) => passProps)).toEqual(heard ? [heard] : [])
+  expect(opened.map(({ passProps }) => passProps)).toEqual(heard ? [{ ...heard, isByLink: true }] : [])
   expect(JSON.stringify(opened)).not.toContain('secret')
 })
 
@@ -181,7 +182,7 @@ test('what the app itself hands over passes whole; a campaign comes along with a
   router.runURIAction(linkTo('SquarePage', { planChannel: 'spring', x: '1' }), { remotePush: '1' })
   expect(opened.map(({ passProps }) => passProps)).toEqual([
     request,
-    { planChannel: 'spring', remotePush: '1' },
+    { planChannel: 'spring', remotePush: '1', isByLink: true },
   ])
 })
 

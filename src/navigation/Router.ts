@@ -30,10 +30,14 @@ const ASKS_FOR_LOGIN = /[?&]needLogin=1(?=[&#]|$)/
 
 /**
  * Adds the session token to the address of a page with `needLogin`, if that page may know it. The token follows the
- * query that contains `needLogin`: pages with their route behind the "#" read the query there.
+ * query that contains `needLogin`: pages with their route behind the "#" read the query there. A token in the link is
+ * dropped: it would show somebody else's account.
  */
-function withToken(address: string) {
-  if (!mayKnowUser(address)) return address
+function withToken(link: string) {
+  if (!mayKnowUser(link)) return link
+  const address = link.replace(/([?&])([^?&#=]*)(=[^&#]*)?/g, (pair, mark, name) =>
+    percentDecoded(name) === 'token' ? mark : pair,
+  )
   const [page = ''] = address.split('#')
   const asking = ASKS_FOR_LOGIN.test(address) && !ASKS_FOR_LOGIN.test(page) ? address : page
   const token = `${asking.includes('?') ? '&' : '?'}token=${UserCenter.authToken()}`
@@ -194,8 +198,7 @@ export class AppRouter {
     const { pageName = '' } = record
     const names = openingByLink(pageName)
     if (!names) return log.warn('no link opens this screen', { pageName })
-    const isOfRole = names.includes('characterNo') && names.includes('roleId')
-    this.#openPage({ ...this.#allowed(record), ...params, ...(isOfRole && { isByLink: true }) }, callback)
+    this.#openPage({ ...this.#allowed(record), ...params, isByLink: true }, callback)
   }
 
   /** Returns the params that a link may set: the screen, the props that it accepts from links, and the campaign. */

@@ -9,11 +9,15 @@ import type { PayType } from '../services/recharge/diamondOrders'
 /** Props of a screen that has none. */
 type Nothing = Record<never, never>
 
-/** `Router` sets `isByLink` if a link has opened the screen: the two ids may then belong to different roles. */
-interface OneRole {
+interface LinkedScreen {
+  /** `Router` sets it if a link has opened the screen. */
+  isByLink?: boolean
+}
+
+/** In a link the two ids may belong to different roles. */
+interface OneRole extends LinkedScreen {
   characterNo: string
   roleId: Id
-  isByLink?: boolean
 }
 
 /**
@@ -77,13 +81,15 @@ export const SCREENS = {
     avatarUrl: string
     backgroundImage: string
   }>('roleId', 'roleName', 'avatarUrl', 'backgroundImage'),
-  MediaFullScreenPage: opens<{
-    mediaType: 'image' | 'video'
-    mediaUri?: string
-    coverUri?: string
-    videos?: unknown
-    playStrategy?: unknown
-  }>('mediaType', 'mediaUri', 'coverUri'),
+  MediaFullScreenPage: opens<
+    LinkedScreen & {
+      mediaType: 'image' | 'video'
+      mediaUri?: string
+      coverUri?: string
+      videos?: unknown
+      playStrategy?: unknown
+    }
+  >('mediaType', 'mediaUri', 'coverUri'),
 
   TolviManagerPage: opens(),
   TolviDetailManagerPage: opens<{ toySn: string }>('toySn'),
@@ -123,7 +129,8 @@ export const SCREENS = {
     ): void
   }>(),
   OpenClawListPage: opens(),
-  OpenClawDetailPage: opens<{ toySn: string; deviceName: string }>('toySn', 'deviceName'),
+  /** Shows a command to run on one's own computer. */
+  OpenClawDetailPage: inside<{ toySn: string; deviceName: string }>(),
 
   MyWorkPage: opens(),
   /** Without a mode, a new role is created in the quick way. */
@@ -161,15 +168,17 @@ export const SCREENS = {
   RoleMomentPage: opens<{ toySn: string; roleId: Id; roleName: string }>('toySn', 'roleId', 'roleName'),
   MomentSettingPage: opens<{ roleId?: Id }>('roleId'),
   RoleStatePage: opens<{ roleId: Id }>('roleId'),
-  ShortDramaPlayerPage: opens<{
-    url: string
-    coverUri?: string
-    momentText?: string
-    objectKeyCipher?: string
-    roleName?: string
-    deleteMomentParams?: { roleId: Id; libraryId: Id; momentType: number }
-    isMomentGone?: () => Promise<boolean>
-  }>('url', 'coverUri', 'momentText', 'objectKeyCipher', 'roleName'),
+  ShortDramaPlayerPage: opens<
+    LinkedScreen & {
+      url: string
+      coverUri?: string
+      momentText?: string
+      objectKeyCipher?: string
+      roleName?: string
+      deleteMomentParams?: { roleId: Id; libraryId: Id; momentType: number }
+      isMomentGone?: () => Promise<boolean>
+    }
+  >('url', 'coverUri', 'momentText', 'objectKeyCipher', 'roleName'),
 
   MyDiamondPage: opens<{ fromPage?: string }>('fromPage'),
   DiamondRecordsPage: opens(),

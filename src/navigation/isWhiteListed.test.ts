@@ -37,5 +37,15 @@ test.each([
   ).toBe(isTold)
 })
 
+test.each([
+  ['https://pages.invalid/a', true],
+  ['https://image.invalid/a', false],
+  ['https://IMAGE.invalid/a', false],
+  ['https://ｉmage.invalid/a', false],
+  ['https://badge.storage-local.sandbox.invalid/a', false],
+])('nobody is told to a page that anybody may have uploaded: %s', (address, isTold) =>
+  expect(mayKnowUser(address, ['invalid'])).toBe(isTold),
+)
+
 test('without a list no page learns who is signed in', () =>
   expect(mayKnowUser('https://any.example/', [])).toBe(false))

@@ -20,6 +20,12 @@ export const isWhiteListed = (
   domains: readonly string[] = AppConfig.WhiteDomains,
 ): boolean => !domains.length || address.startsWith(`${BaseConfig.scheme}://`) || isListed(address, domains)
 
+const { china, global: abroad, never, ossDomain, tosDomain } = settings.imageHosts
+/** Hosts of uploaded files. Anybody can upload a page, too. */
+const UPLOADS = [...china, ...abroad, ...never, ossDomain, tosDomain, settings.objectStorage.domain]
+/** Other letters could stand for those of a host in `UPLOADS`: browsers read them alike. */
+const PLAIN_HOST = /^https?:\/\/[a-z\d._:-]+(\/|$)/
+
 /**
  * Whether a page may get the session token: only listed pages, over an encrypted connection. The developer's own
  * machine needs no encryption.
@@ -29,4 +35,7 @@ export const mayKnowUser = (
   domains: readonly string[] = AppConfig.WhiteDomains,
   ownOrigin = settings.webOrigin,
 ): boolean =>
-  isListed(address, domains) && (address.startsWith('https://') || address.startsWith(`${ownOrigin}/`))
+  PLAIN_HOST.test(address) &&
+  isListed(address, domains) &&
+  !isListed(address, UPLOADS) &&
+  (address.startsWith('https://') || address.startsWith(`${ownOrigin}/`))

@@ -5,6 +5,7 @@ import {
   ensureCachedPreviewVideoFile as ensure,
   getCachedPreviewVideoPath,
   invalidateCachedPreviewVideoFile as invalidate,
+  keepLinkedVideoApart,
 } from './PreviewVideoCache'
 
 const fetched: string[] = []
@@ -67,6 +68,16 @@ test('a damaged copy is fetched again; files of the phone stay as they are', asy
   await invalidate('/phone/own.mp4')
   expect(await ensure('file:///phone/own.mp4')).toBe('/phone/own.mp4')
   expect(await files.readText('/phone/own.mp4')).toBe('own')
+})
+
+test('a link’s film never takes the place of another one whose address gives the same name', async () => {
+  const [theirs, hers] = ['https://media/Ab.mp4', 'https://media/BA.mp4'] as const
+  expect(getCachedPreviewVideoPath(theirs)).toBe(getCachedPreviewVideoPath(hers))
+  keepLinkedVideoApart(theirs)
+  answer = () => new Response(fetched.at(-1))
+  await ensure(theirs)
+  expect(await files.readText(await ensure(hers))).toBe(hers)
+  expect(await files.readText(await ensure(theirs))).toBe(theirs)
 })
 
 test('the videos that were looked at last have room', async () => {

@@ -19,10 +19,21 @@ function hash(text: string) {
   return Math.abs(value).toString(36)
 }
 
+/** Addresses of films that a link has brought. */
+const linked = new Set<string>()
+
+/**
+ * Keeps the copy of a link's film apart from all others. Their names are short: somebody could find an address with the
+ * name of a role's film, and have theirs shown in its place.
+ */
+export const keepLinkedVideoApart = (address: string) => void linked.add(withoutSignature(address))
+
 /** Returns the same path for a video however its address is signed. */
 export function getCachedPreviewVideoPath(address: string): string {
+  const known = withoutSignature(address)
   const extension = address.split(/[?#]/, 1)[0]!.match(/\.([a-z\d]+)$/i)?.[1] ?? 'mp4'
-  return `${files.caches}/${PREFIX}${hash(withoutSignature(address))}.${extension.toLowerCase()}`
+  const name = `${linked.has(known) ? 'link_' : ''}${hash(known)}.${extension.toLowerCase()}`
+  return `${files.caches}/${PREFIX}${name}`
 }
 
 /** Downloads in flight, by path: later requests for the same video join them. */

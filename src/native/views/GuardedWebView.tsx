@@ -30,6 +30,8 @@ export const GuardedWebView = ({
     injectedJavaScript={`${script};true`}
     injectedJavaScriptForMainFrameOnly
     domStorageEnabled
+    // Android would tell pages the exact place without a question.
+    geolocationEnabled={false}
     javaScriptCanOpenWindowsAutomatically={false}
     setSupportMultipleWindows
     // Without a listener, Android opens links to new windows in the phone's browser.

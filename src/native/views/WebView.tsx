@@ -88,6 +88,8 @@ export function WebView({
       originWhitelist={['http://*', 'https://*', `${scheme}://*`]}
       injectedJavaScript={`${script};true`}
       domStorageEnabled
+      // Android would tell pages the exact place without a question.
+      geolocationEnabled={false}
       // Otherwise Android opens links to new windows in the phone's browser; iOS opens them here.
       setSupportMultipleWindows={false}
       scalesPageToFit

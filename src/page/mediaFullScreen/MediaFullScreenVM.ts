@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import {
   ensureCachedPreviewVideoFile,
   invalidateCachedPreviewVideoFile,
+  keepLinkedVideoApart,
 } from '../../components/segments/PreviewVideoCache'
 import type { SegmentPlayStrategy, VideoSegment } from '../../components/segments/VideoSegment'
 import { background } from '../../core/background'
@@ -43,6 +44,8 @@ export class MediaFullScreenVM {
 
   /** Downloads the video; returns a function that cancels. */
   start() {
+    const { isByLink, mediaUri = '' } = this.#props
+    if (isByLink) keepLinkedVideoApart(mediaUri)
     if (this.isVideo) void this.#load()
     const stop = onceOnlineAgain(() => this.hasFailed && void this.#load())
     return () => {

@@ -4,6 +4,7 @@ import { LoadingManager } from '../../../components/LoadingManager'
 import type { MediaItem } from '../../../components/media/MediaItem'
 import { MediaSharing } from '../../../components/media/MediaSharing'
 import type { ShareAction } from '../../../components/media/ShareActionSheet'
+import { keepLinkedVideoApart } from '../../../components/segments/PreviewVideoCache'
 import { background } from '../../../core/background'
 import { clamp } from '../../../core/clamp'
 import { Scope } from '../../../core/Scope'
@@ -66,6 +67,7 @@ export class ShortDramaPlayerVM {
   }
 
   start() {
+    if (this.#props.isByLink) keepLinkedVideoApart(this.url)
     this.#life.own(this.#loading.hide)
     this.#life.own(this.#sharing.end)
     return this.#life.end

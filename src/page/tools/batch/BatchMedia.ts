@@ -16,8 +16,12 @@ const PREFIX = 'batch_'
 
 const isAddress = (source: string) => /^https?:\/\//i.test(source)
 
-/** Bytes that tell one audio format from another. */
+/** Bytes that tell one format from another. */
 const HEAD = 16
+
+/** Whether a file begins like a PNG, JPEG or WebP. */
+const isPicture = (head: Uint8Array) =>
+  /^(\x89PNG|\xff\xd8\xff|RIFF.{4}WEBP)/s.test(String.fromCharCode(...head))
 
 /**
  * Returns the audio format by the file's first bytes. Undefined for videos and unknown formats, whose audio track has
@@ -49,6 +53,9 @@ export class BatchMedia {
     const path = isAddress(source) ? await this.#download(source, '图片') : filePath(source)
     try {
       if (!(await files.stat(path))) throw new Error(`${tag}图片文件读取失败：文件不存在`)
+      // A list from somebody else could name any file of the app.
+      if (!isAddress(source) && !isPicture(await files.read(path, HEAD)))
+        throw new Error(`${tag}图片文件读取失败：不是图片`)
       await this.#check(path, MOST_OF_A_PICTURE, `${tag}图片文件`, `${tag}图片大小`)
       return await this.#store(path, label)
     } finally {

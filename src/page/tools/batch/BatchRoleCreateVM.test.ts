@@ -56,7 +56,7 @@ test('ten roles out of a list with two faulty entries, for what they cost in the
   )
 })
 
-test.each<[string, string, (story: EditorStory, role: BatchRole) => void]>([
+test.each<[string, string, (story: EditorStory, role: BatchRole) => unknown]>([
   [
     'an address without a picture',
     '图片下载失败 HTTP 404',
@@ -66,6 +66,14 @@ test.each<[string, string, (story: EditorStory, role: BatchRole) => void]>([
     'a missing picture on the phone',
     'cloth_full_0图片文件读取失败：文件不存在',
     (_story, role) => (role.clothings[0]!.fullBodyImage = '/missing.png'),
+  ],
+  [
+    'a file of the app in place of a picture',
+    'cloth_full_0图片文件读取失败：不是图片',
+    async (_story, role) => {
+      role.clothings[0]!.fullBodyImage = '/session.json'
+      await files.write('/session.json', '{"token":"secret"}')
+    },
   ],
   [
     'a voice sample that is too long',
@@ -84,7 +92,7 @@ test.each<[string, string, (story: EditorStory, role: BatchRole) => void]>([
 ])('%s: the result says "%s"', async (_case, error, spoil) => {
   const { story, page, model } = await begin()
   const role = structuredClone(model.roles[0]) as BatchRole
-  spoil(story, role)
+  await spoil(story, role)
   runInAction(() => (model.roles = [role]))
   void page.onStart()
   await until(story, () => !model.running)
