@@ -28,14 +28,18 @@ export const LoadFailed = ({ factor, style, reason, onRetry }: LoadFailedProps) 
 )
 
 interface NoRecordProps {
-  record: Pick<ServerRecord<unknown>, 'isUnknown' | 'isFailed' | 'reason' | 'load'>
+  record: Pick<ServerRecord<unknown>, 'isUnknown' | 'isFailed' | 'reason' | 'known'>
   factor?: number
   /** Defaults to loading the record again; for screens that load more than that. */
   onRetry?: () => void
 }
 
 /** Placeholder of a `ServerRecord` that is loading or failed to load. */
-export const NoRecord = observer(function NoRecord({ record, factor, onRetry = record.load }: NoRecordProps) {
+export const NoRecord = observer(function NoRecord({
+  record,
+  factor,
+  onRetry = record.known,
+}: NoRecordProps) {
   if (record.isFailed) return <LoadFailed factor={factor} reason={record.reason} onRetry={onRetry} />
   return record.isUnknown ? <LateSpinner color={Palette.text} /> : null
 })

@@ -1,35 +1,61 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { openDevices } from '../../simulator/badge/testing/openDevices'
-import { HOUR, SECOND } from '../core/time'
+import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
+import { HOUR, MINUTE, SECOND } from '../core/time'
 import { DeviceListService } from '../services/devices/DeviceListService'
+import type { PagedList } from '../services/lists/PagedList'
+import { onceOnlineAgain } from '../services/onceOnlineAgain'
 import { Account } from './account/Account'
 import { AffirmVM } from './account/deletion/AffirmVM'
 import { deletionProof } from './account/deletion/deletionProof'
 import { EmailAccountVM } from './account/email/EmailAccountVM'
+import { IdentifyVM } from './account/identify/IdentifyVM'
 import { IdentitySelectVM } from './account/identity/IdentitySelectVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { VerifyVM } from './account/mobile/VerifyVM'
 import { AgentSetup } from './badge/aiMode/AgentSetup'
+import { DeviceListVM } from './badge/devices/DeviceListVM'
 import { NetworkSettings } from './badge/network/NetworkSettings'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
+import { BadgeShop } from './badge/shop/BadgeShop'
+import { ChatHistoryVM } from './chatHistory/ChatHistoryVM'
+import { MyWorkVM } from './create/works/MyWorkVM'
+import { DiamondRecordsVM } from './diamonds/DiamondRecordsVM'
 import { MyDiamondVM } from './diamonds/MyDiamondVM'
+import { CreatorCenterVM } from './income/CreatorCenterVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
+import { MyIngotsVM } from './income/MyIngotsVM'
+import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
+import { WithdrawMethodVM } from './income/withdraw/WithdrawMethodVM'
 import { InvitationVM } from './invitation/InvitationVM'
 import { RoleMomentVM } from './moments/feed/RoleMomentVM'
 import { MomentSettingVM } from './moments/settings/MomentSettingVM'
 import { NewCustomerGiftVM } from './newCustomerGift/NewCustomerGiftVM'
+import { MyPropsVM } from './props/MyPropsVM'
+import { PropStoreVM } from './props/PropStoreVM'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
+import { RoleHistoryVM } from './role/history/RoleHistoryVM'
+import { IdsVM } from './role/identity/IdsVM'
 import { RoleSettingNewVM } from './role/settings/RoleSettingNewVM'
+import { RoleSettingVM } from './role/settings/RoleSettingVM'
 import { HomeStyleSettingVM } from './settings/HomeStyleSettingVM'
 import { PermissionSettingVM } from './settings/PermissionSettingVM'
 import { SquareVM } from './square/SquareVM'
 import { CharacterSearchVM } from './square/search/CharacterSearchVM'
+import { VoiceCreateVM } from './voices/create/VoiceCreateVM'
+import { MyVoiceVM } from './voices/MyVoiceVM'
 
 const EMAIL = 'ada@home.example'
 
 interface Store {
   start(): () => void
+}
+
+/** Like the rows on the screen, repeats a failed request once the phone is online. Returns whether a page has loaded. */
+const isShown = (list: Pick<PagedList<never>, 'page' | 'pause' | 'more'>) => {
+  onTestFinished(onceOnlineAgain(() => list.pause === 'failed' && void list.more()))
+  return () => list.page > 0
 }
 
 /** Creates a store, and reads from it what only the server knows. */
@@ -93,7 +119,7 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   },
   'a role’s page'() {
     const role = new RoleDetailNewVM({ characterNo: 'C101', roleId: 101 }, () => {})
-    return [role, () => role.isLoaded]
+    return [role, () => role.schedule]
   },
   'a role’s settings'() {
     const settings = new RoleSettingNewVM({ characterNo: 'C101', roleId: 101 })
@@ -119,6 +145,83 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
     const centre = new InvitationVM()
     return [centre, () => centre.summary]
   },
+  'the history of a chat'() {
+    const history = new ChatHistoryVM({ roleId: '101' })
+    return [history, isShown(history.rounds)]
+  },
+  'the records of diamonds'() {
+    const shop = new DiamondRecordsVM()
+    return [shop, isShown(shop.records)]
+  },
+  works() {
+    const works = new MyWorkVM()
+    return [works, isShown(works.works)]
+  },
+  voices() {
+    const voices = new MyVoiceVM()
+    voices.appeared()
+    return [voices, isShown(voices.voices)]
+  },
+  'the price of a voice'() {
+    const voice = new VoiceCreateVM(() => {})
+    return [voice, () => voice.price.value]
+  },
+  'the real name'() {
+    const form = new IdentifyVM(() => {})
+    return [form, () => form.record.value]
+  },
+  'my props'() {
+    const props = new MyPropsVM()
+    const isKnown = isShown(props.history)
+    return [props, () => props.props.value && isKnown()]
+  },
+  'props for sale'() {
+    const shop = new PropStoreVM()
+    return [shop, () => shop.list.value && shop.userInfo.name]
+  },
+  'earlier roles'() {
+    const history = new RoleHistoryVM()
+    return [history, isShown(history.list)]
+  },
+  'a role’s older settings'() {
+    const settings = new RoleSettingVM(101)
+    return [settings, () => settings.words.draft.isLoaded]
+  },
+  'an identity card'() {
+    const card = new IdsVM({ characterNo: 'C101', roleId: 101 }, () => {})
+    return [card, () => card.form.draft.isLoaded]
+  },
+  badges() {
+    const devices = new DeviceListVM()
+    return [devices, isShown(devices.list)]
+  },
+  'the shop for badges'() {
+    const shop = new BadgeShop()
+    shop.appeared()
+    return [shop, () => shop.purchaseLink]
+  },
+  'the creator centre'() {
+    const centre = new CreatorCenterVM()
+    const isKnown = isShown(centre.roles)
+    return [centre, () => isKnown() && centre.summary && centre.voices]
+  },
+  ingots() {
+    const ingots = new MyIngotsVM()
+    const isKnown = isShown(ingots.records)
+    return [ingots, () => isKnown() && ingots.summary]
+  },
+  'a withdrawal'() {
+    const withdrawal = new IngotWithdrawVM()
+    return [withdrawal, () => withdrawal.ingots !== undefined]
+  },
+  'the ways to withdraw'() {
+    const methods = new WithdrawMethodVM({ onSelect() {} }, () => {})
+    return [methods, () => methods.accounts.value]
+  },
+  'the drawer'() {
+    const drawer = new SidePanelVM()
+    return [drawer, () => drawer.userInfo.name && drawer.yuanbaoCnt !== undefined]
+  },
   'the welcome gift'() {
     const gift = new NewCustomerGiftVM({}, () => {})
     return [gift, () => gift.roleList[0]]
@@ -130,12 +233,13 @@ const lines = [
   { line: 'offline', gone: 2 * SECOND, later: 0 },
   { line: 'while the line is lost for a moment', gone: 2 * SECOND, later: HOUR },
   { line: 'as Wi-Fi gives way to mobile data', gone: 0, later: 2 * HOUR },
+  { line: 'while the line is lost for a minute', gone: MINUTE, later: 3 * HOUR },
 ]
 
 test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ name, open, ...line }))))(
-  'a screen opened $line is filled two seconds after it is back: $name',
+  'a screen opened $line is filled two seconds after it is back, and only a long loss is told, once: $name',
   async ({ open, line, gone, later }) => {
-    const { badge, person, sandbox, soon } = await openDevices()
+    const { badge, person, sandbox, soon, words } = await openDevices()
     const isOffline = line === 'offline'
     vi.setSystemTime(Date.now() + later)
     Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
@@ -159,5 +263,7 @@ test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ 
     const back = Date.now()
     await soon(() => expect(known()).toBeTruthy())
     expect(Date.now() - back).toBeLessThanOrEqual(2 * SECOND)
+    await vi.advanceTimersByTimeAsync(10 * SECOND)
+    expect(words().length).toBeLessThanOrEqual(gone > 2 * SECOND ? 1 : 0)
   },
 )

@@ -11,11 +11,13 @@ import { touchedHome } from '../../sandbox/testing/touchedHome'
 import * as outliner from '../../sandbox/works/cutOut'
 import { finishWorks } from '../../sandbox/works/works'
 import { world } from '../../sandbox/world/world'
+import { NetStatus } from '../analytics/NetStatus'
 import { PhotoUnlocking } from '../components/photos/PhotoUnlocking'
 import { ensureCachedPreviewVideoFile } from '../components/segments/PreviewVideoCache'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import { files } from '../native/files/files'
+import type { Network } from '../native/network'
 import { photoPicker } from '../native/pictures/photoPicker'
 import { Router } from '../navigation/Router'
 import type { Screens } from '../navigation/Screens'
@@ -574,9 +576,18 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
   },
 )
 
-test.each(Object.keys(purchases))(
-  'who orders %s as the line breaks reads that this is unconfirmed, and no other message over it',
-  async name => {
+/** What the phone reports. Only iPhones do, and the request layer then has other words. */
+function report(isConnected: boolean) {
+  const watch: Network['watch'] = tell => {
+    tell({ isConnected, type: 'wifi' })
+    return () => {}
+  }
+  NetStatus.initialize({ watch }, '2.0.0')
+}
+
+test.each(Object.keys(purchases).flatMap(name => [[name, 'Android'] as const, [name, 'iPhone'] as const]))(
+  'who orders %s as the line breaks reads that this is unconfirmed, and no other message over it: %s',
+  async (name, phone) => {
     const { story, path, buy, isUnclear } = await purchases[name]!()
     const { sandbox, toasts, pass } = story
     sandbox.trouble.nextRequest(path, 'unanswered')
@@ -584,8 +595,10 @@ test.each(Object.keys(purchases))(
     vi.stubGlobal('fetch', async (url: string, ...rest: [RequestInit]) => {
       if (isCut) throw new TypeError('Network request failed')
       isCut = new URL(url).pathname === path
+      if (isCut && phone === 'iPhone') report(false)
       return sandbox.fetch(url, ...rest)
     })
+    onTestFinished(() => report(true))
     toasts.length = 0
     void buy()
     await pass(20 * SECOND)

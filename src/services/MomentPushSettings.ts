@@ -5,7 +5,7 @@ import { Scope } from '../core/Scope'
 import { t } from '../i18n/KeyedI18n'
 import { onceOnlineAgain } from './onceOnlineAgain'
 import { ApiClient } from './requests/ApiClient'
-import { toast, toastError } from './Toast'
+import { toast, toastError, toastLoadError } from './Toast'
 
 interface Switches {
   momentPushSwitch?: number
@@ -50,7 +50,7 @@ export class MomentPushSettings {
     return this.#life.end
   }
 
-  async refresh(): Promise<void> {
+  async refresh(tell = toastLoadError): Promise<void> {
     if (this.isSaving || this.#life.isEnded) return
     try {
       await this.#reading.run(
@@ -69,7 +69,7 @@ export class MomentPushSettings {
       )
     } catch (error) {
       runInAction(() => (this.isFailed = true))
-      toastError(error)
+      tell(error)
     }
   }
 

@@ -1,12 +1,18 @@
 import { isMistake } from '../core/isMistake'
 import { isRecord } from '../core/isRecord'
 import { createLog } from '../core/log'
+import { Scope } from '../core/Scope'
+import { SECOND } from '../core/time'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { unbroken } from '../i18n/unbroken'
+import { network } from '../native/network'
 import { nativeToast, type ToastOptions } from '../native/toast'
 import { NoAnswer, RequestFailure } from './requests/ApiResponse'
 
 const log = createLog('Toast')
+
+/** Milliseconds without a line until people are told; a lift or the way out of the Wi-Fi takes less. */
+const PATIENCE = 3 * SECOND
 
 const SOMETHING_WENT_WRONG = '出错了，请稍后重试~'
 
@@ -54,10 +60,36 @@ export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WR
 export const errorWords = (error: unknown, fallback?: string): string =>
   wordsFor(getErrorMsg(error, fallback))
 
+const isUnheard = (error: unknown) => error instanceof NoAnswer && error.isUnheard
+
+/** The message about a lost line that waits: one for the whole app. */
+let untold: Scope | undefined
+
+/** For what somebody has pressed: tells at once. */
 export function toastError(error: unknown, fallback?: string): void {
-  if (error instanceof NoAnswer && error.how.isRepeated) return
+  if (isUnheard(error)) untold?.end()
   // Failed requests are logged by the request layer, without their content: it may be personal.
   if (error instanceof Error && !(error instanceof RequestFailure))
     log[isMistake(error) ? 'fault' : 'warn']('a failure was told', { error })
   toast(getErrorMsg(error, fallback))
+}
+
+/**
+ * For what a screen loads by itself, and loads again once the phone is back online. Without a response it waits for
+ * three seconds, and tells nothing if the phone is back by then.
+ */
+export function toastLoadError(error: unknown, fallback?: string): void {
+  const isLost = isUnheard(error)
+  if (!isLost) toastError(error, fallback)
+  if (!isLost || (untold && !untold.isEnded)) return
+  const waiting = new Scope()
+  untold = waiting
+  waiting.after(PATIENCE, () => toastError(error, fallback))
+  let wasOffline = false
+  waiting.own(
+    network.watch(({ isConnected }) => {
+      if (isConnected && wasOffline) waiting.end()
+      wasOffline = !isConnected
+    }),
+  )
 }

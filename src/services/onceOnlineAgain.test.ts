@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { openDevices } from '../../simulator/badge/testing/openDevices'
-import { SECOND } from '../core/time'
+import { MINUTE, SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
 import { ServerRecord } from './lists/ServerRecord'
@@ -32,7 +32,7 @@ test('a VPN that comes and goes every second doesn’t start everything anew eac
   expect(load).not.toHaveBeenCalled()
 })
 
-test('people hear of a lost line only if they asked themselves', async () => {
+test('people hear at once of a line that is lost as they press something, else only of a long loss, and once', async () => {
   const { sandbox, words } = await openDevices()
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
   onTestFinished(() => DeviceListService.setVirtualDevice(null))
@@ -59,4 +59,8 @@ test('people hear of a lost line only if they asked themselves', async () => {
   const needed = record.known()
   await loseSoon()
   expect([await needed, words()]).toEqual([undefined, [...told, ...told]])
+  // Another screen opens while the phone is offline.
+  onTestFinished(new ServerRecord(() => ApiClient.doPostRequest('/api/user/getUserInfo')).start())
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(words()).toEqual([...told, ...told, ...told])
 })

@@ -3,7 +3,6 @@ import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
 import { NoAnswer } from './requests/ApiResponse'
-import { repeated } from './requests/repeated'
 
 /** Longest wait for the phone's own device, which the server may refuse: most screens load without it. */
 const PATIENCE = 5 * SECOND
@@ -15,13 +14,12 @@ const PATIENCE = 5 * SECOND
 export function onceOnlineAgain(run: () => void): () => void {
   let wasOffline = false
   let stopWaiting = () => {}
-  const again = () => repeated(run)
   const stop = network.watch(({ isConnected }) => {
     if (isConnected && !wasOffline) return
     wasOffline = !isConnected
     stopWaiting()
     if (isConnected)
-      stopWaiting = when(DeviceListService.isPhoneKnown, again, { timeout: PATIENCE, onError: again })
+      stopWaiting = when(DeviceListService.isPhoneKnown, run, { timeout: PATIENCE, onError: run })
   })
   return () => {
     stop()
@@ -34,7 +32,7 @@ export function onceOnlineAgain(run: () => void): () => void {
  * function that stops this.
  */
 export function loadOnline(load: () => void): () => void {
-  repeated(load)
+  load()
   return onceOnlineAgain(load)
 }
 

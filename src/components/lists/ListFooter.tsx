@@ -5,6 +5,7 @@ import { responsiveStyles, W } from '../../look/LayoutScale'
 import { observer } from '../../look/observer'
 import { Palette } from '../../look/Palette'
 import type { ListInPages } from '../../services/lists/PagedList'
+import { toastError } from '../../services/Toast'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 
@@ -35,7 +36,7 @@ export const ListFooter = observer(function ListFooter({ list, end }: ListFooter
         testID="list-more"
         activeOpacity={0.7}
         style={styles.footer}
-        onPress={() => void more()}
+        onPress={() => void more(toastError)}
       >
         <Text numberOfLines={1} style={[styles.words, styles.action]}>
           {FitStr(pause === 'failed' ? '重试' : '加载更多')}

@@ -4,6 +4,7 @@ import { responsiveStyles, W } from '../../look/LayoutScale'
 import { observer } from '../../look/observer'
 import { Palette } from '../../look/Palette'
 import type { ListInPages } from '../../services/lists/PagedList'
+import { toastError } from '../../services/Toast'
 import { EmptyView } from '../EmptyView'
 import { LateSpinner } from '../LateSpinner'
 import { LoadFailed } from '../LoadFailed'
@@ -103,7 +104,9 @@ const NoRows = observer(function NoRows<Row>({
 }: Pick<PagedRowsProps<Row>, 'list' | 'empty'> & { isBelow: boolean }) {
   const { loading, canGoOn, pause } = list
   if (pause === 'failed')
-    return <LoadFailed factor={0.35} style={isBelow && styles.below} onRetry={() => void list.more()} />
+    return (
+      <LoadFailed factor={0.35} style={isBelow && styles.below} onRetry={() => void list.more(toastError)} />
+    )
   if (!loading && !canGoOn) return <>{empty}</>
   return (
     <View style={styles.loading}>

@@ -7,7 +7,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, SCREEN_HEIGHT, SCREEN_WIDTH, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import type { VideoFacts } from '../../native/media/LocalVideo'
-import { toastError } from '../../services/Toast'
+import { toastError, toastLoadError } from '../../services/Toast'
 import { aiLogoPlace } from '../aiLogoPlace'
 import { Text } from '../basic/Text'
 import { LateSpinner } from '../LateSpinner'
@@ -71,7 +71,7 @@ function Item({
       )
     } catch (error) {
       setFailed(true)
-      toastError(error)
+      toastLoadError(error)
     }
   }
 

@@ -3,6 +3,7 @@ import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
 import { filePath, isRemote } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
+import { NoAnswer } from '../../services/requests/ApiResponse'
 import { serverNow } from '../../services/requests/serverNow'
 import { withoutSignature } from '../../services/values/signedAnew'
 
@@ -82,7 +83,7 @@ async function transfer(address: string, path: string): Promise<string> {
   } catch (cause) {
     log.warn('video not loaded', { cause })
     await files.remove(part).catch(() => {})
-    throw new Error(t('cachedPreviewVideo.text.download_failed'), { cause })
+    throw new NoAnswer({ message: t('cachedPreviewVideo.text.download_failed') }, { cause })
   }
 }
 

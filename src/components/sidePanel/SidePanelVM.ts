@@ -107,7 +107,7 @@ export class SidePanelVM implements PanelFacts {
 
   fetchUserInfo() {
     return this.#load('user', async () => {
-      const userInfo = await askForUser(true)
+      const userInfo = await askForUser()
       return CommonUtil.isObjectNotEmpty(userInfo) ? { userInfo } : undefined
     })
   }

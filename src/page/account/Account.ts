@@ -8,6 +8,7 @@ import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
+import { toastLoadError } from '../../services/Toast'
 
 /** The signed-in user's record from the server, and signing out. */
 export class Account {
@@ -40,7 +41,7 @@ export class Account {
   /** Reloads the record. A failure shows a toast and keeps the old record. */
   async fetchUserInfo(): Promise<void> {
     this.userInfoRequestCount++
-    const user = await askForUser()
+    const user = await askForUser(toastLoadError)
     runInAction(() => {
       this.userInfoRequestCount--
       if (user) this.userInfo = user

@@ -103,7 +103,7 @@ export class ShortDramaVoices {
   async #likelyGender(): Promise<Gender | undefined> {
     const known = genderOf(UserCenter.userInfo().audienceGender)
     if (known) return known
-    const told = genderOf((await askForUser(true))?.audienceGender)
+    const told = genderOf((await askForUser())?.audienceGender)
     if (told) return told
     const { gender, characterNo } = this.#model.currentRole ?? {}
     const opposite = other(genderOf(gender))

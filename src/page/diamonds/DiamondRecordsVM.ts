@@ -4,14 +4,14 @@ import { askForDiamondRecords, type DiamondRecord } from '../../services/diamond
 import { Wallet } from '../../services/diamonds/Wallet'
 import { PagedList } from '../../services/lists/PagedList'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
-import { toastError } from '../../services/Toast'
+import { toastLoadError } from '../../services/Toast'
 
 /** The diamond balance and its history. */
 export class DiamondRecordsVM {
   readonly records = new PagedList<Keyed<DiamondRecord>>({
     ask: async page => {
       // Pulling to refresh reloads the balance, too.
-      if (page === 1) background(Wallet.count().catch(toastError), 'load the balance')
+      if (page === 1) background(Wallet.count().catch(toastLoadError), 'load the balance')
       return withKeys(page, await askForDiamondRecords(page))
     },
     keyOf: ({ key }) => key,

@@ -14,7 +14,7 @@ import { cardSheet, handToPaymentApp, onPayment } from '../../services/recharge/
 import { OrderStatus } from '../../services/recharge/OrderStatus'
 import { Payment } from '../../services/recharge/Payment'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { toast, toastError } from '../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../services/Toast'
 import { Watch } from '../../services/Watch'
 import { hasSecret } from './checkout/QuotedCheckout'
 
@@ -104,7 +104,7 @@ export class DiamondResultVM {
 
   refresh() {
     this.#appleTimeLeft = APPLE_POLLING_TIME
-    this.#poll().catch(toastError)
+    this.#poll().catch(toastLoadError)
   }
 
   onBack() {

@@ -5,7 +5,8 @@ import { t } from '../../i18n/KeyedI18n'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { askForPackages, type DiamondPackageList, PayTool } from '../../services/recharge/diamondOrders'
 import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
-import { toast, toastError } from '../../services/Toast'
+import { NoAnswer } from '../../services/requests/ApiResponse'
+import { toastLoadError } from '../../services/Toast'
 import type { MyDiamondVM } from './MyDiamondVM'
 import { storePriceOf } from './priceTexts'
 
@@ -171,8 +172,8 @@ export class PackageLoader {
   }
 
   #tell(error: unknown) {
-    if (this.#host.model.channel === 'google_play')
-      toast(t('myDiamond.text.recharge_is_unavailable_please_try'))
-    else toastError(error)
+    if (this.#host.model.channel !== 'google_play') return toastLoadError(error)
+    const { message } = unavailable()
+    toastLoadError(error instanceof NoAnswer ? new NoAnswer({ code: error.code, message }) : message)
   }
 }

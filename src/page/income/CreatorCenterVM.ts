@@ -8,9 +8,10 @@ import { Router } from '../../navigation/Router'
 import { askForRules, type ConvertConfig } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
+import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { toastError } from '../../services/Toast'
+import { toastLoadError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 import { centsOf, gotoWithdrawal } from './ingotAccount'
 
@@ -38,6 +39,8 @@ export class CreatorCenterVM {
   readonly alert = new ScreenAlert('CreatorCenterPage')
   readonly #summary = new Latest()
   readonly #statistics = new Latest()
+  /** The newest request for the income has succeeded. */
+  #isNew = false
   summary?: IngotSummary = undefined
   convertConfig?: ConvertConfig = undefined
   voices?: CloneVoiceStatistics = undefined
@@ -89,7 +92,12 @@ export class CreatorCenterVM {
 
   start() {
     background(this.roles.load(), 'load the roles')
+    const stop = onceOnlineAgain(() => {
+      if (!this.#isNew) background(this.fetchIncomeInfo(), 'load the income')
+      if (!this.voices) background(this.fetchVoiceStatistics(), 'count the voices')
+    })
     return () => {
+      stop()
       this.roles.end()
       this.#summary.cancel()
       this.#statistics.cancel()
@@ -101,16 +109,18 @@ export class CreatorCenterVM {
   }
 
   async fetchIncomeInfo(): Promise<void> {
+    this.#isNew = false
     try {
       await this.#summary.run(
         () => Promise.all([ingotSummary(), this.isGlobal ? askForRules() : undefined]),
         ([summary, config]) => {
           this.summary = summary
           this.convertConfig = config
+          this.#isNew = true
         },
       )
     } catch (error) {
-      toastError(error)
+      toastLoadError(error)
       // Disables conversion until the rules are loaded again; the amounts stay.
       runInAction(() => (this.convertConfig = { ...this.convertConfig, enabled: false }))
     }

@@ -44,7 +44,7 @@ export class MyIngotsVM {
   readonly records = new PagedList<Keyed<IngotRecord>>({
     ask: async page => {
       // Refreshing the history reloads the balance, too.
-      if (page === 1) void this.#income.load()
+      if (page === 1 && !this.#income.isLoading) void this.#income.load()
       const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
         '/api/badge/ingot/detail/page',
         { pageNum: page, pageSize: PAGE_SIZE, ...(this.isGlobal && { includeIngotConversion: true }) },
@@ -79,10 +79,11 @@ export class MyIngotsVM {
   }
 
   start() {
+    const endIncome = this.#income.start()
     background(this.records.load(), 'load the records')
     return () => {
       this.records.end()
-      this.#income.end()
+      endIncome()
     }
   }
 

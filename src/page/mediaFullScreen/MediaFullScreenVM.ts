@@ -10,7 +10,7 @@ import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
-import { toastError } from '../../services/Toast'
+import { toastError, toastLoadError } from '../../services/Toast'
 
 /** State of the full-screen page: the video's local file and the close button. */
 export class MediaFullScreenVM {
@@ -71,12 +71,12 @@ export class MediaFullScreenVM {
   }
 
   /** Leaves the cover in place of the video. */
-  #fail(error: unknown) {
+  #fail(error: unknown, tell = toastError) {
     runInAction(() => {
       this.hasFailed = true
       this.localUri = ''
     })
-    toastError(error)
+    tell(error)
   }
 
   async #load() {
@@ -89,7 +89,7 @@ export class MediaFullScreenVM {
         },
       )
     } catch (error) {
-      this.#fail(error)
+      this.#fail(error, toastLoadError)
     }
   }
 }

@@ -15,7 +15,7 @@ import { buyProp, listProps } from '../../services/props/propShop'
 import { instantOf, type PropItem } from '../../services/props/propUtil'
 import { serverNow } from '../../services/requests/serverNow'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
-import { toastError } from '../../services/Toast'
+import { toastError, toastLoadError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 
 /** Minimum time between reloads: several offers may end in the same second. */
@@ -71,7 +71,7 @@ export class PropStoreVM {
   }
 
   start() {
-    background(this.#count(), 'count the diamonds')
+    background(this.#count(toastLoadError), 'count the diamonds')
     this.#life.own(
       loadOnline(() => this.userInfo.name || background(this.#reqUserInfo(), 'loading the user')),
     )
@@ -95,8 +95,8 @@ export class PropStoreVM {
   }
 
   /** After a failure the last known number stays. */
-  async #count() {
-    if (UserCenter.isLogin()) await Wallet.count().catch(toastError)
+  async #count(tell = toastError) {
+    if (UserCenter.isLogin()) await Wallet.count().catch(tell)
   }
 
   onRefresh() {
@@ -145,7 +145,7 @@ export class PropStoreVM {
 
   async #reqUserInfo() {
     if (UserCenter.isNotLogin()) return
-    const user = await askForUser(true)
+    const user = await askForUser()
     runInAction(() => (this.userInfo = user ?? {}))
   }
 }

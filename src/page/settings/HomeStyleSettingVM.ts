@@ -8,7 +8,7 @@ import { ownToySn } from '../../services/devices/ownToySn'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
 import { loadOnline } from '../../services/onceOnlineAgain'
 import { SavedChoice } from '../../services/saved/SavedChoice'
-import { toastError } from '../../services/Toast'
+import { toastError, toastLoadError } from '../../services/Toast'
 
 export class HomeStyleSettingVM {
   /** Whether the home screen shows the schedule. Stored on the server, with the phone's virtual device. */
@@ -38,10 +38,14 @@ export class HomeStyleSettingVM {
     const serialNumber = DeviceListService.getVirtualToySn()
     if (!serialNumber) return
     const isCurrent = this.overview.since()
-    const device = await DccDeviceApi.ask<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
-      withConfig: true,
-    })
-    if (device && isCurrent()) this.overview.load(device.scheduleOverviewSwitch === 'open')
+    try {
+      const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
+        withConfig: true,
+      })
+      if (isCurrent()) this.overview.load(data?.scheduleOverviewSwitch === 'open')
+    } catch (error) {
+      toastLoadError(error)
+    }
   }
 
   async setShowSchedule(isShown: boolean): Promise<void> {

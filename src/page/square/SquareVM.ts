@@ -20,7 +20,7 @@ import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { hearOfRoles } from '../../services/roles/hearOfRoles'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
-import { toastError } from '../../services/Toast'
+import { toastLoadError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 import { type SquareAd, withAds } from './ads'
 import { audienceGender, EXAMPLES, publicRoles } from './publicRoles'
@@ -152,7 +152,7 @@ export class SquareVM {
   /** Opens the identity page for a user without a gender, on which the list of roles depends. */
   identify(): Promise<void> {
     const isAsked = async () => {
-      const status = this.identified ? undefined : await IdentifyService.queryResult()
+      const status = this.identified ? undefined : await IdentifyService.queryResult(toastLoadError)
       if (status) runInAction(() => (this.identified = status.isCertified === true))
       const gender = await this.#loadGender()
       if (gender === '' || gender === 'teenager') return true
@@ -230,7 +230,7 @@ export class SquareVM {
 
   /** Undefined after a failure. */
   async #loadGender(): Promise<string | undefined> {
-    const gender = await audienceGender()
+    const gender = await audienceGender(toastLoadError)
     if (gender !== undefined) runInAction(() => (this.audienceGender = gender))
     return gender
   }
@@ -248,7 +248,7 @@ export class SquareVM {
         this.currentPageIndex = Math.max(0, index)
       })
     } catch (error) {
-      toastError(error)
+      toastLoadError(error)
     }
   }
 

@@ -2,6 +2,7 @@ import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { PAGE_SIZE } from '../../services/lists/PagedList'
 import { ApiClient } from '../../services/requests/ApiClient'
+import type { toastError } from '../../services/Toast'
 import { ImageUrlUtil } from '../../services/values/ImageUrlUtil'
 import type { SquareRole } from './SquareVM'
 
@@ -34,9 +35,11 @@ export async function publicRoles(
   return data?.resultList ?? []
 }
 
-/** Returns the user's gender: empty for guests and for users without one, undefined after a failure. */
-export async function audienceGender(isSilent = false): Promise<string | undefined> {
+/**
+ * Returns the user's gender: empty for guests and for users without one, undefined after a failure, which `tell` shows.
+ */
+export async function audienceGender(tell?: typeof toastError): Promise<string | undefined> {
   if (UserCenter.isNotLogin()) return ''
-  const user = await askForUser(isSilent)
+  const user = await askForUser(tell)
   return user && String(user.audienceGender ?? '')
 }

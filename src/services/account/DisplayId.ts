@@ -2,6 +2,8 @@ import { makeAutoObservable } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
+import { onceOnlineAgain } from '../onceOnlineAgain'
+import { toastLoadError } from '../Toast'
 import { askForUser } from './askForUser'
 import { UserCenter } from './UserCenter'
 
@@ -24,6 +26,7 @@ export class DisplayId {
     scope.own(appEvents.on('USER_INFO_UPDATED', this.refresh))
     scope.own(appEvents.on('logout_success', this.refresh))
     scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.refresh()))
+    scope.own(onceOnlineAgain(this.refresh))
     this.refresh()
     return scope.end
   }
@@ -33,9 +36,8 @@ export class DisplayId {
     this.#answer.cancel()
     this.text = session.isLogin() ? String(session.userInfo().displayId ?? '') : ''
     if (this.text || !session.isLogin()) return
-    // A failure has already shown a toast; the next return to the app retries.
     this.#answer.run(
-      () => this.#ask(),
+      () => this.#ask(toastLoadError),
       user => {
         if (user?.displayId) session.updateUserInfo({ ...session.userInfo(), displayId: user.displayId })
       },

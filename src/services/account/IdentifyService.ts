@@ -1,5 +1,6 @@
 import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
+import { toastError } from '../Toast'
 import { askForUser } from './askForUser'
 import { IdCardUtil } from './IdCardUtil'
 
@@ -32,12 +33,12 @@ export class RealNameGate {
       this.identify = {}
     })
 
-  /** Undefined if the request failed, which shows a toast. */
-  queryResult = async (): Promise<RealNameStatus | undefined> => {
+  /** Undefined if the request failed, which `tell` shows. */
+  queryResult = async (tell = toastError): Promise<RealNameStatus | undefined> => {
     if (!this.#world.requiresRealNameAuth) return { isCertified: true }
     // Signing out replaces `identify`, so a late answer changes only the old object.
     const answer = this.identify
-    const user = await this.#world.askForUser()
+    const user = await this.#world.askForUser(tell)
     if (!user || !Object.keys(user).length) return
     answer.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age) || undefined
     answer.age = user.age

@@ -96,11 +96,14 @@ export const DccDeviceApi = {
       bizCode: 'badge',
     }),
 
-  /** Returns the current network and all stored ones. On failure shows a toast and resolves with undefined. */
-  netInfo: (serialNumber: string) =>
-    ApiClient.commonPost<{ ssid?: string; ssids?: string[] }>('/api/dcc/dcc/device/netInfo', {
+  /** Returns the current network and all stored ones. Rejects on failure. */
+  async netInfo(serialNumber: string) {
+    const path = '/api/dcc/dcc/device/netInfo'
+    const { data } = await ApiClient.doPostRequest<{ ssid?: string; ssids?: string[] }>(path, {
       serialNumber,
-    }),
+    })
+    return data ?? {}
+  },
 
   /** Returns the address of the picture for a device's first binding. Empty if there is none, or after a failure. */
   async firstBindPicture(toySn: string): Promise<string> {

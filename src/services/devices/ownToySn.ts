@@ -1,6 +1,7 @@
 import { when } from 'mobx'
 import { SECOND } from '../../core/time'
 import { network } from '../../native/network'
+import { ApiClient } from '../requests/ApiClient'
 import { NoAnswer } from '../requests/ApiResponse'
 import { DeviceListService } from './DeviceListService'
 
@@ -21,7 +22,7 @@ export async function ownToySn(message?: string): Promise<string> {
     await when(isPhoneKnown, { timeout: TIME_OUT, signal: offline.signal })
     return getVirtualToySn()
   } catch {
-    throw new NoAnswer(message && !offline.signal.aborted ? { message } : undefined)
+    throw message && !offline.signal.aborted ? new NoAnswer({ message }) : ApiClient.unheard()
   } finally {
     stop()
   }

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
-import { toastError } from '../Toast'
+import { toastError, toastLoadError } from '../Toast'
 
 /** Default page size for requests and `PagedListOptions.size`. */
 export const PAGE_SIZE = 20
@@ -76,7 +76,7 @@ export class PagedList<Row> {
 
   /** Like `load`, but shows the pull-to-refresh spinner. */
   refresh(): Promise<boolean> {
-    return this.#ask('refresh', 1)
+    return this.#ask('refresh', 1, 1, toastError)
   }
 
   /** Like `load`, but without a spinner, and rejects instead of showing a toast. */
@@ -102,11 +102,17 @@ export class PagedList<Row> {
     return this.load()
   }
 
-  /** Loads the next page, also after a pause. If the first page failed to reload, loads all pages again. */
-  async more(): Promise<boolean> {
+  /**
+   * Loads the next page, also after a pause. If the first page failed to reload, loads all pages again. A press passes
+   * `toastError`.
+   */
+  async more(tell = toastLoadError): Promise<boolean> {
     if (this.loading || !(this.hasMore || this.pause)) return false
     if (this.pause) this.#barren = 0
-    return this.#isStale ? this.#ask('more', 1, Math.max(1, this.page)) : this.#ask('more', this.page + 1)
+    const { page } = this
+    return this.#isStale
+      ? this.#ask('more', 1, Math.max(1, page), tell)
+      : this.#ask('more', page + 1, page + 1, tell)
   }
 
   /** Applies a local change, such as a deleted or renamed row. */
@@ -148,7 +154,12 @@ export class PagedList<Row> {
     this.rows = [...rows.values(), ...this.rows.filter(row => !rows.has(keyOf(row)))]
   }
 
-  async #ask(loading: 'first' | 'refresh' | 'more', first: number, last = first): Promise<boolean> {
+  async #ask(
+    loading: 'first' | 'refresh' | 'more',
+    first: number,
+    last = first,
+    tell = toastLoadError,
+  ): Promise<boolean> {
     this.loading = loading
     this.pause = undefined
     try {
@@ -167,7 +178,7 @@ export class PagedList<Row> {
         },
       )
     } catch (error) {
-      toastError(error)
+      tell(error)
       runInAction(() => {
         this.loading = undefined
         this.pause = 'failed'

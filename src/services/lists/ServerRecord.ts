@@ -1,8 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { loadOnline } from '../onceOnlineAgain'
-import { NoAnswer } from '../requests/ApiResponse'
-import { errorWords, toastError } from '../Toast'
+import { errorWords, toastError, toastLoadError } from '../Toast'
 
 interface ServerRecordOptions {
   /** While there is no value, the screen shows `reason`, and no toast appears. */
@@ -23,8 +22,8 @@ export class ServerRecord<Value> {
   readonly #request = new Latest()
   /** The newest request has succeeded. */
   #isNew = false
-  /** The newest request failed, but the user hasn't been told, because it is repeated once the phone is online. */
-  #isUntold = false
+  /** Somebody has pressed something that needs the value. */
+  #isAwaited = false
   value?: Value = undefined
   isLoading = false
   /** A reload was pulled by the user. */
@@ -49,7 +48,6 @@ export class ServerRecord<Value> {
   /** Loads or reloads the value. Resolves with true if a new value was set. */
   async load(): Promise<boolean> {
     this.#isNew = false
-    this.#isUntold = false
     this.isLoading = true
     this.isFailed = false
     this.reason = ''
@@ -62,18 +60,19 @@ export class ServerRecord<Value> {
   }
 
   /**
-   * Resolves with the value when it is needed to continue: waits for a request in flight, and repeats a failed one.
-   * Undefined after another failure, which the user has been told.
+   * Resolves with the value when a press needs it: waits for a request in flight, and repeats a failed one. Undefined
+   * after another failure, which the user has been told.
    */
   async known(): Promise<Value | undefined> {
     if (!this.isLoading && !this.#isNew) void this.load()
+    this.#isAwaited = this.isLoading
     await when(() => !this.isLoading)
-    if (this.#isUntold) return this.known()
     return this.#isNew ? this.value : undefined
   }
 
   refresh(): Promise<boolean> {
     this.isRefreshing = true
+    this.#isAwaited = true
     return this.load()
   }
 
@@ -90,13 +89,14 @@ export class ServerRecord<Value> {
   end() {
     this.#request.cancel()
     this.#isNew = false
-    this.#isUntold = false
+    this.#isAwaited = false
     this.isLoading = false
   }
 
   #take = (value: Value) => {
     this.value = value
     this.#isNew = true
+    this.#isAwaited = false
     this.isLoading = false
     this.isRefreshing = false
   }
@@ -105,9 +105,10 @@ export class ServerRecord<Value> {
     this.isLoading = false
     this.isRefreshing = false
     this.isFailed = this.value === undefined
-    this.#isUntold = error instanceof NoAnswer && error.how.isRepeated === true
+    const tell = this.#isAwaited ? toastError : toastLoadError
+    this.#isAwaited = false
     const { isReasonShown, isQuiet, fallback } = this.#options
     if (this.isFailed && isReasonShown) this.reason = errorWords(error, fallback)
-    else if (!isQuiet) toastError(error, fallback)
+    else if (!isQuiet) tell(error, fallback)
   }
 }

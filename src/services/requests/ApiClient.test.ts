@@ -10,7 +10,7 @@ import { network } from '../../native/network'
 import { nativeToast } from '../../native/toast'
 import { toastError } from '../Toast'
 import { RequestLayer, type RequestOptions } from './ApiClient'
-import { type ApiResponse, RequestFailure } from './ApiResponse'
+import { type ApiResponse, NoAnswer, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
 import { decryptText, encryptText } from './requestCipher'
 import { ServiceRegion } from './ServiceManager'
@@ -71,6 +71,7 @@ const failure = (promise: Promise<unknown>) =>
     () => 'resolved',
     error => ({
       ...(error instanceof RequestFailure && { name: error.name, code: error.code }),
+      ...(error instanceof NoAnswer && error.loss && { loss: error.loss }),
       message: error.message,
     }),
   )
@@ -270,9 +271,13 @@ test('a request ends without an answer as soon as the phone loses its line', asy
     for (const isConnected of states) tell({ isConnected, type: 'cellular' })
     return request
   }
-  const lost = { name: 'NoAnswer', message: 'Network request failed' }
+  const lost = { name: 'NoAnswer', message: 'Network request failed', loss: 'cut' }
   expect(await after(true, false)).toMatchObject(lost)
   expect(await after(false, true, false)).toMatchObject(lost)
+  // Only iPhones report it.
+  world.isOnline = false
+  const words = t('request.text.network_abnormality_detected_please_chec')
+  expect(await after(true, false)).toMatchObject({ code: '-100001', message: words, loss: 'cut' })
   // Some phones always say that they are offline.
   watched.mockImplementation(listener => {
     listener({ isConnected: false, type: 'none' })

@@ -258,11 +258,15 @@ export class RequestLayer {
       return normalize(JSON.parse(decryptText(sealed, this.#cipherKey())))
     } catch (error) {
       if (error instanceof RequestCancelled || error instanceof NoAnswer) throw error
-      const how = { cause: error, wasOffline: life.isOffline, wasCut: !life.isOffline && !life.isTooLong }
-      if (this.#world.isNetConnected()) throw new NoAnswer(undefined, how)
-      const message = t('request.text.network_abnormality_detected_please_chec')
-      throw new NoAnswer({ code: ResponseCode.NET_INVALID, message }, how)
+      throw this.unheard({ cause: error, loss: life.loss })
     }
+  }
+
+  /** Returns the error of a request without a response. Only iPhones say in it that they are offline. */
+  unheard(how?: ConstructorParameters<typeof NoAnswer>[1]): NoAnswer {
+    if (this.#world.isNetConnected()) return new NoAnswer(undefined, how)
+    const message = t('request.text.network_abnormality_detected_please_chec')
+    return new NoAnswer({ code: ResponseCode.NET_INVALID, message }, how)
   }
 
   #accept(reply: ApiResponse, { token, isForeign }: SignedRequest, options: RequestOptions): ApiResponse {

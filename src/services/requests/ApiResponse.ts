@@ -39,14 +39,11 @@ export class Refusal extends RequestFailure {
   override name = 'Refusal'
 }
 
-interface Circumstances extends ErrorOptions {
-  /** The phone was already offline when the request was sent, or says so: some phones always do. */
-  wasOffline?: boolean
-  /** The connection broke before the response: the server may still be working on the request. */
-  wasCut?: boolean
-  /** The request is repeated without the user once the phone is back online. */
-  isRepeated?: boolean
-}
+/**
+ * How the line ended a request. "offline": the phone was offline when the request was sent, or says so: some phones
+ * always do. "cut": the connection broke before the response, so the server may still be working on the request.
+ */
+export type Loss = 'offline' | 'cut'
 
 /**
  * The outcome is unknown: the phone was offline or lost its line, the request timed out, or the response was invalid.
@@ -54,12 +51,16 @@ interface Circumstances extends ErrorOptions {
  */
 export class NoAnswer extends RequestFailure {
   override name = 'NoAnswer'
-  readonly how: Circumstances
+  /** Undefined after a time-out, and if a server has responded. */
+  readonly loss?: Loss
 
   /** `Toast` translates the default message. */
-  constructor(reply: Partial<ApiResponse> = { message: 'Network request failed' }, how: Circumstances = {}) {
-    super(reply, how)
-    this.how = how
+  constructor(
+    reply: Partial<ApiResponse> = { message: 'Network request failed' },
+    { loss, ...options }: ErrorOptions & { loss?: Loss } = {},
+  ) {
+    super(reply, options)
+    this.loss = loss
   }
 
   /** True if no server has responded at all. */

@@ -1,7 +1,6 @@
 import { Scope } from '../../core/Scope'
 import { network } from '../../native/network'
-import { NoAnswer, RequestCancelled } from './ApiResponse'
-import { willBeRepeated } from './repeated'
+import { type Loss, RequestCancelled } from './ApiResponse'
 
 /**
  * The lifetime of a request: ends with its response, its caller's signal, its time-out or the phone's line, whichever
@@ -10,12 +9,9 @@ import { willBeRepeated } from './repeated'
 export class RequestLife {
   readonly #scope = new Scope()
   readonly #http = new AbortController()
-  readonly #isRepeated = willBeRepeated()
   #stop!: (reason: Error) => void
-  /** What the phone last reported since the request was sent. */
-  isOffline?: boolean
-  /** The time-out has ended the request. */
-  isTooLong = false
+  /** What the line has to do with it if the request fails now. */
+  loss?: Loss
   readonly #stopped = new Promise<never>((_, reject) => {
     this.#stop = reject
   })
@@ -36,15 +32,17 @@ export class RequestLife {
 
   /** Starts the time-out, and ends the request if the phone, online until then, reports that it is offline. */
   sent(timeout: number) {
+    this.loss = 'cut'
     this.#scope.after(timeout, () => {
-      this.isTooLong = true
+      if (this.loss === 'cut') this.loss = undefined
       this.#stop(new Error('no reply in time'))
     })
+    let wasConnected = false
     this.#scope.own(
       network.watch(({ isConnected }) => {
-        if (this.isOffline === false && !isConnected)
-          this.#stop(new NoAnswer(undefined, { wasCut: true, isRepeated: this.#isRepeated }))
-        this.isOffline = !isConnected
+        if (wasConnected && !isConnected) this.#stop(new Error('the phone is offline'))
+        else this.loss = isConnected ? 'cut' : 'offline'
+        wasConnected = isConnected
       }),
     )
   }

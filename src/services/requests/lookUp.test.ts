@@ -43,7 +43,7 @@ test.each(Object.entries(deeds))(
 test('what was sent offline is told at once, what was lost after five seconds', async () => {
   const story = await EditorStory.begin()
   const ask = vi.fn(() => Promise.reject(new NoAnswer()))
-  await expect(lookUp(new NoAnswer(undefined, { wasOffline: true }), ask)).rejects.toThrow(NoAnswer)
+  await expect(lookUp(new NoAnswer(undefined, { loss: 'offline' }), ask)).rejects.toThrow(NoAnswer)
   expect(ask).toHaveBeenCalledTimes(1)
   const told = vi.fn()
   void lookUp(new NoAnswer(), ask).catch(told)

@@ -22,18 +22,18 @@ export async function lookUp<Found>(
   ask: () => Promise<Found>,
   longest = PATIENCE,
 ): Promise<Found> {
-  const how = failure instanceof NoAnswer ? failure.how : { wasOffline: true }
-  const waitsUntil = how.wasOffline ? 0 : Date.now() + PATIENCE
-  let { wasCut } = how
+  const loss = failure instanceof NoAnswer ? failure.loss : 'offline'
+  const waitsUntil = loss === 'offline' ? 0 : Date.now() + PATIENCE
+  let mayComeLate = loss === 'cut'
   for (;;) {
     try {
       const found = await inTime(ask(), longest, () => new NoAnswer())
-      if (found || !wasCut || Date.now() >= waitsUntil) return found
+      if (found || !mayComeLate || Date.now() >= waitsUntil) return found
     } catch (error) {
       const isUnheard = error instanceof NoAnswer && error.isUnheard
       if (!isUnheard || Date.now() >= waitsUntil) throw error
       // Some phones report a lost line later than their requests fail.
-      wasCut = true
+      mayComeLate = true
     }
     await new Scope().pause(REPEATS_EVERY)
   }

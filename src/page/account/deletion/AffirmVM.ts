@@ -8,7 +8,7 @@ import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError } from '../../../services/Toast'
+import { toastError, toastLoadError } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
 import { deletionProof } from './deletionProof'
 import { prepareAppleAccountDeletion } from './prepareAppleAccountDeletion'
@@ -62,13 +62,16 @@ export class AffirmVM {
   }
 
   async fetchReasonList(): Promise<void> {
-    const reasons = await ApiClient.commonPost<Partial<Record<string, Reason[]>>>(
-      '/api/user/config/getList',
-      {
-        keyList: [ConfigKeys.delUserReason],
-      },
-    )
-    runInAction(() => (this.reasonList = reasons?.[ConfigKeys.delUserReason] ?? this.reasonList))
+    try {
+      const keyList = [ConfigKeys.delUserReason]
+      const { data } = await ApiClient.doPostRequest<Partial<Record<string, Reason[]>>>(
+        '/api/user/config/getList',
+        { keyList },
+      )
+      runInAction(() => (this.reasonList = data?.[ConfigKeys.delUserReason] ?? this.reasonList))
+    } catch (error) {
+      toastLoadError(error)
+    }
   }
 
   agree(isAgreed: boolean) {

@@ -10,7 +10,7 @@ import { loadOnline } from '../../../services/onceOnlineAgain'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
-import { errorWords, toast, toastError } from '../../../services/Toast'
+import { errorWords, toast, toastError, toastLoadError } from '../../../services/Toast'
 
 /** Callbacks that close the page after a correct code. */
 interface EmailAccountWays {
@@ -86,7 +86,7 @@ export class EmailAccountVM {
 
   async fetchEmail(): Promise<void> {
     await this.#work.run(
-      () => askForUser(),
+      () => askForUser(toastLoadError),
       user => {
         this.currentEmail = this.email = normalizeEmail(user?.email as string | undefined)
         this.ready = true

@@ -42,7 +42,7 @@ export class IdentifyPage extends basePage {
         {({ insets, room }) =>
           vm.record.isFailed ? (
             // Without the record, a user who is already verified would fill in the form again.
-            <LoadFailed factor={0.5} onRetry={() => void vm.record.load()} />
+            <LoadFailed factor={0.5} onRetry={() => void vm.record.known()} />
           ) : (
             <FormScroll room={room || W(40) + insets.bottom} contentContainerStyle={styles.content}>
               <Text style={styles.notice}>{t('identify.text.the_real_name_authentication_information')}</Text>

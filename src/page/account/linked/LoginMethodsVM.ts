@@ -10,7 +10,7 @@ import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { confirmed } from '../../../services/requests/confirmed'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastLoadError } from '../../../services/Toast'
 
 /** The ways to sign in to the account; links further providers. */
 export class LoginMethodsVM {
@@ -53,7 +53,7 @@ export class LoginMethodsVM {
   async fetch(): Promise<void> {
     try {
       await this.#loading.run(async (_signal, wait) => {
-        const user = await wait(askForUser())
+        const user = await wait(askForUser(toastLoadError))
         runInAction(() => {
           if (user) this.email = String(user.email ?? '')
         })
@@ -63,7 +63,7 @@ export class LoginMethodsVM {
         }
       })
     } catch (error) {
-      toastError(error)
+      toastLoadError(error)
     }
   }
 

@@ -9,6 +9,7 @@ import { askForUser } from '../../../services/account/askForUser'
 import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
 import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
+import { toastLoadError } from '../../../services/Toast'
 
 /** Verifies a phone number by a code, to change to it or before the account is deleted. */
 export class VerifyVM {
@@ -67,7 +68,7 @@ export class VerifyVM {
 
   async fetchUserInfo(): Promise<void> {
     await this.#work.run(
-      () => askForUser(),
+      () => askForUser(toastLoadError),
       user => this.changeAccount(String(user?.mobile ?? '')),
     )
   }

@@ -13,7 +13,7 @@ import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { loadOnline } from '../../../services/onceOnlineAgain'
 import { PermissionManager } from '../../../services/PermissionManager'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { orderWifi } from '../bluetooth/nearbyWifi'
 import { searchForBadge } from '../bluetooth/searchForBadge'
 import { NetworkSwitch } from './NetworkSwitch'
@@ -40,6 +40,7 @@ export class NetworkSettings {
   /** The selected mode. It differs from the badge's own until a change has succeeded. */
   newConnectionStatus: NetworkStatus | '' = '4G'
   known: KnownWifi = {}
+  #isKnown = false
   /** Names of networks near the phone, from its last scan. */
   nearby = UserCenter.getWifiList() as readonly string[]
   /** True while the phone scans for networks; the page stays usable. */
@@ -68,7 +69,7 @@ export class NetworkSettings {
     this.#life.own(() => this.#props.disconnect?.())
     this.#life.own(this.switch.start())
     this.#life.own(this.record.end)
-    this.#life.own(loadOnline(() => this.record.value ?? this.retry()))
+    this.#life.own(loadOnline(this.#loadUnknown))
     return this.#life.end
   }
 
@@ -108,6 +109,11 @@ export class NetworkSettings {
 
   // Loading
 
+  #loadUnknown = () => {
+    if (!this.record.value) this.retry()
+    else if (this.isWifiMode && !this.#isKnown) void this.#loadNetworks()
+  }
+
   retry() {
     void this.reqNetworkStatus({ isAdopted: true })
   }
@@ -121,9 +127,13 @@ export class NetworkSettings {
   }
 
   async #loadNetworks() {
-    const known = await DccDeviceApi.netInfo(this.toySn)
+    const known = await DccDeviceApi.netInfo(this.toySn).catch(toastLoadError)
     if (this.#life.isEnded) return
-    if (known) runInAction(() => (this.known = known))
+    if (known)
+      runInAction(() => {
+        this.known = known
+        this.#isKnown = true
+      })
     if (isAndroid) await this.#lookAround()
   }
 

@@ -48,7 +48,7 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         }
       >
         {({ insets }) => {
-          if (vm.record.isFailed) return <LoadFailed onRetry={vm.record.load} />
+          if (vm.record.isFailed) return <LoadFailed onRetry={vm.record.known} />
           return (
             <ScrollView
               showsVerticalScrollIndicator={false}

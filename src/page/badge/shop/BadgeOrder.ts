@@ -8,7 +8,7 @@ import { handToPaymentApp, onPayment } from '../../../services/recharge/handToPa
 import { OrderStatus } from '../../../services/recharge/OrderStatus'
 import { Payment } from '../../../services/recharge/Payment'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError } from '../../../services/Toast'
+import { toastError, toastLoadError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 
 const ASK_EVERY = 3 * SECOND
@@ -37,7 +37,7 @@ export class BadgeOrder {
   start() {
     this.#life.own(this.#watch.end)
     this.#life.own(onPayment(this.handlePayResult))
-    this.#watch.follow('order', this.#query).catch(toastError)
+    this.#watch.follow('order', this.#query).catch(toastLoadError)
     return this.#life.end
   }
 

@@ -9,6 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { Router } from '../../../navigation/Router'
 import type { DeliveryAddress } from '../../../services/devices/DeliveryAddress'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { type PayInfo, PayTool } from '../../../services/recharge/diamondOrders'
 import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -42,6 +43,7 @@ export class BadgeShop {
 
   start() {
     this.#life.own(this.#link.cancel)
+    this.#life.own(onceOnlineAgain(() => this.purchaseLink || this.appeared()))
     return this.#life.end
   }
 

@@ -6,7 +6,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { fieldsOf, NoAnswer } from '../../../services/requests/ApiResponse'
 import { confirmed } from '../../../services/requests/confirmed'
 import { askForHome } from '../../../services/roles/askForHome'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatScreenModel } from '../ChatScreenModel'
@@ -81,7 +81,7 @@ export class RoleList {
     return (await askForHome<HomeRole>(query, signal)).roleList ?? []
   }
 
-  async updateRoleList(userId: Id | null, failed: (error: unknown) => void = toastError): Promise<void> {
+  async updateRoleList(userId: Id | null, failed: (error: unknown) => void = toastLoadError): Promise<void> {
     if (UserCenter.isNotLogin() && !userId) return
     const isSameUser = UserCenter.since()
     const ticket = this.takeTicket()

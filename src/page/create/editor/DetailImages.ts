@@ -10,7 +10,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import { choosePicture } from './choosePicture'
 import type { DetailImageType } from './Overlays'
@@ -115,7 +115,7 @@ export class DetailImages {
     this.#editor.watch.follow('detail images', this.ask).catch(error => {
       // A server that refuses to tell must not keep the user from ordering pictures.
       if (error instanceof Refusal) runInAction(() => (this.roleDetailImage ??= {}))
-      if (isWaiting) toastError(error)
+      if (isWaiting) toastLoadError(error)
     })
   }
 

@@ -4,7 +4,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { chosenValue } from '../../../services/roles/form/answers'
 import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import type { RoleCreateVM } from './RoleCreateVM'
 
 const MOST_CHARACTERS = 250_000
@@ -89,7 +89,7 @@ export class PersonaWriter {
       const { data } = await ApiClient.doPostRequest<Persona>(url, { characterNo }, undefined, signal)
       return this.applyPersona(data ?? {})
     }
-    this.#editor.watch.follow('persona', ask).catch(toastError)
+    this.#editor.watch.follow('persona', ask).catch(toastLoadError)
   }
 
   /** Takes over the parts that are ready. Returns true when polling can end. */

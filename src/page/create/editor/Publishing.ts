@@ -175,7 +175,7 @@ export class Publishing {
     const { overlays, checks, drafts, portrait, prices } = this.#editor
     // Shows a late price on the button first, so that the user never pays an unseen one.
     if (prices.quickCreateFirstDiscountUsed === undefined) {
-      await overlays.covering(prices.load)
+      await overlays.covering(() => prices.load(toastError))
       if (prices.quickCost) toastLong(t('common.text.price_arrived'))
       return
     }

@@ -16,7 +16,7 @@ import { firstAnswers } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
 import { takeForm } from '../../../services/roles/form/takeForm'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { errorWords, toastError } from '../../../services/Toast'
+import { errorWords, toastLoadError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 import { CreationSteps } from './CreationSteps'
 import { DetailImages } from './DetailImages'
@@ -83,7 +83,10 @@ export class RoleCreateVM {
     this.open()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
     const close = this.wayOut.start()
-    const stopWaiting = onceOnlineAgain(() => this.model.status === 'failed' && this.open())
+    const stopWaiting = onceOnlineAgain(() => {
+      if (this.model.status === 'failed') this.open()
+      else if (!this.prices.isKnown) void this.prices.load()
+    })
     const stopRenewing = onReturn(() => background(this.#renew(), 'ask what another phone has changed'))
     const stop = reaction(
       () => this.model.status === 'ready' && this.model.creationMode,
@@ -139,7 +142,7 @@ export class RoleCreateVM {
       model.forms.quick.merge(firstAnswers(form.quickMode))
     })
     await drafts.load().catch(error => {
-      toastError(error)
+      toastLoadError(error)
       runInAction(() => {
         model.status = 'failed'
         model.reason = errorWords(error)

@@ -5,7 +5,7 @@ import { Router } from '../../../navigation/Router'
 import type { CharacterCloth } from '../../../services/outfits/CharacterCloth'
 import { isDrawn, queryOutfits, withoutUnfinished } from '../../../services/outfits/drawings'
 import { ClothingTag, ClothTaskStatus } from '../../../services/roles/RoleCreateEnums'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastLoadError } from '../../../services/Toast'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import type { Watch } from '../../../services/Watch'
 import type { RoleCreateModel } from './RoleCreateModel'
@@ -45,7 +45,7 @@ export class RoleOutfits {
 
   /** Loads the outfits, and polls until all of them are drawn. */
   async reqClothList() {
-    await this.load().catch(toastError)
+    await this.load().catch(toastLoadError)
   }
 
   /** Like `reqClothList`, but rejects if the first request fails. */

@@ -6,7 +6,7 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import type { CgVideoOption } from '../../../services/roles/form/RoleForm'
 import { filmOptions, NO_FILMS, settle, usualFilms } from '../../../services/roles/form/settlement'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
-import { toastError } from '../../../services/Toast'
+import { toastLoadError } from '../../../services/Toast'
 import type { RoleCreateVM } from './RoleCreateVM'
 
 /** The costs of publishing: a total for the user, an itemised bill for the server. */
@@ -30,8 +30,12 @@ export class RolePrices {
     this.#list.end()
   }
 
-  async load() {
-    await Promise.all([this.#list.load(), this.reqQuickCreateFirstDiscountUsed()])
+  async load(tell = toastLoadError) {
+    await Promise.all([this.#list.load(), this.reqQuickCreateFirstDiscountUsed(tell)])
+  }
+
+  get isKnown() {
+    return this.#list.value !== undefined && this.quickCreateFirstDiscountUsed !== undefined
   }
 
   get prices() {
@@ -41,7 +45,7 @@ export class RolePrices {
   /** Returns undefined until the price list is loaded. */
   known = (price?: number) => (this.#list.value ? price : undefined)
 
-  async reqQuickCreateFirstDiscountUsed() {
+  async reqQuickCreateFirstDiscountUsed(tell = toastLoadError) {
     try {
       const { data } = await ApiClient.doPostRequest<{ used?: unknown }>(
         '/api/user/characterCreate/queryQuickCreateFirstDiscountUsed',
@@ -49,7 +53,7 @@ export class RolePrices {
       const used = data?.used
       if (typeof used === 'boolean') runInAction(() => (this.quickCreateFirstDiscountUsed = used))
     } catch (error) {
-      toastError(error)
+      tell(error)
     }
   }
 

@@ -184,7 +184,7 @@ export class IngotWithdrawVM {
       } catch (error) {
         if (!(error instanceof NoAnswer)) throw error
         // A server error may carry a message.
-        if (error.hasWords) toastError(error)
+        if (error.hasWords && error.loss !== 'cut') toastError(error)
         this.#clear()
         this.#setUnconfirmed(true)
         const before = this.availableCents

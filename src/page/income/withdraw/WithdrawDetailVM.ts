@@ -7,7 +7,7 @@ import { clipboard } from '../../../native/clipboard'
 import type { Screens } from '../../../navigation/Screens'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 import { type Method, methodOfChannel } from './methods'
 
@@ -82,7 +82,7 @@ export class WithdrawDetailVM {
   async refresh(): Promise<void> {
     if (!this.#withdrawNo) return
     this.isRefreshing = true
-    await this.#follow()
+    await this.#follow(toastError)
   }
 
   async copyNumber(): Promise<void> {
@@ -91,9 +91,9 @@ export class WithdrawDetailVM {
     toast(t('accountInfo.toast.copied'))
   }
 
-  async #follow() {
+  async #follow(tell = toastLoadError) {
     await this.#watch.follow('withdrawal', this.#ask).catch(error => {
-      if (!(this.#isFromWechat && !this.detail && error instanceof NoAnswer)) toastError(error)
+      if (!(this.#isFromWechat && !this.detail && error instanceof NoAnswer)) tell(error)
     })
     runInAction(() => {
       this.isLoading = false

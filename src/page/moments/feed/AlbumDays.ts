@@ -34,5 +34,5 @@ export class AlbumDays implements ListInPages<Moment[]> {
     return this.#album.canGoOn
   }
   refresh = () => this.#album.refresh()
-  more = () => this.#album.more()
+  more: ListInPages<Moment>['more'] = tell => this.#album.more(tell)
 }

@@ -3,7 +3,7 @@ import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { SECOND } from '../../../core/time'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError } from '../../../services/Toast'
+import { toastLoadError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 
 interface RoleScheduleInfo {
@@ -42,7 +42,7 @@ export class InnerThought {
     const { data = {} } = await asked.catch(error => {
       if (!signal.aborted && !this.#isFailureTold) {
         this.#isFailureTold = true
-        toastError(error)
+        toastLoadError(error)
       }
       throw error
     })

@@ -5,7 +5,7 @@ import { tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toastError } from '../../../services/Toast'
+import { toastLoadError } from '../../../services/Toast'
 import { askForDynamicLife, isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'roleMomentDynamicLifeBannerConfig'
@@ -66,7 +66,7 @@ export class LivingMoments {
       )
     } catch (error) {
       runInAction(() => (this.banner ??= bannerOf(false, false, TEXTS)))
-      toastError(error)
+      toastLoadError(error)
       throw error
     }
   }

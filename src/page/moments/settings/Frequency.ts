@@ -3,7 +3,7 @@ import { isRecord } from '../../../core/isRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { MomentChoice } from '../../../services/schedule/MomentChoice'
-import { toastError } from '../../../services/Toast'
+import { toastLoadError } from '../../../services/Toast'
 import { isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'momentSettingUpdateFrequencyConfig'
@@ -70,7 +70,7 @@ export class Frequency {
    */
   async load(isOwned: Promise<boolean>): Promise<void> {
     this.isLoaded = false
-    const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastError)) ?? undefined
+    const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastLoadError)) ?? undefined
     const isDynamic = (await isOwned) ? isOn : false
     runInAction(() => {
       if (this.isDynamic === undefined) this.#choice.load(isDynamic)

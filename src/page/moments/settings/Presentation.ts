@@ -23,7 +23,7 @@ import {
   type VideoSecondsOption,
   validVideoSeconds,
 } from '../../../services/schedule/videoSeconds'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../../services/Toast'
 
 /** Storage keys. The last choice and the server's texts are shown until the server has answered. */
 const TYPES = 'MOMENT_SETTING_MOMENT_TYPES'
@@ -104,7 +104,7 @@ export class Presentation {
   }
 
   /** Loads the settings unless they are known: can be repeated after a failure. */
-  async load(): Promise<void> {
+  async load(tell = toastLoadError): Promise<void> {
     if (this.#config) return
     this.isLoaded = false
     background(this.#recall(), 'recall the presentation')
@@ -113,7 +113,7 @@ export class Presentation {
       runInAction(() => this.#config ?? this.#apply(data))
     } catch (error) {
       if (isRefusal(error, SCHEDULE_BUSY)) toast(t('momentSetting.toast.load_failed'))
-      else toastError(error)
+      else tell(error)
     }
     runInAction(() => (this.isLoaded = true))
   }
@@ -125,7 +125,7 @@ export class Presentation {
   async choose(type: ScheduleType, length?: VideoSeconds) {
     if (!this.isLoaded) return
     if (!this.#config) {
-      await this.load()
+      await this.load(toastError)
       if (!this.#config) return
     }
     const seconds = length ?? this.choice.seconds

@@ -10,6 +10,7 @@ import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import { Router } from '../../../navigation/Router'
 import type { MomentPushSettings } from '../../../services/MomentPushSettings'
+import { toastError } from '../../../services/Toast'
 
 /** Switch for notifications of this role's moments. */
 export const PushCard = observer(function PushCard({ push }: { push: MomentPushSettings }) {
@@ -49,7 +50,7 @@ export const PushCard = observer(function PushCard({ push }: { push: MomentPushS
         <Text
           role="button"
           style={[styles.hint, styles.retry]}
-          onPress={() => background(push.refresh(), 'ask again')}
+          onPress={() => background(push.refresh(toastError), 'ask again')}
         >
           {t('momentPushSettings.text.couldn_t_load_tap_to')}
         </Text>

@@ -16,7 +16,7 @@ import { confirmed } from '../../../services/requests/confirmed'
 import { ClothingTag, OperatorSource } from '../../../services/roles/RoleCreateEnums'
 import { FilledForm } from '../../../services/saved/FilledForm'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import { Watch } from '../../../services/Watch'
 import { type Description, DrawingOrders } from './DrawingOrders'
@@ -141,7 +141,7 @@ export class CostumeCreateVM {
         isTold = false
         return isDone
       } catch (error) {
-        if (!isTold && !signal.aborted) toastError(error)
+        if (!isTold && !signal.aborted) toastLoadError(error)
         isTold = true
         throw error
       }

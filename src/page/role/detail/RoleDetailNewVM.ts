@@ -17,7 +17,7 @@ import {
   roleColor,
   roleIdOf,
 } from '../../../services/roles/CharacterDetail'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { renewExpired } from '../../../services/values/renewExpired'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import { RolePoster } from '../poster/RolePoster'
@@ -94,7 +94,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     if (MarketConfig.isGlobal)
       for (const event of ['login_success', 'logout_success'] as const)
         scope.own(appEvents.on(event, this.share.close))
-    scope.own(loadOnline(() => this.isLoaded || background(this.reqDetail(), 'load the role')))
+    scope.own(loadOnline(() => this.schedule || background(this.reqDetail(), 'load the role')))
     background(this.share.findChannels(), 'look where the role can be shared')
     return scope.end
   }
@@ -187,7 +187,12 @@ export class RoleDetailNewVM implements RoleDetailHost {
 
   #loadSchedule = async () => {
     const path = '/api/badge/roleScheduleLibrary/getScheduleVideo'
-    const schedule = await ApiClient.commonPost<Schedule>(path, { roleId: this.roleId })
-    if (schedule) runInAction(() => (this.schedule = schedule))
+    const { roleId } = this
+    try {
+      const { data } = await ApiClient.doPostRequest<Schedule>(path, { roleId })
+      runInAction(() => (this.schedule = data ?? {}))
+    } catch (error) {
+      toastLoadError(error)
+    }
   }
 }

@@ -9,7 +9,7 @@ import { t, tOr } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { loadOnline } from '../../../services/onceOnlineAgain'
+import { loadOnline, patiently } from '../../../services/onceOnlineAgain'
 import { activateOnPhone } from '../../../services/roles/activateRole'
 import {
   type CharacterDetail,
@@ -17,7 +17,7 @@ import {
   roleIdOf,
 } from '../../../services/roles/CharacterDetail'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastLoadError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
 import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
 import { CARD_CONFIGS, type IdentityCard, IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
@@ -84,7 +84,7 @@ export class IdsVM {
     try {
       await this.form.draft.load()
     } catch (error) {
-      return toastError(error)
+      return toastLoadError(error)
     }
     const role = await meeting
     if (role && this.isUnlock) await this.#proposeWhoAmI(role.inLoveWithUser === true)
@@ -104,7 +104,8 @@ export class IdsVM {
   }
 
   async #meet(): Promise<CharacterDetail | undefined> {
-    const role = await this.#role.known()
+    if (!this.#role.value) await this.#role.load()
+    const role = this.#role.value
     if (role && this.poster.poster) background(this.poster.open(role), 'fill the poster')
     return role
   }
@@ -137,7 +138,7 @@ export class IdsVM {
     })
     this.reply.setConfigs(roleSetting)
     const isCurrent = this.reply.since()
-    const { data } = await queryReplySettings(this.roleId)
+    const { data } = await patiently(() => queryReplySettings(this.roleId))
     if (data && isCurrent()) this.reply.load(data)
   }
 

@@ -4,7 +4,7 @@ import { createLog } from '../../../core/log'
 import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type CharacterDetail, fetchRoleSettings, roleIdOf } from '../../../services/roles/CharacterDetail'
-import { toastError } from '../../../services/Toast'
+import { toastLoadError } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
@@ -66,7 +66,7 @@ export class OpenedRole {
       if (this.#characterNo) this.#show(await this.#ask())
     } catch (error) {
       if (this.detail.imageList) return log.warn('no newer word', { error })
-      toastError(error)
+      toastLoadError(error)
       runInAction(() => (this.isFailed = true))
     } finally {
       runInAction(() => (this.isLoading = false))

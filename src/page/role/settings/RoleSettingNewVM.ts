@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { NetStatus } from '../../../analytics/NetStatus'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
@@ -14,7 +13,7 @@ import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { loadOnline } from '../../../services/onceOnlineAgain'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastLoadError } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
 import { CARD_CONFIGS, queryIdentityCard } from '../identity/IdentityCardForm'
 import { badgesFor } from './badgesFor'
@@ -171,8 +170,6 @@ export class RoleSettingNewVM {
       if (settings.voicePreferenceInvalid) toast(t('roleSettingNew.toast.voice_changed'))
     } catch (error) {
       this.#tell(error, wasKnown)
-      // Without a network the other requests would fail, too. All are repeated once it is back.
-      if (!NetStatus.isNetConnected()) return this.#stopLoading()
     }
     const { roleSettingAggregated, roleSettingConfigs } = settings
     if (roleSettingConfigs && Object.keys(roleSettingConfigs).length) {
@@ -199,7 +196,7 @@ export class RoleSettingNewVM {
   /** Shows a toast only if there are no cached values on the screen. */
   #tell(error: unknown, isKnown: boolean) {
     if (isKnown) log.warn('no newer word', { error })
-    else toastError(error)
+    else toastLoadError(error)
   }
 
   /**

@@ -4,6 +4,8 @@ import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { lookUp } from '../../../services/requests/lookUp'
 import { toast } from '../../../services/Toast'
 import { newTexts, type SettingTexts } from './settingTexts'
 
@@ -18,10 +20,12 @@ interface ResetHost {
 
 async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost) {
   await loading.attempt(async () => {
-    await ApiClient.doPostRequest('/api/user/resetRole', {
-      toySn: await ownToySn(),
-      roleId,
-      params_encrypt: true,
+    const params = { toySn: await ownToySn(), roleId, params_encrypt: true }
+    const send = () => ApiClient.doPostRequest('/api/user/resetRole', params)
+    await send().catch(error => {
+      if (!(error instanceof NoAnswer)) throw error
+      // A second reset is harmless, and tells that the role is reset.
+      return lookUp(error, send)
     })
     didReset?.()
     toast(t(texts.resetDone))

@@ -29,9 +29,8 @@ export class CharacterSearchVM {
   /** Keyword of the current results. */
   #wanted = ''
   readonly results = new PagedList<SquareRole>({
-    // `true`: no toast if the gender can't be loaded. The search works without it.
-    ask: async page =>
-      publicRoles(page, { keyword: this.#wanted, audienceGender: await audienceGender(true) }),
+    // No toast if the gender can't be loaded: the search works without it.
+    ask: async page => publicRoles(page, { keyword: this.#wanted, audienceGender: await audienceGender() }),
     keyOf: ({ id }) => id,
   })
 

@@ -4,7 +4,7 @@ import { Latest } from '../../../../core/Latest'
 import { MINUTE } from '../../../../core/time'
 import { getLocale } from '../../../../i18n/SourceTextI18n'
 import { fetchOutfits } from '../../../../services/roles/CharacterDetail'
-import { toastError } from '../../../../services/Toast'
+import { toastLoadError } from '../../../../services/Toast'
 import type { ChatVM } from '../../ChatVM'
 
 const STAYS_GOOD = 5 * MINUTE
@@ -72,7 +72,7 @@ export class Outfits {
     const { model, connection } = this.#chat
     const { characterNo = '' } = model.currentRole ?? {}
     const worn = fetchOutfits(characterNo, connection.getUserId(), { app: 400, outfits: 240 })
-    return (await worn.catch(toastError))
+    return (await worn.catch(toastLoadError))
       ?.map(({ showImageUrl, imageUrl, clothName = '', clothId }) => ({
         uri: showImageUrl || imageUrl || '',
         clothName,
