@@ -8,19 +8,12 @@ export type SocketStatus = 'idle' | 'connecting' | 'connected' | 'error' | 'disc
 
 /** Origin of the scene on screen. */
 type SceneOrigin =
-  | 'none'
-  /** Received from the server. */
+  /** Received from the server; also without a scene. */
   | 'live'
-  /** Stored on the phone, and confirmed by the server. */
+  /** Stored on the phone: confirmed by the server, or on screen while the connection is lost. */
   | 'stored'
-  /** Stays on screen while the connection is lost. */
-  | 'kept'
-  /** A role switch: the new role's stored scene is being read, and the previous role is still on screen. */
-  | 'sought'
   /** A role switch: the stored scene is shown until the server confirms or replaces it. */
   | 'bridge'
-  /** Stored on the phone, not confirmed by the server. */
-  | 'preview'
 
 /**
  * State that nearly every part of the home screen needs: session, scene and roles. Everything else belongs to the
@@ -32,10 +25,11 @@ export class ChatScreenModel {
   /** Id of the current session, from the server's "hello". */
   sessionId = ''
 
+  // Written by `show` alone
+  readonly chatStatus: ChatStatus = 'initializing'
+  readonly sceneOrigin: SceneOrigin = 'live'
+
   // Written by `scene/`
-  /** `roles/` sets it, too, but only to "noRole". */
-  chatStatus: ChatStatus = 'initializing'
-  sceneOrigin: SceneOrigin = 'none'
   storyboard: Storyboard | null = null
   /** Address of a file on the phone, or on the network if it couldn't be downloaded. */
   backgroundImage = ''
@@ -57,6 +51,11 @@ export class ChatScreenModel {
     makeAutoObservable(this, { storyboard: observableRef, roleList: observableRef })
   }
 
+  /** Changes what the screen shows, and where its scene comes from. */
+  show(chatStatus: ChatStatus, sceneOrigin: SceneOrigin = 'live') {
+    Object.assign(this, { chatStatus, sceneOrigin })
+  }
+
   get isLoggedIn() {
     return UserCenter.isLogin()
   }
@@ -66,12 +65,7 @@ export class ChatScreenModel {
    * requested.
    */
   get sceneCacheRestored() {
-    return ['stored', 'kept', 'bridge', 'preview'].includes(this.sceneOrigin)
-  }
-
-  /** Nothing can be sent while the scene is only a preview. */
-  get scenePreview() {
-    return this.sceneOrigin === 'preview'
+    return this.sceneOrigin !== 'live'
   }
 
   get currentRole() {

@@ -191,8 +191,6 @@ export class Clips {
   onAnimationStarted = (event: ClipEvent) => this.playing.started(event)
 
   onAnimationSwitched = (event: ClipEvent): void => {
-    // A cached scene that the server hasn't confirmed repeats its only clip.
-    if (this.#model.scenePreview) return
     this.playing.switched(event)
     // Reactions to touches queue their own clips.
     if (!event.outfitToken && !event.outfitFallbackRepeat) void this.#queueCalm(event.currentUrl)

@@ -105,7 +105,7 @@ const Controls = observer(function Controls({ home }: ChromeProps) {
     <Animated.View
       style={[
         StyleSheet.absoluteFill,
-        model.scenePreview ? styles.untouched : styles.passing,
+        styles.passing,
         { opacity: menu.opacity, transform: [{ scale: menu.scale }] },
       ]}
     >

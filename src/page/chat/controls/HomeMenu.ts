@@ -47,7 +47,6 @@ export class HomeMenu {
     const { model, chat, layout, measures, covers } = this.#screen
     return (
       model.chatStatus === ChatStatus.CHATTING &&
-      !model.scenePreview &&
       !measures.isLandscape &&
       !layout.topControlsWanted &&
       !layout.bottomControlsVisible &&

@@ -145,7 +145,7 @@ export class Covers {
   /** Handles a tap on a role in the panel. Returns true if that starts a switch. */
   onRoleSelected({ roleId }: HomeRole): boolean {
     const { model, chat } = this.#screen
-    if (chat.roles.list.isRolePanelEditing || model.scenePreview) return false
+    if (chat.roles.list.isRolePanelEditing) return false
     const role = model.roleList.find(one => sameId(one.roleId, roleId))
     if (!role) return false
     if (isExpired(role)) {

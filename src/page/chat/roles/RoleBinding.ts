@@ -25,7 +25,7 @@ export class RoleBinding {
     const chosen = pendingRoleId || target
     if (chosen && !sameId(roleId, chosen)) return log.info('not the role that was chosen', { roleId })
 
-    const isReading = model.sceneOrigin === 'sought'
+    const isReading = scene.stored.isSeeking
     const isPreviewed = (isReading || model.sceneOrigin === 'bridge') && sameId(roleId, model.currentRoleId)
     // The home has already switched to this role, and may show its stored scene.
     const isExpected = target !== '' || isPreviewed

@@ -115,7 +115,7 @@ export class RoleSwitch {
 
   async onRoleSelected(role: HomeRole): Promise<void> {
     const { model } = this.#chat
-    if (model.scenePreview || !role.roleId || sameId(role.roleId, model.currentRoleId)) return
+    if (!role.roleId || sameId(role.roleId, model.currentRoleId)) return
     await this.#select(role)
   }
 

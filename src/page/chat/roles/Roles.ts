@@ -69,7 +69,7 @@ export class Roles {
   /** Shows the state "no role", unless the server has named one meanwhile. */
   showNoRole() {
     const { model } = this.#chat
-    if (!model.currentRoleId) model.chatStatus = ChatStatus.NO_ROLE
+    if (!model.currentRoleId) model.show(ChatStatus.NO_ROLE)
   }
 
   /** Activates the current role on a badge. */

@@ -67,7 +67,7 @@ export class FirstScene {
     this.#task = { roleId, isPreparing: false, scope: new Scope() }
     this.isRoleSwitchInitializing =
       model.chatStatus === ChatStatus.SWITCHING || connection.coldStart.wasEverCompleted
-    if (!this.isRoleSwitchInitializing) model.chatStatus = ChatStatus.INITIALIZING
+    if (!this.isRoleSwitchInitializing) model.show(ChatStatus.INITIALIZING)
     this.roleInitializationLoading = true
     this.roleInitializationProgress = 0.95
     log.info('waiting for the first scene', { roleId, isSwitch: this.isRoleSwitchInitializing })
@@ -142,7 +142,7 @@ export class FirstScene {
     shown.calm = calm
     this.roleInitializationProgress = 1
     after(ROLE_INIT_COMPLETE_PROGRESS_MS, () => {
-      model.chatStatus = ChatStatus.CHATTING
+      model.show(ChatStatus.CHATTING)
       void shown.play(calm)
       after(ROLE_INIT_COMPLETION_HOLD_MS, () => {
         this.#task = undefined

@@ -47,7 +47,7 @@ export class ReadyIntake {
 
   async onReadyNew(frame: ReadyNewFrame): Promise<void> {
     // The stored scene of the selected role is being read: its result decides whether another scene has to be awaited.
-    if (this.#model.sceneOrigin === 'sought') {
+    if (this.#scene.stored.isSeeking) {
       const isSame = this.#handshake.since()
       await this.#scene.stored.switchRead
       if (!isSame()) return
@@ -140,7 +140,7 @@ export class ReadyIntake {
   #leaveDeadEnd() {
     const { ROLE_EXPIRED, NO_ROLE, INITIALIZING } = ChatStatus
     if (this.#model.chatStatus !== ROLE_EXPIRED && this.#model.chatStatus !== NO_ROLE) return
-    this.#model.chatStatus = INITIALIZING
+    this.#model.show(INITIALIZING)
     this.#chat.connection.coldStart.reopen()
   }
 

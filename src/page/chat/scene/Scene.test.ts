@@ -91,7 +91,7 @@ test.each([
   }
   await story.open()
   expect(story.screen).toEqual(talking(2))
-  expect(story.home.model).toMatchObject({ scenePreview: false, currentRole: { characterName: 'Role 2' } })
+  expect(story.home.model.currentRole).toMatchObject({ characterName: 'Role 2' })
   story.server.answers.authDeviceLoginEncrypt = auth!
   await story.pass(2000)
   await story.connect()

@@ -63,7 +63,7 @@ export class Scene {
     this.first.cancel()
     this.shown.calm = undefined
     this.#chat.roles.switching.giveUp()
-    this.#model.sceneOrigin = 'none'
+    this.#model.show(this.#model.chatStatus)
   }
 
   clearRoleMedia() {
@@ -74,14 +74,14 @@ export class Scene {
   /** Clears the screen until the next role's scene is ready. */
   cover() {
     this.clearRoleMedia()
-    this.#model.chatStatus = ChatStatus.SWITCHING
+    this.#model.show(ChatStatus.SWITCHING)
   }
 
   /** Drops the role's scene, also from the phone. `status` tells what the screen shows instead. */
   leaveRole(status: ChatStatus = this.#model.chatStatus) {
     this.invalidateScene(true)
     this.clearRoleMedia()
-    this.#model.chatStatus = status
+    this.#model.show(status)
   }
 
   /** The cut-scene's file is damaged: deletes it, and requests the scene again if it was a stored one. */
@@ -129,9 +129,8 @@ export class Scene {
   /** Called when the socket is lost. A scene that is also stored stays on screen until the reconnect. */
   disconnected() {
     const canStay = this.#chat.connection.coldStart.isCompleted && this.stored.isReusable
-    const { sceneOrigin } = this.#model
-    if (canStay && sceneOrigin !== 'bridge') this.#model.sceneOrigin = 'kept'
-    else if (sceneOrigin === 'stored') this.#model.sceneOrigin = 'preview'
+    const { chatStatus, sceneOrigin } = this.#model
+    if (canStay && sceneOrigin !== 'bridge') this.#model.show(chatStatus, 'stored')
     this.handshake.lost()
     this.first.cancel()
   }

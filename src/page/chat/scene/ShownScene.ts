@@ -48,7 +48,7 @@ export class ShownScene {
   accept = action((storyboard: Storyboard | null) => {
     const { model } = this.#chat
     model.storyboard = storyboard
-    model.sceneOrigin = storyboard ? 'live' : 'none'
+    model.show(model.chatStatus)
   })
 
   /** Shows the storyboard's background, from the network if it can't be downloaded. */

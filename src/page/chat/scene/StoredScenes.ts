@@ -40,6 +40,11 @@ export class StoredScenes {
     this.#model = chat.model
   }
 
+  /** A role switch: the new role's stored scene is being read, and the previous role is still on screen. */
+  get isSeeking() {
+    return this.#switching.isRunning
+  }
+
   /** Each "ready_new" sends this receipt: the server confirms the scene, or sends another. */
   get sceneReceipt(): string | null {
     return this.#scene.handshake.candidate?.scene.storyboard.sceneReceipt ?? null
@@ -85,7 +90,7 @@ export class StoredScenes {
         handshake.confirm()
         // Showing it again would restart its clip in the middle of a movement.
         if (!isOnScreen) this.#applySceneCache(candidate, 'stored')
-        else if (this.#model.sceneCacheRestored) this.#model.sceneOrigin = 'stored'
+        else if (this.#model.sceneCacheRestored) this.#model.show(ChatStatus.CHATTING, 'stored')
       },
       handshake.since(),
     )
@@ -104,13 +109,12 @@ export class StoredScenes {
     )
   }
 
-  #applySceneCache({ scene, scope }: Candidate, origin: 'stored' | 'kept' | 'bridge') {
+  #applySceneCache({ scene, scope }: Candidate, origin: 'stored' | 'bridge') {
     this.#scope = scope
     this.isReusable = true
     this.#scene.first.cancel()
     this.#scene.shown.put(scene)
-    this.#model.sceneOrigin = origin
-    this.#model.chatStatus = ChatStatus.CHATTING
+    this.#model.show(ChatStatus.CHATTING, origin)
     this.#chat.connection.coldStart.finish()
     this.#scene.shown.playStored()
   }
@@ -129,7 +133,7 @@ export class StoredScenes {
     runInAction(() => {
       this.#chat.roles.list.merge(scene.roles)
       this.#chat.roles.setCurrentRole(scene.storyboard.data?.roleId ?? '')
-      this.#applySceneCache(candidate, 'kept')
+      this.#applySceneCache(candidate, 'stored')
     })
   }
 
@@ -139,7 +143,6 @@ export class StoredScenes {
    */
   restoreRoleSwitchCache(roleId: Id): Promise<unknown> {
     const scope = sceneScope()
-    this.#model.sceneOrigin = 'sought'
     this.switchRead = this.#switching.run(
       () => this.#cache.read(scope, roleId),
       scene => {

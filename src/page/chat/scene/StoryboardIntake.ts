@@ -31,7 +31,7 @@ export class StoryboardIntake {
   }
 
   async onStoryboard(frame: Storyboard): Promise<void> {
-    if (this.#model.sceneOrigin === 'sought') {
+    if (this.#scene.stored.isSeeking) {
       const isSame = this.#handshake.since()
       await this.#scene.stored.switchRead
       if (!isSame()) return
@@ -76,7 +76,7 @@ export class StoryboardIntake {
         return this.#scene.first.prepare(frame)
       case 'update':
         this.#accept(frame)
-        this.#model.chatStatus = ChatStatus.CHATTING
+        this.#model.show(ChatStatus.CHATTING)
         await this.#scene.shown.update(frame)
         return this.#scene.stored.persistScene(frame)
       default:
@@ -112,7 +112,7 @@ export class StoryboardIntake {
     this.#scene.stored.forget(false)
     roles.setCurrentRole(roleId)
     this.#handshake.confirm()
-    if (coldStart.wasEverCompleted) this.#model.chatStatus = ChatStatus.SWITCHING
+    if (coldStart.wasEverCompleted) this.#model.show(ChatStatus.SWITCHING)
     coldStart.reopen()
     this.#scene.first.begin(roleId)
     this.#scene.shown.clear()

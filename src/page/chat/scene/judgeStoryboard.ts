@@ -72,9 +72,7 @@ function judgePushed(
   if (isExpired(role)) return { next: 'leaveRole', status: ChatStatus.ROLE_EXPIRED }
 
   const isOnScreen =
-    model.chatStatus === ChatStatus.CHATTING &&
-    sameId(model.storyboardRoleId, roleId) &&
-    (isStarted || model.sceneOrigin === 'kept')
+    isStarted && model.chatStatus === ChatStatus.CHATTING && sameId(model.storyboardRoleId, roleId)
   return isOfCurrentRole && (isOnScreen || model.sceneOrigin === 'bridge')
     ? { next: 'refresh' }
     : { next: 'newScene' }

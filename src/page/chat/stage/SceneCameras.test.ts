@@ -19,7 +19,12 @@ function look() {
   const clips = { isCgPaused: false, display, videoScale: new ChatVideoScale() }
   const cameras = new SceneCameras({
     model,
-    chat: { clips, composer, gameplay: { interactionActive: false } },
+    chat: {
+      clips,
+      composer,
+      gameplay: { interactionActive: false },
+      scene: { stored: { isSeeking: false } },
+    },
     measures: new ScreenMeasures({ layout } as never),
     composerRoom: {
       shift: { freedom: new Animated.Value(1) },
@@ -42,7 +47,7 @@ function look() {
     cameras.letGo({ x: 0, y: 0 })
   }
   hold(390, 844)
-  runInAction(() => (model.chatStatus = 'chatting'))
+  runInAction(() => model.show('chatting'))
   const end = cameras.start()
   return { screen, display, composer, cameras, taps, hold, meet, drag, end }
 }

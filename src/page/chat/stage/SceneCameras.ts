@@ -78,7 +78,7 @@ export class SceneCameras implements Movable {
   start() {
     const life = new Scope()
     const { own } = life
-    const { model, measures } = this.#screen
+    const { chat, model, measures } = this.#screen
     own(this.#followStillness())
     const now = { fireImmediately: true }
     own(
@@ -106,7 +106,7 @@ export class SceneCameras implements Movable {
     own(
       reaction(
         // While the scene of the next role is looked up, the previous role is still visible.
-        () => (model.sceneOrigin === 'sought' ? undefined : String(model.currentRoleId)),
+        () => (chat.scene.stored.isSeeking ? undefined : String(model.currentRoleId)),
         role => {
           if (!role) return
           this.#frame()

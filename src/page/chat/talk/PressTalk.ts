@@ -65,7 +65,7 @@ export class PressTalk {
     this.#life.own(
       reaction(
         () => this.#chat.gameplay.interactionActive,
-        isActive => isActive && background(mayTalk(this.#model), 'check the session'),
+        isActive => isActive && background(mayTalk(), 'check the session'),
       ),
     )
   }
@@ -78,7 +78,7 @@ export class PressTalk {
   /** Whether a new press is accepted. */
   get canPress() {
     const isFree = !this.interactionCaptureStopping && !this.#opening?.isHeld
-    return isFree && this.#chat.gameplay.interactionActive && !this.#model.scenePreview
+    return isFree && this.#chat.gameplay.interactionActive
   }
 
   /** Words recognised on the phone are being checked. */
@@ -152,7 +152,7 @@ export class PressTalk {
     // Without a connection the session is always checked first: if the server can't be reached, the words couldn't be
     // sent either.
     const mayBegin = socket.isConnected ? mayTalk : checkChatToken
-    const isAllowed = await mayBegin(this.#model).catch(error => {
+    const isAllowed = await mayBegin().catch(error => {
       if (press.isHeld) toastError(error)
       return false
     })

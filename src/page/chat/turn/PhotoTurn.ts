@@ -63,7 +63,7 @@ export class PhotoTurn {
     try {
       await this.#preparing.run(
         async (_signal, wait) => {
-          if (!(await wait(checkChatToken(this.#model)))) return null
+          if (!(await wait(checkChatToken()))) return null
           const stored = await wait(uploadChatPhoto(photo))
           return { ...stored, roleId, userId, imageText: await understandChatPhoto(stored.key, userId) }
         },

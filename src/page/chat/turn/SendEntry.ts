@@ -71,7 +71,7 @@ export class SendEntry {
     const { model, roles } = this.#chat
     const role = model.currentRoleId
     const isSameUser = UserCenter.since()
-    if (!(await checkChatToken(model))) return false
+    if (!(await checkChatToken())) return false
     if (words && !(await this.checkContentModeration(words))) return false
     await roles.switching.untilNamed()
     return role !== '' && sameId(model.currentRoleId, role) && isSameUser()

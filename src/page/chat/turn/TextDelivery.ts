@@ -57,9 +57,9 @@ export class TextDelivery {
 
   /** Waits until the server listens. Resolves with "sent" if the message can go out now. */
   async #prepare(reply: TextReply, { canSend = () => true }: SendOptions, wait: Wait): Promise<Outcome> {
-    const { model, socket, session, clips, roles } = this.#chat
+    const { socket, session, clips, roles } = this.#chat
     // `SendEntry` checks the session before the first attempt.
-    if (reply.attempt > 1 && !(await wait(checkChatToken(model)))) return 'refused'
+    if (reply.attempt > 1 && !(await wait(checkChatToken()))) return 'refused'
     if (!socket.isConnected || !(await wait(session.ready()))) return 'unreachable'
     await wait(roles.switching.untilNamed())
     if (!canSend()) return 'withdrawn'

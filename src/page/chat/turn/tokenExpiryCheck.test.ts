@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { ChatScreenModel } from '../ChatScreenModel'
 import { checkChatToken } from './tokenExpiryCheck'
 
 test.each([
@@ -12,5 +11,5 @@ test.each([
 ])('a server that answers $answer lets somebody chat: $mayChat', async ({ answer, mayChat }) => {
   vi.spyOn(UserCenter, 'authToken').mockReturnValue('token')
   vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, ...answer })
-  expect(await checkChatToken(new ChatScreenModel())).toBe(mayChat)
+  expect(await checkChatToken()).toBe(mayChat)
 })

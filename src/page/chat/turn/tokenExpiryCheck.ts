@@ -4,7 +4,6 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { fieldsOf } from '../../../services/requests/ApiResponse'
 import { toastError } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
 
 interface TokenState {
   valid?: boolean
@@ -41,8 +40,7 @@ async function TokenExpiryCheck(): Promise<boolean> {
 }
 
 /** Whether a message may be sent now. If the session forbids it, the user is told why. */
-export async function checkChatToken(model: ChatScreenModel): Promise<boolean> {
-  if (model.scenePreview) return false
+export async function checkChatToken(): Promise<boolean> {
   try {
     return await TokenExpiryCheck()
   } catch (error) {
@@ -55,8 +53,7 @@ export async function checkChatToken(model: ChatScreenModel): Promise<boolean> {
  * Like `checkChatToken` for the microphone, which must open at once: a token that was valid before is checked in the
  * background. Rejects if the check fails.
  */
-export async function mayTalk(model: ChatScreenModel): Promise<boolean> {
-  if (model.scenePreview) return false
+export async function mayTalk(): Promise<boolean> {
   const isKnown = UserCenter.authToken() === validToken
   const answer = TokenExpiryCheck()
   if (!isKnown) return answer
