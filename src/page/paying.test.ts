@@ -442,7 +442,7 @@ const purchases: Record<string, () => Promise<Purchase>> = {
   },
   async 'a withdrawal'() {
     const { income, ...earning } = await earner()
-    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
     const page = new IngotWithdrawVM()
     onTestFinished(page.start())
     await earning.story.pass()
@@ -454,10 +454,11 @@ const purchases: Record<string, () => Promise<Purchase>> = {
         await page.onWithdrawPress()
         await page.onConfirmWithdraw()
       },
-      // The page leads to the list of withdrawals before another attempt.
-      isOffered: () => !income.withdrawals.length,
+      // People try again as long as they see the old balance.
+      isOffered: () => page.ingots === 2500 && !opened.mock.calls.length,
       isUnclear: () => page.isUnconfirmed,
-      count: () => income.withdrawals.length,
+      // A transfer that nobody accepts in WeChat is returned.
+      count: () => income.withdrawals.filter(({ status }) => status > 0).length,
     }
   },
   async 'diamonds for ingots'() {
@@ -789,6 +790,35 @@ test.each<[string, string[]]>([
     expect(count() - had).toBe(1)
   },
 )
+
+test('a withdrawal that takes long isn’t made twice, whichever page people try again on', async () => {
+  const { story, path, buy, count } = await purchases['a withdrawal']!()
+  const { toasts, pass } = story
+  const { restore, breakAt } = phoneLine()
+  breakAt(path, 20 * SECOND)
+  void buy()
+  await pass(2 * SECOND)
+  restore()
+  await pass(8 * SECOND)
+  toasts.length = 0
+  void buy()
+  await pass(SECOND)
+  const next = new IngotWithdrawVM()
+  onTestFinished(next.start())
+  await pass(SECOND)
+  expect([count(), next.isUnconfirmed]).toEqual([0, true])
+  const press = async () => {
+    next.onAmountChange('12.5')
+    void next.onWithdrawPress()
+    await pass(SECOND)
+    return [toasts.at(-1), next.ingots, next.preview !== undefined]
+  }
+  expect(await press()).toEqual([unconfirmed(), 2500, false])
+  await pass(10 * SECOND)
+  expect(await press()).toEqual([arrived(), 1250, false])
+  expect(await press()).toEqual([arrived(), 1250, true])
+  expect([count(), toasts.length]).toEqual([1, 3])
+})
 
 async function shopping() {
   const story = await begin()

@@ -293,3 +293,25 @@ test('an account that is bound isn’t bound anew by who is quicker than the ser
   await withdrawal.onWithdrawPress()
   expect(withdrawal.preview).toMatchObject({ cents: 1000 })
 })
+
+test('WeChat’s answer binds an account only if the page has asked for it, and only once', async () => {
+  const { income } = await earner()
+  let hear = (_result: { errCode: number; code: string }) => {}
+  vi.spyOn(WechatPayBridge, 'onAuth').mockImplementation(listener => {
+    hear = listener
+    return () => {}
+  })
+  const page = new WithdrawMethodVM({ onSelect() {} }, () => {})
+  onTestFinished(page.start())
+  const answer = async () => {
+    income.wechat = undefined
+    hear({ errCode: 0, code: 'code' })
+    await pass(SECOND)
+    return income.wechat !== undefined
+  }
+  expect(await answer()).toBe(false)
+  vi.spyOn(WechatPayBridge, 'isWXAppInstalled').mockResolvedValue(1)
+  vi.spyOn(WechatPayBridge, 'auth').mockResolvedValue(1)
+  await page.bind()
+  expect([await answer(), await answer()]).toEqual([true, false])
+})

@@ -36,6 +36,8 @@ export interface UnclearOrder {
    * loaded.
    */
   timesBefore?: number
+  /** For withdrawals, which aren't in the diamond records: cents that could be withdrawn before. */
+  centsBefore?: number
   /** True if the records list the order. Undefined if they list its price, but it may belong to another order. */
   hasCome?: boolean
 }
@@ -111,6 +113,24 @@ export async function newOrder(thing: string, price: number, wish: string): Prom
   const sentAt = serverNow()
   const order = { owner: UserCenter.userId(), thing, price, wish, sentAt, awaitedUntil: sentAt + AWAITED }
   return { ...order, timesBefore: await timesBefore(order) }
+}
+
+const WITHDRAWAL = 'withdrawal'
+
+/** Stores a withdrawal of ingots before it is sent. It costs no diamonds, so it is in no other order's way. */
+export async function keepWithdrawal(centsBefore: number | undefined): Promise<UnclearOrder> {
+  const sentAt = serverNow()
+  const [owner, awaitedUntil] = [UserCenter.userId(), sentAt + AWAITED]
+  const order = { owner, thing: WITHDRAWAL, price: 0, wish: '', sentAt, awaitedUntil, centsBefore }
+  await keepOrder(order)
+  return order
+}
+
+/** Returns this user's withdrawal that hasn't been settled. */
+export async function unclearWithdrawal(): Promise<UnclearOrder | undefined> {
+  const owner = UserCenter.userId()
+  const isWanted = (order: UnclearOrder) => order.owner === owner && order.thing === WITHDRAWAL
+  return (await stored.read()).find(order => isWanted(order) && !isForgotten(order))
 }
 
 /** Called when the request timed out: the server may still carry out the order. */

@@ -5,6 +5,14 @@ import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
+import {
+  isAwaited,
+  keepWithdrawal,
+  settleOrder,
+  type UnclearOrder,
+  unclearWithdrawal,
+  waitLonger,
+} from '../../../services/diamonds/unclearOrders'
 import { ingotSummary } from '../../../services/income/ingotSummary'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { patiently } from '../../../services/onceOnlineAgain'
@@ -12,7 +20,7 @@ import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { lookUp } from '../../../services/requests/lookUp'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLong } from '../../../services/Toast'
 import { centsOf } from '../ingotAccount'
 import { centsIn, plainAmount, typedAmount } from './amountText'
 import { type Accounts, isMethod, METHODS, type Method, withdrawAccounts } from './methods'
@@ -42,12 +50,16 @@ interface WithdrawApplyResult {
   accountLinkUrl?: string
 }
 
+/** Resolves with whether an unclear withdrawal has left the balance. */
+const isPaid = async ({ centsBefore = 0 }: UnclearOrder) =>
+  centsOf((await ingotSummary()).withdrawableAmount) < centsBefore
+
 /** One ingot is worth one cent. */
 const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cents / 100 })
 
 /**
- * Withdraws ingots as cash: amount, preview of the costs, confirmation. A request without a response is never repeated
- * automatically, because it may have been carried out.
+ * Withdraws ingots as cash: amount, preview of the costs, confirmation. After a request without a response, which may
+ * have been carried out, the next withdrawal waits until its outcome is known, also on another page or after a restart.
  */
 export class IngotWithdrawVM {
   readonly #life = new Scope()
@@ -70,7 +82,7 @@ export class IngotWithdrawVM {
   amount = ''
   /** The costs that the user has to confirm, and the cents requested. */
   preview?: WithdrawPreview & { cents: number } = undefined
-  /** The last request got no response, so it may have been carried out. */
+  /** The last request, perhaps of an earlier page, got no response, so it may have been carried out. */
   isUnconfirmed = false
 
   constructor() {
@@ -98,6 +110,10 @@ export class IngotWithdrawVM {
   start() {
     for (const record of this.#records) this.#life.own(record.start())
     this.#life.own(this.#loading.hide)
+    background(
+      unclearWithdrawal().then(earlier => earlier && this.#setUnconfirmed(true)),
+      'look for an unclear withdrawal',
+    )
     return this.#life.end
   }
 
@@ -149,12 +165,30 @@ export class IngotWithdrawVM {
     await this.#covered(async () => {
       if (!(await this.#accounts.known())) return
       if (!this.method) return this.#askForMethod()
+      if (await this.#isInTheWay()) return
       const { data } = await ApiClient.doPostRequest<WithdrawPreview>(
         '/api/withdraw/preview',
         amountsOf(cents),
       )
       runInAction(() => (this.preview = { ...data, cents }))
     })
+  }
+
+  /** Tells the user of an earlier withdrawal that may still be carried out, or has been without their knowing. */
+  async #isInTheWay(): Promise<boolean> {
+    const earlier = await unclearWithdrawal()
+    if (!earlier) return false
+    const hasCome = await isPaid(earlier)
+    if (!hasCome && isAwaited(earlier)) {
+      toastLong(t('common.text.order_unconfirmed'))
+      return true
+    }
+    await settleOrder(earlier)
+    this.#setUnconfirmed(false)
+    if (!hasCome) return false
+    toastLong(t('common.text.order_arrived'))
+    void this.#balance.load()
+    return true
   }
 
   onCloseConfirmModal() {
@@ -174,23 +208,32 @@ export class IngotWithdrawVM {
   async #apply(method: Method, cents: number, mayOpenAccount: boolean) {
     this.#setUnconfirmed(false)
     await this.#covered(async () => {
+      const order = await keepWithdrawal(this.availableCents)
       try {
         const { data = {} } = await ApiClient.doPostRequest<WithdrawApplyResult>('/api/withdraw/apply', {
           payChannel: METHODS[method].channel,
           ...amountsOf(cents),
         })
+        await settleOrder(order)
         if (method === 'stripe') this.#followStripe(data, cents, mayOpenAccount)
         else this.#finish(method, data)
       } catch (error) {
-        if (!(error instanceof NoAnswer)) throw error
+        if (!(error instanceof NoAnswer)) {
+          await settleOrder(order)
+          throw error
+        }
+        await waitLonger(order)
         // A server error may carry a message.
         if (error.hasWords && error.loss !== 'cut') toastError(error)
         this.#clear()
         this.#setUnconfirmed(true)
-        const before = this.availableCents
-        const isPaid = async () => centsOf((await ingotSummary()).withdrawableAmount) !== before
-        const later = () => patiently(ingotSummary).then(this.#balance.load)
-        await lookUp(error, isPaid).then(this.#balance.load, () => background(later(), 'load the balance'))
+        const look = async () => {
+          const hasCome = await isPaid(order)
+          if (hasCome) await settleOrder(order)
+          return hasCome
+        }
+        const later = () => patiently(look).then(this.#balance.load)
+        await lookUp(error, look).then(this.#balance.load, () => background(later(), 'load the balance'))
       }
     })
   }

@@ -19,6 +19,8 @@ export class WithdrawMethodVM {
   readonly #onSelect?: Screens['WithdrawMethodPage']['onSelect']
   readonly #close: () => void
   readonly #loading = new LoadingManager()
+  /** WeChat owes an answer. A link can bring one that nobody has asked for, with a stranger's account. */
+  #isBinding = false
   readonly accounts = new ServerRecord(withdrawAccounts)
   /** The user's choice; undefined until they make one. */
   chosen?: Method
@@ -64,8 +66,10 @@ export class WithdrawMethodVM {
     if ((await WechatPayBridge.isWXAppInstalled()) !== 1)
       return toast(t('withdrawMethod.toast.please_download_wechat_first'))
     await WechatPayBridge.initSDK()
-    if ((await WechatPayBridge.auth()) !== 1)
-      toast(t('withdrawMethod.toast.failed_to_activate_wechat_authorization'))
+    this.#isBinding = true
+    if ((await WechatPayBridge.auth()) === 1) return
+    this.#isBinding = false
+    toast(t('withdrawMethod.toast.failed_to_activate_wechat_authorization'))
   }
 
   onConfirm(): Promise<void> {
@@ -82,6 +86,8 @@ export class WithdrawMethodVM {
   }
 
   async #hear({ errCode, code, message }: WechatAuthResult) {
+    if (!this.#isBinding) return
+    this.#isBinding = false
     if (errCode === CANCELLED) return toast(t('withdrawMethod.toast.user_cancels_authorization'))
     if (errCode !== 0 || !code) return toast(message || '微信授权失败')
     const before = this.accounts.value?.wechat?.nickname
