@@ -80,12 +80,11 @@ interface PartProps {
 
 /** Announced here, since the controls that show it come and go. */
 const News = observer(function News({ home: { chat, covers } }: PartProps) {
-  const title = chat.roles.switching.switchTitle || t('chat.role_switch.default_title')
   return (
     <>
       <Announcement text={offlineText(chat)} />
       <Announcement text={chat.turn.sendFailed ? FitStr('回复失败') : undefined} />
-      <Announcement text={covers.roleSwitch === 'gone' ? undefined : title} />
+      <Announcement text={covers.roleSwitch === 'gone' ? undefined : chat.roles.switching.switchTitle} />
     </>
   )
 })

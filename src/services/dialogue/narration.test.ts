@@ -15,6 +15,7 @@ test.each([
   ['a word', 'And you?', 'you?'],
   ['a character, in a script without spaces', '提灯的人。', '人。'],
   ['the end of an action', 'Hi (she waves)', 'waves)'],
+  ['a word after a long row of dashes', `${'-'.repeat(3000)} so`, 'so'],
 ])('the mark at the end of a text stays with %s', (_case, text, last) => {
   const pieces = piecesOf(text, true)
   expect(pieces.map(piece => piece.text).join('')).toBe(text)

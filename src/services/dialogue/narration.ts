@@ -1,7 +1,15 @@
 /** Actions are written in brackets, ASCII or full-width. An unclosed bracket at the start counts, too. */
 const BRACKETS = /([(（][^)）]*[)）])/
 /** The last word, or the last character in scripts without spaces between words. */
-const LAST_WORD = /(?=(?:\p{Lo}|[^\s\p{Lo}]{1,20})[^\p{L}\s]*\s*$)/u
+const LAST_WORD = /(?=(?:\p{Lo}|[^\s\p{Lo}]{1,20})[^\p{L}\s]*$)/u
+/** Number of characters in which the last word is searched: the time for a long row of dashes grows with its square. */
+const SEARCHED = 40
+
+function lastWordAt(text: string) {
+  const words = text.trimEnd()
+  const end = [...words].slice(-SEARCHED).join('')
+  return words.length - end.length + end.search(LAST_WORD)
+}
 
 interface Piece {
   text: string
@@ -16,7 +24,7 @@ export function piecesOf(text: string, hasEnded = false): Piece[] {
   return pieces.flatMap((piece, index) => {
     const isAction = /^[(（]/.test(piece)
     if (!hasEnded || index < pieces.length - 1) return { text: piece, isAction, isEnd: false }
-    const at = piece.search(LAST_WORD)
+    const at = lastWordAt(piece)
     return [
       { text: piece.slice(0, at), isAction, isEnd: false },
       { text: piece.slice(at), isAction, isEnd: true },

@@ -48,6 +48,8 @@ test.each([
   ['by language', '{"en-US": "{reward} diamonds", "default": "?"}', '5 diamonds'],
   ['for all languages', { default: '{reward}!' }, '5!'],
   ['damaged', '{"en-US": ', ''],
+  ['a list', '["Hello"]', ''],
+  ['in square brackets', '[New] {reward} diamonds', '[New] 5 diamonds'],
   ['missing', undefined, ''],
 ])("the server's words for the reward: %s", (_case, value, text) => {
   expect(subtitleOf(value, 5)).toBe(text)

@@ -58,7 +58,10 @@ function buildRoleSharePoster(
  * if there is none.
  */
 export function subtitleOf(value: unknown, reward: number): string {
-  const texts = /^\s*\{(?!reward\})/.test(String(value)) ? parseJson(value) : value
+  const isTable = /^\s*\{(?!reward\})/.test(String(value))
+  // A plain text may begin with "[", too.
+  const isList = /^\s*\[/.test(String(value)) && parseJson(value) !== undefined
+  const texts = isTable || isList ? parseJson(value) : value
   const isText = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
   const text = isText(texts)
     ? texts

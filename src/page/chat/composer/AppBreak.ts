@@ -98,7 +98,7 @@ export class AppBreak {
     const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
     this.#isRestored = true
     if (!draft) return
-    await storage.removeItem(KEY)
+    await this.resume()
     // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.
     const { isPicking = true } = draft
     const taken = isPicking

@@ -3,7 +3,7 @@ import { SECOND } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -146,12 +146,27 @@ test('a customer whose new role can’t be activated gets the one from before', 
   await passTime(3000)
   const activate = server.answers.activate!
   server.answers.activate = params => {
-    if (params.activateRoleId === 8) throw new NoAnswer()
+    if (params.activateRoleId === 8) throw new Refusal({ code: 2999, message: 'Not today.' })
     return activate(params)
   }
   choose(8)
   await passTime(10_000)
   expect(chat.model.currentRoleId).toBe(7)
+  UserCenter.logout()
+})
+
+test('a new customer who loses the line after choosing a role gets this role', async () => {
+  const { chat, server, enter } = await openShop()
+  const choose = await enter(12)
+  const activate = server.answers.activate!
+  server.answers.activate = () => {
+    throw new NoAnswer()
+  }
+  choose(8)
+  await passTime(20 * SECOND)
+  server.answers.activate = activate
+  await passTime(2 * SECOND)
+  expect(chat.model.currentRoleId).toBe(8)
   UserCenter.logout()
 })
 

@@ -5,16 +5,16 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { Watch } from '../../../services/Watch'
 import type { ChatVM } from '../ChatVM'
 
 const log = createLog('NewCustomerRole')
 
-/** The second try follows at once, after the device was refreshed; later ones wait two seconds. */
-const TRIES = 4
-const TRY_AGAIN_AFTER = 2 * SECOND
+/** Number of refusals after which another role is activated. */
+const MOST_REFUSALS = 4
 
-/** Polling interval for the device's binding, which mostly takes seconds, but sometimes long. */
+/** Polling interval for the device's binding, and for the role's activation: mostly seconds, but sometimes long. */
 const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
 /** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
@@ -48,9 +48,13 @@ export class NewCustomerRole {
     if (!sameId(model.currentRoleId || roleId, roleId)) this.#chat.reset()
     await this.#run.run(
       async (signal, wait) => {
-        for (let tried = 1; tried <= TRIES; tried++) {
-          if (tried > 2) await wait(new Scope().pause(TRY_AGAIN_AFTER))
-          if (await this.#try(roleId, signal, wait)) return true
+        let refusals = 0
+        for (let asked = 1; refusals < MOST_REFUSALS; asked++) {
+          // The second attempt follows at once, after the device was refreshed.
+          if (asked > 2) await wait(new Scope().pause(ASK_AGAIN_AFTER(asked)))
+          const outcome = await this.#try(roleId, signal, wait)
+          if (outcome === 'active') return true
+          if (outcome === 'refused') refusals++
         }
         return false
       },
@@ -63,18 +67,19 @@ export class NewCustomerRole {
     )
   }
 
-  async #try(roleId: Id, signal: AbortSignal, wait: Wait): Promise<boolean> {
+  /** "unheard": no server has responded, so no other role could be activated either. */
+  async #try(roleId: Id, signal: AbortSignal, wait: Wait): Promise<'active' | 'refused' | 'unheard'> {
     const { connection, roles } = this.#chat
     const { virtualDevice } = connection
     try {
       await wait(roles.updateRoleList())
-      return await wait(roles.activation.activateRoleById(roleId, signal))
+      return (await wait(roles.activation.activateRoleById(roleId, signal))) ? 'active' : 'refused'
     } catch (error) {
       await wait(undefined)
       log.error('the chosen role is not active', { roleId, error })
       // The server may have changed the device's binding.
       await wait(virtualDevice.updateVirtualDevice())
-      return false
+      return error instanceof NoAnswer ? 'unheard' : 'refused'
     }
   }
 

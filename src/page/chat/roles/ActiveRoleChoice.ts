@@ -85,6 +85,8 @@ export class ActiveRoleChoice {
       if (chosen) makeRoom()
       list.commit(loaded, ticket)
       if (chosen) model.chosenRoleId = chosen.roleId
+      // The server has named a role that the user doesn't have.
+      else if (!model.currentRole) model.currentRoleId = ''
     })
     if (!chosen) return showNoRole()
     log.info('role chosen', { roleId: chosen.roleId, last, proposed: virtualDevice.defaultRoleId })

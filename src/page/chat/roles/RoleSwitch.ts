@@ -43,12 +43,22 @@ export class RoleSwitch {
   isUndecided = false
   /** The role that the server named last; shown again if a switch fails without a network. */
   #last: Id = ''
-  /** Title of the overlay during a switch. */
-  switchTitle = ''
+  /** Name of the role that the user selected last: the list may lack it. */
+  selectedName = ''
 
   constructor(chat: ChatVM) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** Tells which role is being switched to, by the user or by the server. */
+  get switchTitle() {
+    const { currentRole, currentRoleId, chosenRoleId } = this.#chat.model
+    const isSelected = sameId(currentRoleId, chosenRoleId)
+    const roleName = currentRole?.characterName || (isSelected && this.selectedName)
+    return roleName
+      ? t('chat.switching.title', { values: { roleName } })
+      : t('chat.role_switch.default_title')
   }
 
   /** Whether frames about this role are accepted now. */
@@ -98,7 +108,7 @@ export class RoleSwitch {
     connection.coldStart.finish()
     this.target = roleId
     model.chosenRoleId = roleId
-    this.switchTitle = name && t('chat.switching.title', { values: { roleName: name } })
+    this.selectedName = name
     model.currentRoleId = roleId
     this.#chat.roles.list.moveRoleToFront(roleId)
   }
@@ -269,7 +279,7 @@ export class RoleSwitch {
   reset() {
     this.#activating.cancel()
     this.#last = ''
-    this.switchTitle = ''
+    this.selectedName = ''
     this.finish()
   }
 }

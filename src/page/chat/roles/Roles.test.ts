@@ -338,6 +338,22 @@ test('a slow answer to the user’s choice does not undo what a badge has chosen
   expect(story.screen.role).toBe(3)
 })
 
+test('a switch by the server names the role it leads to', async () => {
+  await knowsTwo()
+  await tap(1)
+  await story.bind(1)
+  await story.bind(3)
+  expect(story.home.roles.switching.switchTitle).toContain('Role 3')
+})
+
+test('who has no usable role is told so, though the server names one', async () => {
+  story.server.roles = []
+  await story.open()
+  await story.ready(1, { pushes: false })
+  await story.pass(10_000)
+  expect(story.screen).toMatchObject({ status: 'noRole', role: '' })
+})
+
 // Started on another screen
 
 const startChat = (activated: boolean) => story.emit('START_CHAT_WITH_ROLE', { roleId: 2, activated })

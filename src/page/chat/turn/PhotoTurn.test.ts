@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { describe, expect, test, vi } from 'vitest'
 import { Scope } from '../../../core/Scope'
 import { files } from '../../../native/files/files'
+import { storage } from '../../../native/files/storage'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import * as Toast from '../../../services/Toast'
@@ -314,10 +315,14 @@ describe('after the system has ended the app', () => {
     expect({ input: composer.inputText, photo: photoTurn.isReady }).toEqual(found)
   })
 
-  test('a photo that wasn’t sent yet is still beside its words', async () => {
+  test('a photo that wasn’t sent yet is still beside its words, also on a full phone', async () => {
     const { home, server } = await withPhoto()
     home.chat.composer.setInputText('look')
-    await home.startAgain()
+    await home.startAgain(async () => {
+      await passTime()
+      vi.spyOn(storage, 'removeItem').mockRejectedValue(new Error('database or disk is full'))
+    })
+    expect(home.chat.composer.inputText).toBe('look')
     expect(home.chat.photoTurn.isReady).toBe(true)
     expect(server.asked('understandImage')).toHaveLength(1)
   })
