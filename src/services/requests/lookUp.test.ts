@@ -40,7 +40,7 @@ test.each(Object.entries(deeds))(
   },
 )
 
-test('what was sent offline is told at once, what was lost after five seconds', async () => {
+test('what was sent offline is told at once, what was lost after five seconds and as many questions', async () => {
   const story = await EditorStory.begin()
   const ask = vi.fn(() => Promise.reject(new NoAnswer()))
   await expect(lookUp(new NoAnswer(undefined, { loss: 'offline' }), ask)).rejects.toThrow(NoAnswer)
@@ -51,4 +51,5 @@ test('what was sent offline is told at once, what was lost after five seconds', 
   expect(told).not.toHaveBeenCalled()
   await story.pass(SECOND / 2)
   expect(told).toHaveBeenCalled()
+  expect(ask).toHaveBeenCalledTimes(1 + 5)
 })

@@ -6,7 +6,7 @@ import { NoAnswer } from './ApiResponse'
 /** Longest wait for the network, and for an answer; the screen is busy meanwhile. */
 const PATIENCE = 5 * SECOND
 
-const REPEATS_EVERY = SECOND / 2
+const FIRST_PAUSE = SECOND / 2
 
 /**
  * Asks the server what became of a failed request, and waits for the network with it if the phone lost its line. The
@@ -25,7 +25,8 @@ export async function lookUp<Found>(
   const loss = failure instanceof NoAnswer ? failure.loss : 'offline'
   const waitsUntil = loss === 'offline' ? 0 : Date.now() + PATIENCE
   let mayComeLate = loss === 'cut'
-  for (;;) {
+  // Longer each time, because all phones ask at once while the servers are down.
+  for (let pause = FIRST_PAUSE; ; pause *= 2) {
     try {
       const found = await inTime(ask(), longest, () => new NoAnswer())
       if (found || !mayComeLate || Date.now() >= waitsUntil) return found
@@ -35,6 +36,6 @@ export async function lookUp<Found>(
       // Some phones report a lost line later than their requests fail.
       mayComeLate = true
     }
-    await new Scope().pause(REPEATS_EVERY)
+    await new Scope().pause(Math.min(pause, waitsUntil - Date.now()))
   }
 }
