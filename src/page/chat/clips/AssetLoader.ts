@@ -44,8 +44,9 @@ export class AssetLoader {
   #hasToldOfRoom = false
   readonly #running = new Map<string, Promise<string | undefined>>()
   #tidying?: Promise<unknown>
-  /** By path. A faulty medium would be downloaded again at each turn of the clips. */
+  /** Failed downloads by address: with a new signature the medium may be there. */
   readonly #missing = new Failures()
+  /** Media that can't be played, by path: they would be downloaded again at each turn of the clips. */
   readonly #damaged = new Failures()
 
   /** Returns the local file's address. Simultaneous loads of one medium share a download. */
@@ -62,7 +63,7 @@ export class AssetLoader {
     if (await files.stat(path)) return fileAddress(path)
     this.#tidying ??= this.#tidy()
     await this.#tidying
-    if (signal.aborted || this.#missing.areMany(path) || this.#damaged.areMany(path)) return
+    if (signal.aborted || this.#missing.areMany(url) || this.#damaged.areMany(path)) return
     const running = this.#running.get(path) ?? this.#download(url, name, path, signal)
     this.#running.set(path, running)
     try {
@@ -124,7 +125,7 @@ export class AssetLoader {
       return fileAddress(path)
     } catch (error) {
       if (signal.aborted) return
-      this.#missing.add(path)
+      this.#missing.add(url)
       log.warn('medium not loaded', { url: logBasename(url), file: logBasename(path), error })
       if (this.#hasToldOfRoom || !isOutOfRoom(error)) return
       this.#hasToldOfRoom = true
