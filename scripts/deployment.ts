@@ -5,7 +5,8 @@ import { isRecord } from '../src/core/isRecord'
 
 /** Values that only debug builds use. */
 const FOR_DEBUGGING = /^(dev|debug|test)/
-const SANDBOX = 'http://sandbox.example'
+/** The sandbox's, to find it in the settings. */
+const HOST = 'sandbox.example'
 
 /** What a text has to be, in words and as a pattern. */
 type Form = [words: string, pattern: RegExp]
@@ -61,13 +62,13 @@ export function shortcomings(own: unknown): Shortcomings {
       for (const [name, value] of Object.entries(expected)) {
         if (Object.hasOwn(given, name)) compare(given[name], value, at(name))
         else if (value !== '' && (BuildFlags.IS_TEST_PACKAGE || !FOR_DEBUGGING.test(name))) {
-          const isNeeded =
-            JSON.stringify(value).includes('sandbox.example') || at(name).split('.')[0]! in sandboxKeys
+          const isAddress = JSON.stringify(value).includes(HOST)
+          const isNeeded = isAddress || at(name).split('.')[0]! in sandboxKeys
           found[isNeeded ? 'needed' : 'missing'].push(at(name))
         }
       }
     }
   }
-  compare(own, sandboxSettings(SANDBOX), '')
+  compare(own, sandboxSettings(`http://${HOST}`), '')
   return found
 }

@@ -43,6 +43,7 @@ test.each([
   ['https://IMAGE.invalid/a', false],
   ['https://ｉmage.invalid/a', false],
   ['https://badge.storage-local.sandbox.invalid/a', false],
+  ['https://pages.sandbox.invalid/storage-local', true],
 ])('nobody is told to a page that anybody may have uploaded: %s', (address, isTold) =>
   expect(mayKnowUser(address, ['invalid'])).toBe(isTold),
 )

@@ -21,9 +21,17 @@ export const isWhiteListed = (
 ): boolean => !domains.length || address.startsWith(`${BaseConfig.scheme}://`) || isListed(address, domains)
 
 const { china, global: abroad, never, ossDomain, tosDomain } = settings.imageHosts
-/** Hosts of uploaded files. Anybody can upload a page, too. */
-const UPLOADS = [...china, ...abroad, ...never, ossDomain, tosDomain, settings.objectStorage.domain]
-/** Other letters could stand for those of a host in `UPLOADS`: browsers read them alike. */
+const UPLOADS = [...china, ...abroad, ...never, ossDomain, tosDomain]
+
+/** Whether the host serves uploaded files: anybody can upload a page, too. */
+function isUpload(address: string): boolean {
+  const { prefix, domain } = settings.objectStorage
+  // The domain may have pages of ours beside the storage.
+  const isStored = isListed(address, [domain]) && address.split('/')[2]!.includes(prefix)
+  return isStored || isListed(address, UPLOADS)
+}
+
+/** Other letters could hide a host of uploads: browsers read them alike. */
 const PLAIN_HOST = /^https?:\/\/[a-z\d._:-]+(\/|$)/
 
 /**
@@ -37,5 +45,5 @@ export const mayKnowUser = (
 ): boolean =>
   PLAIN_HOST.test(address) &&
   isListed(address, domains) &&
-  !isListed(address, UPLOADS) &&
+  !isUpload(address) &&
   (address.startsWith('https://') || address.startsWith(`${ownOrigin}/`))
