@@ -60,7 +60,6 @@ test('what failed twice is loaded again after a lost connection', async () => {
 test.each([
   ['a refused download', 'https://media/1.png', () => new Response('no', { status: 403 })],
   ['an empty download', 'https://media/1.png', () => new Response('')],
-  ['an error page', 'https://media/1.png', () => new Response('<html>Busy</html>')],
   ['an encrypted medium on a host that cannot decrypt', 'https://media/1.enc', () => new Response('secret')],
 ])('%s gives nothing and leaves nothing', async (_case, url, response) => {
   answer = response

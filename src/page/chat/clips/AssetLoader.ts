@@ -1,5 +1,4 @@
 import { createLog } from '../../../core/log'
-import { expectMedium } from '../../../native/files/expectMedium'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { mediaHost } from '../../../native/media/mediaHost'
@@ -118,7 +117,6 @@ export class AssetLoader {
         ready = await mediaHost.decryptEncFile(downloaded)
         if (!ready || !(await files.stat(ready))) throw new Error('The decrypted file is missing')
       }
-      await expectMedium(ready)
       if (signal.aborted) return
       await files.move(ready, path)
       log.info('medium loaded', { file: logBasename(path) })

@@ -1,7 +1,6 @@
 import { appEvents } from '../../../core/AppEvents'
 import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
-import { expectMedium } from '../../../native/files/expectMedium'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { filesForgotten } from '../../../services/account/forgetPerson'
@@ -139,7 +138,6 @@ export class AvatarCache {
     const temporary = `${FOLDER}/${key}.${++this.#temporary}.tmp`
     try {
       await files.download(url, temporary)
-      await expectMedium(temporary)
       await files.move(temporary, `${FOLDER}/${key}`)
       return this.#use(key)
     } catch (error) {

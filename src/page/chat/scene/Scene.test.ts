@@ -274,6 +274,17 @@ test('a role whose clips could not be had at first appears when the two talk', a
   expect(story.screen).toEqual(talking(1))
 })
 
+test('a background whose file can’t be drawn is shown from its address, and downloaded again', async () => {
+  await story.talkingTo(1, { receipt: 'A' })
+  const { model, scene } = story.home
+  const file = model.backgroundImage
+  scene.shown.backgroundFailed()
+  expect(model.backgroundImage).toMatch(/^https:.*sky/)
+  await story.show(1, { receipt: 'B' })
+  expect(model.backgroundImage).toBe(file)
+  expect(story.downloads.filter(name => name === 'sky')).toHaveLength(2)
+})
+
 test('a new scene of the role takes over in one step, when all of it is there', async () => {
   await story.talkingTo(1, { receipt: 'A' })
   const rain = Promise.withResolvers<void>()

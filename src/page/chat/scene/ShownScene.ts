@@ -66,6 +66,14 @@ export class ShownScene {
     )
   }
 
+  /** The background can't be drawn. A damaged file, such as an error page, is deleted and replaced by the address. */
+  backgroundFailed = action(() => {
+    const { model, clips } = this.#chat
+    if (!model.backgroundMD5) return
+    void clips.assets.safeUnlink(model.backgroundImage)
+    this.#showBackground(model.storyboard?.data?.backgroundDetail?.background)
+  })
+
   #showBackground(address = '', md5 = '') {
     const { model } = this.#chat
     model.backgroundImage = keepAddresses(address, model.backgroundImage)

@@ -20,7 +20,7 @@ export function RoleStage({ home }: { home: HomeScreen }) {
 }
 
 const Background = observer(function Background({ home }: { home: HomeScreen }) {
-  const { model, measures, cameras, composerRoom, covers } = home
+  const { chat, model, measures, cameras, composerRoom, covers } = home
   const [hasFailed, setFailed] = useState(false)
   const attempt = useNewAttempt(hasFailed)
   if (!model.backgroundImage) return null
@@ -43,7 +43,10 @@ const Background = observer(function Background({ home }: { home: HomeScreen }) 
           setFailed(false)
           covers.backgroundLoaded()
         }}
-        onError={() => setFailed(true)}
+        onError={() => {
+          setFailed(true)
+          chat.scene.shown.backgroundFailed()
+        }}
         style={[StyleSheet.absoluteFill, cameras.role.background]}
       />
     </Animated.View>
