@@ -54,13 +54,14 @@ export interface AppleIapHost {
    * user. Once it is paid, `getUnfinished` returns it.
    */
   startPurchase(productId: string, account: string): Promise<AppleReceipt>
-  /** Returns the purchases that are paid, but not finished. */
+  /** Returns the purchases of `startPurchase` that are paid, but not finished. */
   getUnfinished?(): Promise<UnfinishedReceipt[]>
   finishPurchase?(transactionIdentifier: string): Promise<void>
 
   supportsSk2(): boolean
   /** Rejects with "SK2_PURCHASE_UNCERTAIN" if the outcome will only be known later. */
   sk2Purchase(productId: string, appAccountToken: string): Promise<Sk2Purchase>
+  /** The same for `sk2Purchase`: those with an `appAccountToken`. StoreKit 2 itself also lists those of StoreKit 1. */
   sk2GetUnfinished(): Promise<AppleTransaction[]>
   sk2Finish(transactionId: string): Promise<unknown>
   /** Calls `listener` when unfinished transactions have changed. Returns the function that removes it. */
