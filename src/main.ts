@@ -1,5 +1,5 @@
 import { configure } from 'mobx'
-import { AppRegistry, AppState, Dimensions, Linking, LogBox } from 'react-native'
+import { AppRegistry, AppState, Dimensions, Linking } from 'react-native'
 import { App } from './App'
 import { EventTracker } from './analytics/EventTracker'
 import { ExposureTracker } from './analytics/ExposureTracker'
@@ -46,7 +46,6 @@ import { ChatLog } from './services/saved/ChatLog'
 
 // The app starts in the order of this file.
 configure({ enforceActions: 'always' })
-LogBox.ignoreAllLogs()
 // For toasts that are shown before the session has loaded its language.
 if (MarketConfig.isGlobal) KeyedI18n.setLang('en-US')
 

@@ -1,5 +1,5 @@
 import { ServerRecord } from './lists/ServerRecord'
-import { ApiClient } from './requests/ApiClient'
+import { askForList } from './requests/askForList'
 
 /** The price of one operation, in diamonds. */
 interface OperateConfigItem {
@@ -9,12 +9,7 @@ interface OperateConfigItem {
 
 /** Prices for creating roles, outfits and pictures. */
 export const CharacterOperateConfig = {
-  async requestConfigs(): Promise<OperateConfigItem[]> {
-    const { data } = await ApiClient.doPostRequest<OperateConfigItem[]>(
-      '/api/character/queryCharacterOperateConfigList',
-    )
-    return Array.isArray(data) ? data : []
-  },
+  requestConfigs: () => askForList<OperateConfigItem>('/api/character/queryCharacterOperateConfigList'),
 }
 
 /** Prices in diamonds by operation. A missing operation is free. */

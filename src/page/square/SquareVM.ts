@@ -17,7 +17,7 @@ import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
-import { ApiClient } from '../../services/requests/ApiClient'
+import { askForList } from '../../services/requests/askForList'
 import { hearOfRoles } from '../../services/roles/hearOfRoles'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
 import { toastLoadError } from '../../services/Toast'
@@ -237,13 +237,13 @@ export class SquareVM {
 
   async #loadCategories() {
     try {
-      const { data = [] } = await ApiClient.doPostRequest<Parameters<typeof inOrder>[0]>(
+      const categories = await askForList<Parameters<typeof inOrder>[0][number]>(
         '/api/user/config/queryConfigItemList',
         { configTemplateId: 12, status: 1 },
       )
       const current = this.curSecondCategory?.id
       runInAction(() => {
-        this.secondCategories = inOrder(Array.isArray(data) ? data : [])
+        this.secondCategories = inOrder(categories)
         const index = this.secondCategories.findIndex(({ id }) => id === current)
         this.currentPageIndex = Math.max(0, index)
       })

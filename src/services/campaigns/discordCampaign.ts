@@ -3,7 +3,7 @@ import { settings } from '../../config/settings'
 import { createLog } from '../../core/log'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { UserCenter } from '../account/UserCenter'
-import { ApiClient } from '../requests/ApiClient'
+import { askForList } from '../requests/askForList'
 
 const log = createLog('discordCampaign')
 
@@ -39,10 +39,10 @@ export const validInvite = (url: unknown): url is string =>
  * configuration isn't JSON.
  */
 export async function fetchDiscordConfig(): Promise<DiscordCampaign | null> {
-  const { data } = await ApiClient.doPostRequest('/api/user/config/queryConfigItemList', {
-    configKeys: [CAMPAIGN],
-  })
-  const items: { configKey?: string; configValue?: string }[] = Array.isArray(data) ? data : []
+  const items = await askForList<{ configKey?: string; configValue?: string }>(
+    '/api/user/config/queryConfigItemList',
+    { configKeys: [CAMPAIGN] },
+  )
   const item = items.find(item => item?.configKey === CAMPAIGN)
   const campaign = item && JSON.parse(item.configValue ?? '')
   return validInvite(campaign?.url) ? campaign : null

@@ -30,7 +30,7 @@ const TIME_OUT = 30 * SECOND
  * The fields of a request. The three flags aren't sent: `params_encrypt` encrypts request and response, `input_encrypt`
  * only the request, `output_encrypt` only the response.
  */
-type RequestParams = Record<string, unknown> & {
+export type RequestParams = Record<string, unknown> & {
   params_encrypt?: boolean
   input_encrypt?: boolean
   output_encrypt?: boolean

@@ -8,6 +8,7 @@ import { Router } from '../../../navigation/Router'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
+import { askForList } from '../../../services/requests/askForList'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
@@ -76,11 +77,10 @@ export class DetailImages {
   async initClotNo() {
     const { model, outfits } = this.#editor
     const before = this.clothNo
-    const { data } = await ApiClient.doPostRequest<{ clothNo: string }[]>(
-      '/api/character/queryCharacterClothImageList',
-      { characterNo: model.characterNo },
-    ).catch(() => ({ data: [] }))
-    const pictured = Array.isArray(data) ? data.map(({ clothNo }) => clothNo) : []
+    const listed = await askForList<{ clothNo: string }>('/api/character/queryCharacterClothImageList', {
+      characterNo: model.characterNo,
+    }).catch(() => [])
+    const pictured = listed.map(({ clothNo }) => clothNo)
     const { clothNo } = this
     if (!outfits.find(clothNo)) this.setDetailImageCloth(outfits.clothList[0]?.clothNo ?? '')
     else if (clothNo === before && pictured.length && !pictured.includes(clothNo))
