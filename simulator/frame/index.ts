@@ -52,11 +52,11 @@ function remember(name: string, value?: string) {
 }
 
 /** Whether the screen is in landscape: the app's lock takes precedence over the phone's position. */
-const isLying = () => allowed === 'landscape' || (isTurned && allowed === 'any')
+const isLandscape = () => allowed === 'landscape' || (isTurned && allowed === 'any')
 
 function fit() {
-  const width = (isLying() ? UPRIGHT.height : UPRIGHT.width) + RIM
-  const height = (isLying() ? UPRIGHT.width : UPRIGHT.height) + RIM
+  const width = (isLandscape() ? UPRIGHT.height : UPRIGHT.width) + RIM
+  const height = (isLandscape() ? UPRIGHT.width : UPRIGHT.height) + RIM
   const scale = Math.min(1, (innerWidth - BESIDE) / width, (innerHeight - 32) / height)
   screen.width = String(width - RIM)
   screen.height = String(height - RIM)
@@ -93,9 +93,9 @@ function start() {
         at(name).ariaPressed = String(isOn)
       })
     hand()?.watchTurns(turn => {
-      const wasLying = isLying()
+      const wasLandscape = isLandscape()
       allowed = turn
-      if (wasLying !== isLying()) fit()
+      if (wasLandscape !== isLandscape()) fit()
     })
   }
   body.append(screen)

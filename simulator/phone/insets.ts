@@ -4,15 +4,15 @@ import { hasThreeKeys, isAndroid, isRealPhone } from './address'
 /** The navigation keys stay at the same end of the phone: in landscape they are at the right. */
 const THREE_KEYS = {
   upright: { top: 32, bottom: 48, left: 0, right: 0 },
-  lying: { top: 28, bottom: 0, left: 32, right: 48 },
+  landscape: { top: 28, bottom: 0, left: 32, right: 48 },
 }
 const ANDROID = {
   upright: { top: 32, bottom: 20, left: 0, right: 0 },
-  lying: { top: 28, bottom: 20, left: 32, right: 0 },
+  landscape: { top: 28, bottom: 20, left: 32, right: 0 },
 }
 const IPHONE = {
   upright: { top: 47, bottom: 34, left: 0, right: 0 },
-  lying: { top: 0, bottom: 21, left: 47, right: 47 },
+  landscape: { top: 0, bottom: 21, left: 47, right: 47 },
 }
 const IPAD = { top: 24, bottom: 20, left: 0, right: 0 }
 /** Points of an iPad's short side at least. */
@@ -40,5 +40,5 @@ export function insets(): Insets {
   if (isRealPhone) return measure()
   const [width, height] = typeof document === 'undefined' ? [0, 0] : [innerWidth, innerHeight]
   if (!isAndroid && Math.min(width, height) >= IPAD_FROM) return IPAD
-  return DRAWN[width > height ? 'lying' : 'upright']
+  return DRAWN[width > height ? 'landscape' : 'upright']
 }

@@ -29,7 +29,7 @@ function getSafeAreaSize(): Size | undefined {
   return size && size.width > 0 && size.height > 0 ? size : undefined
 }
 
-const isLying = ({ width, height }: Size) => width > height
+const isLandscape = ({ width, height }: Size) => width > height
 
 interface StatusBarModule extends TurboModule {
   getConstants(): { HEIGHT: number }
@@ -61,7 +61,7 @@ export const safeArea: SafeArea = {
     const window = Dimensions.get('window')
     const size = getSafeAreaSize()
     // While the phone is rotated, the host may still report the size from before.
-    const safe = size && isLying(size) === isLying(window) ? size : undefined
+    const safe = size && isLandscape(size) === isLandscape(window) ? size : undefined
     return isIOS ? iosInsets(window, safe, isIPhone) : androidInsets(window, safe)
   },
 }

@@ -34,10 +34,10 @@ export function PreviewControls({
   onFullScreen,
 }: PreviewControlsProps) {
   const { width, height } = useWindowDimensions()
-  const isLying = width > height
+  const isLandscape = width > height
   return (
     <SafeAreaOverlay includeAndroidInsets>
-      <View style={[styles.bar, isLying && styles.lyingBar]}>
+      <View style={[styles.bar, isLandscape && styles.landscapeBar]}>
         <Disc testID="preview-back" label={t('common.btn.return')} icon={back} onPress={onBack} />
         <Text role="heading" style={styles.place}>
           {place}
@@ -54,7 +54,7 @@ export function PreviewControls({
           <Text style={styles.redoingText}>{t('home.list.menu.redoing')}</Text>
         </View>
       )}
-      <View style={[styles.actions, isLying && styles.lyingActions]}>
+      <View style={[styles.actions, isLandscape && styles.landscapeActions]}>
         {onGenerateVideo && (
           <DebounceButton
             testID="generate-video"
@@ -122,7 +122,7 @@ const styles = responsiveStyles(() => ({
     justifyContent: 'space-between',
     pointerEvents: 'box-none',
   },
-  lyingBar: { marginTop: W(12) },
+  landscapeBar: { marginTop: W(12) },
   place: { fontSize: W(36), lineHeight: W(50), fontWeight: '700', color: Palette.text, ...overScene() },
   disc: {
     width: W(60),
@@ -145,7 +145,7 @@ const styles = responsiveStyles(() => ({
     gap: W(24),
     pointerEvents: 'box-none',
   },
-  lyingActions: { bottom: W(273 + 24) },
+  landscapeActions: { bottom: W(273 + 24) },
   action: {
     flexDirection: 'row',
     alignItems: 'center',

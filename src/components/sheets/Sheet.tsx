@@ -61,9 +61,9 @@ export function Sheet({
   const isStill = useLessMotion()
   const window = useWindowDimensions()
   const [height, setHeight] = useState(0)
-  const isLying = wishes.isLandscape ?? window.width > window.height
+  const isLandscape = wishes.isLandscape ?? window.width > window.height
   // Points that the sheet travels: in landscape it is centred and has further to go.
-  const distance = isLying ? window.height : height
+  const distance = isLandscape ? window.height : height
   const surface = useRef<ComponentRef<typeof View>>(null)
   const scrolled = useRef(0)
   const dragging = useSheetDrag({

@@ -106,7 +106,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
     )
   }
 
-  #packages(width: number, isLying: boolean) {
+  #packages(width: number, isLandscape: boolean) {
     const { model, onSelectPackage } = this.#vm
     const { loading, packagesList, loadingPackages, usesInternationalRecharge } = model
     const isWaiting = loading && !packagesList.length
@@ -125,7 +125,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
           <PackageGrid
             packages={packages}
             width={width}
-            columns={isLying && width < W(632) ? 2 : 3}
+            columns={isLandscape && width < W(632) ? 2 : 3}
             selectedId={model.selectedPackageId}
             isDisabled={isWaiting || (model.isGlobal && model.isPaying)}
             priceOf={one => (isWaiting ? t('myDiamond.text.loading_price') : formatPrice(model, one))}

@@ -60,7 +60,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
             {({ insets }) => {
               // The window's size: even in portrait the area below the top bar may be wider than high.
               const { width, height } = Dimensions.get('window')
-              return width > height ? this.#lying(insets.bottom) : this.#upright(insets.bottom)
+              return width > height ? this.#landscape(insets.bottom) : this.#upright(insets.bottom)
             }}
           </SafeAreaLayout>
         </View>
@@ -116,7 +116,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   )
 
   /** Landscape: title, steps and buttons on the left, the form on the right. */
-  #lying = (bottom: number) => (
+  #landscape = (bottom: number) => (
     <View style={styles.panes}>
       <View style={styles.pane}>
         <ScrollView>

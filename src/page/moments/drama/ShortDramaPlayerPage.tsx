@@ -66,7 +66,7 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
   }
 
   override get isGuarded() {
-    return this.#vm.isLying && !this.#followsHand
+    return this.#vm.isLandscape && !this.#followsHand
   }
 
   #turn(way: 'portrait' | 'right') {
@@ -93,7 +93,7 @@ export class ShortDramaPlayerPage extends basePage<Screens['ShortDramaPlayerPage
               cover={this.props.coverUri}
               width={width}
               height={height}
-              onTurn={vm.isLying || this.#followsHand ? undefined : () => this.#turn('right')}
+              onTurn={vm.isLandscape || this.#followsHand ? undefined : () => this.#turn('right')}
             />
           )}
         </SafeAreaLayout>

@@ -41,7 +41,7 @@ export class ShortDramaPlayerVM {
   isSeeking = false
   areControlsShown = true
   /** The player's area is wider than high. */
-  isLying = false
+  isLandscape = false
   isSheetOpen = false
   /** Key of the player view: each retry creates a new one. */
   attempt = 0
@@ -73,8 +73,8 @@ export class ShortDramaPlayerVM {
     return this.#life.end
   }
 
-  turned(isLying: boolean) {
-    this.isLying = isLying
+  turned(isLandscape: boolean) {
+    this.isLandscape = isLandscape
   }
 
   loaded(film: VideoFacts) {

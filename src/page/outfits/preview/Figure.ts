@@ -19,15 +19,15 @@ const SINKS = 0.3
 
 /** Returns the allowed pose nearest to `wish`, and the transforms of figure and scene for it. */
 export function standing({ width, height }: Size, canvas: number, wish: Pose) {
-  const isLying = width > height
-  const zoom = isLying ? clamp(wish.zoom, height / canvas, 1) : clamp(wish.zoom, SMALLEST, LARGEST)
+  const isLandscape = width > height
+  const zoom = isLandscape ? clamp(wish.zoom, height / canvas, 1) : clamp(wish.zoom, SMALLEST, LARGEST)
   // In portrait the scene grows with the figure, but never shrinks.
-  const sceneZoom = isLying ? 1 : Math.max(1, zoom)
-  const aside = Math.max(0, (canvas * (isLying ? zoom : sceneZoom) - width) / 2)
+  const sceneZoom = isLandscape ? 1 : Math.max(1, zoom)
+  const aside = Math.max(0, (canvas * (isLandscape ? zoom : sceneZoom) - width) / 2)
   const over = Math.max(0, (canvas * sceneZoom - height) / 2)
   const x = clamp(wish.x, -aside, aside)
-  const y = isLying ? 0 : clamp(wish.y, -over, SINKS * canvas * zoom)
-  const base = isLying
+  const y = isLandscape ? 0 : clamp(wish.y, -over, SINKS * canvas * zoom)
+  const base = isLandscape
     ? (height * (zoom - 1)) / 2
     : (height * (1 - zoom)) / 2 + (canvas * sceneZoom - height) / 2
   return {

@@ -21,7 +21,7 @@ export const FigureInScene = observer(function FigureInScene({ vm }: { vm: Costu
   useLayoutEffect(() => figure.fit({ width, height }, canvas), [figure, width, height, canvas])
   const box =
     shape >= 1 ? { width: canvas, height: canvas / shape } : { width: canvas * shape, height: canvas }
-  const isLying = width > height
+  const isLandscape = width > height
   return (
     <View style={[StyleSheet.absoluteFill, !isReady && styles.hidden]}>
       {!!backgroundImageUrl && (
@@ -35,7 +35,7 @@ export const FigureInScene = observer(function FigureInScene({ vm }: { vm: Costu
         />
       )}
       <Animated.View
-        style={[styles.holder, isLying && styles.lying, { transform: figure.transforms.figure }]}
+        style={[styles.holder, isLandscape && styles.landscape, { transform: figure.transforms.figure }]}
       >
         <Animated.Image
           key={tryOn.result.transparentImageUrl}
@@ -65,5 +65,5 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     pointerEvents: 'none',
   },
-  lying: { justifyContent: 'flex-start' },
+  landscape: { justifyContent: 'flex-start' },
 })
