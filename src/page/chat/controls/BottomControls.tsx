@@ -24,7 +24,7 @@ export const BottomControls = observer(function BottomControls({ home }: { home:
   if (home.measures.isVoiceOnly)
     return (
       <View style={[styles.column, { bottom: Math.max(bottom, W(124)) }]}>
-        <View style={styles.lyingWords}>
+        <View style={styles.landscapeWords}>
           <CaptionOrReply home={home} />
         </View>
       </View>
@@ -88,7 +88,7 @@ const GuestNotice = observer(function GuestNotice({ home: { model, chat } }: { h
 
 const CaptionOrReply = observer(function CaptionOrReply({ home }: { home: HomeScreen }) {
   const { model, measures, chat } = home
-  // A lying screen doesn't show the photo that the role offers.
+  // In landscape the photo that the role offers isn't shown.
   const hasPhoto = !measures.isLandscape && chat.photoPill.pendingChatPhoto !== null
   if (hasPhoto || !chat.isCaptionShown) return <MessageView home={home} />
   return (
@@ -111,7 +111,7 @@ const styles = responsiveStyles(() => ({
   },
   words: { alignSelf: 'stretch', pointerEvents: 'box-none' },
   /** Keeps lines readable, and clear of the notch. */
-  lyingWords: { width: '80%', maxWidth: W(1100), pointerEvents: 'box-none' },
+  landscapeWords: { width: '80%', maxWidth: W(1100), pointerEvents: 'box-none' },
   invitation: { alignSelf: 'stretch', marginHorizontal: W(32), marginBottom: W(16) },
   unlockPlace: { width: '90%', maxWidth: W(686) },
   unlock: { minHeight: W(88), paddingHorizontal: W(32), borderRadius: W(44) },

@@ -122,7 +122,7 @@ const BAR = 128
  * Height in design units of the entry bar, three lines of the role's words and an invitation. In landscape lines are
  * longer, and fewer.
  */
-const WORDS = { upright: 412, lying: 380 }
+const WORDS = { upright: 412, landscape: 380 }
 
 interface PlacesProps {
   measures: ScreenMeasures
@@ -137,7 +137,7 @@ interface PlacesProps {
 function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const insets = safeArea.getInsets()
   const top = insets.top + W(BAR) + (isPanelOpen ? getRolePanelHeight() : 0)
-  const bottom = insets.bottom + W(measures.isLandscape ? WORDS.lying : WORDS.upright)
+  const bottom = insets.bottom + W(measures.isLandscape ? WORDS.landscape : WORDS.upright)
   const actions = Children.toArray(children)
   const count = actions.length
   const [least, most] = GAPS.map(W) as [number, number]

@@ -91,9 +91,9 @@ const Progress = observer(function Progress({ home }: ColdStartLoadingProps) {
     return () => progress.stopAnimation()
   }, [isComplete, isOffline, progress])
 
-  const isLying = width > height
-  const track = isLying ? W(375) : width / 2
-  const place = { width: track, bottom: isLying ? W(64) : height * 0.2 }
+  const isLandscape = width > height
+  const track = isLandscape ? W(375) : width / 2
+  const place = { width: track, bottom: isLandscape ? W(64) : height * 0.2 }
   return (
     <View style={[styles.progress, place]}>
       <View style={styles.track}>

@@ -36,9 +36,9 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   // Pictures of gifts are shown first.
   if (!showPushPermissionModal || chat.login.imageAlertUrl || chat.badges.imageAlertUrl) return null
 
-  const isLying = window.width > window.height
+  const isLandscape = window.width > window.height
   const { left, right, top } = safeArea.getInsets()
-  const scale = isLying
+  const scale = isLandscape
     ? Math.min(W(750) / 750, (window.width - left - right) / CARD.width, (window.height - top) / LYING_HEIGHT)
     : W(750) / 750
   const u = (units: number) => units * scale
@@ -50,7 +50,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   return (
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.63)} onBackPress={close}>
       <View role="dialog" testID="push-permission" style={styles.screen}>
-        <View style={[styles.sheet, { marginBottom: isLying ? -u(UNDER_THE_EDGE) : 0 }]}>
+        <View style={[styles.sheet, { marginBottom: isLandscape ? -u(UNDER_THE_EDGE) : 0 }]}>
           <Image
             source={glow}
             style={{ position: 'absolute', top: -u(280), width: u(CARD.width), height: u(420) }}

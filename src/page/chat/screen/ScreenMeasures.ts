@@ -9,7 +9,7 @@ const WIDEST_WITH_COMPOSER = 1.6
 /** Window of an unfolded phone in points. It is nearly square, but laid out like that of any phone. */
 const UNFOLDED = [466, 678]
 
-const isLying = ({ width, height }: Size) => width > height
+const isLandscape = ({ width, height }: Size) => width > height
 const larger = (one: Size, other: Size): Size => ({
   width: Math.max(one.width, other.width),
   height: Math.max(one.height, other.height),
@@ -47,7 +47,9 @@ export class ScreenMeasures {
   get #size(): Size {
     const { windowLayout } = this.#screen.layout
     if (isAndroid)
-      return isLying(windowLayout) === isLying(this.window) ? larger(windowLayout, this.window) : this.window
+      return isLandscape(windowLayout) === isLandscape(this.window)
+        ? larger(windowLayout, this.window)
+        : this.window
     return windowLayout.width > 0 && windowLayout.height > 0 ? windowLayout : this.window
   }
 
