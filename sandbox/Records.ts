@@ -124,9 +124,7 @@ export interface Device {
   name: string
   createdAt: number
   guest: number
-  /** Token with which somebody is signed in on the phone. */
-  session?: string
-  /** Id of the user to whom the badge or computer is bound. */
+  /** Id of the user who is signed in on it. */
   owner?: number
   isBound: boolean
   showsSchedule: boolean
@@ -145,8 +143,6 @@ interface Data {
 }
 
 const SAVE_AFTER = 200
-
-const isHere = ({ leavesAt = Number.POSITIVE_INFINITY }: Person) => leavesAt > Date.now()
 
 /** Users, devices and sessions. With a folder they survive a restart. */
 export class Records {
@@ -174,14 +170,12 @@ export class Records {
     return ++this.#data.lastId
   }
 
-  /** Everybody whose account isn't deleted. */
   get people(): Person[] {
-    return Object.values(this.#data.people).filter(isHere)
+    return Object.values(this.#data.people)
   }
 
   person(id: unknown): Person | undefined {
-    const person = this.#data.people[String(id)]
-    return person && isHere(person) ? person : undefined
+    return this.#data.people[String(id)]
   }
 
   get devices(): Device[] {
@@ -190,16 +184,6 @@ export class Records {
 
   device(clientId: string): Device | undefined {
     return this.#data.devices[clientId]
-  }
-
-  /** The user who is signed in on the phone, or to whom the badge or computer is bound. */
-  ownerOf({ thing, owner, session = '' }: Device): Person | undefined {
-    return thing ? this.person(owner) : this.session(session)
-  }
-
-  /** The device's owner, else its guest. */
-  holderOf(device: Device): Person {
-    return this.ownerOf(device) ?? this.person(device.guest)!
   }
 
   add(record: { person: Person } | { device: Device }): void {
@@ -231,8 +215,10 @@ export class Records {
     this.changed()
   }
 
+  /** Signs all phones out. Badges and computers stay bound. */
   endAllSessions(): void {
     this.#data.sessions = {}
+    for (const device of this.devices) if (!device.thing) device.owner = undefined
     this.changed()
   }
 

@@ -7,16 +7,12 @@ import { utc } from './days'
 
 const log = createLog('Sandbox')
 
-/** Returns the device named in the request; refuses one that belongs to another user. */
-function deviceOf(person: Person, call: Call): Device {
-  const device = call.device('userToyId')
-  if (call.sandbox.records.holderOf(device) !== person)
-    throw badRequest('the device belongs to somebody else')
-  return device
-}
+/** The user signed in on the phone, else its guest. */
+const holder = (call: Call, device: Device) => call.sandbox.records.person(device.owner ?? device.guest)!
 
 function activate(call: Call, person: Person) {
-  const device = deviceOf(person, call)
+  const device = call.device('userToyId')
+  if (holder(call, device) !== person) throw badRequest('the device belongs to somebody else')
   const role = call.role('activateRoleId')
   if (isExpired(person, role)) throw roleExpired()
   if (!isOwned(person, role))
@@ -36,22 +32,23 @@ const bind = (call: Call) => {
     device.isBound = true
     return { bindStatus: 'BOUND' }
   }
-  const { user, sandbox } = call
-  const isOwn = sandbox.records.ownerOf(device) === user
-  if (sandbox.badges.isBound(device)) return { bindStatus: isOwn ? 'BOUND' : 'BIND_FAIL' }
-  if (!isOwn) sandbox.badges.give(device, user)
+  const { user } = call
+  if (device.isBound) return { bindStatus: device.owner === user.id ? 'BOUND' : 'BIND_FAIL' }
   // Bound once the badge agrees; one that is offline never does.
-  sandbox.badges.socketOf(device)?.command('BadgeBind')
+  device.owner = user.id
+  call.sandbox.badges.socketOf(device)?.command('BadgeBind')
   return { bindStatus: 'BINDING' }
 }
 
 function unbind(call: Call) {
-  const device = deviceOf(call.user, call)
+  const device = call.device('userToyId')
   device.isBound = false
+  if (!device.thing) return
   device.owner = undefined
-  const { badges } = call.sandbox
-  if (device.thing?.flag === 'virtual_pc') badges.signOut(device.thing)
-  if (device.thing?.flag === 'badge') badges.socketOf(device)?.command('Unbind')
+  device.name = ''
+  if (device.thing.flag === 'badge') device.thing.role = undefined
+  else call.sandbox.badges.signOut(device.thing)
+  call.sandbox.badges.socketOf(device)?.command('Unbind')
 }
 
 /** Signs in the program whose code was scanned. */
@@ -78,25 +75,23 @@ export const devices: Routes = {
     if (call.body.source === 'pc') return signInComputer(call)
     const clientId = call.text('clientId')
     if (!/^app:.{1,16}$/.test(clientId)) throw badRequest('clientId must be "app:" and up to 16 characters')
-    const { person, sandbox, token } = call
+    const { person, sandbox } = call
     const device = sandbox.records.device(clientId) ?? sandbox.newPhone(clientId)
-    if (!sandbox.trouble.binding.has(device)) device.session = person && token
-    const holder = sandbox.records.holderOf(device)
+    if (!sandbox.trouble.binding.has(device)) device.owner = person?.id
     return {
       toySn: device.toySn,
       macId: device.macId,
       bound: isBound(call, device),
-      userId: holder.id,
+      userId: holder(call, device).id,
       userToyId: device.userToyId,
-      defaultRoleId: holder.role ?? sandbox.cast.first.id,
+      defaultRoleId: holder(call, device).role ?? sandbox.cast.first.id,
     }
   }),
   '/api/user/userToyDevice/queryList': sealed(call => {
     const { user } = call
-    const { records } = call.sandbox
     return {
-      dataList: records.devices
-        .filter(device => records.ownerOf(device) === user && (!device.thing || device.isBound))
+      dataList: call.sandbox.records.devices
+        .filter(({ owner, thing, isBound }) => owner === user.id && (!thing || isBound))
         .map(({ toySn, userToyId, name, createdAt, thing }) => ({
           id: userToyId,
           toySn,
@@ -113,7 +108,7 @@ export const devices: Routes = {
   '/api/user/userToyDevice/update': sealed(call => {
     const name = call.text('name')
     if (name.length > 10) throw new Refusal(2021, { en: 'At most 10 characters.', zh: '最多10个字符' })
-    deviceOf(call.user, call).name = name
+    call.device('userToyId').name = name
   }),
   '/api/user/userToyDevice/unbind': sealed(unbind),
   '/api/user/userToyDevice/asyncBind': sealed(bind),

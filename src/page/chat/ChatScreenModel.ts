@@ -56,6 +56,15 @@ export class ChatScreenModel {
     Object.assign(this, { chatStatus, sceneOrigin })
   }
 
+  setStatus(status: SocketStatus) {
+    this.status = status
+  }
+
+  /** A new session has begun; empty for none. */
+  greeted(sessionId: string) {
+    this.sessionId = sessionId
+  }
+
   get isLoggedIn() {
     return UserCenter.isLogin()
   }

@@ -12,6 +12,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { toast } from '../../services/Toast'
+import type { ChatInScene } from './ChatInScene'
 import { ChatScreenModel } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
 import { AppBreak } from './composer/AppBreak'
@@ -46,9 +47,9 @@ import { ReplyPlayback } from './voice/ReplyPlayback'
  * The home screen's store, with a part for each topic. Only what concerns several parts is in this class: start and
  * end, sign-in and sign-out, a change of role, a lost connection.
  */
-export class ChatVM {
+export class ChatVM implements ChatInScene {
   /** State that nearly all parts share. */
-  readonly model = new ChatScreenModel()
+  readonly model: Readonly<ChatScreenModel> = new ChatScreenModel()
 
   // The connection to the server, for which the phone is a badge
   readonly connection = new Connection(this)
@@ -104,7 +105,7 @@ export class ChatVM {
   readonly funnel = new Funnel(this)
 
   /** What belongs to the user. Replaced with them: read its parts where they are used, and keep none of them. */
-  ofUser = partsOfUser(this)
+  ofUser: ReturnType<typeof partsOfUser> = partsOfUser(this)
   get outfits() {
     return this.ofUser.outfits
   }

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { toastError } from '../../services/Toast'
-import type { ChatVM } from '../chat/ChatVM'
+import type { ChatInScene } from '../chat/ChatInScene'
 import { GenerationPrices } from './GenerationPrices'
 import { PictureOrders } from './PictureOrders'
 import { ShortDrama } from './ShortDrama'
@@ -20,7 +20,7 @@ export class Creations {
   showMomentGeneratingModal = false
   momentGeneratingType: 'shortDrama' | 'selfie' | 'groupPhoto' = 'shortDrama'
 
-  constructor(home: ChatVM) {
+  constructor(home: ChatInScene) {
     this.prices = new GenerationPrices(home)
     this.studio = new Studio(home)
     this.pictures = new PictureOrders(home, this)

@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
 import { Latest } from '../../core/Latest'
 import { ApiClient } from '../../services/requests/ApiClient'
-import type { ChatVM } from '../chat/ChatVM'
+import type { Conversation } from '../chat/Conversation'
 
 /** Lengths of a short drama, in minutes. */
 export const DRAMA_LENGTHS = [1, 2, 3] as const
@@ -40,7 +40,7 @@ function parseShortDramaCosts(costs: readonly DramaCost[] | undefined): Record<n
 
 /** Prices of pictures and dramas. Without a price nothing can be ordered. */
 export class GenerationPrices {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   readonly #request = new Latest()
   #loading?: Promise<unknown>
   /** Prices for the current role. */
@@ -52,7 +52,7 @@ export class GenerationPrices {
   /** In diamonds, by minutes. */
   shortDramaPrices: Record<number, number> = {}
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

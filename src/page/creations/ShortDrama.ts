@@ -9,7 +9,7 @@ import { askForRounds } from '../../services/chat/ChatRound'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toast, toastError } from '../../services/Toast'
-import type { ChatVM } from '../chat/ChatVM'
+import type { ChatInScene } from '../chat/ChatInScene'
 import type { Creations } from './Creations'
 import { dramaOrder, missingForDrama, ROUNDS_A_MINUTE } from './dramaOrder'
 import { DRAMA_LENGTHS, priceOf } from './GenerationPrices'
@@ -27,7 +27,7 @@ interface Precheck extends VoiceReference {
  * A film of a few minutes that the server makes from the conversation with a role: state of its sheet, and the order.
  */
 export class ShortDrama {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #owner: Creations
   readonly #checking = new Latest()
   readonly #listing = new Latest()
@@ -44,7 +44,7 @@ export class ShortDrama {
   shortDramaPrecheckError = false
   shortDramaSubmitting = false
 
-  constructor(chat: ChatVM, owner: Creations) {
+  constructor(chat: ChatInScene, owner: Creations) {
     this.#chat = chat
     this.#owner = owner
     this.voices = new ShortDramaVoices(chat.model, this)

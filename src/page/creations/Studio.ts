@@ -23,7 +23,7 @@ import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
 import { UploadService } from '../../services/uploads/UploadService'
 import { Watch } from '../../services/Watch'
-import type { ChatVM } from '../chat/ChatVM'
+import type { ChatInScene } from '../chat/ChatInScene'
 
 const log = createLog('Studio')
 
@@ -47,7 +47,7 @@ interface PhotoList {
 
 /** What all creations share: the user's portraits, orders, and the status of generation. */
 export class Studio {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #loading = new LoadingManager()
   /** As long as nothing is known to be generated, all requests so far have failed: others end the polling. */
   readonly #watch = new Watch({
@@ -60,7 +60,7 @@ export class Studio {
   userPhotos: UserPhoto[] = []
   selectedUserPhotoId: Id = ''
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -1,5 +1,5 @@
 import { type TextKey, t } from '../../i18n/KeyedI18n'
-import type { ChatVM } from '../chat/ChatVM'
+import type { Conversation } from '../chat/Conversation'
 import type { Creations } from './Creations'
 import type { ShortDrama } from './ShortDrama'
 import type { ShortDramaVoices } from './ShortDramaVoices'
@@ -9,7 +9,7 @@ export const ROUNDS_A_MINUTE = 60
 
 /** Returns what is still missing for an order, as a text for the user. */
 export function missingForDrama(
-  { model, connection }: ChatVM,
+  { model, connection }: Conversation,
   { prices, studio }: Creations,
   drama: ShortDrama,
 ): string | undefined {
@@ -30,7 +30,11 @@ export function missingForDrama(
   return fault && t(fault[1])
 }
 
-export function dramaOrder({ model, connection }: ChatVM, { prices, studio }: Creations, drama: ShortDrama) {
+export function dramaOrder(
+  { model, connection }: Conversation,
+  { prices, studio }: Creations,
+  drama: ShortDrama,
+) {
   const minutes = drama.shortDramaDuration
   return {
     userId: connection.getUserId(),

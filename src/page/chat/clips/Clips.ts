@@ -13,8 +13,8 @@ import type {
 } from '../../../native/media/SideMaskVideoView'
 import { logBasename } from '../../../services/saved/ChatLog'
 import { CG_SHOW_AFTER_CALM_MS } from '../ChatConstants'
+import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
 import type { Storyboard } from '../frames'
 import { AssetLoader, VIDEO } from './AssetLoader'
 import { CalmPicker } from './CalmPicker'
@@ -37,8 +37,8 @@ const log = createLog('Clips')
  * switch another calm one, which an expression named by the server replaces.
  */
 export class Clips {
-  readonly #chat: ChatVM
-  readonly #model: ChatScreenModel
+  readonly #chat: ChatInScene
+  readonly #model: Readonly<ChatScreenModel>
   readonly assets = new AssetLoader()
   readonly cutScene: CutScene
   readonly playing: PlayingClip
@@ -62,7 +62,7 @@ export class Clips {
   isCalmMode = true
   isCgPaused = false
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
     this.#model = chat.model
     this.cutScene = new CutScene(chat.model, this)

@@ -13,18 +13,9 @@ import type { ChatScreenModel } from '../ChatScreenModel'
 import type { CgDetail, Storyboard } from '../frames'
 import { VIDEO } from './AssetLoader'
 import type { Clips } from './Clips'
+import type { PreparedCg } from './storyboardClips'
 
 const log = createLog('CutScene')
-
-/** A cut-scene whose file is on the phone. */
-export interface PreparedCg {
-  url: string
-  type: 'image' | 'video'
-  /** Identifies the cut-scene by its MD5 and type. */
-  key: string
-  segments: VideoSegment[]
-  playStrategy: SegmentPlayStrategy | null
-}
 
 const typeOf = ({ animType }: CgDetail) =>
   ['2', 'image', 'img'].includes(String(animType).toLowerCase()) ? 'image' : 'video'
@@ -39,7 +30,7 @@ function detailOf(storyboard: Storyboard | null) {
 
 /** The picture or video over the role's clips: prepares its files, and decides when it may show. */
 export class CutScene {
-  readonly #model: ChatScreenModel
+  readonly #model: Readonly<ChatScreenModel>
   readonly #clips: Clips
   readonly #resolving = new Latest()
   readonly #segmentMd5 = new Map<string, string>()
@@ -53,7 +44,7 @@ export class CutScene {
   cgSegments: VideoSegment[] = []
   cgPlayStrategy: SegmentPlayStrategy | null = null
 
-  constructor(model: ChatScreenModel, clips: Clips) {
+  constructor(model: Readonly<ChatScreenModel>, clips: Clips) {
     this.#model = model
     this.#clips = clips
     // The key is read only together with the cut-scene, so it needn't be observable.

@@ -23,7 +23,7 @@ export const nameOf = (address: string) => filePath(address.split('?', 1)[0]).sp
  * reaction may only follow a calm clip of the current outfit.
  */
 export class PlayingClip {
-  readonly #model: ChatScreenModel
+  readonly #model: Readonly<ChatScreenModel>
   status: 'stop' | 'play' | 'pause' = 'stop'
   /** Number of the current playback. */
   #cycle?: number
@@ -36,7 +36,7 @@ export class PlayingClip {
   presentedExpression: PresentedExpression | null = null
   expressionSuspended = false
 
-  constructor(model: ChatScreenModel) {
+  constructor(model: Readonly<ChatScreenModel>) {
     this.#model = model
     makeAutoObservable(this, { presentedExpression: observableRef }, { autoBind: true })
   }

@@ -1,4 +1,15 @@
+import type { SegmentPlayStrategy, VideoSegment } from '../../../components/segments/VideoSegment'
 import type { Animation, AnimationGroup, Storyboard } from '../frames'
+
+/** A cut-scene whose file is on the phone. */
+export interface PreparedCg {
+  url: string
+  type: 'image' | 'video'
+  /** Identifies the cut-scene by its MD5 and type. */
+  key: string
+  segments: VideoSegment[]
+  playStrategy: SegmentPlayStrategy | null
+}
 
 /** A clip with an address and an MD5, under which its file is stored. */
 export type PlayableAnimation = Animation & { anim: string; animMD5: string }

@@ -9,7 +9,7 @@ import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../services/Toast'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 import type { DraftPhoto } from '../turn/PhotoTurn'
 import type { TextReply } from '../turn/TextReply'
 import type { Composer } from './Composer'
@@ -39,12 +39,12 @@ interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
  * does so even while the app's camera is open, so a photo taken there is restored, too.
  */
 export class AppBreak {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   #isPicking = false
   /** The previous run's draft has been restored. Until then it must not be overwritten. */
   #isRestored = false
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
   }
 

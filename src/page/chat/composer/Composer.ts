@@ -2,7 +2,7 @@ import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
 import { background } from '../../../core/background'
 import { ChatInputBarMode } from '../ChatConstants'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 
 /**
  * Returns the last position of `text`; -1 if it occurs only as the beginning of longer words. Chinese sentences follow
@@ -17,7 +17,7 @@ function placeOf(text: string, written: string): number {
 
 /** The input bar: its text, its panels, and the state of the keyboard. */
 export class Composer {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   /**
    * Keeps the draft when another role becomes active, until the user empties the input: "send" was pressed on it, or
    * the session ended before that.
@@ -33,7 +33,7 @@ export class Composer {
   keyboardVisible = false
   keyboardHeight = 0
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -5,14 +5,14 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
 import { alpha, Palette } from '../../../look/Palette'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 
 /** Returns why the server can't be reached; undefined while it can. */
-export const offlineText = ({ connection: { isAway, refusal } }: ChatVM) =>
+export const offlineText = ({ connection: { isAway, refusal } }: Conversation) =>
   isAway ? refusal || FitStr('暂时没有网络，恢复后可以接着聊') : undefined
 
 /** Tells that the server can't be reached, where the user reads and writes: before anything fails there. */
-export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: ChatVM }) {
+export const OfflineNotice = observer(function OfflineNotice({ chat }: { chat: Conversation }) {
   const text = offlineText(chat)
   if (!text) return null
   return (

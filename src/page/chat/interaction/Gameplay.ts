@@ -8,8 +8,8 @@ import { fetchOutfits } from '../../../services/roles/CharacterDetail'
 import type { OutfitPack } from '../../touch/OutfitPack'
 import { characterPack } from '../../touch/OutfitPack'
 import { reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
+import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
 import { isExpired } from '../frames'
 import type { AffinityAward } from './controls/affinity'
 
@@ -34,8 +34,8 @@ interface HomeBefore {
 
 /** Whether the outfit that the role wears can be touched, and whether the interaction is on. */
 export class Gameplay {
-  readonly #chat: ChatVM
-  readonly #model: ChatScreenModel
+  readonly #chat: ChatInScene
+  readonly #model: Readonly<ChatScreenModel>
   readonly #loading = new Latest()
   readonly #life = new Scope()
   #requestId = 0
@@ -50,7 +50,7 @@ export class Gameplay {
   /** The last request was answered. */
   isKnown = true
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(

@@ -3,18 +3,18 @@ import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { askForHome } from '../../../services/roles/askForHome'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 
 /** The free messages of a guest. */
 export class Trial {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   readonly #asking = new Latest()
   /** Undefined until the server has answered, and for signed-in users. */
   remainDialogCount?: number
   /** The server's text about the remaining messages. */
   remainDialogCountText = ''
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

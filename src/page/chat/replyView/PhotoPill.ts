@@ -9,7 +9,7 @@ import { HOUR, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/ChatPhotoService'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 
 const log = createLog('PhotoPill')
 
@@ -21,8 +21,8 @@ type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 
 /** The photo that the role offers: the pill beside its words, and the sheet that unlocks it. */
 export class PhotoPill {
-  readonly #chat: ChatVM
-  readonly #model: ChatScreenModel
+  readonly #chat: Conversation
+  readonly #model: Readonly<ChatScreenModel>
   readonly #asking = new Latest()
   readonly #fading = new Scope()
   /** The sheet was opened from this pill, which then disappears soon after the sheet is closed. */
@@ -35,7 +35,7 @@ export class PhotoPill {
   /** The photo whose sheet is open. */
   activeChatPhotoModal: ChatPhoto | null = null
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })

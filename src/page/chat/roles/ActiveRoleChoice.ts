@@ -5,7 +5,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
-import type { ChatVM } from '../ChatVM'
+import type { ChatInScene } from '../ChatInScene'
 import { type HomeRole, isExpired } from '../frames'
 import { readLastActiveRole } from './lastActiveRole'
 
@@ -16,12 +16,12 @@ const TRY_AGAIN_AFTER = 2 * SECOND
 
 /** Chooses a role when the home has none: the one the user talked to last, the server's proposal, or the first. */
 export class ActiveRoleChoice {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #run = new Latest()
   /** Token of the session in which a role was last chosen, here or by the server. */
   #session?: string
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
   }
 

@@ -3,7 +3,7 @@ import { type Id, numericId } from '../../../core/ids'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { activateForGuest, activateRole, bindRole } from '../../../services/roles/activateRole'
 import { toastError } from '../../../services/Toast'
-import type { ChatVM } from '../ChatVM'
+import type { ChatInScene } from '../ChatInScene'
 
 interface RoleDevice {
   toySn: string
@@ -15,9 +15,9 @@ interface RoleDevice {
  * refuses.
  */
 export class RoleActivation {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
   }
 

@@ -13,7 +13,7 @@ import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatVM } from '../ChatVM'
+import type { ChatInScene } from '../ChatInScene'
 import type { HomeRole } from '../frames'
 
 const log = createLog('RoleSwitch')
@@ -33,7 +33,7 @@ const WAIT_FOR_NAME = 20 * SECOND
  * roles are ignored.
  */
 export class RoleSwitch {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #activating = new Latest()
   /** The current time-out, or the question whether to retry. */
   readonly #waiting = new Scope()
@@ -46,7 +46,7 @@ export class RoleSwitch {
   /** Name of the role that the user selected last: the list may lack it. */
   selectedName = ''
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
     makeAutoObservable(this, {}, { autoBind: true })
   }

@@ -10,7 +10,7 @@ import { HapticModule } from '../../../native/haptics'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
-import type { ChatVM } from '../ChatVM'
+import type { ChatInScene } from '../ChatInScene'
 import { type HomeRole, isExpired } from '../frames'
 import { ActiveRoleChoice } from './ActiveRoleChoice'
 import { RoleActivation } from './RoleActivation'
@@ -25,7 +25,7 @@ const LOOK_AGAIN_AFTER = 5 * SECOND
 
 /** The active role, the list of roles, and switching between them. */
 export class Roles {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #choice: ActiveRoleChoice
   readonly #readyList = new Latest()
   readonly #guestRole = new Latest()
@@ -37,7 +37,7 @@ export class Roles {
   readonly switching: RoleSwitch
   readonly binding: RoleBinding
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
     this.list = new RoleList(chat.model)
     this.activation = new RoleActivation(chat)

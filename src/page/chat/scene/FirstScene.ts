@@ -5,7 +5,7 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { ChatStatus, ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_COMPLETION_HOLD_MS } from '../ChatConstants'
-import type { ChatVM } from '../ChatVM'
+import type { ChatInScene } from '../ChatInScene'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
 import type { Scene } from './Scene'
@@ -23,7 +23,7 @@ interface Task {
  * animates its progress bar itself, up to `roleInitializationProgress`.
  */
 export class FirstScene {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #scene: Scene
   readonly #preparing = new Latest()
   #task?: Task
@@ -40,7 +40,7 @@ export class FirstScene {
   /** From 0 to 1. */
   roleInitializationProgress = 0
 
-  constructor(chat: ChatVM, scene: Scene) {
+  constructor(chat: ChatInScene, scene: Scene) {
     this.#chat = chat
     this.#scene = scene
     makeAutoObservable(this, { state: false }, { autoBind: true })

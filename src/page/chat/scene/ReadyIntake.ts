@@ -6,8 +6,8 @@ import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
+import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
 import { isExpired, type ReadyNewFrame } from '../frames'
 import { saveLastActiveRole } from '../roles/lastActiveRole'
 import type { Handshake } from './Handshake'
@@ -21,12 +21,12 @@ const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
 
 /** Handles "ready_new": the active role, whether it can be talked to, and how scenes arrive. */
 export class ReadyIntake {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #scene: Scene
-  readonly #model: ChatScreenModel
+  readonly #model: Readonly<ChatScreenModel>
   readonly #handshake: Readonly<Handshake>
 
-  constructor(chat: ChatVM, scene: Scene) {
+  constructor(chat: ChatInScene, scene: Scene) {
     this.#chat = chat
     this.#scene = scene
     this.#model = chat.model

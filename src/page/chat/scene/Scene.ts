@@ -1,8 +1,8 @@
 import { makeAutoObservable } from 'mobx'
 import { createLog } from '../../../core/log'
 import { ChatStatus } from '../ChatConstants'
+import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
 import type { SceneCheckedFrame } from '../frames'
 import { FirstScene } from './FirstScene'
 import { Handshake } from './Handshake'
@@ -19,8 +19,8 @@ const log = createLog('Scene')
  * requests. Each decision is logged with its reason.
  */
 export class Scene {
-  readonly #chat: ChatVM
-  readonly #model: ChatScreenModel
+  readonly #chat: ChatInScene
+  readonly #model: Readonly<ChatScreenModel>
   readonly handshake: Readonly<Handshake> = new Handshake()
   readonly shown: ShownScene
   readonly first: FirstScene
@@ -29,7 +29,7 @@ export class Scene {
   readonly ready: ReadyIntake
   readonly requests: SceneRequests
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
     this.#model = chat.model
     this.shown = new ShownScene(chat)

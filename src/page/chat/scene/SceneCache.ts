@@ -8,8 +8,7 @@ import { storage } from '../../../native/files/storage'
 import type { StoredKey } from '../../../native/files/storedKeys'
 import { mediaHost } from '../../../native/media/mediaHost'
 import { CHAT_ASSET_DIR } from '../clips/AssetLoader'
-import type { PreparedCg } from '../clips/CutScene'
-import type { PlayableAnimation, PreparedCalmClip } from '../clips/storyboardClips'
+import type { PlayableAnimation, PreparedCalmClip, PreparedCg } from '../clips/storyboardClips'
 import { type HomeRole, isExpired, type Storyboard } from '../frames'
 
 const log = createLog('SceneCache')

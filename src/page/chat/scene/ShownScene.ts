@@ -2,7 +2,7 @@ import { action } from 'mobx'
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { keepAddresses } from '../../../services/values/signedAnew'
-import type { ChatVM } from '../ChatVM'
+import type { ChatInScene } from '../ChatInScene'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
 import type { CompleteScene } from './SceneCache'
@@ -11,12 +11,12 @@ type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg
 
 /** The scene on screen: its background, caption, calm clip and cut-scene. */
 export class ShownScene {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #background = new Latest()
   /** The calm clip that starts when the home screen becomes visible again. */
   calm?: PreparedCalmClip
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
   }
 

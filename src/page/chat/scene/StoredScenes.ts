@@ -4,8 +4,8 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { ChatStatus } from '../ChatConstants'
+import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
 import { isExpired, type SceneCheckedFrame, type Storyboard } from '../frames'
 import type { Candidate } from './Handshake'
 import type { Scene } from './Scene'
@@ -19,9 +19,9 @@ const log = createLog('StoredScenes')
  * with one, and stores the current scene.
  */
 export class StoredScenes {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #scene: Scene
-  readonly #model: ChatScreenModel
+  readonly #model: Readonly<ChatScreenModel>
   readonly #cache = new SceneCache()
   readonly #confirming = new Latest()
   /** Resolves once the last scene was read at the start. The server's answer to its offer waits for this. */
@@ -34,7 +34,7 @@ export class StoredScenes {
   /** The scene on screen is also stored, so it may stay while the connection is lost. */
   isReusable = false
 
-  constructor(chat: ChatVM, scene: Scene) {
+  constructor(chat: ChatInScene, scene: Scene) {
     this.#chat = chat
     this.#scene = scene
     this.#model = chat.model

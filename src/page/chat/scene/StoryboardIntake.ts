@@ -5,8 +5,8 @@ import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { unreachable } from '../../../core/unreachable'
 import { ChatStatus } from '../ChatConstants'
+import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
 import type { Storyboard } from '../frames'
 import type { Handshake } from './Handshake'
 import { judgeStoryboard } from './judgeStoryboard'
@@ -16,13 +16,13 @@ const log = createLog('StoryboardIntake')
 
 /** Handles storyboards, whether the server pushed them or the phone requested them. */
 export class StoryboardIntake {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   readonly #scene: Scene
-  readonly #model: ChatScreenModel
+  readonly #model: Readonly<ChatScreenModel>
   readonly #handshake: Readonly<Handshake>
   readonly #refreshing = new Latest()
 
-  constructor(chat: ChatVM, scene: Scene) {
+  constructor(chat: ChatInScene, scene: Scene) {
     this.#chat = chat
     this.#scene = scene
     this.#model = chat.model

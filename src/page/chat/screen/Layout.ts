@@ -1,18 +1,18 @@
 import { makeAutoObservable } from 'mobx'
+import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
 
 /** Size of the home screen, and which of its controls are shown. */
 export class Layout {
-  readonly #chat: ChatVM
-  readonly #model: ChatScreenModel
+  readonly #chat: ChatInScene
+  readonly #model: Readonly<ChatScreenModel>
   /** Size in points of the home screen's root view. */
   windowLayout: { width: number; height: number } = { width: 0, height: 0 }
   /** The controls at the top, with the roles, are switched on. */
   topControlsWanted = false
   bottomControlsVisible = false
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
     this.#model = chat.model
     makeAutoObservable(this, {}, { autoBind: true })

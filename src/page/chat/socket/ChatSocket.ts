@@ -1,4 +1,3 @@
-import { runInAction } from 'mobx'
 import { TraceEventBridge } from '../../../analytics/TraceEventBridge'
 import { settings } from '../../../config/settings'
 import { createLog, shortId } from '../../../core/log'
@@ -7,8 +6,7 @@ import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { DEFAULT_AUDIO_PARAMS, STORYBOARD_POLL_INTERVAL_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
-import type { SocketStatus } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 import type { OutgoingFrame } from '../frames'
 import { SocketWatchdog } from './SocketWatchdog'
 
@@ -28,7 +26,7 @@ const LONGEST_SILENCE = 120 * SECOND
  * are never queued: the caller learns that one wasn't sent.
  */
 export class ChatSocket {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   readonly #life = new Scope()
   /** Listeners, ping, polling and the current socket itself. */
   readonly #connection = new Scope()
@@ -42,7 +40,7 @@ export class ChatSocket {
   /** Id of the last "ready_new". The server echoes it, so that answers to earlier ones can be ignored. */
   sceneCheckId: string | null = null
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
   }
 
@@ -72,13 +70,13 @@ export class ChatSocket {
     this.#cancelReconnect?.()
     if (wasOpen) this.#chat.disconnected()
     log.info('connecting', { device: shortId(this.macId) })
-    this.#setStatus('connecting')
+    this.#chat.model.setStatus('connecting')
     try {
       this.#open(new WebSocket(this.#address))
     } catch {
       // The error isn't logged: it would quote the whole address, with the device's id and the key.
       log.error('the socket could not be made', { host: ServiceManager.getWSHost() })
-      this.#setStatus('error')
+      this.#chat.model.setStatus('error')
       this.#reconnect()
     }
   }
@@ -109,7 +107,7 @@ export class ChatSocket {
 
   #opened() {
     log.info('connected')
-    this.#setStatus('connected')
+    this.#chat.model.setStatus('connected')
     const session_id = this.#sessionId
     this.sendJson({ type: 'iot', session_id, update: true, states: [{ name: 'Control', state: {} }] })
     this.sendJson({
@@ -145,7 +143,7 @@ export class ChatSocket {
   #lost(status: 'error' | 'disconnected') {
     log.warn('lost', { status })
     this.#leave()
-    this.#setStatus(status)
+    this.#chat.model.setStatus(status)
     this.#chat.disconnected()
     this.#reconnect()
   }
@@ -161,10 +159,6 @@ export class ChatSocket {
 
   #reconnect() {
     this.#cancelReconnect = this.#life.after(WS_RECONNECT_DELAY_MS, this.connect)
-  }
-
-  #setStatus(status: SocketStatus) {
-    runInAction(() => (this.#chat.model.status = status))
   }
 
   get #sessionId() {

@@ -57,7 +57,7 @@ export class Reception {
   #greeted(sessionId: string) {
     this.#chat.connection.setGreeted(true)
     this.#chat.voice.greeted()
-    this.#chat.model.sessionId = sessionId
+    this.#chat.model.greeted(sessionId)
     this.#chat.session.greeted(sessionId)
     this.#chat.turn.serverMovedOn()
   }

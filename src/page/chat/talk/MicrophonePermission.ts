@@ -5,7 +5,7 @@ import { RecordBridge } from '../../../native/media/recorder'
 import { isIOS } from '../../../native/platform'
 import { Router } from '../../../navigation/Router'
 import { toast } from '../../../services/Toast'
-import type { ChatVM } from '../ChatVM'
+import type { ChatInScene } from '../ChatInScene'
 
 const log = createLog('MicrophonePermission')
 
@@ -14,12 +14,12 @@ const log = createLog('MicrophonePermission')
  * the finger is needed for the answer; a toast then tells the user to press again.
  */
 export class MicrophonePermission {
-  readonly #chat: ChatVM
+  readonly #chat: ChatInScene
   /** Cached result; the user may change the setting while the app is in the background. */
   #isGranted = false
   isChecking = false
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatInScene) {
     this.#chat = chat
   }
 

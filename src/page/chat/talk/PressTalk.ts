@@ -29,7 +29,7 @@ const SPEAKS_AFTER = 500
  */
 export class PressTalk {
   readonly #chat: ChatVM
-  readonly #model: ChatScreenModel
+  readonly #model: Readonly<ChatScreenModel>
   readonly permission: MicrophonePermission
   readonly #server: ServerSpeech
   readonly #device?: DeviceSpeech

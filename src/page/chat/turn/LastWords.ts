@@ -4,7 +4,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { askForRounds } from '../../../services/chat/ChatRound'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 
 const log = createLog('LastWords')
 
@@ -16,11 +16,11 @@ const isWritten = (text: unknown): text is string => typeof text === 'string' &&
 
 /** Fetches the role's last reply from the chat history. */
 export class LastWords {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   readonly #asking = new Latest()
   readonly #retries = new Scope()
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
   }
 

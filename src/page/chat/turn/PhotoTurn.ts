@@ -11,7 +11,7 @@ import { askForRounds, type ChatRound } from '../../../services/chat/ChatRound'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 import { checkChatToken } from './tokenExpiryCheck'
 
 const log = createLog('PhotoTurn')
@@ -23,8 +23,8 @@ const LONGEST_SEARCH = 5 * SECOND
  * text.
  */
 export class PhotoTurn {
-  readonly #chat: ChatVM
-  readonly #model: ChatScreenModel
+  readonly #chat: Conversation
+  readonly #model: Readonly<ChatScreenModel>
   readonly #preparing = new Latest()
   readonly #sending = new Latest()
   selectedChatPhoto: PickedPhoto | null = null
@@ -33,7 +33,7 @@ export class PhotoTurn {
   /** The upload of `selectedChatPhoto`; null until it can be sent. */
   uploadedChatPhoto: UploadedChatPhoto | null = null
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
     this.#model = chat.model
     // By reference: uploads compare the selected photo with their own.

@@ -1,17 +1,17 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 
 /** Time-out for the voice of a repeated answer. */
 const VOICE_TIMEOUT = 30 * SECOND
 
 /** An answer that the server had saved and is asked to speak again. If no voice arrives, its text is shown. */
 export class SavedAnswer {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   #text = ''
   readonly #wait = new Scope()
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
   }
 

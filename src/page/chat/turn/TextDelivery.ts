@@ -1,7 +1,7 @@
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import type { WsButtonType } from '../ChatConstants'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 import type { SaidBy } from './reportChatSendDispatched'
 import { firstFrame, laterFrame, type TextReply } from './TextReply'
 import { checkChatToken } from './tokenExpiryCheck'
@@ -28,10 +28,10 @@ export type Outcome = 'sent' | 'unreachable' | 'refused' | 'withdrawn'
 
 /** Sends a message once the server listens. One at a time: a newer message cancels the one before. */
 export class TextDelivery {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   readonly #sending = new Latest()
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
   }
 

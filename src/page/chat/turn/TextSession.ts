@@ -1,7 +1,7 @@
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { WsButtonType } from '../ChatConstants'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 
 /** Time-out for the server's "hello". */
 const GREETING_TIMEOUT = 5 * SECOND
@@ -13,7 +13,7 @@ const FACE_TIMEOUT = 5 * SECOND
  * earlier message, the next message needs a new session.
  */
 export class TextSession {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   #greeting?: { leaving: string; settle(hasCome: boolean): void; coming: Promise<boolean> }
 
   /** silent: no "hello" yet on this connection. left: "abort" was sent, and the next "hello" is awaited. */
@@ -22,7 +22,7 @@ export class TextSession {
   /** `performance.now()` until which a change of the role's expression may announce a reply. */
   #mayBeginUntil = 0
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
   }
 

@@ -1,6 +1,6 @@
 import { makeObservable, observable } from 'mobx'
 import { SECOND } from '../../../core/time'
-import type { ChatVM } from '../ChatVM'
+import type { Conversation } from '../Conversation'
 import { AutoResetFlag } from './AutoResetFlag'
 import { type Dispatched, reportChatSendDispatched } from './reportChatSendDispatched'
 
@@ -9,11 +9,11 @@ const LONGEST_THINKING = 15 * SECOND
 
 /** Shows the role as thinking while the user waits for a reply, and holds back suggested replies. */
 export class Thinking {
-  readonly #chat: ChatVM
+  readonly #chat: Conversation
   readonly #flag: AutoResetFlag
   isAiThinking = false
 
-  constructor(chat: ChatVM) {
+  constructor(chat: Conversation) {
     this.#chat = chat
     this.#flag = new AutoResetFlag(isThinking => {
       this.isAiThinking = isThinking
