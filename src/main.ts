@@ -13,7 +13,6 @@ import { appEvents } from './core/AppEvents'
 import { background } from './core/background'
 import { Scope } from './core/Scope'
 import { HOUR } from './core/time'
-import { untilDone } from './core/untilDone'
 import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
 import { ApmReporter } from './native/host/crashReporter'
@@ -43,6 +42,7 @@ import { finishPurchases } from './services/recharge/finishPurchases'
 import { ApiClient } from './services/requests/ApiClient'
 import { ServiceManager } from './services/requests/ServiceManager'
 import { ChatLog } from './services/saved/ChatLog'
+import { untilDone } from './services/untilDone'
 
 // The app starts in the order of this file.
 configure({ enforceActions: 'always' })

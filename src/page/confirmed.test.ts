@@ -4,6 +4,7 @@ import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { madeRole } from '../../sandbox/testing/madeRole'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { SECOND } from '../core/time'
+import { t } from '../i18n/KeyedI18n'
 import { Router } from '../navigation/Router'
 import { changeContact, sendCode } from '../services/account/codes'
 import { GoogleSignIn } from '../services/signIn/providerSignIn'
@@ -22,6 +23,8 @@ import { ShortDramaPlayerVM } from './moments/drama/ShortDramaPlayerVM'
 import { RoleMomentVM } from './moments/feed/RoleMomentVM'
 import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
+import { RoleSettingVM } from './role/settings/RoleSettingVM'
+import { olderTexts } from './role/settings/settingTexts'
 import { MyVoiceVM } from './voices/MyVoiceVM'
 
 interface Deed {
@@ -316,4 +319,19 @@ test.each([
   void act()
   await story.pass(SECOND)
   expect([isDone(), story.toasts]).toEqual([false, [REASON]])
+})
+
+test('a role that was reset as the line broke is told as reset', async () => {
+  const { pass, toasts } = await EditorStory.begin()
+  const page = new RoleSettingVM(101)
+  onTestFinished(page.start())
+  await pass(SECOND)
+  const { restore, breakAt } = phoneLine()
+  breakAt('/api/user/resetRole', 3 * SECOND)
+  page.onResetPress()
+  page.alert.onAlertConfirm()
+  await pass(SECOND)
+  restore()
+  await pass(SECOND)
+  expect(toasts).toEqual([t(olderTexts.resetDone)])
 })
