@@ -49,6 +49,19 @@ const read = ({ app }: Phone) =>
     return seen.filter(Boolean)
   })
 
+/** Returns all toasts since the app was loaded. */
+const toasts = ({ app }: Phone) => app.evaluate(() => Object(window).toasts as string[])
+
+/** Runs in the app before its own code. */
+function keepToasts() {
+  const told: string[] = []
+  Object.assign(window, { toasts: told })
+  new MutationObserver(changes => {
+    for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes]))
+      if (node instanceof Element && node.matches('[role=status]')) told.push(node.textContent)
+  }).observe(document, { childList: true, subtree: true })
+}
+
 /** Returns the lines that only one of two lists has. */
 function difference(before: string[], after: string[]): string[] {
   const gone = [...before]
@@ -116,6 +129,7 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
       if (name !== 'ChatPage') await openScreen(phone, 'ChatPage')
     }
 
+    await page.addInitScript(keepToasts)
     const faults: string[] = []
     let asked = new Set<string>()
     /** Paths whose newest request has been answered. */
@@ -153,11 +167,15 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
       isHanging = true
       const hanging = await openAgain()
       await page.waitForTimeout(SECOND)
+      let lostAt = Date.now()
       await line.click()
       await page.waitForTimeout(SECOND)
       isHanging = false
       await line.click()
+      // On a busy machine the loss may be long enough to be told.
+      let isShort = Date.now() - lostAt < 2 * SECOND
       tell('opened as the line was lost', await compare(hanging))
+      if (isShort) tell('told of a short loss', await toasts(hanging))
 
       await line.click()
       const again = await openAgain()
@@ -172,13 +190,17 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
         await field.fill('12')
       const before = await settled(again)
       const known = new Set(answered)
+      const told = await toasts(again)
+      lostAt = Date.now()
       await line.click()
       await page.waitForTimeout(SECOND)
       tell('line lost', difference(before, await read(again)))
       asked = new Set()
       await line.click()
+      isShort = Date.now() - lostAt < 2 * SECOND
       await page.waitForTimeout(SECOND / 2)
       tell('line back', difference(before, await read(again)))
+      if (isShort) tell('told of a short loss', (await toasts(again)).slice(told.length))
       tell(
         'asks again',
         [...asked].filter(path => path.startsWith('/api/') && known.has(path) && !MAY_ASK[path]),

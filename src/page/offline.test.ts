@@ -47,6 +47,7 @@ import { VoiceCreateVM } from './voices/create/VoiceCreateVM'
 import { MyVoiceVM } from './voices/MyVoiceVM'
 
 const EMAIL = 'ada@home.example'
+const HOME = { ssid: 'Home', password: 'sunflower' }
 
 interface Store {
   start(): () => void
@@ -102,7 +103,7 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   },
   'a badge’s network'(toySn) {
     const settings = new NetworkSettings({ toySn })
-    return [settings, () => settings.record.value]
+    return [settings, () => settings.known.ssids]
   },
   'a badge’s agent'(toySn) {
     const setup = new AgentSetup({ toySn })
@@ -243,7 +244,7 @@ test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ 
     const isOffline = line === 'offline'
     vi.setSystemTime(Date.now() + later)
     Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
-    const { device } = badge({}, true)
+    const { device } = badge({ network: HOME, wifis: [HOME] }, true)
     const phone = sandbox.newPhone('app:1')
     phone.showsSchedule = true
     onTestFinished(() => DeviceListService.setVirtualDevice(null))
