@@ -12,6 +12,8 @@ import { toastLoadError } from '../../services/Toast'
 
 /** The signed-in user's record from the server, and signing out. */
 export class Account {
+  /** The newest request has succeeded. */
+  #isNew = false
   userInfo: UserInfo = {}
   userInfoRequestCount = 0
   isLoggingOut = false
@@ -20,9 +22,9 @@ export class Account {
     makeAutoObservable(this, { userInfo: observableRef }, { autoBind: true })
   }
 
-  /** Loads the record once the phone is online, if the screen was opened without a connection. */
+  /** Loads the record once the phone is online, if the newest request has failed. */
   start() {
-    return onceOnlineAgain(() => this.isKnown || background(this.fetchUserInfo(), 'load the account'))
+    return onceOnlineAgain(() => this.#isNew || background(this.fetchUserInfo(), 'load the account'))
   }
 
   appeared() {
@@ -38,12 +40,14 @@ export class Account {
     return this.userInfoRequestCount > 0 || this.isLoggingOut
   }
 
-  /** Reloads the record. A failure shows a toast and keeps the old record. */
-  async fetchUserInfo(): Promise<void> {
+  /** Reloads the record. After a failure, which `tell` shows, the old record stays. */
+  async fetchUserInfo(tell = toastLoadError): Promise<void> {
     this.userInfoRequestCount++
-    const user = await askForUser(toastLoadError)
+    this.#isNew = false
+    const user = await askForUser(tell)
     runInAction(() => {
       this.userInfoRequestCount--
+      this.#isNew = user !== undefined
       if (user) this.userInfo = user
     })
   }

@@ -251,14 +251,15 @@ export class ChatVM implements ChatInScene {
 
   /** Loads what is unknown: at the start, after a sign-in, when the app returns, and when the phone is online again. */
   #load() {
-    const { login, chatModelVM, badges, fanGroupGuideVM, prompts, gameplay } = this
+    const { login, chatModelVM, badges, fanGroupGuideVM, prompts, gameplay, roles } = this
     background(login.checkNewCustomerGift(), 'look for a gift')
     if (!chatModelVM.info || chatModelVM.hasFailed) background(chatModelVM.load(), 'load the chat models')
     if (!badges.isKnown) this.#loadBadges()
     if (!fanGroupGuideVM.isKnown) background(fanGroupGuideVM.load(), 'load the invitation')
     this.#lookAtCheckin()
-    // The home screen loads these two whenever it appears.
+    // The home screen loads these whenever it appears.
     if (!this.isHomeVisible()) return
+    if (!roles.list.isCurrent()) background(roles.updateRoleList(), 'load the roles')
     if (!prompts.isCounted) background(prompts.fetchMomentUnreadCount(), 'count the moments')
     if (!gameplay.isKnown) gameplay.refresh()
   }

@@ -186,3 +186,15 @@ test('a short loss of the line changes nothing for who is writing and buying, an
   await story.settle()
   expect(look()).toEqual(before)
 })
+
+test('the roles are listed again if the line broke as somebody came back to the home', async () => {
+  const { break: goOffline, restore } = line()
+  await story.talkingTo(1, { cloth: 'lamps' })
+  goOffline()
+  await story.home.roles.updateRoleList()
+  const asked = () => story.server.asked('indexForGuest').length
+  const before = asked()
+  restore()
+  await story.settle()
+  expect(asked()).toBeGreaterThan(before)
+})

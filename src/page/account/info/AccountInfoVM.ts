@@ -4,7 +4,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
 import { changeUser } from '../../../services/account/askForUser'
-import { toast } from '../../../services/Toast'
+import { toast, toastError } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
 import { Account } from '../Account'
 import { newAvatar } from './newAvatar'
@@ -70,7 +70,7 @@ export class AccountInfoVM {
     if (!account.isKnown)
       return openAfter(
         async () => {
-          await account.fetchUserInfo()
+          await account.fetchUserInfo(toastError)
           return account.isKnown || undefined
         },
         () => this.editName(),

@@ -16,6 +16,8 @@ import { toast, toastLoadError } from '../../../services/Toast'
 export class LoginMethodsVM {
   readonly #loading = new Latest()
   readonly #linking = new Latest()
+  /** The newest request has succeeded. */
+  #isNew = false
   readonly providers: readonly Provider[] = [
     'google',
     ...(isIOS ? (['apple'] as const) : []),
@@ -37,8 +39,7 @@ export class LoginMethodsVM {
   }
 
   start() {
-    const isKnown = () => this.providers.every(provider => provider in this.connected)
-    const stop = onceOnlineAgain(() => isKnown() || background(this.fetch(), 'load the ways to sign in'))
+    const stop = onceOnlineAgain(() => this.#isNew || background(this.fetch(), 'load the ways to sign in'))
     return () => {
       stop()
       this.#loading.cancel()
@@ -51,6 +52,7 @@ export class LoginMethodsVM {
   }
 
   async fetch(): Promise<void> {
+    this.#isNew = false
     try {
       await this.#loading.run(async (_signal, wait) => {
         const user = await wait(askForUser(toastLoadError))
@@ -61,6 +63,7 @@ export class LoginMethodsVM {
           const status = await wait(accountsOf(provider).status())
           this.#set(provider, status[`${provider}Connected`] === true)
         }
+        this.#isNew = user !== undefined
       })
     } catch (error) {
       toastLoadError(error)

@@ -37,6 +37,11 @@ export class RoleList {
     return this.#lastTicket
   }
 
+  /** False while a request for the list is in flight, and after it has failed. */
+  isCurrent() {
+    return this.#committed === this.#lastTicket
+  }
+
   /** False once a newer list or change was committed. */
   canCommit(ticket: ListTicket) {
     return ticket >= this.#committed

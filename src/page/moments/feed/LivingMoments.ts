@@ -32,7 +32,7 @@ export class LivingMoments {
   readonly #roleId: string
   readonly #asking = new Latest()
   banner?: Banner
-  /** The server has answered since the feed opened. */
+  /** The newest request has succeeded. */
   isKnown = false
 
   constructor(roleId: string) {
@@ -47,6 +47,7 @@ export class LivingMoments {
 
   /** Shows a failure as a toast, and rejects with it. */
   async load(): Promise<void> {
+    this.isKnown = false
     try {
       await this.#asking.run(
         async () => {

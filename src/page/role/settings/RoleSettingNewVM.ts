@@ -128,7 +128,7 @@ export class RoleSettingNewVM {
 
   get #isKnown() {
     const isAnswered = RoleSettingCache.getSettings(this.#userId, this.roleId) !== undefined
-    return isAnswered && !this.role.isFailed && this.identity.draft.isLoaded
+    return isAnswered && !this.role.isFailed && this.identity.draft.isLoaded && this.words.draft.isLoaded
   }
 
   /** Can be repeated after a failure: what the user has changed meanwhile stays. */
@@ -190,7 +190,7 @@ export class RoleSettingNewVM {
   }
 
   async #loadConfigs() {
-    this.#applyConfigs(await RemoteConfigCache.requestConfigs(CONFIGS, { allowEmpty: true }))
+    this.#applyConfigs(await RemoteConfigCache.requestConfigs(CONFIGS, { allowEmpty: true, isPatient: true }))
   }
 
   /** Shows a toast only if there are no cached values on the screen. */
