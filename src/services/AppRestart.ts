@@ -76,7 +76,7 @@ class Restarter {
    */
   async takeLink(): Promise<string | null> {
     const link = await storage.getItem(LINK)
-    if (link !== null) await storage.removeItem(LINK)
+    if (link !== null) background(storage.removeItem(LINK), 'forget the link')
     return link
   }
 }
