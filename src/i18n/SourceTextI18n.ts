@@ -78,9 +78,12 @@ export function changeLanguageNative(language: LanguageKey) {
 }
 
 /** Sets the language of all texts. Called by the session once it has loaded the language. */
-export async function setupLanguage(language: LanguageKey): Promise<void> {
+export function setupLanguage(language: LanguageKey): void {
   KeyedI18n.setLang(language)
   changeLanguageNative(language)
+}
+
+export async function loadOverrides(): Promise<void> {
   const stored = await storedJson(OVERRIDES_KEY)
   if (isRecord(stored)) overrides = new Map(Object.entries(stored))
 }

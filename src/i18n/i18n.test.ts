@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { storage } from '../native/files/storage'
 import { KeyedI18n, KeyedTexts, matchLanguageTag, type TextKey } from './KeyedI18n'
-import { FitStr, getLocale, mapGenderI18n, noTranslate, setupLanguage } from './SourceTextI18n'
+import { FitStr, getLocale, loadOverrides, mapGenderI18n, noTranslate, setupLanguage } from './SourceTextI18n'
 import { keyedText, LanguageKey } from './texts'
 
 const OK: TextKey = 'common.btn.ok'
@@ -55,7 +55,7 @@ test.each<[string, unknown, boolean]>([
 })
 
 test('a sentence of the code is translated, unless it is marked as done or nobody knows it', async () => {
-  await setupLanguage('ja-JP')
+  setupLanguage('ja-JP')
   expect(getLocale()).toBe('ja-JP')
   expect([FitStr('男'), mapGenderI18n(2), mapGenderI18n(undefined)]).toEqual(['男性', '女性', undefined])
   expect([FitStr('没有人知道 ${n}', { values: { n: 5 } }), FitStr(undefined)]).toEqual(['没有人知道 5', ''])
@@ -66,9 +66,10 @@ test('a sentence of the code is translated, unless it is marked as done or nobod
 
 test('a translation that the phone holds wins; damaged ones are ignored', async () => {
   await storage.setItem('app_languageInfo_key', '{"男":{"t":"M"},"女":{"t":5},"其他":{"t":""}}')
-  await setupLanguage('en-US')
+  setupLanguage('en-US')
+  await loadOverrides()
   expect([FitStr('男'), FitStr('女'), FitStr('其他')]).toEqual(['M', 'Female', ''])
   await storage.setItem('app_languageInfo_key', '{"男":')
-  await setupLanguage('en-US')
+  await loadOverrides()
   expect(FitStr('女')).toBe('Female')
 })

@@ -7,10 +7,10 @@ import { toast, toastError } from './Toast'
 
 const shown: string[] = []
 
-beforeEach(async () => {
+beforeEach(() => {
   shown.length = 0
   vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void shown.push(message))
-  await setupLanguage('en-US')
+  setupLanguage('en-US')
 })
 afterEach(() => setupLanguage('zh-CN'))
 

@@ -36,7 +36,7 @@ test('what somebody owns comes in any state: gaps stay, and each prop of a role 
 })
 
 test('prices say what they are for, and offers when they end', async () => {
-  await setupLanguage(LanguageKey.enUS)
+  setupLanguage(LanguageKey.enUS)
   expect([3, '3', 0, 6, 'month', undefined].map(unit => getPeriodUnitText(unit))).toEqual([
     '/month',
     '/month',

@@ -9,7 +9,7 @@ import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { matchLanguageTag } from '../../i18n/KeyedI18n'
-import { changeLanguageNative, setupLanguage } from '../../i18n/SourceTextI18n'
+import { changeLanguageNative, loadOverrides, setupLanguage } from '../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { ApmReporter } from '../../native/host/crashReporter'
 import { trace } from '../../native/host/trace'
@@ -68,6 +68,7 @@ export class UserSession implements LanguageSyncHost {
     trace.setServer(this.#analyticsUrl())
     await Promise.all([
       this.#restoreLanguage(),
+      loadOverrides(),
       this.#restoreTimezone(),
       this.#restoreUser(),
       recallServerTime(),
@@ -233,7 +234,7 @@ export class UserSession implements LanguageSyncHost {
   async #restoreLanguage() {
     const stored = await LocalCacheStore.loadLanguage()
     this.#language = stored ? this.#supported(stored) : this.#systemLanguage()
-    await setupLanguage(this.#language)
+    setupLanguage(this.#language)
   }
 
   async #restoreTimezone() {

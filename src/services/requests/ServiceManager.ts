@@ -44,10 +44,10 @@ export class ServiceRegion {
   }
 
   async getServiceSafely(): Promise<Service> {
-    const found =
-      this.#region || (await stored(STORAGE_KEY)) || (await stored(STORAGE_TEMP_KEY)) || Services.China
+    if (this.#region) return this.#region
+    const [chosen, temporary] = await Promise.all([stored(STORAGE_KEY), stored(STORAGE_TEMP_KEY)])
     // `setService` may have run during the read.
-    this.#region ||= found
+    this.#region ||= chosen || temporary || Services.China
     return this.#region
   }
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { KeyedI18n } from '../../../../i18n/KeyedI18n'
-import { setupLanguage } from '../../../../i18n/SourceTextI18n'
+import { loadOverrides, setupLanguage } from '../../../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../../../i18n/texts'
 import { storage } from '../../../../native/files/storage'
 import { insertClothingPrompt } from './clothingPrompt'
@@ -21,6 +21,7 @@ test.each([
 
 test('a stored translation without a place for the name doesn’t count', async () => {
   await storage.setItem('app_languageInfo_key', JSON.stringify({ '换上${clothName}': { t: 'Put it on' } }))
-  await setupLanguage(LanguageKey.enUS)
+  setupLanguage(LanguageKey.enUS)
+  await loadOverrides()
   expect(insertClothingPrompt('', 'Coat', 0).text).toBe('Put on Coat')
 })
