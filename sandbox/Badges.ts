@@ -57,6 +57,7 @@ export interface Computer {
 /** Milliseconds from signing a computer in until it is online. */
 const COMPUTER_STARTS = 2500
 
+const digitsOf = (macId: string) => macId.replaceAll(':', '').slice(-6)
 const hex = (value: number) => value.toString(16).toUpperCase()
 
 /** The devices that aren't phones: badges, and computers that are signed in by a code. */
@@ -80,19 +81,30 @@ export class Badges {
   make(macId = this.#nextMac()): Device {
     const known = this.#records.device(macId)
     if (known) return known
-    const digits = macId.replaceAll(':', '').slice(-6)
-    return this.#add(macId, `TLV${digits}`, macId, {
-      flag: 'badge',
-      wifis: [],
-      switchStatus: 1,
-      screenOff: '30',
-      screenOffShutDown: '600',
-      sdcardUsedMB: 10_528,
-      aiMode: 'cloud',
-      aiToken: `agent-${digits.toLowerCase()}-${hex(this.#records.nextId()).toLowerCase()}`,
-      hasAgent: false,
-    })
+    return this.#add(macId, `TLV${digitsOf(macId)}`, macId, this.#asNew(macId))
   }
+
+  #asNew = (macId: string): Badge => ({
+    flag: 'badge',
+    wifis: [],
+    switchStatus: 1,
+    screenOff: '30',
+    screenOffShutDown: '600',
+    sdcardUsedMB: 10_528,
+    aiMode: 'cloud',
+    aiToken: `agent-${digitsOf(macId)}-${hex(this.#records.nextId())}`.toLowerCase(),
+    hasAgent: false,
+  })
+
+  /** Prepares a badge for a new owner, who finds nothing of the last one. */
+  give(device: Device, { id }: Person) {
+    const { macId, thing } = device
+    const report = thing?.flag === 'badge' ? thing.report : undefined
+    Object.assign(device, { owner: id, isBound: false, name: '', thing: { ...this.#asNew(macId), report } })
+  }
+
+  /** False once the owner's account is deleted. */
+  isBound = (device: Device): boolean => device.isBound && this.#records.ownerOf(device) !== undefined
 
   #nextMac() {
     const digits = hex(0x7c0000 + (this.#records.nextId() % 0x80000)).match(/../g)!

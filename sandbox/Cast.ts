@@ -58,6 +58,9 @@ export class Cast {
         !(isExpired(person, role) && (person.isGuest || person.isNew)),
     )
 
+  /** Returns the first role on the user's home screen that can speak with them. */
+  usable = (person: Person): Role | undefined => this.atHome(person).find(role => !isExpired(person, role))
+
   /**
    * Unlocks copies of the world's roles until the user has `count` roles. Each copy has a URL of its own for its
    * avatar, so that caches treat them as different pictures.

@@ -124,7 +124,9 @@ export interface Device {
   name: string
   createdAt: number
   guest: number
-  /** Id of the user who is signed in on it. */
+  /** Token with which somebody is signed in on the phone. */
+  session?: string
+  /** Id of the user to whom the badge or computer is bound. */
   owner?: number
   isBound: boolean
   showsSchedule: boolean
@@ -143,6 +145,8 @@ interface Data {
 }
 
 const SAVE_AFTER = 200
+
+const isHere = ({ leavesAt = Number.POSITIVE_INFINITY }: Person) => leavesAt > Date.now()
 
 /** Users, devices and sessions. With a folder they survive a restart. */
 export class Records {
@@ -170,12 +174,14 @@ export class Records {
     return ++this.#data.lastId
   }
 
+  /** Everybody whose account isn't deleted. */
   get people(): Person[] {
-    return Object.values(this.#data.people)
+    return Object.values(this.#data.people).filter(isHere)
   }
 
   person(id: unknown): Person | undefined {
-    return this.#data.people[String(id)]
+    const person = this.#data.people[String(id)]
+    return person && isHere(person) ? person : undefined
   }
 
   get devices(): Device[] {
@@ -184,6 +190,16 @@ export class Records {
 
   device(clientId: string): Device | undefined {
     return this.#data.devices[clientId]
+  }
+
+  /** The user who is signed in on the phone, or to whom the badge or computer is bound. */
+  ownerOf({ thing, owner, session = '' }: Device): Person | undefined {
+    return thing ? this.person(owner) : this.session(session)
+  }
+
+  /** The device's owner, else its guest. */
+  holderOf(device: Device): Person {
+    return this.ownerOf(device) ?? this.person(device.guest)!
   }
 
   add(record: { person: Person } | { device: Device }): void {
@@ -215,10 +231,8 @@ export class Records {
     this.changed()
   }
 
-  /** Signs all phones out. Badges and computers stay bound. */
   endAllSessions(): void {
     this.#data.sessions = {}
-    for (const device of this.devices) if (!device.thing) device.owner = undefined
     this.changed()
   }
 

@@ -210,8 +210,8 @@ export class Sandbox {
   turnTo = (person: Person, role: Role): void => {
     person.role = role.id
     for (const chat of this.chats) {
-      const { owner, guest, thing } = chat.device
-      if (thing?.flag !== 'badge' && (owner ?? guest) === person.id)
+      const isBadge = chat.device.thing?.flag === 'badge'
+      if (!isBadge && this.records.holderOf(chat.device) === person)
         chat.command('RoleBind', { roleId: role.id })
     }
   }

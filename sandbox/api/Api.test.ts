@@ -132,3 +132,57 @@ test('a Google identity finds its account by e-mail, once the owner agrees', asy
   expect((await google('confirmLink', { linkSession, confirmationToken })).data).toMatchObject({ userId })
   expect((await authorize()).reply.data).toMatchObject({ userId, token: expect.any(String) })
 })
+
+test('who signs out on one phone stays signed in on the other; a deleted account ends on both', async () => {
+  const sandbox = open()
+  const [one, other] = [await new Phone(sandbox).start(), await new Phone(sandbox).start()]
+  const person = sandbox.welcome({ isGuest: false, email: 'me@example.com' })
+  for (const phone of [one, other]) {
+    await signIn(sandbox, phone, 'me@example.com')
+    await phone.start()
+  }
+  const writers = () => [...sandbox.chats].slice(-2).map(chat => chat.person === person)
+  expect(writers()).toEqual([true, true])
+  await one.ask('/api/user/logout')
+  expect(writers()).toEqual([false, true])
+  const code = { emailOrMobile: 'me@example.com', authType: 'email', sendType: 'deleteAccount' }
+  await other.ask('/api/user/sendCode', code, sealed)
+  const proof = { ...code, code: codeFor(sandbox, 'me@example.com') }
+  const { verificationToken } = (await other.ask('/api/user/checkCode', proof, sealed)).data
+  expect(await other.ask('/api/user/delReq', { reason: 1, verificationToken })).toMatchObject({ code: 0 })
+  expect(writers()).toEqual([false, false])
+})
+
+test('what a guest said goes to the existing account that signs in', async () => {
+  const sandbox = open()
+  const person = sandbox.welcome({ isGuest: false, email: 'me@example.com' })
+  const phone = await new Phone(sandbox).start()
+  const guest = sandbox.guest(phone.device.userId)!
+  const say = async (text: string) => {
+    phone.say(text)
+    await phone.next('reply')
+  }
+  await say('Who are you?')
+  await signIn(sandbox, phone, 'me@example.com')
+  await phone.start()
+  await say('I am home.')
+  await phone.ask('/api/user/logout')
+  phone.token = ''
+  await phone.start()
+  await say('Me again.')
+  expect(guest.rounds.map(({ said }) => said)).toEqual(['Me again.'])
+  await signIn(sandbox, phone, 'me@example.com')
+  expect(person.rounds.map(({ said }) => said)).toEqual(['Who are you?', 'I am home.', 'Me again.'])
+  expect(guest.rounds).toEqual([])
+})
+
+test('an account whose 30 days are over doesn’t come back', async () => {
+  const sandbox = open()
+  const phone = await new Phone(sandbox).start()
+  const { userId } = await signIn(sandbox, phone, 'me@example.com')
+  const person = sandbox.records.person(userId)!
+  person.leavesAt = Date.now() + 1000
+  expect(await signIn(sandbox, phone, 'me@example.com')).toMatchObject({ userId })
+  person.leavesAt = Date.now()
+  expect((await signIn(sandbox, phone, 'me@example.com')).userId).not.toBe(userId)
+})

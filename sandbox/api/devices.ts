@@ -7,12 +7,16 @@ import { utc } from './days'
 
 const log = createLog('Sandbox')
 
-/** The user signed in on the phone, else its guest. */
-const holder = (call: Call, device: Device) => call.sandbox.records.person(device.owner ?? device.guest)!
+/** Returns the device named in the request; refuses one that belongs to another user. */
+function deviceOf(person: Person, call: Call): Device {
+  const device = call.device('userToyId')
+  if (call.sandbox.records.holderOf(device) !== person)
+    throw badRequest('the device belongs to somebody else')
+  return device
+}
 
 function activate(call: Call, person: Person) {
-  const device = call.device('userToyId')
-  if (holder(call, device) !== person) throw badRequest('the device belongs to somebody else')
+  const device = deviceOf(person, call)
   const role = call.role('activateRoleId')
   if (isExpired(person, role)) throw roleExpired()
   if (!isOwned(person, role))
@@ -32,23 +36,22 @@ const bind = (call: Call) => {
     device.isBound = true
     return { bindStatus: 'BOUND' }
   }
-  const { user } = call
-  if (device.isBound) return { bindStatus: device.owner === user.id ? 'BOUND' : 'BIND_FAIL' }
+  const { user, sandbox } = call
+  const isOwn = sandbox.records.ownerOf(device) === user
+  if (sandbox.badges.isBound(device)) return { bindStatus: isOwn ? 'BOUND' : 'BIND_FAIL' }
+  if (!isOwn) sandbox.badges.give(device, user)
   // Bound once the badge agrees; one that is offline never does.
-  device.owner = user.id
-  call.sandbox.badges.socketOf(device)?.command('BadgeBind')
+  sandbox.badges.socketOf(device)?.command('BadgeBind')
   return { bindStatus: 'BINDING' }
 }
 
 function unbind(call: Call) {
-  const device = call.device('userToyId')
+  const device = deviceOf(call.user, call)
   device.isBound = false
-  if (!device.thing) return
   device.owner = undefined
-  device.name = ''
-  if (device.thing.flag === 'badge') device.thing.role = undefined
-  else call.sandbox.badges.signOut(device.thing)
-  call.sandbox.badges.socketOf(device)?.command('Unbind')
+  const { badges } = call.sandbox
+  if (device.thing?.flag === 'virtual_pc') badges.signOut(device.thing)
+  if (device.thing?.flag === 'badge') badges.socketOf(device)?.command('Unbind')
 }
 
 /** Signs in the program whose code was scanned. */
@@ -75,23 +78,25 @@ export const devices: Routes = {
     if (call.body.source === 'pc') return signInComputer(call)
     const clientId = call.text('clientId')
     if (!/^app:.{1,16}$/.test(clientId)) throw badRequest('clientId must be "app:" and up to 16 characters')
-    const { person, sandbox } = call
+    const { person, sandbox, token } = call
     const device = sandbox.records.device(clientId) ?? sandbox.newPhone(clientId)
-    if (!sandbox.trouble.binding.has(device)) device.owner = person?.id
+    if (!sandbox.trouble.binding.has(device)) device.session = person && token
+    const holder = sandbox.records.holderOf(device)
     return {
       toySn: device.toySn,
       macId: device.macId,
       bound: isBound(call, device),
-      userId: holder(call, device).id,
+      userId: holder.id,
       userToyId: device.userToyId,
-      defaultRoleId: holder(call, device).role ?? sandbox.cast.first.id,
+      defaultRoleId: holder.role ?? sandbox.cast.first.id,
     }
   }),
   '/api/user/userToyDevice/queryList': sealed(call => {
     const { user } = call
+    const { records } = call.sandbox
     return {
-      dataList: call.sandbox.records.devices
-        .filter(({ owner, thing, isBound }) => owner === user.id && (!thing || isBound))
+      dataList: records.devices
+        .filter(device => records.ownerOf(device) === user && (!device.thing || device.isBound))
         .map(({ toySn, userToyId, name, createdAt, thing }) => ({
           id: userToyId,
           toySn,
@@ -108,7 +113,7 @@ export const devices: Routes = {
   '/api/user/userToyDevice/update': sealed(call => {
     const name = call.text('name')
     if (name.length > 10) throw new Refusal(2021, { en: 'At most 10 characters.', zh: '最多10个字符' })
-    call.device('userToyId').name = name
+    deviceOf(call.user, call).name = name
   }),
   '/api/user/userToyDevice/unbind': sealed(unbind),
   '/api/user/userToyDevice/asyncBind': sealed(bind),

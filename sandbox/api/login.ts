@@ -1,6 +1,6 @@
 import { DAY } from '../../src/core/time'
 import { PROVIDERS } from '../Providers'
-import type { Person, Provider } from '../Records'
+import type { Person, Provider, Round } from '../Records'
 import { badRequest, type Call, Refusal, type Routes, sealed } from './Call'
 import { invite, inviterOf } from './invitation'
 import { profile } from './profile'
@@ -49,45 +49,58 @@ const requirePerson = (call: Call) => {
     throw badRequest('turnstileToken is what the page at /auth/email-verification says')
 }
 
-/** Signs the user in and binds the phone to them. */
-function signIn(call: Call, person: Person, toySn?: string) {
+/** The phone on which somebody signs in, and its guest. */
+interface SignInPhone {
+  toySn?: string
+  guestUserId?: string
+}
+
+/** Signs the user in, binds the phone to them, and gives them the conversations of its guest. */
+function signIn(call: Call, person: Person, { toySn, guestUserId }: SignInPhone) {
   const { records, trouble } = call.sandbox
+  const token = records.startSession(person)
   const device = records.devices.find(known => known.toySn === toySn)
   if (device)
     trouble.bind(device, () => {
-      device.owner = person.id
+      device.session = token
     })
+  const guest = call.sandbox.guest(guestUserId)
+  if (guest) takeOver(person, guest)
   // Signing in cancels the deletion of the account.
   person.leavesAt = undefined
   return {
     ...profile(person, call.view),
-    token: records.startSession(person),
+    token,
     userId: person.id,
     newCustomer: person.isNew,
     bindStatus: device && trouble.binding.has(device) ? 'BINDING' : device || !toySn ? 'BOUND' : 'UNBOUND',
   }
 }
 
+/**
+ * Gives the user the conversations of the phone's guest. The guest keeps no copy: the next person on this phone must
+ * neither see it nor be known after a sign-out.
+ */
+function takeOver(person: Person, guest: Person) {
+  const inOrder = (one: Round[] = [], other: Round[] = []) =>
+    [...one, ...other].toSorted((a, b) => a.at - b.at)
+  person.rounds = inOrder(person.rounds, guest.rounds)
+  person.greetings = inOrder(person.greetings, guest.greetings)
+  person.lines = { ...person.lines, ...guest.lines }
+  if (person.met) person.met = { ...guest.met, ...person.met }
+  Object.assign(guest, { met: {}, rounds: [], greetings: [], lines: {} })
+}
+
 const TRAVELLER = { en: 'Traveller', zh: '旅人', es: 'Viajero', ja: '旅人', ko: '여행자' }
 
-/** Creates an account, which takes over the guest's conversations. */
-function signUp(call: Call, details: Partial<Person>, guestUserId?: string): Person {
+function signUp(call: Call, details: Partial<Person>): Person {
   const { records } = call.sandbox
   const code = call.optional('inviteCode')
   const inviter = code && inviterOf(records, code)
-  const guest = call.sandbox.guest(guestUserId)
-  const brought = {
-    met: guest?.met ?? {},
-    rounds: guest?.rounds ?? [],
-    greetings: guest?.greetings ?? [],
-    lines: guest?.lines ?? {},
-  }
   const person = call.sandbox.welcome(
-    { ...details, isGuest: false, isNew: true, ...brought },
+    { ...details, isGuest: false, isNew: true, met: {} },
     call.view.read(TRAVELLER),
   )
-  // The guest's copy is deleted: the next person on this phone must neither see it nor be known after a sign-out.
-  if (guest) Object.assign(guest, { met: {}, rounds: [], greetings: [], lines: {} })
   if (inviter) invite(records, person, inviter)
   return person
 }
@@ -111,8 +124,10 @@ const checkCode = (call: Call) => {
     throw badRequest('the present address was not proven')
   const contact = address.startsWith('+') ? { mobile: address } : { email: address }
   if (purpose === 'regOrLogin') {
-    const person = known(call, address) ?? signUp(call, contact, call.optional('guestUserId'))
-    return signIn(call, person, call.optional('toySn'))
+    return signIn(call, known(call, address) ?? signUp(call, contact), {
+      toySn: call.optional('toySn'),
+      guestUserId: call.optional('guestUserId'),
+    })
   }
   const { user } = call
   if (purpose.startsWith('change')) {
@@ -149,7 +164,7 @@ function linkOf(call: Call, provider: Provider) {
   const finish = (person: Person) => {
     person.linked[provider] = link.subject
     call.sandbox.providers.endLink(linkSession)
-    return signIn(call, person, link.toySn)
+    return signIn(call, person, link)
   }
   return { link, finish }
 }
@@ -168,7 +183,7 @@ const provider = (name: Provider): Routes => ({
   }),
   [`/api/user/${name}/exchange`]: sealed(call => {
     const { challenge, identity, owner } = verified(call, name)
-    if (owner) return signIn(call, owner, challenge.toySn)
+    if (owner) return signIn(call, owner, challenge)
     const { toySn, guestUserId } = challenge
     return {
       linkSession: call.sandbox.providers.startLink({
@@ -191,7 +206,7 @@ const provider = (name: Provider): Routes => ({
     const email = addressee(call, 'email')
     takeCode(call, email, name)
     const person = known(call, email)
-    if (!person) return finish(signUp(call, { email }, link.guestUserId))
+    if (!person) return finish(signUp(call, { email }))
     return {
       requiresConfirmation: true,
       confirmationToken: call.sandbox.providers.askToConfirm(link, person.id),
@@ -215,14 +230,6 @@ const provider = (name: Provider): Routes => ({
   [`/api/user/${name}/status`]: sealed(call => flag(name, call.user)),
 })
 
-/** Ends this phone's session, and unbinds all phones of the user. Badges and computers stay bound. */
-function signOut({ sandbox: { records }, token, user }: Call) {
-  for (const device of records.devices)
-    if (!device.thing && device.owner === user.id) device.owner = undefined
-  records.endSession(token)
-  return { success: true }
-}
-
 /**
  * Requests for signing in: with a code by text message in China; with a code by e-mail, Apple, Google or Facebook
  * elsewhere.
@@ -237,7 +244,11 @@ export const login: Routes = {
     action: 'email_code',
   })),
   ...Object.assign({}, ...PROVIDERS.map(provider)),
-  '/api/user/logout': signOut,
+  '/api/user/logout': call => {
+    call.user
+    call.sandbox.records.endSession(call.token)
+    return { success: true }
+  },
   '/api/user/delReq': call => {
     const { user } = call
     call.id('reason')
@@ -245,9 +256,8 @@ export const login: Routes = {
       throw badRequest('verificationToken is not what checkCode gave')
     user.proof = undefined
     user.leavesAt = Date.now() + 30 * DAY
-    const answer = signOut(call)
     call.sandbox.records.endSessionsOf(user)
-    return answer
+    return { success: true }
   },
   '/api/app/badge/checkTokenExpired': call => {
     const isValid = call.sandbox.records.session(call.text('token')) !== undefined

@@ -2,7 +2,6 @@ import { sameId } from '../../src/core/ids'
 import { EXPERT_STEPS } from '../../src/services/roles/form/RoleForm'
 import { debit } from '../Ledger'
 import { prices } from '../prices'
-import { isExpired } from '../Ties'
 import { formFor, known } from '../works/form'
 import type { Steps, Work } from '../works/Work'
 import {
@@ -221,7 +220,7 @@ export const works: Routes = {
     const { cast, records, turnTo } = call.sandbox
     for (const person of records.people) {
       if (!person.role || cast.find(person.role)) continue
-      const next = cast.atHome(person).find(role => !isExpired(person, role))
+      const next = cast.usable(person)
       if (next) turnTo(person, next)
     }
   },

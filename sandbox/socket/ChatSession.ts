@@ -119,7 +119,7 @@ export class ChatSession implements RepliesHost {
 
   get person(): Person {
     const { records } = this.sandbox
-    return records.person((!this.#isGuest && this.device.owner) || this.device.guest)!
+    return this.#isGuest ? records.person(this.device.guest)! : records.holderOf(this.device)
   }
 
   /** The active role: a badge has its own, phones share that of their user. */
@@ -192,10 +192,13 @@ export class ChatSession implements RepliesHost {
   #ready({ guest, sceneCheckId, sceneReceipt }: Frame<'ready_new'>) {
     this.#isGuest = guest
     this.#sceneCheckId = sceneCheckId
+    // The badge was off when it was released.
+    if (this.#badge && !this.sandbox.badges.isBound(this.device)) return this.command('Unbind')
     const { person, view } = this
     const { cast, records, trialsOf } = this.sandbox
     // New users choose their first role themselves.
-    if (!person.isNew && !this.#badge) person.role ??= cast.first.id
+    if (!person.isNew && !this.#badge && !cast.find(person.role))
+      person.role = (cast.usable(person) ?? cast.first).id
     this.sendFrame({
       type: 'ready_new',
       sceneCheck: 1,

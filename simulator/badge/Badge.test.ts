@@ -93,6 +93,43 @@ test('its servers send it to other networks; a Wi-Fi that refuses it is left for
   expect((await relay('netInfo')).data.ssids).toEqual(['Cafe Pinhão', 'Lamplighter'])
 })
 
+test('it changes hands: nobody else can take it, and the next owner finds nothing of the last one', async () => {
+  const { toySn, userToyId } = sandbox.badges.make(badge.id)
+  const ask = (who: Phone, name: string, params: object) =>
+    who.ask(`/api/user/userToyDevice/${name}`, params, { sealed: true })
+  badge.press()
+  await shows({ kind: 'waiting' })
+  await give({ ssid: 'Lamplighter', pwd: 'moonlight' })
+  await shows({ kind: 'code' })
+  await ask(phone, 'asyncBind', { toySn })
+  await shows({ kind: 'bound' })
+  await relay('saveWifi', { ssid: 'Lamplighter', password: 'moonlight' })
+  const { aiToken } = (await relay('queryDeviceBaseInfo')).data
+
+  const stranger = new Phone(sandbox, { market: 'china' })
+  const other = sandbox.welcome({ isGuest: false })
+  stranger.token = sandbox.records.startSession(other)
+  expect(await ask(stranger, 'unbind', { userToyId })).toMatchObject({ code: 400 })
+  expect(await ask(stranger, 'update', { userToyId, name: 'Mine' })).toMatchObject({ code: 400 })
+  expect((await ask(stranger, 'asyncBind', { toySn })).data).toEqual({ bindStatus: 'BIND_FAIL' })
+
+  badge.press()
+  await ask(phone, 'unbind', { userToyId })
+  badge.press()
+  await shows({ kind: 'code' })
+  await ask(stranger, 'asyncBind', { toySn })
+  await shows({ kind: 'bound' })
+  phone = stranger
+  expect((await relay('getWifiRecord', { ssid: 'Lamplighter' })).data.password).toBe('')
+  expect((await relay('queryDeviceBaseInfo')).data.aiToken).not.toBe(aiToken)
+
+  // An account that was deleted releases its badge.
+  other.leavesAt = Date.now()
+  badge.press()
+  badge.press()
+  await shows({ kind: 'code' })
+})
+
 test('out of reach it is neither found nor heard', async () => {
   badge.press()
   await shows({ kind: 'waiting' })

@@ -60,7 +60,7 @@ export async function openDevices() {
       const device = sandbox.badges.make()
       if (isOwn) Object.assign(device, { owner: person.id, isBound: true, name: 'Shelf' })
       const { address, WebSocket } = sandbox
-      const life = { surroundings, address, WebSocket, pace: 0 }
+      const life = { surroundings, address, WebSocket }
       const badge = new Badge({ macId: device.macId, isOn: true, isBound: isOwn, ...memory }, life)
       badges.push(badge)
       return { badge, device }

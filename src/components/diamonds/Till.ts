@@ -144,7 +144,7 @@ export class Till {
       const look = async () => (await isThere?.(true)) ?? isInRecords(order)
       // If this fails, the next tap checks again.
       if (!(await lookUp(error, look).catch(() => false)))
-        throw error.hasWords && error.loss !== 'cut' ? error : new Notice(t('common.text.order_unconfirmed'))
+        throw error.isExplained ? error : new Notice(t('common.text.order_unconfirmed'))
     }
     await this.#settle(order)
   }

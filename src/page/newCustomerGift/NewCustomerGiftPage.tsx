@@ -32,8 +32,6 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
     ProductAnalytics.track('role_selection_shown', { entryPoint: 'role' })
   }
 
-  override leave() {}
-
   _render() {
     return (
       <PageBackground roleSetStyle>

@@ -2,8 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { t } from '../../i18n/KeyedI18n'
 import { nativeToast } from '../../native/toast'
+import { NavigationStack } from '../../navigation/toolkit/NavigationStack'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ApiClient } from '../../services/requests/ApiClient'
+import { NewCustomerGiftPage } from './NewCustomerGiftPage'
 import { NewCustomerGiftVM } from './NewCustomerGiftVM'
 
 /** Requests and calls, in order. */
@@ -61,6 +63,16 @@ test('a refused choice stays, and one that nobody waits for any more closes noth
   close()
   await late
   expect(story).toEqual([])
+})
+
+test('neither the back key nor a link that leads home closes the page without a choice', async () => {
+  const stack = new NavigationStack(() => NewCustomerGiftPage)
+  void stack.setRoot('home', { name: 'Home' })
+  void stack.push('home', { id: 'gift', name: 'Gift' })
+  stack.screen('gift')!.bind(new NewCustomerGiftPage({ componentId: 'gift' }))
+  stack.back()
+  expect(await stack.mayReturnTo('home')).toBe(false)
+  expect(stack.front?.id).toBe('gift')
 })
 
 test('a list that failed can be asked for again', async () => {

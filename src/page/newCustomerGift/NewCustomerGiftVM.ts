@@ -4,6 +4,7 @@ import { LoadingManager } from '../../components/LoadingManager'
 import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
+import type { Guard } from '../../navigation/toolkit/StackedScreen'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ServerRecord } from '../../services/lists/ServerRecord'
@@ -47,6 +48,8 @@ export class NewCustomerGiftVM {
   })
   /** The user's own choice. */
   chosen?: GiftRole['roleId'] = undefined
+  /** Nothing but `#close` closes the page, not even a link to the home screen. */
+  readonly wayOut: Guard = { isGuarded: true, mayLeave: async () => false }
 
   /** @param close closes the page */
   constructor(props: Screens['NewCustomerGiftPage'], close: () => void) {

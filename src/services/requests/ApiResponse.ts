@@ -72,6 +72,11 @@ export class NoAnswer extends RequestFailure {
   get hasWords() {
     return this.message !== '' && this.code !== undefined && this.code !== ResponseCode.UNREADABLE
   }
+
+  /** False if nothing tells what has become of the request: the server may still be working on it. */
+  get isExplained() {
+    return this.hasWords && this.loss !== 'cut'
+  }
 }
 
 /** True if the server refused with this code. The server sends codes as numbers or as text. */

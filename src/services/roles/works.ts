@@ -1,3 +1,4 @@
+import { appEvents } from '../../core/AppEvents'
 import { PAGE_SIZE } from '../lists/PagedList'
 import { ApiClient } from '../requests/ApiClient'
 import { confirmed } from '../requests/confirmed'
@@ -53,16 +54,18 @@ export const canBeDeleted = ({ publishStatus }: Work): boolean =>
   publishStatus === PublishStatus.Draft || publishStatus === PublishStatus.Published
 
 /** Deletes roles. A published role and its draft count as two works. */
-export const deleteWorks = (works: readonly Work[]) =>
-  confirmed(
-    ApiClient.doPostRequest('/api/character/batchDeleteCharacter', {
-      characterDeleteDetails: works.map(({ characterNo, publishStatus: status }) => ({
-        characterNo,
-        status,
-      })),
-    }),
+export async function deleteWorks(works: readonly Work[]) {
+  const characterDeleteDetails = works.map(({ characterNo, publishStatus: status }) => ({
+    characterNo,
+    status,
+  }))
+  await confirmed(
+    ApiClient.doPostRequest('/api/character/batchDeleteCharacter', { characterDeleteDetails }),
     () => areGone(works),
   )
+  for (const { characterNo, publishStatus } of works)
+    if (publishStatus === PublishStatus.Published) appEvents.emit('ROLE_DELETED', { characterNo })
+}
 
 async function areGone(works: readonly Work[], pageNum = 1): Promise<boolean> {
   const page = await askForWorks(pageNum)

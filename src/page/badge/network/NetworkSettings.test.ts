@@ -95,6 +95,32 @@ test('a refused order ends the wait at once', async () => {
   expect(words()).toEqual(['Not now'])
 })
 
+test('a badge that gets an order whose response is lost is waited for', async () => {
+  const { sandbox, soon, name, close, words, page } = await openPages()
+  sandbox.trouble.nextRequest('/api/dcc/dcc/device/openWifi', 'unanswered')
+  const input = name('Harbour office')
+  input.onPsdChange('seven tides')
+  input.checkConnect()
+  await soon(() => expect(close).toHaveBeenCalledTimes(1))
+  sandbox.trouble.nextRequest('/api/dcc/dcc/device/closeWifi', 'garbled')
+  page.onAlertConfirm()
+  await soon(() => expect(page.isWifiMode).toBe(false))
+  expect(words()).toEqual(['Network connection successful'])
+})
+
+test.each([
+  ['seven tigers', 'The network connection is abnormal. Please reconnect'],
+  ['seven tides', 'Network connection successful'],
+])('the result of an earlier change doesn’t count for this one: %s', async (password, outcome) => {
+  const { sandbox, soon, name, words } = await openPages()
+  sandbox.trouble.nextRequest('/api/dcc/dcc/device/switchNet', 'lost')
+  const input = name('Harbour office')
+  input.onPsdChange(password)
+  input.checkConnect()
+  await soon(() => expect(input.isShowLoadingModal).toBe(false))
+  expect(words().at(-1)).toBe(outcome)
+})
+
 test('the badge restarts with 4G, and asks before it goes back to a Wi-Fi that it knows', async () => {
   const { page, soon, name, badge, close } = await openPages()
   page.onPressNet('4G')

@@ -6,7 +6,8 @@ import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
-import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
+import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/DccDeviceApi'
+import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { toast, toastError } from '../../../services/Toast'
 import type { NetworkSettings } from './NetworkSettings'
 
@@ -22,6 +23,11 @@ export class NetworkSwitch {
   readonly #page: NetworkSettings
   readonly #life = new Scope()
   readonly #asking = new Latest()
+  /**
+   * Set while the server may still hold the result of the previous change: judges by the badge's connection whether it
+   * has carried out this one.
+   */
+  #isDone?: (connection: NetConnectionInfo) => boolean
 
   constructor(page: NetworkSettings) {
     this.#page = page
@@ -36,23 +42,17 @@ export class NetworkSwitch {
   }
 
   async toMobile() {
-    await this.#begin()
+    await this.#begin(({ connectionStatus }) => connectionStatus === '4G')
     const { write } = this.#page
     this.#trace(write ? 'blue_to_4g' : 'api_to_4g')
     if (write) return write({ action: 'switch_network' })
     // Not `#life`: the confirmed command is sent even if the page has closed.
     await new Scope().pause(BETWEEN_ORDERS)
-    try {
-      await DccDeviceApi.request('closeWifi', this.#page.toySn)
-      this.#follow()
-    } catch (error) {
-      toastError(error, t('networkSetting.toast.error_please_try_again'))
-      this.#end(false)
-    }
+    await this.#order('closeWifi', {}, t('networkSetting.toast.error_please_try_again'))
   }
 
   async join(ssid: string, password: string) {
-    await this.#begin()
+    await this.#begin(({ connectionName }) => connectionName === ssid)
     const { write, toySn } = this.#page
     if (write) {
       await DccDeviceApi.ask('saveWifi', toySn, { ssid, password })
@@ -60,15 +60,29 @@ export class NetworkSwitch {
       return write({ ssid, pwd: password })
     }
     this.#trace('api_to_wifi')
-    if (await DccDeviceApi.ask('openWifi', toySn, { ssid, password })) this.#follow()
-    else this.#end(false)
+    await this.#order('openWifi', { ssid, password }, '未知异常，请稍后重试')
   }
 
   /** Drops the result of the previous change, here and on the server. It would be taken for that of the new one. */
-  async #begin() {
+  async #begin(isDone: (connection: NetConnectionInfo) => boolean) {
     this.#asking.cancel()
     this.isRunning = true
-    await DccDeviceApi.ask('switchNet', this.#page.toySn)
+    const isDropped = await DccDeviceApi.ask('switchNet', this.#page.toySn)
+    this.#isDone = isDropped ? undefined : isDone
+  }
+
+  /** @param words shown after a refusal without a message */
+  async #order(member: 'openWifi' | 'closeWifi', wifi: object, words: string) {
+    try {
+      await DccDeviceApi.request(member, this.#page.toySn, wifi)
+    } catch (error) {
+      const mayHaveArrived = error instanceof NoAnswer && !error.isExplained
+      if (!mayHaveArrived) {
+        toastError(error, words)
+        return this.#end(false)
+      }
+    }
+    this.#follow()
   }
 
   #follow = (obstacle?: WifiObstacle) => {
@@ -83,13 +97,21 @@ export class NetworkSwitch {
       for (;;) {
         await wait(this.#life.pause(ASK_AGAIN))
         // Failures are expected here: the badge restarts, and the phone may be changing its own network.
-        const asked = DccDeviceApi.request<{ switchStatus?: number }>('getSwitchNet', this.#page.toySn)
-        const status = (await wait(asked.catch(() => undefined)))?.data?.switchStatus
+        const status = await wait(this.#status().catch(() => undefined))
         if (status === NetSwitchStatus.success) return 'wifi_connect_success'
         if (status === NetSwitchStatus.fail) return 'wifi_connect_fail'
         if (Date.now() >= deadline) return 'wifi_connect_timeout'
       }
     }, this.#heard)
+  }
+
+  /** Resolves with a `NetSwitchStatus` once the change has ended. */
+  async #status() {
+    const { toySn } = this.#page
+    if (!this.#isDone)
+      return (await DccDeviceApi.request<{ switchStatus?: number }>('getSwitchNet', toySn)).data?.switchStatus
+    const { data = {} } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', toySn)
+    return this.#isDone(data) ? NetSwitchStatus.success : undefined
   }
 
   #heard = (outcome: 'wifi_connect_success' | 'wifi_connect_fail' | 'wifi_connect_timeout') => {

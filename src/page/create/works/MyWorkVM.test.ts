@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { madeRole } from '../../../../sandbox/testing/madeRole'
+import { appEvents } from '../../../core/AppEvents'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { canBeDeleted } from '../../../services/roles/works'
@@ -30,6 +31,16 @@ test('a deleted role leaves the list, also if the list can’t be loaded anew', 
   story.sandbox.trouble.refuse(LIST, 500)
   await page.deleteSelected()
   expect(numbers()).toEqual(['U2'])
+})
+
+test('other screens drop a deleted role, but none whose draft alone was deleted', async () => {
+  const deleted = vi.fn()
+  onTestFinished(appEvents.on('ROLE_DELETED', deleted))
+  page.marking.toggle()
+  for (const work of page.works.rows) page.onWork(work)
+  await page.deleteSelected()
+  expect(numbers()).toEqual([])
+  expect(deleted.mock.calls).toEqual([[{ characterNo: 'U1' }]])
 })
 
 test('a draft that another phone has sent off isn’t called deleted when the server refuses to delete it', async () => {

@@ -224,7 +224,7 @@ export class IngotWithdrawVM {
         }
         await waitLonger(order)
         // A server error may carry a message.
-        if (error.hasWords && error.loss !== 'cut') toastError(error)
+        if (error.isExplained) toastError(error)
         this.#clear()
         this.#setUnconfirmed(true)
         const look = async () => {

@@ -1,7 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { ifCertified } from '../../../components/ifCertified'
 import { openAfter } from '../../../components/openAfter'
-import { appEvents } from '../../../core/AppEvents'
 import { t } from '../../../i18n/KeyedI18n'
 import type { TextKey } from '../../../i18n/texts'
 import { Router } from '../../../navigation/Router'
@@ -77,7 +76,6 @@ export class OwnRole {
     this.#ask('roleDetail.alert.delete_title', 'roleDetailNew.text.the_role_cannot_be_retrieved', () =>
       this.#page.loading.attempt(async () => {
         await deleteWorks([{ characterNo, publishStatus: PublishStatus.Published }])
-        appEvents.emit('ROLE_DELETED', { characterNo })
         this.#page.leave()
         toast(t('roleMoment.toast.delete_success'))
       }),
