@@ -16,6 +16,7 @@ import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { VerifyVM } from './account/mobile/VerifyVM'
 import { AgentSetup } from './badge/aiMode/AgentSetup'
 import { DeviceListVM } from './badge/devices/DeviceListVM'
+import { NetworkInput } from './badge/network/NetworkInput'
 import { NetworkSettings } from './badge/network/NetworkSettings'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
 import { BadgeShop } from './badge/shop/BadgeShop'
@@ -104,6 +105,10 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   'a badge’s network'(toySn) {
     const settings = new NetworkSettings({ toySn })
     return [settings, () => settings.known.ssids]
+  },
+  'a Wi-Fi’s password'(serialNumber) {
+    const input = new NetworkInput({ serialNumber, wifiName: HOME.ssid, hasPsd: true }, () => {})
+    return [input, () => input.wifiPsd]
   },
   'a badge’s agent'(toySn) {
     const setup = new AgentSetup({ toySn })
@@ -253,6 +258,7 @@ test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ 
     // The session sets the phone's own device only once it has connected.
     else DeviceListService.setVirtualDevice({ toySn: phone.toySn })
     sandbox.trouble.latency = SECOND / 5
+    Object.assign(device.thing!, { wifis: [HOME] })
     const [store, known] = open(device.toySn)
     onTestFinished(store.start())
     await vi.advanceTimersByTimeAsync(100)

@@ -7,7 +7,8 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
-import { toast } from '../../../services/Toast'
+import { loadOnline } from '../../../services/onceOnlineAgain'
+import { toast, toastLoadError } from '../../../services/Toast'
 
 /** Long enough to read the toast. */
 const LEAVE_AFTER = SECOND
@@ -28,6 +29,8 @@ export class NetworkInput {
   readonly #props: Screens['NetworkInputPage']
   readonly #close: () => void
   readonly #life = new Scope()
+  /** Ends once the user has typed a password. */
+  readonly #asking = new Scope()
   readonly #known = new Latest()
   #hasConfirmed = false
 
@@ -35,12 +38,14 @@ export class NetworkInput {
     this.#props = props
     this.#close = close
     this.wifiName = props.wifiName ?? ''
+    this.#asking.own(this.#known.cancel)
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   start() {
-    this.#life.own(this.#known.cancel)
-    if (this.wifiName && this.#props.hasPsd) void this.#reqNetworkInfo()
+    this.#life.own(this.#asking.end)
+    if (this.wifiName && this.#props.hasPsd)
+      this.#asking.own(loadOnline(() => this.wifiPsd || void this.#reqNetworkInfo()))
     return this.#life.end
   }
 
@@ -48,11 +53,11 @@ export class NetworkInput {
   #reqNetworkInfo = () =>
     this.#known.run(
       () =>
-        DccDeviceApi.ask<{ password?: string }>('getWifiRecord', this.#props.serialNumber ?? '', {
+        DccDeviceApi.request<{ password?: string }>('getWifiRecord', this.#props.serialNumber ?? '', {
           ssid: this.wifiName,
-        }),
-      record => {
-        if (record && !this.wifiPsd) this.wifiPsd = record.password ?? ''
+        }).catch(toastLoadError),
+      reply => {
+        if (reply && !this.wifiPsd) this.wifiPsd = reply.data?.password ?? ''
       },
     )
 
@@ -63,7 +68,7 @@ export class NetworkInput {
 
   /** Trimmed: keyboards and the clipboard add blanks at the ends. The field shows what was typed. */
   onPsdChange(password: string) {
-    this.#known.cancel()
+    this.#asking.end()
     this.obstacle = undefined
     this.wifiPsd = password.trim()
   }
