@@ -35,7 +35,7 @@ const isUnsaved = (writing: Writing<unknown>) => writing.read() !== undefined
 export const leaveUnsaved = (message: string): AlertOptions => ({
   title: FitStr('不保存就离开吗？'),
   message,
-  confirmText: t('globalLoginFlow.exit.btn_leave'),
+  confirmText: FitStr('直接离开'),
 })
 
 /**

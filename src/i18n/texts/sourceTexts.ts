@@ -2875,6 +2875,8 @@ export const sourceTexts: SourceTable = {
     ja: '保存せずに戻りますか？',
     ko: '저장하지 않고 나갈까요?',
   },
+  // The Japanese word for leaving also means "stop", which reads like the cancel button.
+  直接离开: { en: 'Leave', tw: '直接離開', es: 'Salir', ja: '保存しない', ko: '나가기' },
   '写给AI的内容不会存入草稿。': {
     en: 'Your notes for the AI won’t be kept in the draft.',
     tw: '寫給AI的內容不會存入草稿。',
