@@ -36,6 +36,7 @@ test.each(['ios', 'android'] as const)(
     const hear = (...ids: string[]) => expect.poll(() => heard(system, tree.views, PLACES)).toEqual(ids)
     const covers = () => new Map(tree.views.map(view => [view.tag, isHidden(system, view)]))
     const invalid = 'Enter a valid email address.'
+    const news = () => announced.splice(0)
     try {
       await phone.shown('home-guide')
       await phone.press('scene')
@@ -47,6 +48,7 @@ test.each(['ios', 'android'] as const)(
       sandbox.trouble.drop()
       await phone.press('login')
       await hear('global-login-continue')
+      expect(news()).toEqual(['Welcome to Sorvik'])
       // A view that the system left out until it hides something would take all views beneath it to another parent.
       const changed = tree.views.filter(view => before.get(view.tag) === !isHidden(system, view))
       expect(changed.map(({ props }) => props.collapsable)).toEqual([false])
@@ -54,24 +56,27 @@ test.each(['ios', 'android'] as const)(
       tree.send('global-login-email', 'topChange', { text: 'nobody', eventCount: 1 })
       await phone.press('global-login-continue')
       await hear('PrivacyAgreementModal')
+      expect(news()).toEqual(['User Agreement and Privacy Policy'])
       await phone.press('dialog-confirm')
       await hear('global-login-continue')
-      await expect.poll(() => announced).toEqual([invalid])
+      await expect.poll(news).toEqual([invalid])
       await phone.press('global-login-continue')
-      await expect.poll(() => announced).toEqual([invalid, invalid])
+      await expect.poll(news).toEqual([invalid])
 
       // What has changed beneath is announced on the return, and never again.
       await phone.shown('offline')
-      expect(announced).toHaveLength(2)
+      expect(announced).toEqual([])
       await phone.press('global-login-close')
       await hear('login')
-      await expect.poll(() => announced[2]).toBe(tree.textOf('offline'))
+      await expect.poll(news).toEqual([tree.textOf('offline')])
       await expect.poll(() => tree.find('LoginModal')).toBeUndefined()
       await phone.press('login')
       await hear('global-login-continue')
-      await phone.press('global-login-close')
+      // VoiceOver touches the middle of a view that doesn't handle this: something that lies over the backdrop.
+      if (system === 'ios') tree.send('sheet-backdrop', 'topAccessibilityTap')
+      else await phone.press('sheet-backdrop')
       await hear('login')
-      expect(announced).toHaveLength(3)
+      expect(news()).toHaveLength(1)
       expect(faults).toEqual([])
     } finally {
       sandbox.trouble.hangsUp = false

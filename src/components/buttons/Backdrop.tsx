@@ -1,14 +1,29 @@
-import { StyleSheet } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { t } from '../../i18n/KeyedI18n'
-import { DebounceButton, type DebounceButtonProps } from './DebounceButton'
+import { useSinglePress } from './DebounceButton'
 
-type BackdropProps = Pick<DebounceButtonProps, 'testID' | 'accessibilityLabel' | 'onPress'>
+interface BackdropProps {
+  testID?: string
+  accessibilityLabel?: string
+  onPress?: () => void
+}
 
 /** The space around a dialog or a menu: a press on it closes them. */
-export const Backdrop = (button: BackdropProps) => (
-  <DebounceButton
-    accessibilityLabel={t('homeStyleSetting.toggle.off')}
-    {...button}
-    style={StyleSheet.absoluteFill}
-  />
-)
+export function Backdrop({
+  accessibilityLabel = t('homeStyleSetting.toggle.off'),
+  onPress,
+  ...view
+}: BackdropProps) {
+  const press = useSinglePress(onPress)
+  return (
+    <Pressable
+      {...view}
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      style={StyleSheet.absoluteFill}
+      onPress={press}
+      // Otherwise VoiceOver touches the middle of the screen, where the dialog or menu lies.
+      onAccessibilityTap={press}
+    />
+  )
+}

@@ -1,5 +1,4 @@
 import { type ComponentProps, memo, useRef } from 'react'
-import type { GestureResponderEvent } from 'react-native'
 import { createLog } from '../../core/log'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 
@@ -13,18 +12,24 @@ export type DebounceButtonProps = ComponentProps<typeof TouchableOpacity> & {
   interval?: number
 }
 
+/** Returns a handler that ignores accidental double taps. */
+export function useSinglePress<Event extends unknown[]>(
+  onPress: ((...event: Event) => void) | undefined,
+  interval = Timeout_of_Debounce,
+) {
+  const acceptedAt = useRef(Number.NEGATIVE_INFINITY)
+  const press = (...event: Event) => {
+    // Monotonic: unlike `Date.now`, unaffected by changes of the phone's clock.
+    const now = performance.now()
+    const elapsed = now - acceptedAt.current
+    if (elapsed <= interval) return log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
+    acceptedAt.current = now
+    onPress?.(...event)
+  }
+  return onPress && press
+}
+
 /** The touchable under every button of the app; ignores accidental double taps. */
-export const DebounceButton = memo(
-  ({ interval = Timeout_of_Debounce, onPress, ...touchable }: DebounceButtonProps) => {
-    const acceptedAt = useRef(Number.NEGATIVE_INFINITY)
-    const press = (event: GestureResponderEvent) => {
-      // Monotonic: unlike `Date.now`, unaffected by changes of the phone's clock.
-      const now = performance.now()
-      const elapsed = now - acceptedAt.current
-      if (elapsed <= interval) return log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
-      acceptedAt.current = now
-      onPress?.(event)
-    }
-    return <TouchableOpacity activeOpacity={1} {...touchable} onPress={onPress && press} />
-  },
-)
+export const DebounceButton = memo(({ interval, onPress, ...touchable }: DebounceButtonProps) => (
+  <TouchableOpacity activeOpacity={1} {...touchable} onPress={useSinglePress(onPress, interval)} />
+))

@@ -9,6 +9,7 @@ import {
 } from 'react-native'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { CloseButton } from '../buttons/CloseButton'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -23,17 +24,20 @@ interface DialogMessageProps {
 }
 
 export const DialogMessage = ({ text, pattern, marked, style }: DialogMessageProps) => (
-  <Text style={[styles.message, style]}>
-    {markedText(text, pattern).map((part, index) =>
-      part.isMarked ? (
-        <Text key={index} style={marked}>
-          {part.text}
-        </Text>
-      ) : (
-        part.text
-      ),
-    )}
-  </Text>
+  <>
+    <Announcement isNews text={text} />
+    <Text style={[styles.message, style]}>
+      {markedText(text, pattern).map((part, index) =>
+        part.isMarked ? (
+          <Text key={index} style={marked}>
+            {part.text}
+          </Text>
+        ) : (
+          part.text
+        ),
+      )}
+    </Text>
+  </>
 )
 
 /** The tinted box around a dialog's message. */

@@ -5,6 +5,7 @@ import { alpha, Palette } from '../../look/Palette'
 import { isAndroid } from '../../native/platform'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { Backdrop } from '../buttons/Backdrop'
 import { KeyboardSpacer } from '../keyboard/KeyboardSpacer'
@@ -60,6 +61,7 @@ export function ModalCard({
   const aboveBar = Math.max(0, (keyboardHeight ?? ownKeyboardHeight) - bottom)
   return (
     <BaseModal ref={ref} backdropColor={backdropColor} onBackPress={onBackPress}>
+      <Announcement isNews text={[title, subTitle].filter(Boolean).join(', ')} />
       <SafeArea style={styles.screen}>
         <ScrollView
           bounces={false}

@@ -26,6 +26,7 @@ import { safeArea } from '../../native/safeArea'
 import { LinearGradient } from '../../native/views/LinearGradient'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { POSTER, type RoleSharePoster, type ShareChannel } from '../../services/sharing/RoleShareService'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { TouchableOpacity } from '../basic/TouchableOpacity'
 import { BlurTouchable } from '../buttons/BlurTouchable'
@@ -73,6 +74,7 @@ export function UnlockedSuccessModal({
   const close = () => modal.current?.hide(onClose)
   return (
     <BaseModal ref={modal} backdropColor={alpha(Palette.dark, 0.8)} onBackPress={close}>
+      <Announcement isNews text={onNext && t('ids.title.unlock')} />
       <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
         {/* Android's `BlurTouchable` only darkens: the picture is blurred here. */}
         <Image

@@ -10,6 +10,7 @@ import { GuardedWebView } from '../../native/views/GuardedWebView'
 import type { PageMessage } from '../../native/views/WebView'
 import { BaseModal } from '../../navigation/BaseModal'
 import { type CaptchaChallenge, type EmailCaptcha, readMessage } from '../../services/signIn/EmailCaptcha'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { DebounceButton } from '../buttons/DebounceButton'
 import { Badge } from './FlowParts'
@@ -62,6 +63,7 @@ function CaptchaCard({ captcha, challenge }: { captcha: EmailCaptcha; challenge:
     <BaseModal backdropColor={Palette.backdrop} onBackPress={captcha.cancel}>
       <View style={styles.screen}>
         <View role="dialog" testID="EmailCaptchaModal" style={styles.card}>
+          <Announcement isNews text={t('emailCaptcha.title.security_verification')} />
           <View style={styles.head}>
             <Badge name="shield" color={colors.link} ground={colors.border} />
             <Text role="heading" style={styles.title}>

@@ -6,6 +6,7 @@ import { responsiveStyles } from '../../look/LayoutScale'
 import { observer } from '../../look/observer'
 import { Palette } from '../../look/Palette'
 import type { Provider } from '../../services/signIn/providerSignIn'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { TextInput } from '../basic/TextInput'
 import { DebounceButton } from '../buttons/DebounceButton'
@@ -30,6 +31,7 @@ export const Heading = ({
   strong?: string
 }) => (
   <>
+    <Announcement isNews text={title} />
     <Text role="heading" style={styles.title}>
       {title}
     </Text>

@@ -4,6 +4,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { BaseModal } from '../../navigation/BaseModal'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { FlowButton, type FlowProps } from './FlowParts'
 import { colors, S } from './loginLook'
@@ -16,6 +17,10 @@ export function LeaveLinkingDialog({ vm }: FlowProps) {
     <BaseModal backdropColor={Palette.backdrop} onBackPress={vm.continueBinding}>
       <View style={styles.screen}>
         <View role="alertdialog" testID="LeaveLinkingDialog" style={styles.card}>
+          <Announcement
+            isNews
+            text={`${t('globalLoginFlow.exit.title')}, ${t('globalLoginFlow.exit.message')}`}
+          />
           <Text role="heading" style={styles.title}>
             {t('globalLoginFlow.exit.title')}
           </Text>

@@ -47,6 +47,7 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
         isLandscape={isLandscape}
         keyboardHeight={keyboardHeight}
         testID="LoginModal"
+        label={FitStr('手机号登录')}
         surfaceStyle={styles.sheet}
         onBackdropPress={dismiss}
       >

@@ -3,6 +3,7 @@ import checked from '../../assets/common/icon_checked_green.png'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
+import { Announcement } from '../Announcement'
 import { Text } from '../basic/Text'
 import { DialogButton, DialogButtons, DialogMessage } from '../dialogs/DialogParts'
 import { ModalCard } from '../dialogs/ModalCard'
@@ -29,6 +30,7 @@ function Card({ onClose }: Pick<PropPurchaseSuccessModalProps, 'onClose'>) {
       onBackPress={leave}
       onPressOutside={leave}
     >
+      <Announcement isNews text={t('propStore.text.purchase_successful')} />
       <Image source={checked} style={styles.mark} />
       <Text style={styles.message}>{t('propStore.text.purchase_successful')}</Text>
       <DialogMessage text={t('propStore.text.have_fun_chatting_with_the')} style={styles.wish} />

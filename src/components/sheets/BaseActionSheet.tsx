@@ -1,17 +1,16 @@
-import type { Ref } from 'react'
+import type { ComponentProps, Ref } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { isAndroid } from '../../native/platform'
 import { safeArea as phone } from '../../native/safeArea'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
-import type { AdaptiveSheetProps } from './AdaptiveSheet'
 import { Sheet } from './Sheet'
 
 interface BaseActionSheetProps
   extends Pick<
-    AdaptiveSheetProps,
-    'children' | 'scrollable' | 'scaleContent' | 'keyboardHeight' | 'isLandscape'
+    ComponentProps<typeof Sheet>,
+    'children' | 'scrollable' | 'scaleContent' | 'keyboardHeight' | 'isLandscape' | 'label'
   > {
   /** `hide` closes the sheet; the owner removes it afterwards. */
   ref?: Ref<BaseModalHandle>

@@ -14,6 +14,7 @@ import { useLessMotion } from '../../look/useLessMotion'
 import { safeArea } from '../../native/safeArea'
 import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Presence } from '../../navigation/Presence'
+import { Announcement } from '../Announcement'
 import { Backdrop } from '../buttons/Backdrop'
 import { AdaptiveSheet, type AdaptiveSheetProps, SheetScroll } from './AdaptiveSheet'
 import { useSheetDrag } from './useSheetDrag'
@@ -34,7 +35,7 @@ interface SheetProps extends AdaptiveSheetProps {
   footer?: (landscape: boolean) => ReactNode
   /** Covers the whole screen, above the sheet. */
   overlay?: ReactNode
-  /** Name for screen readers. */
+  /** Name for screen readers, which say it when the sheet appears. */
   label?: string
   testID?: string
 }
@@ -91,6 +92,7 @@ export function Sheet({
       onBackPress={onBackPress}
       onClose={onClose}
     >
+      <Announcement isNews text={label} />
       <KeyboardLeaves />
       {onDismiss && <Backdrop testID="sheet-backdrop" onPress={onDismiss} />}
       <Animated.View style={[styles.fill, moving]}>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Animated, Image, ScrollView, View } from 'react-native'
 import single from '../../assets/chat/icon_diamond_single.png'
 import sparkle from '../../assets/chat/icon_sparkle.png'
+import { Announcement } from '../../components/Announcement'
 import { Text } from '../../components/basic/Text'
 import { Backdrop } from '../../components/buttons/Backdrop'
 import { CloseButton } from '../../components/buttons/CloseButton'
@@ -39,6 +40,7 @@ export const CheckinBoard = observer(function CheckinBoard({ vm }: { vm: Checkin
       : t('chat.checkin.btn.claimed_today')
   return (
     <BaseModal visible={vm.visible} presence={presence} backdropColor={Palette.backdrop} onBackPress={close}>
+      <Announcement isNews text={t('chat.checkin.title')} />
       <SafeArea style={styles.screen}>
         <ScrollView bounces={false} contentContainerStyle={styles.centre}>
           <Backdrop testID="checkin-backdrop" onPress={close} />

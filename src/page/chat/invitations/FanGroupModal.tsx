@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native'
 import closeIcon from '../../../assets/common/modal_close.png'
+import { Announcement } from '../../../components/Announcement'
 import { RemoteImage } from '../../../components/basic/RemoteImage'
 import { Text } from '../../../components/basic/Text'
 import { TouchableOpacity } from '../../../components/basic/TouchableOpacity'
@@ -28,6 +29,7 @@ export const FanGroupModal = observer(function FanGroupModal({ chat }: { chat: C
   const close = () => modal.current?.hide(chat.fanGroupGuideVM.close)
   return (
     <BaseModal ref={modal} backdropColor={Palette.backdrop} onBackPress={close}>
+      <Announcement isNews text={t('fanGroupModal.text.group_qr_code')} />
       <View role="dialog" testID="fan-group" style={styles.column}>
         <Backdrop accessibilityLabel={t('fanGroupModal.text.close_group_invitation')} onPress={close} />
         <TouchableOpacity

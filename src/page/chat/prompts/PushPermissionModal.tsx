@@ -4,6 +4,7 @@ import card from '../../../assets/chat/push_box_bg.png'
 import glow from '../../../assets/chat/push_icon_bg.png'
 import button from '../../../assets/chat/push_open.png'
 import cross from '../../../assets/common/modal_close.png'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
@@ -45,10 +46,12 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
   const close = hideThen(onClosePushPermissionModal)
   const confirm = hideThen(() => background(onConfirmPushPermissionModal(), 'ask for notifications'))
   const title = pushAskTitle || t('pushPermissionModal.title.click_allow_for_me')
+  const text = pushAskContent || t('pushPermissionModal.text.this_way_i_can_take')
   const titleSize = u(title.length > LONG_TITLE ? 36 : 48)
   const line = { fontSize: u(28), lineHeight: u(40) }
   return (
     <BaseModal ref={modal} animation="slide" backdropColor={alpha(Palette.dark, 0.63)} onBackPress={close}>
+      <Announcement isNews text={`${title}, ${text}`} />
       <View role="dialog" testID="push-permission" style={styles.screen}>
         <View style={[styles.sheet, { marginBottom: isLandscape ? -u(UNDER_THE_EDGE) : 0 }]}>
           <Image
@@ -74,7 +77,7 @@ export const PushPermissionModal = observer(function PushPermissionModal({ chat 
               style={[styles.box, { width: u(520), height: u(163), borderRadius: u(32), padding: u(28) }]}
             >
               <Text numberOfLines={2} style={[styles.text, line]}>
-                {pushAskContent || t('pushPermissionModal.text.this_way_i_can_take')}
+                {text}
               </Text>
             </View>
             <DebounceButton
