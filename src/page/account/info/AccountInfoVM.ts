@@ -1,9 +1,10 @@
 import { makeAutoObservable } from 'mobx'
-import { openAfter } from '../../../components/openAfter'
+import { openAfter, openIfStillThere } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
 import { changeUser } from '../../../services/account/askForUser'
+import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
 import { toast, toastError } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
 import { Account } from '../Account'
@@ -87,9 +88,15 @@ export class AccountInfoVM {
     await this.#update({ name }, t('accountInfo.toast.nickname_update_success'))
   }
 
-  async changeAvatar(source: 'camera' | 'album'): Promise<void> {
-    const avatar = await newAvatar(source)
-    if (avatar) await this.#update({ avatar }, t('accountInfo.toast.avatar_update_success'))
+  /** Does nothing if the user has left the screen before the photo comes: from the cloud that may take minutes. */
+  changeAvatar(source: PictureSource): Promise<void> {
+    return openIfStillThere(
+      () => pickPicture(source, 'avatar', undefined, 1),
+      async picture => {
+        const avatar = await newAvatar(picture)
+        if (avatar) await this.#update({ avatar }, t('accountInfo.toast.avatar_update_success'))
+      },
+    )
   }
 
   async #update(change: { name?: string; avatar?: string }, done: string) {

@@ -1,7 +1,7 @@
 import { LoadingManager } from '../../../components/LoadingManager'
 import { chooseCrop } from '../../../modals/PictureCropModal'
 import { cutPicture } from '../../../native/pictures/cutPicture'
-import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
+import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { toast } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 
@@ -9,12 +9,11 @@ import { UploadService } from '../../../services/uploads/UploadService'
 const SIDE = 400
 
 /**
- * Lets the user choose and crop a picture, uploads it and returns its storage key. Undefined if the user cancelled or
+ * Lets the user crop the picture, uploads it and returns its storage key. Undefined if the user cancelled or
  * the upload failed, which shows a toast.
  */
-export async function newAvatar(source: PictureSource): Promise<string | undefined> {
-  const picture = await pickPicture(source, 'avatar', undefined, 1)
-  const round = picture && (await chooseCrop({ picture, shape: 'round' }))
+export async function newAvatar(picture: PictureFile): Promise<string | undefined> {
+  const round = await chooseCrop({ picture, shape: 'round' })
   if (!round) return
   const size = { width: SIDE, height: SIDE }
   const upload = async () => {

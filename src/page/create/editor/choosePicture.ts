@@ -1,3 +1,4 @@
+import { openIfStillThere } from '../../../components/openAfter'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
@@ -5,7 +6,10 @@ import type { PhotoOptions } from '../../../native/pictures/photoPicker'
 import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
 import type { Overlays } from './Overlays'
 
-/** Lets the user take or choose a picture. `then` runs only if there is one. */
+/**
+ * Lets the user take or choose a picture. `then` runs only if there is one, and the user hasn't left the screen: photos
+ * from the cloud may take minutes.
+ */
 export function choosePicture(
   overlays: Overlays,
   purpose: string,
@@ -14,7 +18,7 @@ export function choosePicture(
 ) {
   const from = (source: PictureSource) => () =>
     background(
-      pickPicture(source, purpose, options).then(picture => picture && then(picture)),
+      openIfStillThere(() => pickPicture(source, purpose, options), then),
       'take a picture',
     )
   overlays.show({

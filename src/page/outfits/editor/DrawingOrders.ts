@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { THINGS } from '../../../components/diamonds/things'
+import { openIfStillThere } from '../../../components/openAfter'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
@@ -214,10 +215,11 @@ export class DrawingOrders {
 
   #pick(part: string, use: (picture: PictureFile) => Promise<void>, isJpeg = true) {
     const purpose = `outfit ${part} ${this.#editor.clothNo}`
-    const take = async (source: PictureSource) => {
-      const picture = await pickPicture(source, purpose, isJpeg ? JPEG : undefined)
-      if (picture && !this.#editor.isOver) await use(picture).catch(toastError)
-    }
+    const take = (source: PictureSource) =>
+      openIfStillThere(
+        () => pickPicture(source, purpose, isJpeg ? JPEG : undefined),
+        picture => use(picture).catch(toastError),
+      )
     this.askForSource = source => background(take(source), 'take a picture')
   }
 
