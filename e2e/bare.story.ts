@@ -4,7 +4,7 @@ import { world } from '../sandbox/world/world'
 import type { files } from '../src/native/files/files'
 import { BarePhone, SIZE } from './bare/BarePhone'
 import { phonesScript } from './phonesScript'
-import { letters } from './readAnswer'
+import { readBareAnswer } from './readAnswer'
 
 let sandbox: Sandbox
 beforeAll(async () => {
@@ -32,12 +32,7 @@ test.each([
     const text = `Good evening (${system}, ${age})`
     tree.send('chat-input', 'topChange', { text, eventCount: 1 })
     tree.send('chat-input', 'topSubmitEditing')
-    const answer = () => {
-      const rounds = [...sandbox.chats].flatMap(({ person }) => person.rounds)
-      return letters(rounds.find(({ said }) => said === text)?.answered)
-    }
-    const read = () => letters(tree.textOf('reply-text'))
-    await expect.poll(() => read().length > 2 && answer().startsWith(read())).toBe(true)
+    await readBareAnswer(sandbox, phone, text)
     if (age === 'today') await expect.poll(() => asked.has('enqueueOpusPacket')).toBe(true)
     phone.heeds()
     expect(faults).toEqual([])

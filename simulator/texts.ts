@@ -1,6 +1,6 @@
 import type * as All from '../src/i18n/texts'
 import { LanguageKey } from '../src/i18n/texts/languages'
-import { localEntries } from './native/files/storage'
+import { localEntries } from './native/files/localEntries'
 import { readAppFile } from './phone/airplane'
 
 export { LanguageKey }

@@ -15,6 +15,7 @@ import { Scope } from './core/Scope'
 import { HOUR } from './core/time'
 import { KeyedI18n } from './i18n/KeyedI18n'
 import { permissionDialogs } from './modals/permissionDialogs'
+import { STORAGE_IS_FULL } from './native/files/NoRoom'
 import { ApmReporter } from './native/host/crashReporter'
 import { host } from './native/host/host'
 import { onHostLink } from './native/host/hostMessages'
@@ -42,6 +43,7 @@ import { finishPurchases } from './services/recharge/finishPurchases'
 import { ApiClient } from './services/requests/ApiClient'
 import { ServiceManager } from './services/requests/ServiceManager'
 import { ChatLog } from './services/saved/ChatLog'
+import { toast } from './services/Toast'
 import { untilDone } from './services/untilDone'
 
 // The app starts in the order of this file.
@@ -108,6 +110,11 @@ background(ServiceManager.init(), 'finding the region')
 
 async function openHome() {
   await UserCenter.setup()
+  // Told once: most of what the app writes has no screen that would tell.
+  const stopWatching = appEvents.on('STORAGE_FULL', () => {
+    stopWatching()
+    toast(STORAGE_IS_FULL)
+  })
   ProductAnalytics.start({ api: ApiClient, region: ServiceManager, session: UserCenter })
   const home = AppRoot.initTab()
   EventTracker.lanuchEvent()

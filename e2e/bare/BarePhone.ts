@@ -1,13 +1,12 @@
-import fs from 'node:fs'
-import os from 'node:os'
-import path from 'node:path'
 import { pathToFileURL } from 'node:url'
 import vm from 'node:vm'
 import { Scope } from '../../src/core/Scope'
 import { MINUTE } from '../../src/core/time'
+import type { ToastOptions } from '../../src/native/toast'
 import type { PhonesScript } from '../phonesScript'
 import { appHost } from './appHost'
 import { clipPlayer } from './clipPlayer'
+import { Disk } from './Disk'
 import { DrawnTree, type DrawnView } from './DrawnTree'
 import { limitEngine } from './engine'
 import { expo } from './expo'
@@ -54,6 +53,8 @@ interface Options {
   market?: 'global' | 'china'
   /** What the app stored on this phone before. */
   stored?: Record<string, string>
+  /** Stays when the phone ends; by default each phone has a new one. */
+  disk?: Disk
 }
 
 /** Runs the phones' script in Node, with all native modules that it needs, but without screen and sound. */
@@ -66,27 +67,30 @@ export class BarePhone {
   readonly faults: string[] = []
   /** Methods of the app's own native modules that were called. */
   readonly asked = new Set<string>()
+  /** Short messages that were shown. */
+  readonly toasts: string[] = []
   /** Texts that the app had VoiceOver or TalkBack say. */
   readonly announced: string[] = []
   readonly #system: OS
   readonly #modules: Module[] = []
   readonly #clips = new Map<number, ReturnType<typeof clipPlayer>>()
   readonly #life = new Scope()
+  #hasCrashed = false
   #emitter?: () => Emitter
 
   constructor(
     { code, folder: bundle }: PhonesScript,
     system: OS,
-    { isOld, isMirrored, market = 'global', stored }: Options = {},
+    { isOld, isMirrored, market = 'global', stored, disk: given }: Options = {},
   ) {
-    const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'sorvik-phone-'))
-    this.#life.own(() => fs.rmSync(folder, { recursive: true }))
+    const disk = given ?? new Disk(stored)
+    if (!given) this.#life.own(disk.end)
     this.#system = system
     const announceForAccessibility = (text: string) => void this.announced.push(text)
     const animations = new NativeAnimations(system, this.#time, this.emit)
     this.tree = new DrawnTree({ ...SIZE, isMirrored }, animations.styleOf, this.#command, this.#blame)
     const modules: Record<string, object> = {
-      ...systemModules(system, SIZE, stored),
+      ...systemModules(system, SIZE, disk),
       [system === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animations.module(),
       NativeDOMCxx: this.tree.dom(),
       // The script looks for its pictures beside itself.
@@ -97,7 +101,7 @@ export class BarePhone {
       AccessibilityManager: moduleWith({
         announceForAccessibilityWithOptions: announceForAccessibility,
       }),
-      ...(isOld ? {} : appHost(system, market, method => this.asked.add(method), this.#blame)),
+      ...(isOld ? {} : appHost(system, market, this.#hear, this.#blame)),
       ExceptionsManager: moduleWith({ reportException: this.#report }),
       WebSocketModule: sockets(system, this.#life, this.emit),
     }
@@ -112,7 +116,7 @@ export class BarePhone {
       },
       RN$LegacyInterop_UIManager_getConstants: () => views,
       __nativeComponentRegistry__hasComponent: (name: string) => name in views,
-      expo: expo(folder, system),
+      expo: expo(disk, system, this.#crash),
       nativeFabricUIManager: this.tree.manager(),
       nativeLoggingHook() {},
       // Missing modules are null, as on phones. The methods of a module can't be enumerated, only read by name.
@@ -157,6 +161,17 @@ export class BarePhone {
   heeds() {
     for (const view of this.tree.views)
       for (const fault of ignoredProps(this.#system, view)) this.#blame(fault)
+  }
+
+  #hear = (method: string, [given]: unknown[]) => {
+    this.asked.add(method)
+    if (method === 'show') this.toasts.push((given as ToastOptions).message)
+  }
+
+  /** The system has ended the app: nothing of the script runs any more. */
+  #crash = (reason: string) => {
+    this.#blame(`The app has ended: ${reason}`)
+    this.#hasCrashed = true
   }
 
   #blame = (fault: string) => void (this.faults.includes(fault) || this.faults.push(fault))
@@ -210,6 +225,7 @@ export class BarePhone {
   }
 
   #try(work: () => void) {
+    if (this.#hasCrashed) return
     try {
       work()
     } catch (error) {

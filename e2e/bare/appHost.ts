@@ -150,13 +150,13 @@ const LISTED = new Set(
 )
 
 /**
- * Returns the host's native modules. `hear` is called with the name of each method that is used, `miss` with what the
+ * Returns the host's native modules. `hear` is called with the name of each method that is used and its arguments, `miss` with what the
  * script looks for although no host has it.
  */
 export function appHost(
   system: keyof HostModules,
   market: 'global' | 'china',
-  hear: (method: string) => void,
+  hear: (method: string, given: unknown[]) => void,
   miss: (method: string) => void,
 ): Record<string, object> {
   const events = { addListener() {}, removeListeners() {}, getConstants: () => ({}) }
@@ -169,7 +169,7 @@ export function appHost(
           if (typeof name === 'string' && !(name in methods) && !LISTED.has(name)) miss(name)
           if (typeof method !== 'function') return method
           return (...given: unknown[]) => {
-            hear(String(name))
+            hear(String(name), given)
             return method(...given)
           }
         },

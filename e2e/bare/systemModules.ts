@@ -1,3 +1,5 @@
+import type { Disk } from './Disk'
+
 export type OS = 'ios' | 'android'
 
 type Done = (...answer: unknown[]) => void
@@ -11,22 +13,32 @@ export const moduleWith = (answers: object = {}): object =>
 
 const constants = (values: object) => moduleWith({ getConstants: () => values })
 
-function storage(before: Record<string, string>) {
-  const stored = new Map(Object.entries(before))
+/** The app's stored values. On a full disk they can be read, but neither changed nor removed. */
+function storage(disk: Disk, system: OS) {
+  // iOS changes them in memory first, and writes all of them with the next change.
+  const known = system === 'ios' ? new Map(disk.values) : disk.values
+  const change = (done: Done, edit: () => void) => {
+    if (system === 'ios' || !disk.isFull) edit()
+    if (disk.isFull) return done([{ message: 'The values could not be written' }])
+    for (const key of disk.values.keys()) if (!known.has(key)) disk.values.delete(key)
+    for (const pair of known) disk.values.set(...pair)
+    done(null)
+  }
   return moduleWith({
+    getAllKeys: (done: Done) => done(null, [...known.keys()]),
     multiGet: (keys: string[], done: Done) =>
       done(
         null,
-        keys.map(key => [key, stored.get(key) ?? null]),
+        keys.map(key => [key, known.get(key) ?? null]),
       ),
-    multiSet(pairs: [string, string][], done: Done) {
-      for (const pair of pairs) stored.set(...pair)
-      done(null)
-    },
-    multiRemove(keys: string[], done: Done) {
-      for (const key of keys) stored.delete(key)
-      done(null)
-    },
+    multiSet: (pairs: [string, string][], done: Done) =>
+      change(done, () => {
+        for (const pair of pairs) known.set(...pair)
+      }),
+    multiRemove: (keys: string[], done: Done) =>
+      change(done, () => {
+        for (const key of keys) known.delete(key)
+      }),
   })
 }
 
@@ -34,14 +46,14 @@ function storage(before: Record<string, string>) {
 export const systemModules = (
   os: OS,
   size: { width: number; height: number },
-  stored: Record<string, string> = {},
+  disk: Disk,
 ): Record<string, object> => {
   const window = { ...size, scale: 1, fontScale: 1, densityDpi: 160 }
   // Simulates Android's split screen: the window is half as high as the screen.
   const screen = os === 'ios' ? window : { ...window, height: 2 * size.height }
   const names =
     'AlertManager Appearance BlobModule DeviceEventManager DialogManagerAndroid I18nManager ImageLoader ' +
-    'IntentAndroid KeyboardObserver LinkingManager RNCWebViewModule ShareModule SoundManager ToastAndroid ' +
+    'IntentAndroid KeyboardObserver LinkingManager Networking RNCWebViewModule ShareModule SoundManager ToastAndroid ' +
     'VideoManager Vibration WifiManager'
   return {
     ...Object.fromEntries(names.split(' ').map(name => [name, moduleWith()])),
@@ -61,7 +73,7 @@ export const systemModules = (
       requestMultiplePermissions: async (names: string[]) =>
         Object.fromEntries(names.map(name => [name, 'granted'])),
     }),
-    RNCAsyncStorage: storage(stored),
+    RNCAsyncStorage: storage(disk, os),
     StatusBarManager: constants({ HEIGHT: 24 }),
   }
 }

@@ -21,6 +21,8 @@ export type AppEventPayloads = {
 
   APP_STATE_CHANGE: [state: string]
   COMMON_NET_FIRSTCONNECTED: []
+  /** Something couldn't be written for want of room. */
+  STORAGE_FULL: []
   ROUTER_OPEN_APP_PARAMS: [Record<string, unknown>]
   NOTIFYCATION_DISMISS_MODAL: [payload?: unknown]
   /** Progress of a script update. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { moduleFailure } from '../../simulator/phone/moduleFailure'
 import { FitStr, noTranslate, setupLanguage } from '../i18n/SourceTextI18n'
+import { NoRoom } from '../native/files/NoRoom'
 import { nativeToast } from '../native/toast'
 import { NoAnswer, Refusal } from './requests/ApiResponse'
 import { toast, toastError } from './Toast'
@@ -29,7 +30,7 @@ test.each<[string, unknown, string | undefined, string]>([
   ],
   [
     'a full disk',
-    moduleFailure('FileSystemFile', 'write', 'No space left on device'),
+    new Error('Not saved', { cause: new NoRoom(moduleFailure('FileSystemFile', 'write', 'Kein Platz')) }),
     'Other',
     '手机存储空间不足，请清理后重试',
   ],

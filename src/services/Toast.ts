@@ -5,6 +5,7 @@ import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { unbroken } from '../i18n/unbroken'
+import { NoRoom } from '../native/files/NoRoom'
 import { network } from '../native/network'
 import { nativeToast, type ToastOptions } from '../native/toast'
 import { NoAnswer, RequestFailure } from './requests/ApiResponse'
@@ -16,23 +17,19 @@ const PATIENCE = 3 * SECOND
 
 const SOMETHING_WENT_WRONG = '出错了，请稍后重试~'
 
-const NO_ROOM = /No space left on device|out of space/
-
 /** Technical messages, and the source texts shown instead. */
-const PLAIN_WORDS: [RegExp, string][] = [
-  [/^Network request failed$/, '请求失败，请稍后重试'],
-  [NO_ROOM, '手机存储空间不足，请清理后重试'],
-]
+const PLAIN_WORDS = new Map([['Network request failed', '请求失败，请稍后重试']])
 
 /** Marks errors of native modules, whose messages are for developers. */
 const IN_CODE = /\n→ Caused by: /
 
-/** The phone's storage is full, which the user can solve. */
-export const isOutOfRoom = (error: unknown): boolean => error instanceof Error && NO_ROOM.test(error.message)
+/** Finds out whether the phone's storage is full, which the user can solve: as the error itself, or as its cause. */
+export function lackOfRoom(error: unknown): NoRoom | undefined {
+  if (error instanceof NoRoom) return error
+  return error instanceof Error && error.cause ? lackOfRoom(error.cause) : undefined
+}
 
-const plainWords = (text: string) => PLAIN_WORDS.find(([words]) => words.test(text))?.[1]
-
-const wordsFor = (text: string) => FitStr(plainWords(text) ?? text)
+const wordsFor = (text: string) => FitStr(PLAIN_WORDS.get(text) ?? text)
 
 function show(text: string | undefined, duration: ToastOptions['duration']) {
   // Server records may lack the text or hold another type.
@@ -49,11 +46,15 @@ export const toastLong = (text: string | undefined): void => show(text, 'long')
 /** The server's message in replies that don't count as failures, but may lack what the app needs. */
 const SUCCESS = 'success'
 
-/** Returns the server's or the error's own message. Returns `fallback` if there is none, or only one for developers. */
+/**
+ * Returns the server's or the error's own message; that of its cause if the phone's storage is full. Returns `fallback`
+ * if there is none, or only one for developers.
+ */
 export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WRONG): string {
-  const words = error instanceof Error || isRecord(error) ? error.message : error
+  const told = lackOfRoom(error) ?? error
+  const words = told instanceof Error || isRecord(told) ? told.message : told
   if (typeof words !== 'string' || !words || words === SUCCESS) return fallback
-  return IN_CODE.test(words) ? (plainWords(words) ?? fallback) : words
+  return IN_CODE.test(words) ? fallback : words
 }
 
 /** Returns the translated message of an error, to show it outside a toast. */

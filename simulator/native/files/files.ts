@@ -1,8 +1,8 @@
 import { filePath } from '../../../src/native/files/fileAddress'
 import type { FileFacts, Files } from '../../../src/native/files/files'
+import { hasRoom, outOfRoom } from '../../../src/native/files/NoRoom'
 import { isAndroid } from '../../../src/native/platform'
 import { moduleFailure } from '../../phone/moduleFailure'
-import { localEntries } from './storage'
 
 interface Entry {
   data: Blob
@@ -102,11 +102,8 @@ async function open(address: string) {
   return entry.data
 }
 
-/** Simulates a full disk. Set it in the phone's frame with `localStorage.setItem('phone:disk', 'full')`. */
-const isFull = () => localEntries.getItem('phone:disk') === 'full'
-
 async function change(address: string, make: (before?: Blob) => Blob) {
-  if (isFull()) throw moduleFailure('FileSystemFile', 'write', 'No space left on device')
+  if (!hasRoom()) throw outOfRoom(moduleFailure('FileSystemFile', 'write', 'No space left on device'))
   const path = filePath(address)
   await (await disk).change(path, make)
   shown.delete(path)
@@ -157,7 +154,10 @@ export const files: Files = {
       .filter(([path]) => !path.slice(folder.length + 1).includes('/'))
       .map(([path, entry]) => facts(path, entry))
   },
-  read: async (path, length) => new Uint8Array(await (await open(path)).slice(0, length).arrayBuffer()),
+  async read(path, length = Number.POSITIVE_INFINITY) {
+    const data = await open(path)
+    return new Uint8Array(await (length < 0 ? data.slice(length) : data.slice(0, length)).arrayBuffer())
+  },
   readText: async path => (await open(path)).text(),
   write: (path, contents) => save(path, new Blob([contents as BlobPart])),
   writeBase64: (path, contents) =>

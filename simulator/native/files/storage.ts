@@ -1,41 +1,12 @@
+import { hasRoom, outOfRoom } from '../../../src/native/files/NoRoom'
 import type { KeyValueStorage } from '../../../src/native/files/storage'
 import { address } from '../../phone/address'
+import { localEntries } from './localEntries'
 
 /** The apps of the two markets are separate: each has its own storage. */
 const PREFIX = `phone:${address.get('market') === 'china' ? 'china' : 'global'}:`
 
-/** In characters. Android's storage has this limit; that of browsers is lower. */
-const ROOM = 6 * 1024 * 1024
-
-/** For Node, and for browsers without storage: lasts until the page closes. */
-const memory = new Map<string, string>()
-const inMemory = {
-  getItem: (key: string) => memory.get(key) ?? null,
-  setItem(key: string, value: string) {
-    let size = key.length + value.length
-    for (const [other, kept] of memory) if (other !== key) size += other.length + kept.length
-    if (size > ROOM) throw new Error('database or disk is full (code 13 SQLITE_FULL)')
-    memory.set(key, value)
-  },
-  removeItem: (key: string) => void memory.delete(key),
-  keys: () => [...memory.keys()],
-}
-const inBrowser = {
-  getItem: (key: string) => localStorage.getItem(key),
-  setItem: (key: string, value: string) => localStorage.setItem(key, value),
-  removeItem: (key: string) => localStorage.removeItem(key),
-  keys: () => Object.keys(localStorage),
-}
-function mayKeep() {
-  try {
-    return typeof document !== 'undefined' && localStorage.length >= 0
-  } catch {
-    return false
-  }
-}
-export const localEntries = mayKeep() ? inBrowser : inMemory
-
-/** The app's own storage; the simulated system has entries without the prefix beside it. */
+/** The app's own storage, and what the simulated system keeps for it. Other entries of the system have no prefix. */
 export const phoneStorage: KeyValueStorage<string> = {
   getItem: async key => localEntries.getItem(PREFIX + key),
   setItem: async (key, value) => localEntries.setItem(PREFIX + key, value),
@@ -61,4 +32,18 @@ export const phoneStorage: KeyValueStorage<string> = {
   },
 }
 
-export const storage = phoneStorage as KeyValueStorage
+/** A full disk can still be read, but neither changed nor emptied. */
+const withRoom =
+  <Given extends unknown[]>(change: (...given: Given) => Promise<void>) =>
+  async (...given: Given) => {
+    if (!hasRoom()) throw outOfRoom(new Error('database or disk is full (code 13 SQLITE_FULL)'))
+    return change(...given)
+  }
+
+export const storage = {
+  ...phoneStorage,
+  setItem: withRoom(phoneStorage.setItem),
+  removeItem: withRoom(phoneStorage.removeItem),
+  multiSet: withRoom(phoneStorage.multiSet),
+  multiRemove: withRoom(phoneStorage.multiRemove),
+} as KeyValueStorage

@@ -1,6 +1,6 @@
 import type { Trace } from '../../../src/native/host/trace'
 import { address, isAndroid } from '../../phone/address'
-import { localEntries } from '../files/storage'
+import { localEntries } from '../files/localEntries'
 import { uuid } from './uuid'
 
 const KEY = 'phone:device-id'

@@ -65,7 +65,7 @@ async function save(item: MediaItem) {
   const saved = isRemote(source) ? gallery.saveCachedImage(source) : gallery.saveImage(source)
   await saved.then(
     () => toast(t('identitySelect.toast.save_success')),
-    () => toast(t('roleCreate.alert.save_failed')),
+    cause => toastError(new Error(t('roleCreate.alert.save_failed'), { cause })),
   )
 }
 

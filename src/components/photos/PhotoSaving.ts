@@ -1,12 +1,9 @@
 import { background } from '../../core/background'
-import { createLog } from '../../core/log'
 import { files } from '../../native/files/files'
 import { gallery } from '../../native/pictures/gallery'
 import { PermissionManager } from '../../services/PermissionManager'
-import { toast } from '../../services/Toast'
+import { toast, toastError } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
-
-const log = createLog('PhotoSaving')
 
 const EXTENSION = /\.(jpe?g|png|gif|webp)/i
 
@@ -29,9 +26,8 @@ export class PhotoSaving {
         await gallery.saveImage(file)
       })
       toast('保存成功')
-    } catch (error) {
-      log.warn('a photo was not saved', { error })
-      toast('保存失败')
+    } catch (cause) {
+      toastError(new Error('保存失败', { cause }))
     } finally {
       this.#isBusy = false
       background(files.remove(file), 'delete a saved photo')

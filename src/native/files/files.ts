@@ -1,6 +1,7 @@
 import { Directory, File, FileMode, Paths } from 'expo-file-system'
 import { isAndroid } from '../platform'
 import { fileAddress, filePath, sharedFolderOf, webAddress } from './fileAddress'
+import { needsRoom, whyUnwritten } from './NoRoom'
 
 export interface FileFacts {
   name: string
@@ -21,7 +22,8 @@ type UploadOptions = Pick<DownloadOptions, 'headers' | 'signal'>
 
 /**
  * The phone's files, by path or by address; "content://" addresses of Android can only be read. Missing folders are
- * created on writing, and existing files are overwritten.
+ * created on writing, and existing files are overwritten. What can't be written whole leaves no file; on a full phone it
+ * rejects with `NoRoom`.
  */
 export interface Files {
   /** Folder that the system may clear when space runs short. No "/" at the end. */
@@ -39,7 +41,10 @@ export interface Files {
   stat(path: string): Promise<FileFacts | undefined>
   /** Returns the files directly in a folder; none if the folder doesn't exist. */
   list(folder: string): Promise<FileFacts[]>
-  /** Reads the whole file, or its first `length` bytes: a video may not fit into memory. */
+  /**
+   * Reads the whole file, or its first `length` bytes, with a negative `length` its last: a video may not fit into
+   * memory.
+   */
   read(path: string, length?: number): Promise<Uint8Array>
   readText(path: string): Promise<string>
   write(path: string, contents: string | Uint8Array): Promise<void>
@@ -69,6 +74,37 @@ function writable(path: string) {
   const file = fileAt(path)
   file.parentDirectory.create({ intermediates: true, idempotent: true })
   return file
+}
+
+/** Deletes the file if `write` fails, which may have written a part. `size` returns how many bytes it needs. */
+async function whole<Result>(
+  path: string,
+  write: (file: File) => Promise<Result>,
+  size = () => 0,
+): Promise<Result> {
+  try {
+    return await write(writable(path))
+  } catch (error) {
+    const reason = whyUnwritten(error, size())
+    const file = fileAt(path)
+    if (file.exists) file.delete()
+    throw reason
+  }
+}
+
+/**
+ * Writes through a handle. On a full disk the module's `write` ignores on Android what doesn't fit, and ends the app on
+ * iOS when it appends.
+ */
+async function put(file: File, mode: FileMode, contents: string | Uint8Array) {
+  const bytes = typeof contents === 'string' ? new TextEncoder().encode(contents) : contents
+  if (!file.exists) file.create()
+  const handle = file.open(mode)
+  try {
+    if (bytes.length) await handle.writeBytes(bytes)
+  } finally {
+    handle.close()
+  }
 }
 
 const factsOf = (file: File): FileFacts => ({
@@ -133,39 +169,53 @@ export const files: Files = {
     if (length === undefined) return file.bytes()
     const handle = file.open(FileMode.ReadOnly)
     try {
-      return await handle.readBytes(length)
+      if (length < 0) handle.offset = Math.max(0, file.size + length)
+      return await handle.readBytes(Math.abs(length))
     } finally {
       handle.close()
     }
   },
   readText: async path => fileAt(path).text(),
-  write: async (path, contents) => writable(path).write(contents),
-  writeBase64: async (path, contents) => writable(path).write(contents, { encoding: 'base64' }),
-  append: async (path, text) => writable(path).write(text, { append: true }),
-  move: async (from, to) => fileAt(from).move(writable(to), { overwrite: true }),
-  copy: async (from, to) => fileAt(from).copy(writable(to), { overwrite: true }),
+  write: (path, contents) =>
+    whole(
+      path,
+      file => put(file, FileMode.Truncate, contents),
+      () => contents.length,
+    ),
+  writeBase64: (path, contents) =>
+    whole(
+      path,
+      async file => file.write(contents, { encoding: 'base64' }),
+      () => contents.length,
+    ),
+  append: (path, text) => needsRoom(() => put(writable(path), FileMode.Append, text)),
+  move: (from, to) => needsRoom(() => fileAt(from).move(writable(to), { overwrite: true })),
+  copy: (from, to) => whole(to, file => fileAt(from).copy(file, { overwrite: true })),
   async remove(path) {
     const { isDirectory, exists } = Paths.info(fileAt(path).uri)
     if (exists) (isDirectory ? new Directory(fileAt(path).uri) : fileAt(path)).delete()
   },
-  async download(url, path, { headers, signal, onProgress } = {}) {
-    const file = writable(path)
-    if (file.exists) file.delete()
-    try {
-      const task = File.createDownloadTask(webAddress(url), file, {
-        headers,
-        signal,
-        sessionType: SESSION,
-        onProgress: onProgress && (({ bytesWritten, totalBytes }) => onProgress(bytesWritten, totalBytes)),
-      })
-      await untilAborted(task.downloadAsync(), signal)
-      if (!file.size) throw new Error('The download is empty')
-      return file.size
-    } catch (error) {
-      // Android writes directly into the file, which may be incomplete.
-      if (file.exists) file.delete()
-      throw error
-    }
+  download(url, path, { headers, signal, onProgress } = {}) {
+    let total = 0
+    return whole(
+      path,
+      async file => {
+        if (file.exists) file.delete()
+        const task = File.createDownloadTask(webAddress(url), file, {
+          headers,
+          signal,
+          sessionType: SESSION,
+          onProgress({ bytesWritten, totalBytes }) {
+            total = totalBytes
+            onProgress?.(bytesWritten, totalBytes)
+          },
+        })
+        await untilAborted(task.downloadAsync(), signal)
+        if (!file.size) throw new Error('The download is empty')
+        return file.size
+      },
+      () => total,
+    )
   },
   upload: (path, url, { headers, signal } = {}) =>
     fileAt(path)

@@ -1,7 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
+import { needsRoom } from './NoRoom'
 import type { StoredKey } from './storedKeys'
 
-/** Small values that survive a restart. A missing value is read as null. */
+/**
+ * Small values that survive a restart. A missing value is read as null. On a full phone all changes reject with
+ * `NoRoom`, also removals.
+ */
 export interface KeyValueStorage<Key extends string = StoredKey> {
   getItem(key: Key): Promise<string | null>
   setItem(key: Key, value: string): Promise<void>
@@ -14,9 +18,9 @@ export interface KeyValueStorage<Key extends string = StoredKey> {
 
 export const storage: KeyValueStorage = {
   getItem: key => AsyncStorage.getItem(key),
-  setItem: (key, value) => AsyncStorage.setItem(key, value),
-  removeItem: key => AsyncStorage.removeItem(key),
+  setItem: (key, value) => needsRoom(() => AsyncStorage.setItem(key, value)),
+  removeItem: key => needsRoom(() => AsyncStorage.removeItem(key)),
   getAllKeys: () => AsyncStorage.getAllKeys() as Promise<readonly StoredKey[]>,
-  multiSet: pairs => AsyncStorage.multiSet(pairs),
-  multiRemove: keys => AsyncStorage.multiRemove(keys),
+  multiSet: pairs => needsRoom(() => AsyncStorage.multiSet(pairs)),
+  multiRemove: keys => needsRoom(() => AsyncStorage.multiRemove(keys)),
 }

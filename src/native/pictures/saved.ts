@@ -1,4 +1,7 @@
+import { needsRoom } from '../files/NoRoom'
+
 /** Waits until the host has saved something. Rejects if the result is false, too; the user may read the message. */
-export async function saved(result: Promise<unknown>): Promise<void> {
-  if ((await result) === false) throw new Error('保存失败')
-}
+export const saved = (result: Promise<unknown>): Promise<void> =>
+  needsRoom(async () => {
+    if ((await result) === false) throw new Error('保存失败')
+  })

@@ -1,8 +1,24 @@
 import type { ImageManipulator, SaveOptions } from 'expo-image-manipulator'
 import { filePath } from '../files/fileAddress'
+import { files } from '../files/files'
+import { hasRoom, needsRoom, outOfRoom } from '../files/NoRoom'
 import type { PictureFile } from './jpegCopy'
 
-/** Saves an edited picture as a new file. Frees its memory at once: the garbage collector may come too late. */
+/** The last bytes of a JPEG and of a PNG. */
+const ENDS = ['255,217', '96,130']
+
+/** A WebP has no mark at its end: it begins with its length, which doesn't count the first eight bytes. */
+async function isWhole(path: string) {
+  if (ENDS.includes((await files.read(path, -2)).join())) return true
+  const head = await files.read(path, 8)
+  const length = head.length === 8 ? new DataView(head.buffer, head.byteOffset).getUint32(4, true) : 0
+  return length + 8 === (await files.stat(path))?.size
+}
+
+/**
+ * Saves an edited picture as a new file. Frees its memory at once: the garbage collector may come too late. On a full
+ * phone it rejects, also where Android has saved a part without a word.
+ */
 export async function savedPicture(
   work: ReturnType<typeof ImageManipulator.manipulate>,
   options: SaveOptions,
@@ -10,7 +26,11 @@ export async function savedPicture(
   try {
     const picture = await work.renderAsync()
     try {
-      const { uri, width, height } = await picture.saveAsync(options)
+      const { uri, width, height } = await needsRoom(() => picture.saveAsync(options))
+      if (!hasRoom() && !(await isWhole(uri))) {
+        await files.remove(uri)
+        throw outOfRoom(new Error('The picture is cut'))
+      }
       return { path: filePath(uri), width, height }
     } finally {
       picture.release()

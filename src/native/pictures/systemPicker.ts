@@ -1,9 +1,11 @@
 import {
   getPendingResultAsync,
   type ImagePickerOptions,
+  type ImagePickerResult,
   launchCameraAsync,
   launchImageLibraryAsync,
 } from 'expo-image-picker'
+import { needsRoom } from '../files/NoRoom'
 
 /** A copy in the cache folder with all metadata, including the place. On iPhones pictures are mostly HEIC. */
 export interface HandedFile {
@@ -24,10 +26,13 @@ export interface SystemPicker {
 
 const OPTIONS: ImagePickerOptions = { mediaTypes: ['images'], quality: 1 }
 
+/** The chosen file is copied, which a full phone refuses. */
+const firstOf = async (pick: () => Promise<ImagePickerResult>) => (await needsRoom(pick)).assets?.[0]
+
 export const systemPicker: SystemPicker = {
-  openCamera: async () => (await launchCameraAsync(OPTIONS)).assets?.[0],
-  openLibrary: async () => (await launchImageLibraryAsync(OPTIONS)).assets?.[0],
-  openVideos: async () => (await launchImageLibraryAsync({ mediaTypes: ['videos'] })).assets?.[0],
+  openCamera: () => firstOf(() => launchCameraAsync(OPTIONS)),
+  openLibrary: () => firstOf(() => launchImageLibraryAsync(OPTIONS)),
+  openVideos: () => firstOf(() => launchImageLibraryAsync({ mediaTypes: ['videos'] })),
   async takeWaiting() {
     const waiting = await getPendingResultAsync()
     return waiting && 'assets' in waiting ? waiting.assets?.[0] : undefined

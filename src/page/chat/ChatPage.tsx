@@ -20,6 +20,7 @@ import { BlurredAvatarBackdrop } from './overlays/BlurredAvatarBackdrop'
 import { ColdStartLoading } from './overlays/ColdStartLoading'
 import { RoleExpiredView } from './overlays/RoleExpiredView'
 import { RoleSwitchOverlay } from './overlays/RoleSwitchOverlay'
+import { stuckWords } from './overlays/stuckWords'
 import { HomeScreen } from './screen/HomeScreen'
 import { Sheets } from './sheets/Sheets'
 import { RoleStage } from './stage/RoleStage'
@@ -141,8 +142,8 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
           onGone={covers.roleSwitchGone}
         >
           <AiLoading />
-          {home.chat.scene.first.isStuck && (
-            <Text style={styles.unknown}>{t('common.text.video_loading_failed')}</Text>
+          {home.chat.scene.first.stuckBy && (
+            <Text style={styles.unknown}>{stuckWords(home.chat.scene.first)}</Text>
           )}
         </RoleSwitchOverlay>
       )}

@@ -328,6 +328,7 @@ export class ChatVM implements ChatInScene {
     if (!this.#wasInBackground) return
     this.#wasInBackground = false
     background(this.prompts.push.foreground(), 'look at the settings')
+    this.scene.foreground()
     // These may have changed meanwhile. The old values are shown until the answers come.
     this.checkinVM.isKnown = false
     this.prompts.isCounted = false

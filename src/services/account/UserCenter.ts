@@ -8,7 +8,7 @@ import { Services } from '../../config/Constants'
 import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
-import { matchLanguageTag } from '../../i18n/KeyedI18n'
+import { matchLanguageTag, t } from '../../i18n/KeyedI18n'
 import { changeLanguageNative, loadOverrides, setupLanguage } from '../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../i18n/texts'
 import { ApmReporter } from '../../native/host/crashReporter'
@@ -54,6 +54,8 @@ export class UserSession implements LanguageSyncHost {
   #systemTimezone = ''
   #sesChannel = 'toy_app'
   #wifiList: readonly unknown[] = []
+  /** The phone's storage was full: it still has the session before. */
+  #isUnstored = false
 
   constructor(world: SessionWorld) {
     this.#world = world
@@ -74,7 +76,11 @@ export class UserSession implements LanguageSyncHost {
       recallServerTime(),
     ])
     await this.waitingWords.restore()
-    appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.#detectTimezone())
+    appEvents.on('APP_STATE_CHANGE', state => {
+      if (state !== 'active') return
+      this.#detectTimezone()
+      this.#storeAgain()
+    })
     background(this.#languageSync.run(false), 'send the language')
   }
 
@@ -122,12 +128,11 @@ export class UserSession implements LanguageSyncHost {
     // Must run before `logout_success`, which closes the screens and their forms.
     if (isExpired) this.waitingWords.take()
     // Data of an expired session stays until another user signs in (see `didLogin`), even after a restart.
-    const left = isExpired ? { token: '', user: { userId } } : undefined
-    this.#session.set(left ?? GUEST)
+    this.#session.set(isExpired ? { token: '', user: { userId } } : GUEST)
     this.#endedAt = Date.now()
     EventTracker.customEvent({ userId_action: 'reset' })
     LoginFlags.clear()
-    background(LocalCacheStore.cacheUserInfo(left), 'forget the user')
+    this.#store()
     appEvents.emit('logout_success')
     // Must run after `logout_success`, because its listeners may still store data.
     if (!isExpired) this.#forget(userId)
@@ -136,7 +141,8 @@ export class UserSession implements LanguageSyncHost {
   #forget(userId: string, until = Date.now()) {
     this.waitingWords.clear()
     appEvents.emit('person_left')
-    background(forgetPerson(userId, until), 'forget who was here')
+    // Deleted files may have made the room that the storage needs.
+    background(forgetPerson(userId, until).then(this.#storeAgain), 'forget who was here')
   }
 
   /** Replaces the user's record, but never the id. */
@@ -146,24 +152,45 @@ export class UserSession implements LanguageSyncHost {
 
   #take(session: StoredUser) {
     runInAction(() => this.#session.set(session))
-    background(LocalCacheStore.cacheUserInfo(session), 'store the user')
+    this.#store()
     appEvents.emit('USER_INFO_UPDATED')
+  }
+
+  #store() {
+    const session = this.#session.get()
+    const stored = LocalCacheStore.cacheUserInfo(session === GUEST ? undefined : session).then(isStored => {
+      this.#isUnstored = !isStored
+    })
+    background(stored, 'store the session')
+  }
+
+  #storeAgain = () => {
+    if (this.#isUnstored) this.#store()
   }
 
   getLanguageKey = (): LanguageKey => this.#language
 
   /**
-   * Stores the user's choice and resolves with whether that worked. The caller then restarts the app, which loads the
-   * new texts and tells the server.
+   * Stores the user's choice; rejects with a message for them if that fails. The caller then restarts the app, which
+   * loads the new texts and tells the server.
    */
-  async changeAppLanguage(language: LanguageKey): Promise<boolean> {
-    const isStored = await this.#cacheLanguage(language, this.languageAccount())
-    if (isStored) this.#language = language
-    return isStored
+  async changeAppLanguage(language: LanguageKey): Promise<void> {
+    await this.cacheLanguage(language, this.languageAccount())
+    this.#language = language
   }
 
-  /** Stores a language for the next start without telling the server; used when the region changes. */
-  cacheLanguage = (language: LanguageKey): Promise<boolean> => this.#cacheLanguage(language)
+  /**
+   * Stores a language for the next start. Without an account the server isn't told: for a change of region. Rejects like
+   * `changeAppLanguage`.
+   */
+  async cacheLanguage(language: LanguageKey, account?: string): Promise<void> {
+    try {
+      await LocalCacheStore.cacheLanguage(language, account)
+    } catch (cause) {
+      throw new Error(t('chat.toast.setting_failed'), { cause })
+    }
+    changeLanguageNative(language)
+  }
 
   getTimezone = (): string => {
     if (this.#timezone) return this.#timezone
@@ -239,12 +266,6 @@ export class UserSession implements LanguageSyncHost {
 
   async #restoreTimezone() {
     this.#timezone = (await LocalCacheStore.loadTimezone()) || ''
-  }
-
-  async #cacheLanguage(language: LanguageKey, account?: string) {
-    const isStored = await LocalCacheStore.cacheLanguage(language, account)
-    if (isStored) changeLanguageNative(language)
-    return isStored
   }
 
   /** Returns the language if the market supports it, else English or the market's first language. */

@@ -112,7 +112,9 @@ export async function saveIntent(owner: string, intent: ConvertIntent): Promise<
   await storage.setItem(keyOf(owner), JSON.stringify(intent))
 }
 
-export const clearIntent = (owner: string) => storage.removeItem(keyOf(owner))
+/** Never rejects: a request that stays stored is settled again. */
+export const clearIntent = (owner: string): Promise<void> =>
+  storage.removeItem(keyOf(owner)).catch(error => log.warn('a request stays stored', { error }))
 
 /** Deletes the stored request unless a newer one has replaced it. */
 export async function closeIntent(owner: string, requestNo: string | undefined): Promise<void> {

@@ -69,10 +69,12 @@ export const LocalCacheStore = {
   },
 
   loadLanguage: () => read(LANGUAGE),
+  /** Rejects if the write failed. */
   cacheLanguage: (language: string, account = '') =>
-    account
-      ? write([LANGUAGE, language], [`${PENDING_LANGUAGE}${account}`, language])
-      : write([LANGUAGE, language]),
+    storage.multiSet([
+      [LANGUAGE, language],
+      ...(account ? [[`${PENDING_LANGUAGE}${account}`, language] as [StoredKey, string]] : []),
+    ]),
 
   loadPendingAppLanguage: (account: string) => read(`${PENDING_LANGUAGE}${account}`),
   savePendingAppLanguage: (account: string, language: string) =>

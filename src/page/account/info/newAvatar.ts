@@ -2,7 +2,7 @@ import { LoadingManager } from '../../../components/LoadingManager'
 import { chooseCrop } from '../../../modals/PictureCropModal'
 import { cutPicture } from '../../../native/pictures/cutPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
-import { toast } from '../../../services/Toast'
+import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 
 /** Width and height in pixels. */
@@ -20,7 +20,11 @@ export async function newAvatar(picture: PictureFile): Promise<string | undefine
     const avatar = await cutPicture(picture, round, { quality: 0.9, format: 'jpeg', size })
     return UploadService.storeFile(avatar.path)
   }
-  const key = await new LoadingManager().covering(upload).catch(() => undefined)
-  if (!key) toast('头像更新失败')
-  return key
+  try {
+    const key = await new LoadingManager().covering(upload)
+    if (key) return key
+    toast('头像更新失败')
+  } catch (cause) {
+    toastError(new Error('头像更新失败', { cause }))
+  }
 }

@@ -1,10 +1,10 @@
 import { createLog } from '../../../core/log'
 import { fileAddress, filePath } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
+import { needsRoom } from '../../../native/files/NoRoom'
 import { mediaHost } from '../../../native/media/mediaHost'
 import { filesForgotten } from '../../../services/account/forgetPerson'
 import { logBasename } from '../../../services/saved/ChatLog'
-import { isOutOfRoom, toastError } from '../../../services/Toast'
 import { CHAT_ASSET_FOLDER } from '../ChatConstants'
 import { Failures } from './Failures'
 
@@ -39,8 +39,6 @@ function extensionOf(url: string) {
 export class AssetLoader {
   #role = new AbortController()
   #downloads = 0
-  /** The message about a full phone is shown once: every medium of a scene would fail. */
-  #hasToldOfRoom = false
   readonly #running = new Map<string, Promise<string | undefined>>()
   #tidying?: Promise<unknown>
   /** Failed downloads by address: with a new signature the medium may be there. */
@@ -114,7 +112,7 @@ export class AssetLoader {
       await files.download(url, downloaded, { signal })
       if (extension === '.enc') {
         if (!mediaHost.decryptEncFile) throw new Error('This host cannot decrypt media')
-        ready = await mediaHost.decryptEncFile(downloaded)
+        ready = await needsRoom(() => mediaHost.decryptEncFile!(downloaded))
         if (!ready || !(await files.stat(ready))) throw new Error('The decrypted file is missing')
       }
       if (signal.aborted) return
@@ -125,9 +123,6 @@ export class AssetLoader {
       if (signal.aborted) return
       this.#missing.add(url)
       log.warn('medium not loaded', { url: logBasename(url), file: logBasename(path), error })
-      if (this.#hasToldOfRoom || !isOutOfRoom(error)) return
-      this.#hasToldOfRoom = true
-      toastError(error)
     } finally {
       await this.#remove(downloaded)
       if (ready && ready !== downloaded) await files.remove(ready).catch(() => {})

@@ -24,7 +24,7 @@ async function fromKeychain(): Promise<string | null> {
   const older = await storage.getItem(CLIENT_ID_KEY)
   if (!older) return null
   await deviceIdentity.saveKeychainValue(CLIENT_ID_KEY, older)
-  await storage.removeItem(CLIENT_ID_KEY)
+  await storage.removeItem(CLIENT_ID_KEY).catch(error => log.warn('the older id stays', { error }))
   return older
 }
 

@@ -15,6 +15,7 @@ import { LinearGradient } from '../../../native/views/LinearGradient'
 import { ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_PROGRESS_TO_95_MS } from '../ChatConstants'
 import type { HomeScreen } from '../screen/HomeScreen'
 import { BlurredAvatarBackdrop } from './BlurredAvatarBackdrop'
+import { stuckWords } from './stuckWords'
 import { useFadeOut } from './useFadeOut'
 
 interface ColdStartLoadingProps {
@@ -30,7 +31,6 @@ const STEPS = [
 ] as const
 /** Needs no retry button: the start continues by itself once the phone is connected. */
 const NO_NETWORK = 'request.text.network_abnormality_detected_please_chec'
-const NOTHING_LOADS = 'common.text.video_loading_failed'
 
 /** Covers the screen during the first start: the app's logo, and the progress of loading the first role. */
 export const ColdStartLoading = observer(function ColdStartLoading({ home }: ColdStartLoadingProps) {
@@ -67,7 +67,7 @@ function useIsOffline() {
 const Progress = observer(function Progress({ home }: ColdStartLoadingProps) {
   const { connection, scene } = home.chat
   const { isAway, refusal } = connection
-  const { isStuck, roleInitializationProgress } = scene.first
+  const { roleInitializationProgress } = scene.first
   const isComplete = roleInitializationProgress >= 1
   const { width, height } = useWindowDimensions()
   // The server may be out of reach though the phone has a network: one that requires a sign-in, for instance.
@@ -112,7 +112,7 @@ const Progress = observer(function Progress({ home }: ColdStartLoadingProps) {
         </Animated.View>
       </View>
       <Text style={styles.text}>
-        {refusal || t(isOffline ? NO_NETWORK : isStuck ? NOTHING_LOADS : (STEPS[step] ?? STEPS[0]))}
+        {refusal || (isOffline ? t(NO_NETWORK) : (stuckWords(scene.first) ?? t(STEPS[step] ?? STEPS[0])))}
       </Text>
     </View>
   )

@@ -4,6 +4,7 @@ import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
+import { hasRoom } from '../../../native/files/NoRoom'
 import { ChatStatus, ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_COMPLETION_HOLD_MS } from '../ChatConstants'
 import type { ChatInScene } from '../ChatInScene'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
@@ -29,11 +30,8 @@ export class FirstScene {
   #task?: Task
   /** The pushed scene had nothing to show, so storyboards are polled instead. */
   #hasFallenBack = false
-  /**
-   * The polled scene couldn't be loaded either, perhaps because the phone's storage is full. Each new storyboard is
-   * tried again.
-   */
-  isStuck = false
+  /** Why the polled scene couldn't be loaded either. Each new storyboard is tried again. */
+  stuckBy?: 'storage' | 'media'
   /** True for a role switch, false for the first scene after the app's start. */
   isRoleSwitchInitializing = false
   roleInitializationLoading = false
@@ -77,7 +75,7 @@ export class FirstScene {
     this.#preparing.cancel()
     this.#task?.scope.end()
     this.#task = undefined
-    this.isStuck = false
+    this.stuckBy = undefined
     this.isRoleSwitchInitializing = false
     this.roleInitializationLoading = false
     this.roleInitializationProgress = 0
@@ -90,6 +88,7 @@ export class FirstScene {
     const task = this.#task
     if (!this.#isCurrent(task) || task.isPreparing) return
     task.isPreparing = true
+    clips.assets.retryMissing()
     let cutScene: Promise<void> | undefined
     const loadCutScene = () => {
       cutScene ??= this.#tolerate(clips.cutScene.resolveStoryboardCg(storyboard))
@@ -126,7 +125,7 @@ export class FirstScene {
 
   #fallBack() {
     log.warn('no scene can be shown; waiting for another')
-    this.isStuck = this.#hasFallenBack
+    if (this.#hasFallenBack) this.stuckBy = hasRoom() ? 'media' : 'storage'
     this.#hasFallenBack = true
     this.#scene.requests.fallbackScene()
   }
@@ -138,7 +137,7 @@ export class FirstScene {
     const after = (milliseconds: number, run: () => void) =>
       task.scope.after(milliseconds, () => this.#isCurrent(task) && runInAction(run))
     this.#hasFallenBack = false
-    this.isStuck = false
+    this.stuckBy = undefined
     shown.calm = calm
     this.roleInitializationProgress = 1
     after(ROLE_INIT_COMPLETE_PROGRESS_MS, () => {

@@ -135,6 +135,11 @@ export class Scene {
     this.first.cancel()
   }
 
+  /** Called when the user returns to the app: they may have made room on the phone. */
+  foreground() {
+    if (this.first.stuckBy) this.requests.startStoryboardPolling()
+  }
+
   /** The chat drops its role and scene, and keeps its connection. */
   reset() {
     this.invalidateScene()

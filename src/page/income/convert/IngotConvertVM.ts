@@ -22,7 +22,7 @@ import {
   saveIntent,
 } from '../../../services/income/ingotConvert'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
-import { toast } from '../../../services/Toast'
+import { errorWords, toast } from '../../../services/Toast'
 import { outcomeOf } from './outcome'
 
 /** Converts ingots into diamonds: amount, quote, confirmation. Only one conversion can be open at a time. */
@@ -183,7 +183,10 @@ export class IngotConvertVM {
     const intent = { requestNo: newRequestNo(), quoteToken }
     // Stored before it is sent, so that the same request can be repeated after a lost response.
     const saved = await wait(outcomeOf(saveIntent(this.#owner, intent)))
-    if (!saved.isDone) return this.#complain(t('ingotConvert.toast.unable_to_save_request_try'))
+    if (!saved.isDone)
+      return this.#complain(
+        errorWords(new Error(t('ingotConvert.toast.unable_to_save_request_try'), { cause: saved.failure })),
+      )
     runInAction(() => {
       this.intent = intent
       this.preview = undefined

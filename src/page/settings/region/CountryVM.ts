@@ -3,13 +3,12 @@ import { type Service, Services } from '../../../config/Constants'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { t } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import { Router } from '../../../navigation/Router'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
-import { toast } from '../../../services/Toast'
+import { toastError } from '../../../services/Toast'
 
 /**
  * Regions of the other market are left out: the account doesn't exist there, so the user couldn't sign in again to
@@ -59,7 +58,11 @@ export class CountryVM {
     const region = this.targetService
     this.close()
     if (!region) return
-    if (!(await UserCenter.cacheLanguage(LanguageKey.enUS))) return toast(t('chat.toast.setting_failed'))
+    try {
+      await UserCenter.cacheLanguage(LanguageKey.enUS)
+    } catch (error) {
+      return toastError(error)
+    }
     UserCenter.logout()
     ServiceManager.setService(region)
     await new Scope().pause(RESTART_AFTER)

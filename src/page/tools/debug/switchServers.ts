@@ -1,8 +1,6 @@
 import { type Service, Services } from '../../../config/Constants'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
-import { t } from '../../../i18n/KeyedI18n'
-import { noTranslate } from '../../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -36,7 +34,7 @@ export async function switchRegion(region: Service) {
   if (region === ServiceManager.getService()) return
   try {
     const language = region === Services.China ? LanguageKey.zhCN : LanguageKey.enUS
-    if (!(await UserCenter.cacheLanguage(language))) return toast(noTranslate(t('chat.toast.setting_failed')))
+    await UserCenter.cacheLanguage(language)
     ServiceManager.setService(region)
     await new Scope().pause(SOON)
     await AppRestart.begin()
