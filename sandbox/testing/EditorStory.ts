@@ -43,8 +43,9 @@ export class EditorStory {
     const warned = vi.spyOn(console, 'warn')
     vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.toasts.push(message))
     vi.stubGlobal('fetch', story.sandbox.fetch)
-    const { toySn } = story.sandbox.newPhone('phone-1')
+    const { toySn, userToyId } = story.sandbox.newPhone('phone-1')
     vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue(toySn)
+    vi.spyOn(DeviceListService, 'getVirtualUserToyId').mockReturnValue(userToyId)
     // Uploads are faked here; `Storage` has tests of its own.
     vi.spyOn(story.sandbox.storage, 'has').mockReturnValue(true)
     vi.spyOn(UploadService, 'aliOSSupLoadAuto').mockImplementation(async ([item]) => [

@@ -1,8 +1,37 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { sendFans } from '../../sandbox/income/fans'
+import { incomeOf } from '../../sandbox/income/Income'
+import { debit } from '../../sandbox/Ledger'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
-import { begunRole, dressedRole } from '../../sandbox/testing/madeRole'
-import { MINUTE } from '../core/time'
+import { begunRole, dressedRole, madeRole } from '../../sandbox/testing/madeRole'
+import { world } from '../../sandbox/world/world'
+import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
+import { MINUTE, SECOND } from '../core/time'
+import { Router } from '../navigation/Router'
 import { UserCenter } from '../services/account/UserCenter'
+import { Wallet } from '../services/diamonds/Wallet'
+import { ScheduleType } from '../services/schedule/ScheduleConfig'
+import { withoutSignature } from '../services/values/signedAnew'
+import { AccountInfoVM } from './account/info/AccountInfoVM'
+import { ChatVM } from './chat/ChatVM'
+import { MyDiamondVM } from './diamonds/MyDiamondVM'
+import { IngotConvertVM } from './income/convert/IngotConvertVM'
+import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
+import { type Moment, mediaOf } from './moments/feed/Moment'
+import { RoleMomentVM } from './moments/feed/RoleMomentVM'
+import { MomentSettingVM } from './moments/settings/MomentSettingVM'
+import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
+import { PropStoreVM } from './props/PropStoreVM'
+import { offerOf } from './role/detail/offerOf'
+import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
+import { IdsVM } from './role/identity/IdsVM'
+import { RoleSettingCache } from './role/settings/RoleSettingCache'
+import { RoleSettingNewVM } from './role/settings/RoleSettingNewVM'
+import { RoleSettingVM } from './role/settings/RoleSettingVM'
+import { MyVoiceVM } from './voices/MyVoiceVM'
+
+const [FOX, GIRL] = [world.roles[0]!, world.roles.find(({ locked }) => locked)!]
+const fox = { roleId: FOX.id, characterNo: FOX.characterNo }
 
 /** A page that is open on one of two phones. */
 interface Page {
@@ -11,9 +40,11 @@ interface Page {
   /** Adds `name` to what the page shows, or buys what it still offers. */
   goOn(name: string): unknown
   /** Leaves the page like the back button. */
-  leave(): unknown
+  leave?(): unknown
   /** The page sells one thing, once. */
   isSoldOnce?: boolean
+  /** The page shows a choice or an amount instead of words, to which names can be added. */
+  isWordless?: boolean
 }
 
 /** All pages that save or sell something. The second phone opens them with the same servers and user. */
@@ -48,6 +79,217 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
       isSoldOnce: true,
     }
   },
+  async 'the occasions for an outfit'(phone) {
+    const page = await outfit(phone)
+    return {
+      read: () => page.costumeScenes,
+      goOn: name => page.onScenesChange(`${page.costumeScenes} ${name}`),
+      leave: page.onSubmit,
+    }
+  },
+  async 'the drawing of an outfit'(phone) {
+    const { drawings } = await outfit(phone)
+    return {
+      read: () => Boolean(drawings.url('outfit')),
+      async goOn() {
+        if (!drawings.url('outfit')) await drawings.onGenerate('outfit', 'A blue coat')
+        await phone.pass(MINUTE)
+      },
+      isSoldOnce: true,
+    }
+  },
+  'a film made anew': phone =>
+    moment(phone, 3, async ({ redo }, shown) => {
+      redo.open(shown)
+      await phone.pass()
+      await redo.submit()
+    }),
+  'pictures for a moment': phone =>
+    moment(phone, 1, async ({ upgrade }, shown) => {
+      upgrade.open(shown)
+      await upgrade.confirm()
+    }),
+  async 'the settings of moments'(phone) {
+    const { presentation, wayOut } = await start(phone, new MomentSettingVM(FOX.id))
+    return {
+      read: () => presentation.choice,
+      goOn: () => presentation.choose(ScheduleType.VIDEO, presentation.choice.seconds === 5 ? 10 : 20),
+      leave: wayOut.mayLeave,
+      isWordless: true,
+    }
+  },
+  async 'daily moments'(phone) {
+    const { props, frequency } = await start(phone, new MomentSettingVM(FOX.id))
+    return {
+      read: () => [props.dynamicLife !== null, frequency.isDynamic],
+      async goOn() {
+        if (props.dynamicLife === null) props.select(props.dynamicLifeOnSale)
+        await props.buy()
+        await phone.pass(SECOND)
+      },
+      isSoldOnce: true,
+    }
+  },
+  async 'who I am, in a role’s settings'(phone) {
+    const { identity, wayOut } = await start(phone, new RoleSettingNewVM(fox))
+    const { form, setWriting } = identity
+    setWriting(true)
+    return {
+      read: () => form.whoAmI,
+      goOn: name => form.onWhoAmIChange(`${form.whoAmI} ${name}`),
+      leave: wayOut.mayLeave,
+    }
+  },
+  'the older settings of a role': async phone => misheard(await start(phone, new RoleSettingVM(FOX.id))),
+  'misheard words': async phone => misheard(await start(phone, new RoleSettingNewVM(fox))),
+  'the identity card': phone => identityCard(phone, false),
+  'the identity card after an unlock': phone => identityCard(phone, true),
+  async 'a role for sale'(phone) {
+    const { roleId, characterNo } = { roleId: GIRL.id, characterNo: GIRL.characterNo }
+    const page = await start(phone, new RoleDetailNewVM({ roleId, characterNo }, () => {}))
+    return {
+      read: () => offerOf(page.detailData),
+      async goOn() {
+        if (offerOf(page.detailData) === 'unlock') await page.unlocking.onRoleAdd()
+      },
+      isSoldOnce: true,
+    }
+  },
+  async 'a chat pass'(phone) {
+    vi.stubGlobal('WebSocket', phone.sandbox.WebSocket)
+    const { chatModelVM } = await start(phone, new ChatVM())
+    const { passes } = chatModelVM
+    return {
+      read: () => passes.currentTier?.tier,
+      async goOn() {
+        if (!passes.currentTier) passes.openPurchase()
+        await passes.confirmBuy(() => {})
+      },
+      isSoldOnce: true,
+    }
+  },
+  async 'one’s voices'(phone) {
+    const { user } = phone
+    const page = await start(phone, new MyVoiceVM())
+    return {
+      read: () => page.shown.rows.map(({ title }) => title).reverse(),
+      async goOn(title) {
+        const voice = {
+          id: title.length,
+          title,
+          description: '',
+          likeness: 'calm',
+          isFailed: false,
+          readyAt: 0,
+        }
+        user.voices = [...(user.voices ?? []), voice]
+        await page.refresh()
+      },
+    }
+  },
+  async 'a withdrawal'(phone) {
+    earn(phone)
+    const page = await start(phone, new IngotWithdrawVM())
+    return {
+      read: () => page.availableCents,
+      async goOn() {
+        page.onAmountChange('5')
+        await page.onWithdrawPress()
+        await page.onConfirmWithdraw()
+      },
+      // The page of the withdrawal opens, and is left again.
+      async leave() {
+        page.reappeared()
+        await phone.pass()
+      },
+      isWordless: true,
+    }
+  },
+  async 'diamonds for ingots'(phone) {
+    earn(phone)
+    const page = await start(phone, new IngotConvertVM())
+    return {
+      read: () => page.config.availableIngot,
+      async goOn() {
+        page.changeAmount('1000')
+        await page.next()
+        await page.confirm()
+      },
+      isWordless: true,
+    }
+  },
+  async 'the account'(phone) {
+    const page = new AccountInfoVM()
+    phone.user.name = phone.user.name.replace(/^Traveller.*/, 'A')
+    await start(phone, page.account)
+    return { read: () => page.name, goOn: name => page.changeName(`${page.name} ${name}`) }
+  },
+}
+
+/** Opens a page's store, and waits until it has loaded. */
+async function start<Store extends { start(): () => void; appeared?(): void }>(
+  phone: EditorStory,
+  store: Store,
+) {
+  onTestFinished(store.start())
+  store.appeared?.()
+  await phone.pass(5 * SECOND)
+  return store
+}
+
+function outfit(phone: EditorStory) {
+  phone.user.works ??= [begunRole('expert')]
+  const [{ characterNo, outfits }] = phone.user.works as [ReturnType<typeof begunRole>]
+  return start(phone, new CostumeCreateVM({ characterNo, clothNo: outfits[0]!.clothNo }, () => {}))
+}
+
+async function moment(
+  phone: EditorStory,
+  level: 1 | 3,
+  order: (page: RoleMomentVM, shown?: Moment) => Promise<unknown>,
+): Promise<Page> {
+  const { posts } = phone.sandbox.moments.posting(phone.user, FOX)
+  const { id } = posts.find(post => post.level === level && !post.drama && !post.isTemplate)!
+  const page = await start(phone, new RoleMomentVM({ roleId: String(FOX.id) }, () => {}))
+  const shown = () => page.lists.find(id)
+  const read = () => mediaOf(shown()!).map(({ url, videoUrl }) => videoUrl ?? withoutSignature(url))
+  const first = read().join()
+  return {
+    read,
+    async goOn() {
+      if (read().join() === first) await order(page, shown())
+      await phone.pass(MINUTE)
+    },
+    isSoldOnce: true,
+  }
+}
+
+function misheard({ words, wayOut }: Pick<RoleSettingVM, 'words' | 'wayOut'>): Page {
+  return {
+    read: () => words.text,
+    goOn: name => words.onVoiceCorrectionChange(`${words.text}\n${name}`),
+    leave: wayOut.mayLeave,
+  }
+}
+
+async function identityCard(phone: EditorStory, unlock: boolean): Promise<Page> {
+  const { form, onSave } = await start(phone, new IdsVM({ ...fox, unlock }, () => {}))
+  return {
+    read: () => form.whoAmI,
+    goOn: name => form.onWhoAmIChange(`${form.whoAmI} ${name}`),
+    leave: onSave,
+  }
+}
+
+/** Lets a role earn ingots for the user, once. */
+function earn({ user }: EditorStory) {
+  if (user.works) return
+  user.certified = { name: 'A*', idNumber: '310***11' }
+  user.works = [madeRole()]
+  sendFans([user], 25)
+  // Without works there are no more fans during the test.
+  user.works = []
+  incomeOf(user).wechat = 'Ada'
 }
 
 async function roleEditor(phone: EditorStory, mode: 'quick' | 'expert', key: string): Promise<Page> {
@@ -66,21 +308,37 @@ async function roleEditor(phone: EditorStory, mode: 'quick' | 'expert', key: str
 }
 
 test.each(Object.keys(pages))('changed on another phone, gone on here: %s', async name => {
-  const story = await EditorStory.begin()
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const story = await EditorStory.begin({ world })
   const open = pages[name]!
   const here = await open(story)
   const there = await open(story.another())
   await there.goOn('tablet')
-  await there.leave()
-  // Drafts stay on their phone.
+  await there.leave?.()
+  // Each phone has drafts and a cache of its own.
   UserCenter.waitingWords.clear()
+  RoleSettingCache.clear()
   await story.away(MINUTE)
   expect(here.read()).toEqual(there.read())
   const { diamonds } = story.user
   await here.goOn('phone')
   if (here.isSoldOnce) return expect(story.user.diamonds).toBe(diamonds)
-  await here.leave()
+  await here.leave?.()
   const held = (await open(story.another())).read()
   expect(held).toEqual(here.read())
-  expect(JSON.stringify(held)).toMatch(/tablet.*phone/)
+  if (!here.isWordless) expect(JSON.stringify(held)).toMatch(/tablet.*phone/)
+})
+
+test.each<[string, () => { start(): () => void }]>([
+  ['my diamonds', () => new MyDiamondVM({})],
+  ['the prop shop', () => new PropStoreVM()],
+  ['the drawer', () => new SidePanelVM()],
+])('diamonds that were spent on another phone are gone here: %s', async (_where, open) => {
+  const story = await EditorStory.begin()
+  const { user } = story
+  await start(story, open())
+  expect(Wallet.balance).toBe(user.diamonds)
+  debit(user, 20, { en: 'A lamp', zh: '灯' })
+  await story.away(MINUTE)
+  expect(Wallet.balance).toBe(user.diamonds)
 })

@@ -4,6 +4,7 @@ import { Latest } from '../core/Latest'
 import { Scope } from '../core/Scope'
 import { t } from '../i18n/KeyedI18n'
 import { onceOnlineAgain } from './onceOnlineAgain'
+import { onReturn } from './onReturn'
 import { ApiClient } from './requests/ApiClient'
 import { toast, toastError, toastLoadError } from './Toast'
 
@@ -44,7 +45,7 @@ export class MomentPushSettings {
 
   start() {
     this.#life.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', () => void this.refresh()))
-    this.#life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && void this.refresh()))
+    this.#life.own(onReturn(() => void this.refresh()))
     this.#life.own(onceOnlineAgain(() => (this.isOn === undefined || this.isFailed) && void this.refresh()))
     this.#life.own(this.#reading.cancel)
     return this.#life.end

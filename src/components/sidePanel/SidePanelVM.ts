@@ -11,6 +11,7 @@ import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ingotSummary } from '../../services/income/ingotSummary'
 import { loadOnline } from '../../services/onceOnlineAgain'
+import { onReturn } from '../../services/onReturn'
 import { listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -74,8 +75,8 @@ export class SidePanelVM implements PanelFacts {
 
   start() {
     this.#life = new Scope()
-    Wallet.refresh()
     this.#life.own(loadOnline(this.#loadFacts))
+    this.#life.own(onReturn(this.#loadFacts))
     if (!MarketConfig.isGlobal) {
       void this.fetchChatTips()
       this.#life.every(NEXT_TIPS_AFTER, this.fetchChatTips)
@@ -84,6 +85,7 @@ export class SidePanelVM implements PanelFacts {
   }
 
   #loadFacts = () => {
+    Wallet.refresh()
     if (MarketConfig.isGlobal) void this.fetchDiscordCopy()
     void this.fetchUserInfo()
     void this.fetchIngotBalance()

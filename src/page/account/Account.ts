@@ -2,11 +2,13 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { EventTracker } from '../../analytics/EventTracker'
 import { LoadingManager } from '../../components/LoadingManager'
 import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
 import { askForUser } from '../../services/account/askForUser'
 import { endSession } from '../../services/account/endSession'
 import { LoginCoordinator } from '../../services/account/LoginCoordinator'
 import { UserCenter } from '../../services/account/UserCenter'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { onReturn } from '../../services/onReturn'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 import { toastLoadError } from '../../services/Toast'
 
@@ -24,7 +26,10 @@ export class Account {
 
   /** Loads the record once the phone is online, if the newest request has failed. */
   start() {
-    return onceOnlineAgain(() => this.#isNew || background(this.fetchUserInfo(), 'load the account'))
+    const life = new Scope()
+    life.own(onceOnlineAgain(() => this.#isNew || this.appeared()))
+    life.own(onReturn(this.appeared))
+    return life.end
   }
 
   appeared() {

@@ -11,6 +11,7 @@ import { AppRestart } from '../../services/AppRestart'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { onReturn } from '../../services/onReturn'
 import { toast } from '../../services/Toast'
 import type { ChatInScene } from './ChatInScene'
 import { ChatScreenModel } from './ChatScreenModel'
@@ -207,6 +208,12 @@ export class ChatVM implements ChatInScene {
       ),
     )
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
+    own(
+      onReturn(() => {
+        this.#loadBadges()
+        background(this.chatModelVM.load(), 'load the chat models')
+      }),
+    )
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
     own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))

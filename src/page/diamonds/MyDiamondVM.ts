@@ -8,7 +8,9 @@ import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import { visitBadgeShop } from '../../navigation/badgeShop'
 import type { Screens } from '../../navigation/Screens'
+import { Wallet } from '../../services/diamonds/Wallet'
 import { loadOnline } from '../../services/onceOnlineAgain'
+import { onReturn } from '../../services/onReturn'
 import { type DiamondPackage, PACKAGE_CHANGED, type PayType } from '../../services/recharge/diamondOrders'
 import { type Country, formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { isRefusal } from '../../services/requests/ApiResponse'
@@ -63,6 +65,8 @@ export class MyDiamondVM {
     this.life.own(this.#overlay.hide)
     this.life.own(appEvents.on('DIAMONDS_CREDITED', this.#credited))
     this.life.own(loadOnline(() => this.model.isLoaded || void this.packages.initializeRecharge()))
+    // Only the balance: payment apps return here in the middle of a payment, for which the packages have to stay.
+    this.life.own(onReturn(Wallet.refresh))
     background(this.#fetchBanner(), 'loading the banner')
     return this.life.end
   }

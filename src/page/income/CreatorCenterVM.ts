@@ -9,6 +9,7 @@ import { askForRules, type ConvertConfig } from '../../services/income/ingotConv
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { onReturn } from '../../services/onReturn'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { toastLoadError } from '../../services/Toast'
@@ -96,7 +97,9 @@ export class CreatorCenterVM {
       if (!this.#isNew) background(this.fetchIncomeInfo(), 'load the income')
       if (!this.voices) background(this.fetchVoiceStatistics(), 'count the voices')
     })
+    const stopRenewing = onReturn(this.reappeared)
     return () => {
+      stopRenewing()
       stop()
       this.roles.end()
       this.#summary.cancel()

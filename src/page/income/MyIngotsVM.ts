@@ -9,6 +9,7 @@ import { type IngotSummary, ingotSummary } from '../../services/income/ingotSumm
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
+import { onReturn } from '../../services/onReturn'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { gotoWithdrawal } from './ingotAccount'
@@ -80,8 +81,10 @@ export class MyIngotsVM {
 
   start() {
     const endIncome = this.#income.start()
+    const stopRenewing = onReturn(this.reappeared)
     background(this.records.load(), 'load the records')
     return () => {
+      stopRenewing()
       this.records.end()
       endIncome()
     }

@@ -55,7 +55,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
 
   #offer(width: number, bottom: number) {
     const { roles, roleList, selectedRoleId, canSubmit, selectRole, onConfirm } = this.#vm
-    const isLoading = roles.isLoading || roles.isUnknown
+    const isLoading = roles.isUnknown || (roles.isLoading && !roleList.length)
     if (!isLoading && !roleList.length) return this.#nothing()
     return (
       <>

@@ -5,7 +5,6 @@ import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { askForMyProps, normalizeMyPropList } from '../../services/props/myProps'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { keepAddresses } from '../../services/values/signedAnew'
 
 interface PropHistoryRecord {
   propName?: string
@@ -20,9 +19,7 @@ interface PropHistoryRecord {
 export class MyPropsVM {
   /** 0 for the props, 1 for the history. */
   currentTab = 0
-  readonly props: ServerRecord<ReturnType<typeof normalizeMyPropList>> = new ServerRecord(async () =>
-    keepAddresses(normalizeMyPropList(await askForMyProps()), this.props.value),
-  )
+  readonly props = new ServerRecord(async () => normalizeMyPropList(await askForMyProps()))
   readonly history = new PagedList<Keyed<PropHistoryRecord>>({
     ask: async page => {
       const { data } = await ApiClient.doPostRequest<{ resultList?: PropHistoryRecord[] }>(

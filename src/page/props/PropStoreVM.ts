@@ -11,12 +11,12 @@ import { ownToySn } from '../../services/devices/ownToySn'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { loadOnline } from '../../services/onceOnlineAgain'
+import { onReturn } from '../../services/onReturn'
 import { buyProp, listProps } from '../../services/props/propShop'
 import { instantOf, type PropItem } from '../../services/props/propUtil'
 import { serverNow } from '../../services/requests/serverNow'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
 import { toastError, toastLoadError } from '../../services/Toast'
-import { keepAddresses } from '../../services/values/signedAnew'
 
 /** Minimum time between reloads: several offers may end in the same second. */
 const MIN_RELOAD_INTERVAL = 2 * SECOND
@@ -53,7 +53,7 @@ export class PropStoreVM {
   readonly list = new ServerRecord(
     async (): Promise<Shelves> => {
       if (!UserCenter.isLogin()) return NOTHING
-      return groupProps(keepAddresses((await listProps()).commonProps, this.shelves))
+      return groupProps((await listProps()).commonProps)
     },
     { isReasonShown: true },
   )
@@ -77,6 +77,7 @@ export class PropStoreVM {
     )
     this.#life.own(this.#till.end)
     this.#life.own(this.list.start())
+    this.#life.own(onReturn(Wallet.refresh))
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
     return this.#life.end
   }

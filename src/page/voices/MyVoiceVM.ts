@@ -3,11 +3,13 @@ import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { LoadingManager } from '../../components/LoadingManager'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
+import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { Marking } from '../../services/lists/Marking'
 import { type ListInPages, PagedList } from '../../services/lists/PagedList'
+import { onReturn } from '../../services/onReturn'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { confirmed } from '../../services/requests/confirmed'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
@@ -76,15 +78,12 @@ export class MyVoiceVM {
   }
 
   start() {
-    const stop = appEvents.on('APP_STATE_CHANGE', state => {
-      if (state !== 'active') this.#rest()
-      else if (this.#isVisible) this.appeared()
-    })
-    return () => {
-      stop()
-      this.disappeared()
-      this.#loading.hide()
-    }
+    const life = new Scope()
+    life.own(this.#loading.hide)
+    life.own(this.disappeared)
+    life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' || this.onPlayEnd()))
+    life.own(onReturn(() => background(this.load(), 'load the voices')))
+    return life.end
   }
 
   appeared() {
@@ -94,11 +93,6 @@ export class MyVoiceVM {
 
   disappeared() {
     this.#isVisible = false
-    this.#rest()
-  }
-
-  /** Stops playback and requests while the screen isn't visible. */
-  #rest() {
     this.#news.stop('voices')
     this.voices.end()
     this.onPlayEnd()

@@ -87,11 +87,14 @@ test('a request that hangs since the phone was offline for a moment keeps nobody
   const connection = vi.spyOn(network, 'watch')
   const { record, asked } = open()
   onTestFinished(record.start())
-  const [tell] = connection.mock.lastCall!
-  for (const isConnected of [false, true]) tell({ isConnected, type: 'wifi' })
+  const reconnect = () => {
+    for (const isConnected of [false, true])
+      for (const [tell] of connection.mock.calls) tell({ isConnected, type: 'wifi' })
+  }
+  reconnect()
   asked.at(-1)!.resolve('tea')
   await settled()
   expect(record.value).toBe('tea')
-  for (const isConnected of [false, true]) tell({ isConnected, type: 'wifi' })
+  reconnect()
   expect(asked).toHaveLength(2)
 })

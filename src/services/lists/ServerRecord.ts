@@ -1,7 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
+import { Scope } from '../../core/Scope'
 import { loadOnline } from '../onceOnlineAgain'
+import { onReturn } from '../onReturn'
 import { errorWords, toastError, toastLoadError } from '../Toast'
+import { keepAddresses } from '../values/signedAnew'
 
 interface ServerRecordOptions {
   /** While there is no value, the screen shows `reason`, and no toast appears. */
@@ -76,13 +79,16 @@ export class ServerRecord<Value> {
     return this.load()
   }
 
-  /** Loads the value when a screen opens, and again once the phone is online if the newest request has no answer. */
+  /**
+   * Loads the value when a screen opens and when the user returns to the app, and again once the phone is online if the
+   * newest request has no answer.
+   */
   start() {
-    const stop = loadOnline(() => this.#isNew || void this.load())
-    return () => {
-      stop()
-      this.end()
-    }
+    const life = new Scope()
+    life.own(this.end)
+    life.own(loadOnline(() => this.#isNew || void this.load()))
+    life.own(onReturn(() => void this.load()))
+    return life.end
   }
 
   /** Cancels the request when the screen closes. */
@@ -94,7 +100,7 @@ export class ServerRecord<Value> {
   }
 
   #take = (value: Value) => {
-    this.value = value
+    this.value = keepAddresses(value, this.value)
     this.#isNew = true
     this.#isAwaited = false
     this.isLoading = false

@@ -30,18 +30,21 @@ test('lengths on offer are those that can be chosen, the shortest first', () => 
 })
 
 test('a length that can’t be saved goes back to the last one that was, and no film may be ordered', async () => {
-  const post = vi.spyOn(ApiClient, 'doPostRequest')
-  post.mockResolvedValueOnce({ code: 0, data: { id: 7, type: 2, videoSeconds: 10 } })
+  const config = { id: 7, type: 2, videoSeconds: 10 }
+  const post = vi
+    .spyOn(ApiClient, 'doPostRequest')
+    .mockImplementation(async () => ({ code: 0, data: config as never }))
   const tier = new RoleVideoTier()
   await tier.load(1001)
   expect(tier).toMatchObject({ roleId: '1001', seconds: 10, ready: true })
 
-  post.mockResolvedValueOnce({ code: 0 })
+  // Changed on another phone.
+  config.type = 3
   tier.select(20)
   expect(await tier.flush()).toBe(true)
   expect(post).toHaveBeenLastCalledWith('/api/userRoleSchedule/updateScheduleConfig', {
     id: 7,
-    type: 2,
+    type: 3,
     roleId: '1001',
     videoSeconds: 20,
   })

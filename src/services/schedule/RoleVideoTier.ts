@@ -66,7 +66,12 @@ export class RoleVideoTier {
     if (id === undefined || type === undefined) return
     const { roleId } = this
     this.choice = new MomentChoice(validVideoSeconds(videoSeconds), {
-      save: seconds => updateScheduleConfig({ id, type, roleId, videoSeconds: seconds }),
+      async save(seconds) {
+        // The type of moments is saved along: another phone may have changed it since.
+        const { data } = await queryScheduleConfig(roleId)
+        const now = { id: data?.id ?? id, type: data?.type ?? type }
+        await updateScheduleConfig({ ...now, roleId, videoSeconds: seconds })
+      },
       isValid: () => !this.#isDisposed,
       failed: 'roleVideoTier.toast.failed_to_save_video_duration',
     })

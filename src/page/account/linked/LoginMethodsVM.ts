@@ -7,6 +7,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
 import { askForUser } from '../../../services/account/askForUser'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { confirmed } from '../../../services/requests/confirmed'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
@@ -39,8 +40,11 @@ export class LoginMethodsVM {
   }
 
   start() {
-    const stop = onceOnlineAgain(() => this.#isNew || background(this.fetch(), 'load the ways to sign in'))
+    const stop = onceOnlineAgain(() => this.#isNew || this.appeared())
+    // Providers open apps of their own: an answer from before the link was made would hide it.
+    const stopRenewing = onReturn(() => this.authorizing || this.appeared())
     return () => {
+      stopRenewing()
       stop()
       this.#loading.cancel()
       this.#linking.cancel()

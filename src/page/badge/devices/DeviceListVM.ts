@@ -7,6 +7,7 @@ import { Router } from '../../../navigation/Router'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
 import { PagedList } from '../../../services/lists/PagedList'
+import { onReturn } from '../../../services/onReturn'
 import { PermissionManager } from '../../../services/PermissionManager'
 
 /** Milliseconds until the scanner has closed and the new device is listed. */
@@ -32,6 +33,7 @@ export class DeviceListVM {
     const life = new Scope()
     life.own(this.list.end)
     const load = () => void this.list.load()
+    life.own(onReturn(load))
     life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     life.own(

@@ -22,6 +22,7 @@ import {
   saveIntent,
 } from '../../../services/income/ingotConvert'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { errorWords, toast } from '../../../services/Toast'
 import { outcomeOf } from './outcome'
 
@@ -97,7 +98,10 @@ export class IngotConvertVM {
   /** The screen loads the rules at each appearance; here only what is missing once the phone is online. */
   start() {
     const stop = onceOnlineAgain(() => this.isReady || background(this.refresh(), 'load the rules'))
+    // A quote that the user is reading stays: the server refuses it if it is outdated.
+    const stopRenewing = onReturn(() => this.preview || this.appeared())
     return () => {
+      stopRenewing()
       stop()
       this.end()
     }

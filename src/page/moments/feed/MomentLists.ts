@@ -9,6 +9,7 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { PagedList } from '../../../services/lists/PagedList'
+import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -46,6 +47,8 @@ export class MomentLists {
   readonly #polling = new Latest()
   readonly #poll = new WhileSeen(POLL_EVERY, () => this.#refresh())
   #renewedAt = 0
+  /** Another phone may have changed or deleted moments. */
+  #isOutdated = false
   tab: 'moment' | 'diary' = 'moment'
   layout: 'list' | 'grid' = 'list'
   /** The day from which relative times are counted. Updated by polling, because the app may stay open overnight. */
@@ -89,6 +92,12 @@ export class MomentLists {
 
   start() {
     const scope = new Scope()
+    // Set before the poll resumes, which loads the moments again.
+    scope.own(
+      onReturn(() => {
+        this.#isOutdated = true
+      }),
+    )
     scope.own(this.#poll.end)
     scope.own(this.#polling.cancel)
     for (const list of [this.timeline, this.album, this.diary]) scope.own(list.end)
@@ -172,6 +181,14 @@ export class MomentLists {
     list.change(held => mergeAvailableMoments(held, keepAddresses(page, held.filter(isStill)), keyOf))
   }
 
+  /** Removes moments that are missing between those of a page. */
+  #dropDeleted(list: PagedList<Moment>, page: readonly Moment[]) {
+    const keyOf = list === this.album ? inAlbum : onTimeline
+    const known = new Set(page.map(keyOf))
+    const end = list.rows.findLastIndex(moment => known.has(keyOf(moment)))
+    list.change(held => held.filter((moment, place) => place > end || known.has(keyOf(moment))))
+  }
+
   #pages(isAlbum: boolean) {
     return new PagedList<Moment>({
       keyOf: ({ id }) => id,
@@ -205,20 +222,25 @@ export class MomentLists {
     return Array.isArray(moments) ? moments : []
   }
 
-  /** Renews expired addresses, or else loads new moments if the role posts by itself. */
+  /** Loads all shown moments again if they are outdated, or else new ones if the role posts by itself. */
   async #refresh() {
     runInAction(() => (this.today = today()))
     const list = this.moments
     if (this.tab !== 'moment' || list.loading) return
     const { roleId } = this.#options
-    const isOld = hasExpired(list.rows) && Date.now() - this.#renewedAt > RENEWALS_APART
+    const hasOldAddresses = hasExpired(list.rows) && Date.now() - this.#renewedAt > RENEWALS_APART
+    const isOld = this.#isOutdated || hasOldAddresses
     const asked = this.#polling.run(
       async (_signal, wait) => {
         if (isOld) return this.#readDown(list, wait, rows => rows.length < list.rows.length)
         return (await wait(isPilot(roleId))) ? this.#ask(list === this.album) : []
       },
       page => {
-        if (isOld) this.#renewedAt = Date.now()
+        if (isOld) {
+          this.#renewedAt = Date.now()
+          this.#isOutdated = false
+          this.#dropDeleted(list, page)
+        }
         this.#merge(list, page)
       },
       () => this.#poll.isSeen && list === this.moments && !list.loading,

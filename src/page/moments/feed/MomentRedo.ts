@@ -214,9 +214,14 @@ export class MomentRedo {
     const asked = this.#asking.run(async (_signal, wait) => {
       const { running, results } = await wait(this.#askWhatRuns())
       if (!running) return
+      const before = this.results
       this.#applyAnswer(running, results)
       const inWork = new Set([...running, ...this.#inGrace()])
-      const ended = this.generatingIds.filter(id => !inWork.has(id))
+      // Another phone may have ordered a redo that began and ended between two polls.
+      const unseen = [...(before && this.results ? this.results : [])].flatMap(([id, { finishTime }]) =>
+        finishTime === before?.get(id)?.finishTime ? [] : id,
+      )
+      const ended = [...new Set([...this.generatingIds, ...unseen])].filter(id => !inWork.has(id))
       this.#setGenerating([...inWork, ...ended])
       if (ended.length) await wait(this.#host.reread(ended))
       this.#setGenerating([...inWork])

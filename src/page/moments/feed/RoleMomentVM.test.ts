@@ -120,6 +120,18 @@ test('who opened the feed offline reads the diary, and what the role does daily,
   end()
 })
 
+test('moments that another phone has deleted or changed are so here as soon as the user returns', async () => {
+  isPilot = false
+  const { vm, end } = await open()
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  await vi.advanceTimersByTimeAsync(HOUR)
+  posts = [post(3), film(1)]
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await vi.advanceTimersByTimeAsync(SECOND)
+  expect(vm.lists.moments.rows).toEqual(posts)
+  end()
+})
+
 test('a deleted moment doesn’t return with an answer from before', async () => {
   const { vm, end } = await open()
   latency = SECOND

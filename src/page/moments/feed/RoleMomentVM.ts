@@ -14,6 +14,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { ownToySn } from '../../../services/devices/ownToySn'
 import { loadOnline } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -98,6 +99,7 @@ export class RoleMomentVM {
     const loadBanner = () => background(this.#loadBanner(), 'load the banner')
     scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
     scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
+    scope.own(onReturn(loadBanner))
     scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
     const sort = () => background(this.lists.moments.reloadAll(), 'sort moments into other days')
     scope.own(appEvents.on('TIMEZONE_CHANGED', sort))

@@ -65,15 +65,17 @@ export class Frequency {
   }
 
   /**
-   * Loads the setting. Can be repeated while it is unknown.
+   * Loads the setting. Can be repeated: a choice that is being saved, or made meanwhile, stays.
    * @param isOwned whether the user has the prop; without it daily posting is off
    */
   async load(isOwned: Promise<boolean>): Promise<void> {
-    this.isLoaded = false
+    const { isDynamic: before, isSaving: wasSaving } = this
+    this.isLoaded = before !== undefined
     const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastLoadError)) ?? undefined
     const isDynamic = (await isOwned) ? isOn : false
     runInAction(() => {
-      if (this.isDynamic === undefined) this.#choice.load(isDynamic)
+      const isCurrent = !wasSaving && !this.isSaving && this.isDynamic === before
+      if (isCurrent && isDynamic !== undefined) this.#choice.load(isDynamic)
       this.isLoaded = true
     })
     await this.retry()

@@ -12,6 +12,7 @@ import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { MomentPushSettings } from '../../../services/MomentPushSettings'
 import { loadOnline } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -78,6 +79,7 @@ export class MomentSettingVM {
     scope.own(this.#asking.cancel)
     background(frequency.loadTexts(), 'load the texts')
     scope.own(loadOnline(this.#loadUnknown))
+    scope.own(onReturn(this.#renew))
     return scope.end
   }
 
@@ -86,8 +88,19 @@ export class MomentSettingVM {
     const { presentation, frequency, props } = this
     background(presentation.load(), 'load the presentation')
     const loaded = props.isKnown ? Promise.resolve() : props.load()
-    if (frequency.isDynamic !== undefined) return background(frequency.retry(), 'switch on what was bought')
-    background(frequency.load(loaded.then(() => props.dynamicLife !== null)), 'load the frequency')
+    if (frequency.isDynamic === undefined) this.#loadFrequency(loaded)
+    else background(frequency.retry(), 'switch on what was bought')
+  }
+
+  /** Another phone may have changed the settings, or bought a prop. */
+  #renew = () => {
+    background(this.presentation.renew(), 'load the presentation')
+    this.#loadFrequency(this.props.load())
+  }
+
+  #loadFrequency(propsLoaded: Promise<void>) {
+    const isOwned = propsLoaded.then(() => this.props.dynamicLife !== null)
+    background(this.frequency.load(isOwned), 'load the frequency')
   }
 
   appeared() {

@@ -118,6 +118,15 @@ export class Presentation {
     runInAction(() => (this.isLoaded = true))
   }
 
+  /** Takes over what another phone has changed. A choice that is being saved, or made meanwhile, stays. */
+  async renew(): Promise<void> {
+    if (!this.#config) return this.load()
+    const { choice } = this
+    if (!this.#isLatest(choice)) return
+    const { data = {} } = await queryScheduleConfig(this.#roleId)
+    if (this.#isLatest(choice)) runInAction(() => this.#apply(data))
+  }
+
   /**
    * Keeps the present length if none is given. Loads the settings first if that has failed, so as not to overwrite
    * unknown ones.

@@ -10,6 +10,7 @@ import { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { loadOnline } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import {
   type CharacterDetail,
@@ -19,7 +20,6 @@ import {
 } from '../../../services/roles/CharacterDetail'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { renewExpired } from '../../../services/values/renewExpired'
-import { keepAddresses } from '../../../services/values/signedAnew'
 import { RolePoster } from '../poster/RolePoster'
 import { ChatStart } from './ChatStart'
 import { OwnRole } from './OwnRole'
@@ -55,14 +55,10 @@ export class RoleDetailNewVM implements RoleDetailHost {
   readonly own = new OwnRole(this)
   readonly share = new RolePoster()
   readonly leave: () => void
-  /**
-   * Each like reloads the record. Addresses that only differ in their signature are kept, or a playing voice sample
-   * would restart.
-   */
-  readonly record = new ServerRecord(
-    async () => keepAddresses(await requireCharacterDetail(this.characterNo, { app: 750 }), this.detailData),
-    { isReasonShown: true, isQuiet: true },
-  )
+  readonly record = new ServerRecord(() => requireCharacterDetail(this.characterNo, { app: 750 }), {
+    isReasonShown: true,
+    isQuiet: true,
+  })
   /** Undefined until it has loaded. */
   schedule?: Schedule
   /** Index of the video in the open preview. */
@@ -95,6 +91,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
       for (const event of ['login_success', 'logout_success'] as const)
         scope.own(appEvents.on(event, this.share.close))
     scope.own(loadOnline(() => this.schedule || background(this.reqDetail(), 'load the role')))
+    scope.own(onReturn(() => background(this.reqDetail(), 'load the role again')))
     background(this.share.findChannels(), 'look where the role can be shared')
     return scope.end
   }

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { compareStructural, makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
 import type { Id, OfRole } from '../../../core/ids'
 import { KeyedI18n, tOr } from '../../../i18n/KeyedI18n'
@@ -71,6 +71,8 @@ export class CardRefused extends Refusal {
 export class IdentityCardForm {
   readonly #of: OfRole
   readonly draft: KeptDraft<IdentityCard>
+  /** A text that the app has proposed for an empty card. */
+  #proposal?: string
   readonly limit = new TextLimit(500)
   /** Chinese source texts; see `title` and `subtitle`. */
   setTitle = '我是谁'
@@ -81,7 +83,11 @@ export class IdentityCardForm {
   constructor(of: OfRole, subtitle: string, remember?: (card: IdentityCard) => void) {
     this.#of = of
     this.setSubtitle = subtitle
-    this.draft = new KeptDraft(new FilledForm(normalizeCard({})), {
+    const form = new FilledForm(normalizeCard({}), {
+      // A text written on another phone replaces a proposed one.
+      cognition: (theirs, ours) => (ours === this.#proposal ? theirs : ours),
+    })
+    this.draft = new KeptDraft(form, {
       load: () => queryIdentityCard(of.roleId),
       save: card => this.#save(card),
       onServerAnswers: card => {
@@ -134,6 +140,17 @@ export class IdentityCardForm {
 
   onWhoAmIChange(cognition: string) {
     this.draft.form.change({ cognition })
+  }
+
+  propose(cognition: string) {
+    this.#proposal = cognition
+    this.onWhoAmIChange(cognition)
+  }
+
+  /** Whether the user has changed anything that isn't saved: a proposed text alone doesn't count. */
+  get isEdited(): boolean {
+    const { changes } = this.draft.form
+    return changes !== undefined && !compareStructural(changes, { cognition: this.#proposal })
   }
 
   onGenderChange(index: number) {

@@ -1,4 +1,4 @@
-import { compareStructural, makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
@@ -10,6 +10,7 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { loadOnline, patiently } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { activateOnPhone } from '../../../services/roles/activateRole'
 import {
   type CharacterDetail,
@@ -20,7 +21,7 @@ import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastLoadError } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
 import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
-import { CARD_CONFIGS, type IdentityCard, IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
+import { CARD_CONFIGS, IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
 
 /** State of the identity card's page. After an unlock, saving also activates the role and opens the home screen. */
 export class IdsVM {
@@ -37,8 +38,6 @@ export class IdsVM {
   readonly #leave: () => void
   readonly #loading = new LoadingManager()
   readonly #life = new Scope()
-  /** The card with the proposed text: as long as nothing else is changed, there is no draft. */
-  #proposal?: IdentityCard
   isWriting = false
   isSaving = false
 
@@ -55,7 +54,7 @@ export class IdsVM {
       isReady: () => this.#isRoleSure,
     })
     // The proposed text alone is no draft that would have to be stored.
-    const read = () => (compareStructural(this.form.card, this.#proposal) ? undefined : card.read())
+    const read = () => (this.form.isEdited ? card.read() : undefined)
     // Leaving asks for confirmation whenever the card has any text, even if it is saved.
     this.wayOut = new WayOut(this.alert, [{ ...card, read }], { isUnsaved: () => this.isWritten })
     this.reply = new ReplySettings(this)
@@ -69,6 +68,9 @@ export class IdsVM {
     this.#life.own(this.#role.end)
     const isKnown = () => this.#role.value !== undefined && this.form.draft.isLoaded
     this.#life.own(loadOnline(() => isKnown() || background(this.load(), 'load the identity card')))
+    // Proposes nothing again: the user may have emptied the field on purpose.
+    const renew = () => (isKnown() ? this.form.draft.load() : this.load())
+    this.#life.own(onReturn(() => background(renew(), 'load the identity card again')))
     if (this.isUnlock) {
       this.poster.showEmpty()
       background(this.poster.findChannels(), 'look where the role can be shared')
@@ -118,8 +120,7 @@ export class IdsVM {
     const text = tOr(`apollo.ids.${name}`, configs[key])
     // The editor is open: the user may have emptied the field on purpose.
     if (typeof text !== 'string' || this.form.whoAmI || this.isWriting) return
-    this.form.onWhoAmIChange(text)
-    this.#proposal = this.form.card
+    this.form.propose(text)
   }
 
   async #loadConfigs() {

@@ -21,8 +21,9 @@ export class IdentitySettings {
     return this.form.draft
   }
 
+  /** Skipped while the notice is open, which quotes the refused words. */
   take(card: IdentityCard) {
-    if (!this.isWriting && !this.form.notice) this.draft.applyServerAnswers(normalizeCard(card))
+    if (!this.form.notice) this.draft.applyServerAnswers(normalizeCard(card))
   }
 
   /** Skipped while the notice is open: the refused words are about to be changed. */

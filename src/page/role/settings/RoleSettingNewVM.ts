@@ -12,6 +12,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
 import { loadOnline } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastLoadError } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
@@ -90,7 +91,14 @@ export class RoleSettingNewVM {
     scope.own(this.badges.end)
     scope.own(this.wayOut.start())
     scope.own(loadOnline(() => this.#isKnown || background(this.load(), 'load the settings')))
-    background(this.badges.fetchDeviceList(), 'load the badges')
+    const loadBadges = () => background(this.badges.fetchDeviceList(), 'load the badges')
+    loadBadges()
+    scope.own(
+      onReturn(() => {
+        background(this.load(), 'load the settings again')
+        loadBadges()
+      }),
+    )
     return scope.end
   }
 

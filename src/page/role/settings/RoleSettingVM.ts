@@ -8,6 +8,7 @@ import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { loadOnline } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
@@ -42,7 +43,9 @@ export class RoleSettingVM {
   start() {
     const scope = new Scope()
     scope.own(this.wayOut.start())
-    scope.own(loadOnline(() => this.words.draft.isLoaded || background(this.load(), 'load the settings')))
+    const load = () => background(this.load(), 'load the settings')
+    scope.own(loadOnline(() => this.words.draft.isLoaded || load()))
+    scope.own(onReturn(load))
     return scope.end
   }
 

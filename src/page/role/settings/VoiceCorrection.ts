@@ -67,9 +67,10 @@ export class VoiceCorrection {
     return wordsOf(this.typed).join('\n') === text ? this.typed : text
   }
 
-  /** Applies the server's words, unless the editor is open. */
+  /** Applies the server's words, except while the user is typing others: merged ones would move the cursor. */
   take(hotWords: string[]) {
-    if (!this.isWriting) this.draft.applyServerAnswers({ hotWords: trimmed(hotWords) })
+    if (!(this.isWriting && this.draft.isChanged))
+      this.draft.applyServerAnswers({ hotWords: trimmed(hotWords) })
   }
 
   get maxLength() {

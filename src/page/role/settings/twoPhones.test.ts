@@ -1,7 +1,10 @@
 import { runInAction } from 'mobx'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
+import { appEvents } from '../../../core/AppEvents'
+import { AppRestart } from '../../../services/AppRestart'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -59,6 +62,34 @@ test('who writes on two phones loses nothing of either', async () => {
   })
   expect(phone.identity.form.whoAmI).toBe('A sailor who is afraid of water.')
   for (const close of [phone.close, tablet.close, closeCard]) close()
+})
+
+test('half a sentence isn’t restored over what another phone has made of it', async () => {
+  const story = await EditorStory.begin()
+  onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
+  onTestFinished(appEvents.on('APP_STATE_CHANGE', AppRestart.stateChanged))
+  const open = async () => {
+    RoleSettingCache.clear()
+    const page = new RoleSettingNewVM(role)
+    const close = page.start()
+    await story.pass()
+    return { page, form: page.identity.form, close }
+  }
+  const phone = await open()
+  phone.form.onWhoAmIChange('I mend')
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  await story.pass()
+  // The system ends the app.
+  phone.close()
+  UserCenter.waitingWords.clear()
+  const tablet = await open()
+  tablet.form.onWhoAmIChange(`${tablet.form.whoAmI} lamps.`)
+  await tablet.page.wayOut.mayLeave()
+  tablet.close()
+  await UserCenter.setup()
+  const again = await open()
+  expect(again.form.whoAmI).toBe('I mend lamps.')
+  again.close()
 })
 
 test('a single request that is lost on a good line takes nothing else of the page along', async () => {
