@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type Sandbox, start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import type { files } from '../src/native/files/files'
-import { BarePhone, SIZE } from './bare/BarePhone'
+import { BarePhone, partsOfHost, SIZE } from './bare/BarePhone'
 import { phonesScript } from './phonesScript'
 import { readBareAnswer } from './readAnswer'
 
@@ -18,7 +18,8 @@ test.each([
   ['ios', 'long ago'],
   ['android', 'long ago'],
 ] as const)('the script of %s starts, and a role answers: a host of %s', async (system, age) => {
-  const phone = new BarePhone(phonesScript(system, sandbox), system, { isOld: age === 'long ago' })
+  const lacks = age === 'long ago' ? partsOfHost(system) : []
+  const phone = new BarePhone(phonesScript(system, sandbox), system, { lacks })
   const { tree, faults, asked } = phone
   try {
     await phone.shown('home-guide')
@@ -30,7 +31,7 @@ test.each([
     await phone.press('chat-text-entry')
     await phone.shown('chat-input')
     const text = `Good evening (${system}, ${age})`
-    tree.send('chat-input', 'topChange', { text, eventCount: 1 })
+    phone.type('chat-input', text)
     tree.send('chat-input', 'topSubmitEditing')
     await readBareAnswer(sandbox, phone, text)
     if (age === 'today') await expect.poll(() => asked.has('enqueueOpusPacket')).toBe(true)

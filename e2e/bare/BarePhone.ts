@@ -4,7 +4,7 @@ import { Scope } from '../../src/core/Scope'
 import { MINUTE } from '../../src/core/time'
 import type { ToastOptions } from '../../src/native/toast'
 import type { PhonesScript } from '../phonesScript'
-import { appHost } from './appHost'
+import { appHost, modulesOf } from './appHost'
 import { clipPlayer } from './clipPlayer'
 import { Disk } from './Disk'
 import { DrawnTree, type DrawnView } from './DrawnTree'
@@ -14,6 +14,7 @@ import { ignoredProps } from './ignoredProps'
 import { NativeAnimations } from './NativeAnimations'
 import { sockets } from './sockets'
 import { moduleWith, type OS, systemModules } from './systemModules'
+import { textField } from './textField'
 
 type Emitter = { emit(event: string, payload: unknown): void }
 
@@ -28,9 +29,12 @@ type Define = (factory: Factory, ...rest: unknown[]) => void
 /** Size of the app's window in points. */
 export const SIZE = { width: 390, height: 844 }
 
-/** Native views that React Native doesn't know by itself, and their events. */
+/** Native views that React Native doesn't know by itself, and their events. All but the first are the host's own. */
 const EVENTS = {
   RCTVideo: 'VideoLoad VideoProgress VideoEnd VideoError',
+  LocalVideoView: 'Load FirstFrame Error',
+  RNCMaskedView: 'Layout',
+  SheetInsetsView: 'SheetInsetsChange',
   SideMaskVideoView: 'Play Switched Presented OutfitReaction Pause Stop End Error PreloadError Debug',
   NativeChatTextInput: 'Change SubmitEditing',
 }
@@ -45,9 +49,17 @@ const VIEWS = Object.fromEntries(
   }),
 )
 
+/** An error that only a mistake in the code causes. */
+const MISTAKE = /\b(Type|Reference|Range)Error\b|Invariant Violation|^\[Boundary\]/
+
+/** Returns the names of all modules and views of the host app. */
+export const partsOfHost = (system: OS): string[] => [...modulesOf(system), ...Object.keys(EVENTS).slice(1)]
+
 interface Options {
-  /** A host without the app's own modules, and without the chat's own text field. */
-  isOld?: boolean
+  /** Modules and views that the host lacks. */
+  lacks?: readonly string[]
+  /** Milliseconds until the script hears of a touch or key; on a slow phone several hundred. */
+  lag?: number
   /** The phone's language is written from right to left. */
   isMirrored?: boolean
   market?: 'global' | 'china'
@@ -61,8 +73,8 @@ interface Options {
 export class BarePhone {
   readonly tree: DrawnTree
   /**
-   * Uncaught errors, pictures that the release lacks, methods that `HostModules` doesn't list, and what `heeds` has
-   * found. Logged errors don't count.
+   * Uncaught errors, mistakes in the code that were only logged, pictures that the release lacks, methods that
+   * `HostModules` doesn't list, and what `heeds` has found. Other logged errors don't count.
    */
   readonly faults: string[] = []
   /** Methods of the app's own native modules that were called. */
@@ -74,6 +86,7 @@ export class BarePhone {
   readonly #system: OS
   readonly #modules: Module[] = []
   readonly #clips = new Map<number, ReturnType<typeof clipPlayer>>()
+  readonly #fields = new Map<number, ReturnType<typeof textField>>()
   readonly #life = new Scope()
   #hasCrashed = false
   #emitter?: () => Emitter
@@ -81,7 +94,7 @@ export class BarePhone {
   constructor(
     { code, folder: bundle }: PhonesScript,
     system: OS,
-    { isOld, isMirrored, market = 'global', stored, disk: given }: Options = {},
+    { lacks = [], lag = 0, isMirrored, market = 'global', stored, disk: given }: Options = {},
   ) {
     const disk = given ?? new Disk(stored)
     if (!given) this.#life.own(disk.end)
@@ -89,6 +102,7 @@ export class BarePhone {
     const announceForAccessibility = (text: string) => void this.announced.push(text)
     const animations = new NativeAnimations(system, this.#time, this.emit)
     this.tree = new DrawnTree({ ...SIZE, isMirrored }, animations.styleOf, this.#command, this.#blame)
+    this.tree.lag = lag
     const modules: Record<string, object> = {
       ...systemModules(system, SIZE, disk),
       [system === 'ios' ? 'NativeAnimatedTurboModule' : 'NativeAnimatedModule']: animations.module(),
@@ -101,12 +115,15 @@ export class BarePhone {
       AccessibilityManager: moduleWith({
         announceForAccessibilityWithOptions: announceForAccessibility,
       }),
-      ...(isOld ? {} : appHost(system, market, this.#hear, this.#blame)),
+      ...appHost(system, market, this.#hear, this.#blame),
       ExceptionsManager: moduleWith({ reportException: this.#report }),
       WebSocketModule: sockets(system, this.#life, this.emit),
     }
-    const { NativeChatTextInput, ...others } = VIEWS
-    const views = isOld ? others : VIEWS
+    const views = { ...VIEWS }
+    for (const name of lacks) {
+      delete modules[name]
+      delete views[name]
+    }
     const context = vm.createContext({
       ...{ TextEncoder, TextDecoder, atob, btoa },
       ...this.#clock(),
@@ -115,10 +132,11 @@ export class BarePhone {
         if (name === 'RCTDeviceEventEmitter') this.#emitter = module
       },
       RN$LegacyInterop_UIManager_getConstants: () => views,
+      RN$LegacyInterop_UIManager_getConstantsForViewManager: () => null,
       __nativeComponentRegistry__hasComponent: (name: string) => name in views,
       expo: expo(disk, system, this.#crash),
       nativeFabricUIManager: this.tree.manager(),
-      nativeLoggingHook() {},
+      nativeLoggingHook: (line: string) => MISTAKE.test(line) && this.#blame(line),
       // Missing modules are null, as on phones. The methods of a module can't be enumerated, only read by name.
       nativeModuleProxy: new Proxy(modules, {
         get: (all, name) => (all[name as string] ? Object.create(all[name as string]!) : null),
@@ -155,6 +173,21 @@ export class BarePhone {
     await this.shown(testID)
     this.heeds()
     await this.tree.press(testID)
+  }
+
+  /** Adds letters to a text field. */
+  type(testID: string, letters: string) {
+    this.tree.late(this.tree.find(testID)!, 'topChange', this.#fieldOf(testID).type(letters))
+  }
+
+  /** Returns what a text field shows, which the script may not know yet. */
+  shownIn = (testID: string) => this.#fieldOf(testID).text
+
+  #fieldOf(testID: string) {
+    const { tag, props } = this.tree.find(testID)!
+    const field = this.#fields.get(tag) ?? textField(props.text as string | undefined)
+    this.#fields.set(tag, field)
+    return field
   }
 
   /** Looks for what the views ask for, but the phone ignores. */
@@ -204,6 +237,7 @@ export class BarePhone {
   }
 
   #command = (view: DrawnView, command: string, words: unknown[]) => {
+    this.#fields.get(view.tag)?.run(command, words)
     if (view.name !== 'SideMaskVideoView') return
     let player = this.#clips.get(view.tag)
     if (!player) {

@@ -20,6 +20,9 @@ type Dispatch = (handle: unknown, event: string, payload: object) => void
 type Command = (view: DrawnView, command: string, words: unknown[]) => void
 type Measured = (...place: number[]) => void
 
+/** Where one view is, seen from another. */
+const [DISCONNECTED, CONTAINS, CONTAINED] = [1, 10, 20]
+
 function* below(views: DrawnView[]): Generator<DrawnView> {
   for (const view of views) yield* [view, ...below(view.children)]
 }
@@ -38,6 +41,8 @@ export class DrawnTree {
   #dispatch: Dispatch = () => {}
   /** How often the script has created or changed a view. Native animations don't count: they cost it nothing. */
   changes = 0
+  /** Milliseconds until the script hears of what the user does. */
+  lag = 0
 
   /**
    * `animatedStyle` returns the styles that native animations give to a view; `command` gets what the script orders a
@@ -87,6 +92,12 @@ export class DrawnTree {
     this.#dispatch(view.handle, event, { target: view.tag, ...payload })
   }
 
+  /** Fires an event of the user's, of which the script may hear late. */
+  late(view: DrawnView, event: string, payload: object) {
+    if (this.lag) setTimeout(() => this.tell(view, event, payload), this.lag)
+    else this.tell(view, event, payload)
+  }
+
   /** Touches a view with one or more fingers, which are at these points of the window. */
   touch(testID: string, kind: Touch, points: Point[], timestamp = performance.now()) {
     const view = this.find(testID)!
@@ -96,7 +107,7 @@ export class DrawnTree {
     }))
     const event = { down: 'topTouchStart', move: 'topTouchMove', up: 'topTouchEnd' }[kind]
     const touches = kind === 'up' ? [] : fingers
-    this.tell(view, event, { ...fingers[0], touches, changedTouches: fingers })
+    this.late(view, event, { ...fingers[0], touches, changedTouches: fingers })
   }
 
   async press(testID: string) {
@@ -141,11 +152,20 @@ export class DrawnTree {
   /** Returns the places of all views as React Native last rendered them. */
   #places = () => placesOf(this.#roots, this.#size, ({ props }) => props)
 
+  #holds = (view: DrawnView, other: DrawnView) => {
+    const own = this.views.find(({ tag }) => tag === view.tag)
+    return [...below(own?.children ?? [])].some(({ tag }) => tag === other.tag)
+  }
+
   /** Returns the native module that measures views and changes them without rendering. */
   dom() {
     const nowhere = { x: 0, y: 0, width: 0, height: 0 }
     const placeOf = ({ tag }: DrawnView) => this.#places().get(tag) ?? { layout: nowhere, box: nowhere }
     return moduleWith({
+      getParentNode: ({ tag }: DrawnView) =>
+        this.views.find(({ children }) => children.some(child => child.tag === tag))?.handle ?? null,
+      compareDocumentPosition: (view: DrawnView, other: DrawnView) =>
+        this.#holds(view, other) ? CONTAINED : this.#holds(other, view) ? CONTAINS : DISCONNECTED,
       measure(view: DrawnView, done: Measured) {
         const { layout, box } = placeOf(view)
         done(layout.x, layout.y, box.width, box.height, box.x, box.y)

@@ -123,6 +123,11 @@ interface OnIos {
   KuvoRNImageLoader: { pushDiskUrl: typeof diskImages.keep }
   KuvoWechatPayModule: { initWechatSDK(appId: string, universalLink: string): Promise<unknown> }
   KuvoWhisperAsrModule: SpeechRecogniser
+  PushNotificationManager: {
+    /** 2 is granted. */
+    checkPermissions(answer: (state: { authorizationStatus: number }) => void): void
+    requestPermissions(wanted: object): Promise<{ authorizationStatus: number }>
+  }
   RNTraceEventModule: { bideviceid: string }
   SendMsgToRN: object
 }

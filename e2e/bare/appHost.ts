@@ -108,6 +108,10 @@ const hosts: { [System in keyof HostModules]: (market: 'global' | 'china') => Ho
     KuvoRNImageLoader: { pushDiskUrl: nothing },
     KuvoWechatPayModule: wechatPay,
     KuvoWhisperAsrModule: recogniser,
+    PushNotificationManager: {
+      checkPermissions: answer => answer({ authorizationStatus: 2 }),
+      requestPermissions: async () => ({ authorizationStatus: 2 }),
+    },
     PushManager: pushes,
     RNTraceEventModule: { triggerTraceEvent: nothing, bideviceid: 'phone' },
     SendMsgToRN: {},
@@ -141,6 +145,9 @@ const hosts: { [System in keyof HostModules]: (market: 'global' | 'china') => Ho
     },
   }),
 }
+
+/** Returns the names of the host's modules. */
+export const modulesOf = (system: keyof HostModules): string[] => Object.keys(hosts[system]('global'))
 
 /** Names of all methods. The script may also look for those that only the other system has. */
 const LISTED = new Set(

@@ -54,7 +54,7 @@ export const systemModules = (
   const names =
     'AlertManager Appearance BlobModule DeviceEventManager DialogManagerAndroid I18nManager ImageLoader ' +
     'IntentAndroid KeyboardObserver LinkingManager Networking RNCWebViewModule ShareModule SoundManager ToastAndroid ' +
-    'VideoManager Vibration WifiManager'
+    'VideoManager Vibration'
   return {
     ...Object.fromEntries(names.split(' ').map(name => [name, moduleWith()])),
     AppState: constants({ initialAppState: 'active' }),
@@ -75,5 +75,6 @@ export const systemModules = (
     }),
     RNCAsyncStorage: storage(disk, os),
     StatusBarManager: constants({ HEIGHT: 24 }),
+    WifiManager: moduleWith({ reScanAndLoadWifiList: async () => [] }),
   }
 }

@@ -6,6 +6,7 @@ import {
 } from 'react-native'
 import { background } from '../core/background'
 import { onHostEvent } from './host/hostEvents'
+import { tooOld } from './host/tooOld'
 import { isAndroid, systemVersion } from './platform'
 
 /** Payload of both events. */
@@ -66,9 +67,7 @@ export const push: PushHost = {
     forget()
     if (!vendor) return
     const listen = (action: PushAction) =>
-      onHostEvent<PushPayload | undefined>(vendor, vendor[action] ?? action, payload =>
-        handler(action, payload),
-      )
+      onHostEvent<PushPayload>(vendor, vendor[action] ?? action, payload => handler(action, payload))
     const stops = [listen('ACTION_UPDATE_TOKEN'), listen('ACTION_APP_REMOTE_PUSH')]
     forget = () => {
       for (const stop of stops) stop()
@@ -81,10 +80,12 @@ export const push: PushHost = {
   async checkPermission() {
     if (!hasQuestion) return (await vendor?.areNotificationsEnabled?.()) === false ? 'denied' : 'granted'
     if (isAndroid) return (await PermissionsAndroid.check(POST_NOTIFICATIONS)) ? 'granted' : 'denied'
+    if (!system) return tooOld()
     return new Promise(answer => system.checkPermissions((state: never) => answer(stateOf(state))))
   },
   async requestPermission() {
     if (isAndroid) return hasQuestion ? PermissionsAndroid.request(POST_NOTIFICATIONS) : 'never_ask_again'
+    if (!system) return tooOld()
     return stateOf(await system.requestPermissions({ alert: true, sound: true, badge: true }))
   },
   openSettings() {

@@ -5,6 +5,7 @@ import type { LocalVideoProps } from '../../../src/native/media/LocalVideo'
 import { addressOf } from '../files/files'
 
 export const supportsFirstFrame = () => true
+export const hasLocalVideo = true
 
 const FILL = { position: 'absolute', width: '100%', height: '100%' } as const
 

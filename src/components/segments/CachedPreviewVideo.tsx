@@ -13,7 +13,11 @@ import { Text } from '../basic/Text'
 import { LateSpinner } from '../LateSpinner'
 import { useOnlineAgain } from '../useOnlineAgain'
 import { WWImage } from '../WWImage'
-import { ensureCachedPreviewVideoFile, invalidateCachedPreviewVideoFile } from './PreviewVideoCache'
+import {
+  ensureCachedPreviewVideoFile,
+  fileToPlay,
+  invalidateCachedPreviewVideoFile,
+} from './PreviewVideoCache'
 import { SegmentVideo } from './SegmentVideo'
 import type { SegmentPlayStrategy, VideoSegment } from './VideoSegment'
 
@@ -62,7 +66,7 @@ function Item({
       await loading.run(
         async (_signal, wait) => {
           if (isDamaged) await wait(invalidateCachedPreviewVideoFile(address))
-          return ensureCachedPreviewVideoFile(address)
+          return fileToPlay(address)
         },
         path => {
           setSource({ address, path })

@@ -3,6 +3,8 @@ import { createLog } from '../../core/log'
 import { t } from '../../i18n/KeyedI18n'
 import { filePath, isRemote } from '../../native/files/fileAddress'
 import { files } from '../../native/files/files'
+import { tooOld } from '../../native/host/tooOld'
+import { hasLocalVideo } from '../../native/media/LocalVideo'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import { serverNow } from '../../services/requests/serverNow'
 import { withoutSignature } from '../../services/values/signedAnew'
@@ -100,6 +102,10 @@ export async function ensureCachedPreviewVideoFile(address: string): Promise<str
   transfers.set(path, running)
   return running
 }
+
+/** Like `ensureCachedPreviewVideoFile`, for a video that is about to be played. */
+export const fileToPlay = (address: string): Promise<string> =>
+  hasLocalVideo ? ensureCachedPreviewVideoFile(address) : tooOld()
 
 async function deleteCopy(path: string, madeAt: number) {
   const { modifiedAt = 0 } = (await files.stat(path)) ?? {}

@@ -30,3 +30,24 @@ test('the app starts on a host whose `initSDK` has no result', async () => {
   await host.initSDK()
   expect(start).toHaveBeenCalledOnce()
 })
+
+test.each([
+  ['payments/alipay.ts', 'AlipayBridge', 'pay'],
+  ['payments/appleIap.ts', 'AppleIapBridge', 'startPurchase'],
+  ['payments/appleIap.ts', 'AppleIapBridge', 'sk2Purchase'],
+  ['payments/stripe.ts', 'StripeBridge', 'pay'],
+  ['payments/wechatPay.ts', 'wechatPay', 'isWXAppInstalled'],
+  ['media/videoSound.ts', 'videoSound', 'extractAudioFromVideo'],
+])('on an older host without the module of %s, %s.%s says so', async (file, name, method) => {
+  const { [name]: bridge } = await onPhone(file)
+  await expect(bridge[method]()).rejects.toThrow('App版本过低,请升级')
+})
+
+test('a clip that the host never judges is played', async () => {
+  vi.useFakeTimers()
+  hostWith({ isLocalVideoPlayable: () => new Promise(() => {}) })
+  const { mediaHost } = await onPhone('media/mediaHost.ts')
+  const answer = mediaHost.isLocalVideoPlayable('/clip.mp4')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await answer).toBe(true)
+})

@@ -34,7 +34,7 @@ function askedBy(text: string): string[] {
       text,
       /(?:onHostEvent[^(]*\([^,()]+,\s*|DeviceEventEmitter\.addListener\(|listenTo\(|EVENT = )'(\w+)'/g,
     ),
-    ...all(text, /(?:requireNativeComponent\S*\(|NAME = )'(\w+)'/g),
+    ...all(text, /(?:hostView\S*\(|NAME = )'(\w+)'/g),
   ]
 }
 

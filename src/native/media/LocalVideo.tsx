@@ -1,5 +1,6 @@
-import { requireNativeComponent, type StyleProp, UIManager, type ViewStyle } from 'react-native'
+import { type StyleProp, UIManager, type ViewStyle } from 'react-native'
 import { filePath } from '../files/fileAddress'
+import { hostView } from '../host/hostView'
 import { isAndroid } from '../platform'
 
 export interface VideoFacts {
@@ -30,7 +31,10 @@ interface NativeProps extends Omit<LocalVideoProps, 'source' | 'onLoad'> {
 }
 
 const NAME = 'LocalVideoView'
-const Native = requireNativeComponent<NativeProps>(NAME)
+const Native = hostView<NativeProps>(NAME)
+
+/** False on an older host, where `LocalVideo` renders nothing. */
+export const hasLocalVideo = Native !== undefined
 
 let isSupported: boolean | undefined
 
@@ -52,18 +56,19 @@ export const LocalVideo = ({
   onFirstFrame,
   onError,
   style,
-}: LocalVideoProps) => (
-  <Native
-    src={filePath(source)}
-    style={style}
-    resizeMode={resizeMode}
-    muted={muted}
-    paused={paused}
-    repeat={repeat}
-    // Only Android's view has this property.
-    renderEnabled={isAndroid || undefined}
-    onLoad={event => onLoad?.(event.nativeEvent)}
-    onFirstFrame={() => onFirstFrame?.()}
-    onError={() => onError?.()}
-  />
-)
+}: LocalVideoProps) =>
+  Native && (
+    <Native
+      src={filePath(source)}
+      style={style}
+      resizeMode={resizeMode}
+      muted={muted}
+      paused={paused}
+      repeat={repeat}
+      // Only Android's view has this property.
+      renderEnabled={isAndroid || undefined}
+      onLoad={event => onLoad?.(event.nativeEvent)}
+      onFirstFrame={() => onFirstFrame?.()}
+      onError={() => onError?.()}
+    />
+  )

@@ -1,12 +1,7 @@
 import { type ComponentRef, type Ref, useImperativeHandle, useRef } from 'react'
-import {
-  codegenNativeCommands,
-  type HostComponent,
-  requireNativeComponent,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native'
+import { codegenNativeCommands, type HostComponent, type StyleProp, type ViewStyle } from 'react-native'
 import { filePath } from '../files/fileAddress'
+import { hostView } from '../host/hostView'
 import { clipError } from './clipError'
 
 /**
@@ -111,7 +106,7 @@ interface Commands {
   setOutfitWarp(view: NativeView, warp: OutfitWarp | null): void
 }
 
-const Native = requireNativeComponent<NativeProps>('SideMaskVideoView')
+const Native = hostView<NativeProps>('SideMaskVideoView')
 const commands = codegenNativeCommands<Commands>({
   supportedCommands: [
     'playUrl',
@@ -159,6 +154,7 @@ export function SideMaskVideoView({
     }
   }, [])
 
+  if (!Native) return null
   return (
     <Native
       {...props}

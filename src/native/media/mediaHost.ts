@@ -1,4 +1,6 @@
 import { NativeModules } from 'react-native'
+import { inTime } from '../../core/inTime'
+import { SECOND } from '../../core/time'
 
 const decryption = NativeModules.KuvoFileDecryptModule as
   | { decryptEncFile?(path: string): Promise<string> }
@@ -6,6 +8,9 @@ const decryption = NativeModules.KuvoFileDecryptModule as
 const common = NativeModules.CommonRNModule as
   | { isLocalVideoPlayable?(path: string): Promise<boolean> }
   | undefined
+
+/** A host that is silent for longer won't answer. */
+const LONGEST_TEST = 5 * SECOND
 
 /** The host's functions for downloaded media. Paths have no "file://". */
 export const mediaHost = {
@@ -17,6 +22,7 @@ export const mediaHost = {
   /** If the host can't tell, every file counts as playable: the player will report an error. */
   async isLocalVideoPlayable(path: string): Promise<boolean> {
     if (!common?.isLocalVideoPlayable) return true
-    return common.isLocalVideoPlayable(path).catch(() => false)
+    const test = common.isLocalVideoPlayable(path).catch(() => false)
+    return inTime(test, LONGEST_TEST, () => new Error('The host doesn’t test clips')).catch(() => true)
   },
 }

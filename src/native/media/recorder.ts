@@ -1,3 +1,4 @@
+import { requestRecordingPermissionsAsync } from 'expo-audio'
 import { NativeModules } from 'react-native'
 import { onHostEvent } from '../host/hostEvents'
 
@@ -6,7 +7,7 @@ type MicrophoneState = 'granted' | 'refused' | 'undecided'
 
 /** The microphone for the chat. Speech arrives as Opus packets. The script stops the role's voice before it records. */
 export interface Recorder {
-  /** False on a host without a recorder; the functions below then do nothing. */
+  /** False on a host without a recorder; of the functions below, only `requestPermission` then does anything. */
   hasRecordModule: boolean
   /** Calls `listener` with Opus packets of 60 ms, 16000 Hz, mono. Returns the function that removes it. */
   addRecordListener(listener: (packet: Uint8Array) => void): () => void
@@ -51,5 +52,8 @@ export const RecordBridge: Recorder = {
     if (state === 2 || state === true) return 'granted'
     return state === 0 || state === false ? 'undecided' : 'refused'
   },
-  requestPermission: async () => Boolean(await host?.requestRecordPermission?.()),
+  requestPermission: async () =>
+    host
+      ? Boolean(await host.requestRecordPermission?.())
+      : (await requestRecordingPermissionsAsync()).granted,
 }

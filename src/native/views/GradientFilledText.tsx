@@ -1,13 +1,6 @@
 import { cloneElement, type ReactElement } from 'react'
-import {
-  requireNativeComponent,
-  type StyleProp,
-  StyleSheet,
-  type TextStyle,
-  UIManager,
-  View,
-  type ViewProps,
-} from 'react-native'
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewProps } from 'react-native'
+import { hostView } from '../host/hostView'
 import { type GradientFill, LinearGradient } from './LinearGradient'
 
 export interface GradientFilledTextProps {
@@ -16,9 +9,7 @@ export interface GradientFilledTextProps {
   children: ReactElement<{ style?: StyleProp<TextStyle> }>
 }
 
-const MaskedView = UIManager.hasViewManagerConfig('RNCMaskedView')
-  ? requireNativeComponent<ViewProps>('RNCMaskedView')
-  : undefined
+const MaskedView = hostView<ViewProps>('RNCMaskedView')
 
 /** Text filled with a gradient. A host without masked views shows it in white. */
 export function GradientFilledText({ fill, children: text }: GradientFilledTextProps) {

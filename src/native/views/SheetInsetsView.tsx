@@ -1,4 +1,5 @@
-import { requireNativeComponent, StyleSheet, UIManager, type ViewProps } from 'react-native'
+import { StyleSheet, type ViewProps } from 'react-native'
+import { hostView } from '../host/hostView'
 import type { Insets } from '../safeArea'
 
 /** What Android's bars and keyboard cover now. */
@@ -14,9 +15,7 @@ export interface SheetInsetsProps {
 
 type NativeProps = ViewProps & { onSheetInsetsChange(event: { nativeEvent: SheetInsets }): void }
 
-const Native = UIManager.hasViewManagerConfig('SheetInsetsView')
-  ? requireNativeComponent<NativeProps>('SheetInsetsView')
-  : undefined
+const Native = hostView<NativeProps>('SheetInsetsView')
 
 /** An invisible view that fills the window and reports what covers it. An older host reports nothing. */
 export const SheetInsetsView = ({ onSheetInsetsChange }: SheetInsetsProps) =>

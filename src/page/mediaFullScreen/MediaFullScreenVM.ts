@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import {
-  ensureCachedPreviewVideoFile,
+  fileToPlay,
   invalidateCachedPreviewVideoFile,
   keepLinkedVideoApart,
 } from '../../components/segments/PreviewVideoCache'
@@ -83,7 +83,7 @@ export class MediaFullScreenVM {
     runInAction(() => (this.hasFailed = false))
     try {
       await this.#loading.run(
-        () => ensureCachedPreviewVideoFile(this.#props.mediaUri ?? ''),
+        () => fileToPlay(this.#props.mediaUri ?? ''),
         path => {
           this.localUri = path
         },

@@ -1,10 +1,11 @@
 import { BaseConfig } from '../../../config/BaseConfig'
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
+import { tooOld } from '../../../native/host/tooOld'
 import { RecordBridge } from '../../../native/media/recorder'
 import { isIOS } from '../../../native/platform'
 import { Router } from '../../../navigation/Router'
-import { toast } from '../../../services/Toast'
+import { toast, toastError } from '../../../services/Toast'
 import type { ChatInScene } from '../ChatInScene'
 
 const log = createLog('MicrophonePermission')
@@ -26,6 +27,10 @@ export class MicrophonePermission {
   async check(): Promise<boolean> {
     if (this.#isGranted) return true
     if (this.isChecking) return false
+    if (!RecordBridge.hasRecordModule) {
+      await tooOld().catch(toastError)
+      return false
+    }
     this.isChecking = true
     try {
       const state = await RecordBridge.checkPermission()

@@ -269,6 +269,14 @@ test('a refused microphone is explained, and the way to the settings shown', asy
   expect(home.microphone.isOpen).toBe(false)
 })
 
+test('without a recorder in the host nobody is sent to the settings for a permission', async () => {
+  const home = await touching()
+  vi.spyOn(RecordBridge, 'hasRecordModule', 'get').mockReturnValue(false)
+  await home.press()
+  expect(home.chat.sharedAlert.isShown).toBe(false)
+  expect(home.told()).toEqual(['App版本过低,请升级'])
+})
+
 test('a phone that understands sends words, and knows those of the role', async () => {
   const recogniser = understanding(' Good evening ')
   await storage.setItem('tolvi_local_asr_hotwords_7', '["Mia"]')
