@@ -34,6 +34,22 @@ test.each([
   expect(field.caret).toBe(caret)
 })
 
+test.each<[string, before: string, set: [string, number?], typed: string, both: string]>([
+  ['a message comes back', '', ['Hello'], 'H', 'Hello\nH'],
+  ['a message comes back before a draft', 'So', ['Hi\nSo'], 'Sos', 'Hi\nSos'],
+  ['a draft is sent', 'Hello', [''], 'Hello!', '!'],
+  ['brackets are inserted', 'I ', ['I ()', 3], 'I w', 'I (w)'],
+  ['the user edits what the app has set', '', ['Hello'], 'Hell', 'Hell'],
+  ['the user deletes what the app has set', '', ['Hello'], '', ''],
+  ['a new word begins like the one sent before', 'ha', [''], 'haha', 'haha'],
+])('a key of which the script hears late stays: %s', (_case, before, set, typed, both) => {
+  vi.useFakeTimers()
+  const field = new CaretMirror(before)
+  field.put(...set)
+  expect(field.typed(typed)).toBe(both)
+  expect(field.text).toBe(both)
+})
+
 test('old news of the caret move nothing after an insertion; typing ends that', () => {
   vi.useFakeTimers()
   const field = new CaretMirror('hello')

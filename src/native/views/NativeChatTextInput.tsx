@@ -1,14 +1,21 @@
-import { type ComponentRef, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react'
+import {
+  type ComponentRef,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react'
 import {
   codegenNativeCommands,
   type HostComponent,
-  requireNativeComponent,
   type StyleProp,
   StyleSheet,
   TextInput,
   type TextStyle,
-  UIManager,
 } from 'react-native'
+import { hostView } from '../host/hostView'
 import { isAndroid, isIOS } from '../platform'
 import { CaretMirror } from './CaretMirror'
 
@@ -90,6 +97,17 @@ const settingsOf = ({ returnSends, sendLabel, newLineLabel, ...props }: ChatText
     onTouchStart: props.onTouchStart,
   }) as const
 
+/** Handles a text that the app has changed, not the user. */
+function useSetText(mirror: CaretMirror, value: string, show?: () => void) {
+  const set = useEffectEvent(() => {
+    if (value === mirror.text) return
+    mirror.put(value)
+    show?.()
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new text counts
+  useEffect(() => set(), [value])
+}
+
 /**
  * The host's own field, whose return key can send without closing the keyboard. Its text doesn't follow the system's font
  * size.
@@ -100,22 +118,20 @@ function HostField(props: ChatTextInputProps) {
   const [mirror] = useState(() => new CaretMirror(value))
   const [eventCount, setEventCount] = useState(0)
   const counted = useRef(0)
+  const show = (text: string, caret: number) => {
+    if (view.current) commands.setTextAndSelection(view.current, counted.current, text, caret, caret)
+  }
   const [field] = useState<ChatTextField>(() => ({
     focus: () => view.current && commands.focus(view.current),
     blur: () => view.current && commands.blur(view.current),
     getCaret: () => mirror.caret,
     setText(text, caret) {
       mirror.put(text, caret)
-      if (view.current) commands.setTextAndSelection(view.current, counted.current, text, caret, caret)
+      show(text, caret)
     },
   }))
   useImperativeHandle(ref, () => field, [field])
-  // The app has changed the text, not the user.
-  useEffect(() => {
-    if (value === mirror.text) return
-    mirror.put(value, value.length)
-    if (view.current) commands.setTextAndSelection(view.current, counted.current, value, ANYWHERE, ANYWHERE)
-  }, [mirror, value])
+  useSetText(mirror, value, () => show(value, ANYWHERE))
 
   return (
     <Native
@@ -131,8 +147,9 @@ function HostField(props: ChatTextInputProps) {
       onChange={({ nativeEvent: { text = '', eventCount: count = 0 } }) => {
         counted.current = count
         setEventCount(count)
-        mirror.typed(text)
-        props.onChangeText(text)
+        const draft = mirror.typed(text)
+        if (draft !== text) show(draft, mirror.caret)
+        props.onChangeText(draft)
       }}
       onSelectionChange={({ nativeEvent: { selection } }) => selection && mirror.moved(selection)}
       onContentSizeChange={({ nativeEvent }) => props.onContentHeight(nativeEvent.contentSize.height)}
@@ -157,6 +174,7 @@ function PlainField(props: ChatTextInputProps) {
     },
   }))
   useImperativeHandle(ref, () => field, [field])
+  useSetText(mirror, value)
   return (
     <TextInput
       {...settingsOf(props)}
@@ -166,10 +184,7 @@ function PlainField(props: ChatTextInputProps) {
       value={value}
       selection={caret === undefined ? undefined : { start: Math.min(caret, value.length) }}
       submitBehavior={returnSends ? 'submit' : 'newline'}
-      onChangeText={text => {
-        mirror.typed(text)
-        props.onChangeText(text)
-      }}
+      onChangeText={text => props.onChangeText(mirror.typed(text))}
       onSelectionChange={({ nativeEvent: { selection } }) => {
         mirror.moved(selection)
         setCaret(undefined)
@@ -180,12 +195,11 @@ function PlainField(props: ChatTextInputProps) {
   )
 }
 
-const NAME = 'NativeChatTextInput'
-const hasHostField = UIManager.hasViewManagerConfig(NAME)
-const Native = (hasHostField ? requireNativeComponent<NativeProps>(NAME) : undefined)!
+const HostView = hostView<NativeProps>('NativeChatTextInput')
+const Native = HostView!
 
 /** Text field of the composer, with several lines and a return key that can send. */
-export const NativeChatTextInput = hasHostField ? HostField : PlainField
+export const NativeChatTextInput = HostView ? HostField : PlainField
 
 const styles = StyleSheet.create({
   ios: { paddingTop: 5 },

@@ -20,14 +20,20 @@ interface HeardProps {
   children: ReactNode
 }
 
-/** Hides a part of a screen from VoiceOver and TalkBack while something covers it. */
+/** Hides a part of a screen from VoiceOver and TalkBack, and ignores touches on it, while something covers it. */
 export const Heard = observer(({ screen, isInFront, layer, children }: HeardProps) => {
   const isHeard = isInFront && screen.frontLayer === layer
   return (
     <HeardContext value={isHeard}>
       {/* Without `collapsable={false}` the system would leave out the view while it hides nothing. Each dialog would
       then move all views beneath it to another parent, which stops films and closes the keyboard. */}
-      <View collapsable={false} aria-hidden={!isHeard} style={StyleSheet.absoluteFill}>
+      <View
+        collapsable={false}
+        aria-hidden={!isHeard}
+        // A slow phone hears of a second tap after the first has opened something.
+        onStartShouldSetResponderCapture={() => !isHeard}
+        style={StyleSheet.absoluteFill}
+      >
         {children}
       </View>
     </HeardContext>
