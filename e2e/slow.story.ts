@@ -12,7 +12,7 @@ beforeAll(async () => {
 afterAll(() => sandbox.stop())
 
 /** Milliseconds until the script hears of a key or tap. */
-const lag = 1000
+const lag = 1900
 
 test.each([
   ['ios', []],
@@ -30,7 +30,7 @@ test.each([
       while (!(await phone.isOffered('chat-text-entry'))) await phone.pause(2 * lag)
       await phone.press('chat-text-entry')
       await phone.shown('chat-input')
-      sandbox.trouble.nextReply({ thinks: 500, state: 'denied' })
+      sandbox.trouble.nextReply({ thinks: 700, state: 'denied' })
       phone.type('chat-input', 'Good evening')
       phone.tree.late(phone.tree.find('chat-input')!, 'topSubmitEditing', {})
       while (written()) await phone.pause(10)
