@@ -7,7 +7,7 @@ import { installProbe, type Probe } from './probe'
 import { inMs, median, type Row } from './Row'
 
 const RUNS = 15
-const MOST = 1.7
+const MOST = 1.5
 
 declare global {
   interface Window {
@@ -48,43 +48,57 @@ async function timeOf({ page, app }: Phone): Promise<number> {
   return seen - began
 }
 
-/** Restarts the app after the role's scene was shown and cached. */
-async function again({ page, app }: Phone): Promise<Phone> {
-  await app.getByTestId('scene').waitFor()
+/**
+ * Starts a new phone three times: in a browser that still has to compile the app; with the compiled code, as on phones,
+ * but nothing stored; and with the role's scene cached.
+ */
+async function startsOf(stage: Stage) {
+  const { page, app } = await stage.phone({ frames: 'all' }, installProbe, watchFirstPicture)
+  const uncompiled = await timeOf({ page, app })
+
+  const address = page.url()
+  const { origin } = new URL(address)
+  // Closes the app first, because it could store something meanwhile.
+  await page.goto('about:blank')
+  const browser = await page.context().newCDPSession(page)
+  await browser.send('Storage.clearDataForOrigin', { origin, storageTypes: 'local_storage,indexeddb' })
+  await page.goto(address)
+  const phone = await phoneOn(page)
+  const fresh = await timeOf(phone)
+
+  await phone.app.getByTestId('scene').waitFor()
   await page.reload()
-  return phoneOn(page)
+  const known = await timeOf(await phoneOn(page))
+  await page.context().close()
+  return { uncompiled, fresh, known }
 }
 
 /** Measures the time from navigation to the first picture, compared with an empty app in the same frame. */
 export async function firstPicture(site: string): Promise<Row[]> {
-  const full = await Stage.open({ folder: site })
-  const empty = await Stage.open({ folder: await withEmptyApp(site) })
-  const times: Record<'fresh' | 'known' | 'empty', number[]> = { fresh: [], known: [], empty: [] }
+  const stages = [await Stage.open({ folder: site }), await Stage.open({ folder: await withEmptyApp(site) })]
+  const starts: Awaited<ReturnType<typeof startsOf>>[][] = stages.map(() => [])
   // Alternates between both, so that other load on the machine affects them equally. The first run, which includes the
   // browser's own start, isn't counted.
-  for (let run = 0; run <= RUNS; run++) {
-    const bare = await empty.phone({ frames: 'all' }, installProbe, watchFirstPicture)
-    const phone = await full.phone({ frames: 'all' }, installProbe, watchFirstPicture)
-    const now = {
-      empty: await timeOf(bare),
-      fresh: await timeOf(phone),
-      known: await timeOf(await again(phone)),
+  for (let run = 0; run <= RUNS; run++)
+    for (const [index, stage] of stages.entries()) {
+      const found = await startsOf(stage)
+      if (run) starts[index]!.push(found)
     }
-    for (const { page } of [bare, phone]) await page.context().close()
-    if (run) for (const [what, time] of Object.entries(now)) times[what as keyof typeof now].push(time)
+  for (const stage of stages) await stage.close()
+  const row = (what: string, name: keyof (typeof starts)[0][0], most?: number): Row => {
+    const [app, empty] = starts.map(all => median(all.map(one => one[name]))) as [number, number]
+    return {
+      what,
+      app: inMs(app),
+      beside: `${inMs(empty)} with an empty app`,
+      compared: `${(app / empty).toFixed(2)} times`,
+      goal: most === undefined ? most : `at most ${most} times`,
+      isReached: most === undefined ? most : app <= most * empty,
+    }
   }
-  for (const stage of [full, empty]) await stage.close()
-  const beside = median(times.empty)
-  const row = (what: string, app: number): Row => ({
-    what,
-    app: inMs(app),
-    beside: `${inMs(beside)} with an empty app`,
-    compared: `${(app / beside).toFixed(2)} times`,
-    goal: `at most ${MOST} times`,
-    isReached: app <= MOST * beside,
-  })
   return [
-    row('first picture of a new phone', median(times.fresh)),
-    row('… of one that knows its role', median(times.known)),
+    row('first picture of a new phone', 'fresh', MOST),
+    row('… of one that knows its role', 'known', MOST),
+    row('… while the browser compiles the app', 'uncompiled'),
   ]
 }

@@ -7,9 +7,9 @@ export interface Probe {
    * displayed.
    */
   shown(holds: () => boolean): Promise<{ written: number; seen: number }>
-  /** Resolves with the time at which the next sound is played. */
+  /** Resolves with the time at which the sentence's first sound is played. */
   heard(): Promise<number>
-  /** The sentence that the role is saying. */
+  /** The sentence that the role is saying. Emptied before a measurement. */
   sentence: string
 }
 
@@ -55,7 +55,9 @@ export function installProbe() {
     const context = this.context as AudioContext
     const { contextTime = 0, performanceTime = 0 } = context.getOutputTimestamp()
     const begins = Math.max(when, context.currentTime)
-    for (const tell of listeners.splice(0)) tell(wallClock(performanceTime + (begins - contextTime) * 1000))
+    // Before the sentence has arrived, a slow page may still play the end of the last one.
+    for (const tell of window.probe.sentence ? listeners.splice(0) : [])
+      tell(wallClock(performanceTime + (begins - contextTime) * 1000))
     start.call(this, when, ...rest)
   }
 

@@ -70,7 +70,8 @@ async function bareClient(stage: Stage) {
 export async function reply(site: string): Promise<Row[]> {
   const stage = await Stage.open({ folder: site, world: telling('one sentence'), trials: 1000 })
   const watch = watchSounds(stage.sandbox)
-  const phone = await stage.phone({ frames: 'all' }, installProbe)
+  // The phone draws few frames: without a graphics card, the page would wait for the software that draws them.
+  const phone = await stage.phone({}, installProbe)
   await meet(phone)
   const clients = [{ frame: phone.app, say: (text: string) => say(phone, text) }, await bareClient(stage)]
 
@@ -103,7 +104,7 @@ export async function reply(site: string): Promise<Row[]> {
     }
   }
   return [
-    row('a reply is heard', 'heard', 80),
+    row('a reply is heard', 'heard', 40),
     row('its first letter is written', 'written', 30),
     row('… and drawn by this browser', 'seen'),
   ]
