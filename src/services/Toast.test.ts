@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { moduleFailure } from '../../simulator/phone/moduleFailure'
 import { FitStr, noTranslate, setupLanguage } from '../i18n/SourceTextI18n'
 import { NoRoom } from '../native/files/NoRoom'
+import { HostTooOld } from '../native/host/tooOld'
 import { nativeToast } from '../native/toast'
 import { NoAnswer, Refusal } from './requests/ApiResponse'
 import { toast, toastError } from './Toast'
@@ -34,6 +35,7 @@ test.each<[string, unknown, string | undefined, string]>([
     'Other',
     '手机存储空间不足，请清理后重试',
   ],
+  ['a host app that is too old', new HostTooOld('App版本过低,请升级'), 'Other', 'App版本过低,请升级'],
   ['nothing at all', null, undefined, '出错了，请稍后重试~'],
 ])('a failure is told by %s', (_case, error, fallback, words) => {
   toastError(error, fallback)

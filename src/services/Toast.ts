@@ -6,6 +6,7 @@ import { SECOND } from '../core/time'
 import { FitStr } from '../i18n/SourceTextI18n'
 import { unbroken } from '../i18n/unbroken'
 import { NoRoom } from '../native/files/NoRoom'
+import { HostTooOld } from '../native/host/tooOld'
 import { network } from '../native/network'
 import { nativeToast, type ToastOptions } from '../native/toast'
 import { NoAnswer, RequestFailure } from './requests/ApiResponse'
@@ -23,10 +24,10 @@ const PLAIN_WORDS = new Map([['Network request failed', '请求失败，请稍�
 /** Marks errors of native modules, whose messages are for developers. */
 const IN_CODE = /\n→ Caused by: /
 
-/** Finds out whether the phone's storage is full, which the user can solve: as the error itself, or as its cause. */
-export function lackOfRoom(error: unknown): NoRoom | undefined {
-  if (error instanceof NoRoom) return error
-  return error instanceof Error && error.cause ? lackOfRoom(error.cause) : undefined
+/** Returns the error that the user can solve, which may be a cause: a full storage, or a host app that is too old. */
+export function solvable(error: unknown): Error | undefined {
+  if (error instanceof NoRoom || error instanceof HostTooOld) return error
+  return error instanceof Error && error.cause ? solvable(error.cause) : undefined
 }
 
 const wordsFor = (text: string) => FitStr(PLAIN_WORDS.get(text) ?? text)
@@ -47,11 +48,11 @@ export const toastLong = (text: string | undefined): void => show(text, 'long')
 const SUCCESS = 'success'
 
 /**
- * Returns the server's or the error's own message; that of its cause if the phone's storage is full. Returns `fallback`
- * if there is none, or only one for developers.
+ * Returns the server's or the error's own message, or that of a cause that the user can solve. Returns `fallback` if
+ * there is none, or only one for developers.
  */
 export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WRONG): string {
-  const told = lackOfRoom(error) ?? error
+  const told = solvable(error) ?? error
   const words = told instanceof Error || isRecord(told) ? told.message : told
   if (typeof words !== 'string' || !words || words === SUCCESS) return fallback
   return IN_CODE.test(words) ? fallback : words

@@ -3,7 +3,7 @@ import { background } from '../../core/background'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
 import type { Files } from '../../native/files/files'
-import { lackOfRoom, toastError } from '../../services/Toast'
+import { solvable, toastError } from '../../services/Toast'
 
 const log = createLog('FileDownload')
 
@@ -66,7 +66,7 @@ export class FileDownload {
         },
       )
     } catch (error) {
-      if (lackOfRoom(error)) toastError(error)
+      if (solvable(error)) toastError(error)
       else log.warn('the file did not arrive', { error })
       this.#report(0, 0)
     }

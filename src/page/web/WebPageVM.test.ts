@@ -8,7 +8,9 @@ import { WebPageVM } from './WebPageVM'
 
 vi.mock('../../config/AppConfig', () => ({ AppConfig: { WhiteDomains: ['home.example'] } }))
 const toasts = vi.hoisted(() => [] as string[])
-vi.mock('../../services/Toast', () => ({ toastLong: (text: string) => toasts.push(text) }))
+vi.mock('../../native/toast', () => ({
+  nativeToast: { show: ({ message }: { message: string }) => toasts.push(message) },
+}))
 
 beforeEach(() => void vi.useFakeTimers())
 

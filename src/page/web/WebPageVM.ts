@@ -10,7 +10,7 @@ import type { PageMessage, WebPageState, WebViewHandle } from '../../native/view
 import { isWhiteListed } from '../../navigation/isWhiteListed'
 import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
-import { toastLong } from '../../services/Toast'
+import { errorWords, toastLong } from '../../services/Toast'
 import { messageScript, PAUSE_SCRIPT, readRequest } from './bridge'
 import { buttonsOf } from './topBarButtons'
 
@@ -159,9 +159,9 @@ export class WebPageVM {
     try {
       await this.#host.saveImage(image)
       toastLong(t('webPage.toast.tax_invoice_saved_to_album'))
-    } catch (error) {
-      log.warn('the picture was not saved', { error })
-      toastLong(t('webPage.toast.save_failed_please_re_download'))
+    } catch (cause) {
+      log.warn('the picture was not saved', { cause })
+      toastLong(errorWords(new Error(t('webPage.toast.save_failed_please_re_download'), { cause })))
     }
   }
 }

@@ -2,14 +2,14 @@ import { expect, test, vi } from 'vitest'
 import { tooOld } from '../../native/host/tooOld'
 import * as viewSnapshot from '../../native/pictures/viewSnapshot'
 import { wechatShare } from '../../native/sharing/wechatShare'
-import * as Toast from '../Toast'
+import { nativeToast } from '../../native/toast'
 import { appendInviteCodeToShareUrl, type ShareChannel, shareRole, subtitleOf } from './RoleShareService'
 
 /** Shares a role and returns the toast's text. */
 async function toldAfter(channel: ShareChannel): Promise<unknown> {
-  const told = vi.spyOn(Toast, 'toast').mockReturnValue(undefined)
+  const told = vi.spyOn(nativeToast, 'show').mockReturnValue(undefined)
   await shareRole(channel, { shareUrl: 'https://a.b/c' })
-  return told.mock.lastCall?.[0]
+  return told.mock.lastCall?.[0].message
 }
 
 test.each([

@@ -5,7 +5,6 @@ import { parseJson } from '../../core/parseJson'
 import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { FitStr, getLocale } from '../../i18n/SourceTextI18n'
-import { HostTooOld } from '../../native/host/tooOld'
 import { saveView2Image } from '../../native/pictures/viewSnapshot'
 import { isAndroid } from '../../native/platform'
 import type { SharePayload } from '../../native/sharing/systemShare'
@@ -14,7 +13,7 @@ import { PermissionManager } from '../PermissionManager'
 import { percentDecoded } from '../requests/UrlParamUtil'
 import type { CharacterDetail } from '../roles/CharacterDetail'
 import { RemoteConfigCache } from '../saved/RemoteConfigCache'
-import { toast } from '../Toast'
+import { toast, toastError } from '../Toast'
 import { ImageUrlUtil } from '../values/ImageUrlUtil'
 import { QQShare, WechatShare } from './shareApps'
 
@@ -142,8 +141,7 @@ export async function shareRole(channel: ShareChannel, role: CharacterDetail): P
     })
     // False: the user closed the other app's sheet.
     if (isShared) toast('已分享')
-  } catch (error) {
-    log.warn('poster not shared', { channel, error })
-    toast(error instanceof HostTooOld ? error.message : failure)
+  } catch (cause) {
+    toastError(new Error(failure, { cause }))
   }
 }
