@@ -1,6 +1,8 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
+import { t } from '../../i18n/KeyedI18n'
+import { toastLong } from '../Toast'
 import { MomentChoice } from './MomentChoice'
 import { queryScheduleConfig, type ScheduleConfig, updateScheduleConfig } from './ScheduleConfig'
 import { DEFAULT_VIDEO_SECONDS, isVideoSeconds, type VideoSeconds, validVideoSeconds } from './videoSeconds'
@@ -53,7 +55,16 @@ export class RoleVideoTier {
    * Resolves with whether the server has the shown length. Films may only be ordered then, or the price would be wrong.
    */
   async flush(): Promise<boolean> {
-    return this.choice?.flush() ?? !this.#isDisposed
+    const { choice, roleId } = this
+    if (!choice || this.#isDisposed) return !this.#isDisposed
+    if (choice.isSaving) return choice.flush()
+    // Another phone may have saved another length since: its price is shown first. Without an answer the server decides.
+    const now = await queryScheduleConfig(roleId).catch(() => undefined)
+    const seconds = now?.data?.videoSeconds
+    if (!isVideoSeconds(seconds) || seconds === choice.value) return true
+    choice.load(seconds)
+    toastLong(t('common.text.price_arrived'))
+    return false
   }
 
   dispose(): void {
