@@ -100,7 +100,7 @@ export class HomeStory {
     await this.settle()
   }
 
-  /** Closes the app and deletes its files. */
+  /** Closes the app and deletes its files. All parts have to end: no timer may still run. */
   async end() {
     this.home.end()
     if (UserCenter.isLogin()) UserCenter.logout()
@@ -108,7 +108,7 @@ export class HomeStory {
     await this.pass(1000)
     const complaints = vi.mocked(console.warn).mock.calls.filter(([text]) => /\[mobx\]/i.test(String(text)))
     await files.remove(files.caches)
-    expect([complaints, this.server.mistaken]).toEqual([[], []])
+    expect([complaints, this.server.mistaken, vi.getTimerCount()]).toEqual([[], [], 0])
   }
 
   // The phone
