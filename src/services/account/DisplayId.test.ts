@@ -1,20 +1,23 @@
+import { observable, runInAction } from 'mobx'
 import { expect, test } from 'vitest'
-import { appEvents } from '../../core/AppEvents'
 import { DisplayId } from './DisplayId'
 
 /** Signs in a user whose login reply lacked the display id. Requests wait until the test answers them. */
 function signedIn() {
   const answers: ((user: { displayId?: string }) => void)[] = []
-  const session = {
-    token: 'one',
-    user: { userId: 7 } as { userId?: number; displayId?: string },
-    isLogin: () => session.token !== '',
-    userInfo: () => session.user,
-    updateUserInfo(user: object) {
-      session.user = user
-      appEvents.emit('USER_INFO_UPDATED')
+  const session = observable(
+    {
+      token: 'one',
+      user: { userId: 7 } as { userId?: number; displayId?: string },
+      isLogin: () => session.token !== '',
+      userInfo: () => session.user,
+      updateUserInfo(user: object) {
+        session.user = user
+      },
     },
-  }
+    {},
+    { deep: false },
+  )
   const id = new DisplayId(session as never, () => new Promise(resolve => answers.push(resolve)))
   const stop = id.start()
   const answer = async (displayId: string) => {
@@ -36,9 +39,7 @@ test.each([
   ['is somebody else by now', 'two'],
 ])('an answer for a user who %s is dropped', async (_case, token) => {
   const { session, id, stop, answer } = signedIn()
-  session.token = token
-  session.user = {}
-  appEvents.emit(token ? 'USER_INFO_UPDATED' : 'logout_success')
+  runInAction(() => Object.assign(session, { token, user: {} }))
   await answer('D7')
   expect([id.text, session.user]).toEqual(['', {}])
   stop()

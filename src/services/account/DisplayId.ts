@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, reaction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
@@ -9,7 +9,6 @@ import { UserCenter } from './UserCenter'
 
 /** The signed-in user's public id. Requested from the server if the login reply lacked it. */
 export class DisplayId {
-  text = ''
   readonly #session: Pick<typeof UserCenter, 'isLogin' | 'userInfo' | 'updateUserInfo'>
   readonly #ask: typeof askForUser
   readonly #answer = new Latest()
@@ -20,21 +19,23 @@ export class DisplayId {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
+  get text() {
+    const { isLogin, userInfo } = this.#session
+    return isLogin() ? String(userInfo().displayId ?? '') : ''
+  }
+
   start() {
     const scope = new Scope()
     scope.own(this.#answer.cancel)
-    scope.own(appEvents.on('USER_INFO_UPDATED', this.refresh))
-    scope.own(appEvents.on('logout_success', this.refresh))
+    scope.own(reaction(this.#session.userInfo, this.refresh, { fireImmediately: true }))
     scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.refresh()))
     scope.own(onceOnlineAgain(this.refresh))
-    this.refresh()
     return scope.end
   }
 
   refresh() {
     const session = this.#session
     this.#answer.cancel()
-    this.text = session.isLogin() ? String(session.userInfo().displayId ?? '') : ''
     if (this.text || !session.isLogin()) return
     this.#answer.run(
       () => this.#ask(toastLoadError),
