@@ -1,3 +1,4 @@
+import { AsyncLocalStorage } from 'node:async_hooks'
 import { configure } from 'mobx'
 import { onTestFinished, vi } from 'vitest'
 import { files } from '../../simulator/native/files/files'
@@ -20,6 +21,9 @@ import { tinyWorld } from './tinyWorld'
 
 configure({ enforceActions: 'always' })
 
+/** The run of the app to which the current code belongs. Once it is over, its requests get no response. */
+const run = new AsyncLocalStorage<{ isOver: boolean }>()
+
 type Props = ConstructorParameters<typeof RoleCreateVM>[0]
 
 /** Drives the role editor against a sandbox. Uses fake timers and a fake network until the test ends. */
@@ -30,6 +34,7 @@ export class EditorStory {
   isOpen = false
   editor!: RoleCreateVM
   #end = () => {}
+  #run = { isOver: false }
 
   private constructor(sandbox: Sandbox, user = sandbox.welcome({ isGuest: false })) {
     this.sandbox = sandbox
@@ -42,7 +47,12 @@ export class EditorStory {
     const story = new EditorStory(new Sandbox({ world: tinyWorld, pace: 0, ...options }))
     const warned = vi.spyOn(console, 'warn')
     vi.spyOn(nativeToast, 'show').mockImplementation(({ message }) => void story.toasts.push(message))
-    vi.stubGlobal('fetch', story.sandbox.fetch)
+    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+      const ended = new Promise<never>(() => {})
+      const current = run.getStore()
+      const response = current?.isOver ? ended : await story.sandbox.fetch(...request)
+      return current?.isOver ? ended : response
+    })
     const { toySn, userToyId } = story.sandbox.newPhone('phone-1')
     vi.spyOn(DeviceListService, 'getVirtualToySn').mockReturnValue(toySn)
     vi.spyOn(DeviceListService, 'getVirtualUserToyId').mockReturnValue(userToyId)
@@ -120,6 +130,19 @@ export class EditorStory {
   close = () => {
     this.#end()
     this.isOpen = false
+  }
+
+  /** Runs code that the end of the app interrupts, see `restart`. */
+  act = <Result>(work: () => Result): Result => run.run(this.#run, work)
+
+  /** The phone ends the app, and starts it again: only what was stored is left. */
+  async restart() {
+    this.#run.isOver = true
+    this.#run = { isOver: false }
+    await UserCenter.waitingWords.keep()
+    this.close()
+    UserCenter.waitingWords.clear()
+    await UserCenter.setup()
   }
 
   /** Stores a picture on the phone. */

@@ -13,9 +13,9 @@ import { type Answers, allFields } from '../../../services/roles/form/answers'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import type { DetailImages } from './DetailImages'
 import type { PersonaWriter } from './PersonaWriter'
-import type { Publishing } from './Publishing'
-import type { CreationMode } from './RoleCreateModel'
+import type { CreationMode, WrittenAnswers } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
+import type { Revision } from './RoleRevisions'
 
 const GUIDE_SHOWN = 'role_create_guide_alert_shown'
 const LAST_STEP = 3
@@ -180,30 +180,40 @@ export class CreationSteps {
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
-  /** Input that no draft contains, and answers that may be missing from the published role. */
-  get #writing(): Writing<
-    Partial<Publishing['words']> & {
-      /** Stored by older versions. */
-      missed?: Answers
-      notes?: PersonaWriter['notes']
-      prompts?: DetailImages['writtenPrompts']
-    }
-  > {
+  /** Unsaved answers, for the next edit. */
+  get #unsavedWords(): { answers?: WrittenAnswers; unsure: Revision[] } {
+    const { model, publishing, revisions } = this.#editor
+    const unsure = revisions.unsaved
+    // Without `answers`, another phone's newer ones stay: this editor's may have been published, and changed since.
+    const wasSent = publishing.sent && (model.isEdit || publishing.isSubmitted)
+    return wasSent ? { unsure } : { unsure, answers: model.unsaved }
+  }
+
+  /** Input that no draft contains. */
+  get #writing(): Writing<{
+    answers?: WrittenAnswers
+    unsure?: Revision[]
+    /** Stored by older versions. */
+    missed?: Answers
+    notes?: PersonaWriter['notes']
+    prompts?: DetailImages['writtenPrompts']
+  }> {
     const editor = this.#editor
     return {
       name: () => `RoleCreatePage ${editor.model.characterNo}`,
       isReady: () => editor.model.status === 'ready',
       read: () => {
-        const { persona, detailImages, publishing } = editor
+        const { persona, detailImages } = editor
         const prompts = detailImages.writtenPrompts
         if (!this.loss && !prompts) return
-        return { ...publishing.words, notes: persona.notes, prompts }
+        return { ...this.#unsavedWords, notes: persona.notes, prompts }
       },
       write({ answers, missed, unsure = [], notes, prompts }) {
-        const { model, publishing } = editor
+        const { model, revisions } = editor
+        revisions.add(unsure)
         // The draft of an unpublished role contains them.
         if (model.isEdit) {
-          unsure.forEach(publishing.restore)
+          revisions.restore()
           if (missed) model.restore({ expert: missed })
         }
         if (answers) model.restore(answers)
@@ -212,14 +222,6 @@ export class CreationSteps {
         editor.checks.updateInputErrors()
       },
     }
-  }
-
-  /** Stores what the published role may lack, until it is edited again. */
-  leaveWords(words: Publishing['words']) {
-    // The end of a session has stored the whole form, which must not be replaced by a late answer.
-    if (UserCenter.isNotLogin()) return
-    const hasWords = words.unsure.length || words.answers
-    UserCenter.waitingWords.leave(this.#writing.name(), hasWords ? words : undefined)
   }
 
   /** Asks before the editor closes, in words that depend on `loss`. */
@@ -261,7 +263,8 @@ export class CreationSteps {
       throw error
     }
     if (!publishing.isSubmitted) return
-    this.leaveWords(publishing.words)
+    // The end of a session has stored the whole form, which must not be replaced by a late answer.
+    if (UserCenter.isLogin()) UserCenter.waitingWords.leave(this.#writing.name(), this.#unsavedWords)
     publishing.tellSubmitted()
   }
 }

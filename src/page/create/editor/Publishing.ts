@@ -1,174 +1,56 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
-import { background } from '../../../core/background'
-import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../../navigation/PageStackTracker'
 import { Router } from '../../../navigation/Router'
-import { UserCenter } from '../../../services/account/UserCenter'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
-import {
-  type Answers,
-  changesBetween,
-  quickToExpert,
-  readSteps,
-  writeQuick,
-} from '../../../services/roles/form/answers'
-import { withTheirChoices } from '../../../services/roles/form/layout'
+import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
-import type { FilledForm } from '../../../services/saved/FilledForm'
 import { toast, toastError, toastLong } from '../../../services/Toast'
-import type { CreationMode, WrittenAnswers } from './RoleCreateModel'
+import type { CreationMode } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
 import { clothFault } from './RoleOutfits'
 
 /** Response code for refused texts; the message names their fields. */
 const CONTENT_REFUSED = 20023
 
-/**
- * How long a submission without a response may still go through: a request times out after 30 seconds, but the server
- * may take longer.
- */
-const OUTCOME_OPEN_FOR = 3 * MINUTE
-
-interface SentRole {
-  /** The form that was submitted. */
-  mode: CreationMode
-  body: object
-  /** The role at that time, as in a revision. */
-  role: object
-  at: number
-}
-
-/**
- * The role before and after changes, as the expert form would submit it. The next edit restores each answer that is
- * still as it was `before`.
- */
-export interface Revision {
-  before: object
-  after: object
-}
-
 /** Submits the finished role, which the server then generates. */
 export class Publishing {
   readonly #editor: RoleCreateVM
-  /** The last submission from this phone, unless it was refused. Without a response it may still go through. */
-  sent?: SentRole = undefined
+  /** Answers of the last submission from this editor, unless it was refused. Without a response it may still go through. */
+  sent?: string = undefined
   /**
    * The role was submitted, from this phone or another. Its draft is closed, and the next edit starts from the
    * published role. Undefined if the server hasn't said.
    */
   isSubmitted?: boolean = undefined
-  /** Saved changes that the published role may lack: it may have been submitted before them. */
-  unsure: Revision[] = []
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
-    makeAutoObservable(this, { sent: observableRef, unsure: observableRef }, { autoBind: true })
-  }
-
-  /** Call after a draft was saved; `before` are its earlier answers. */
-  saved(mode: CreationMode, before: Answers) {
-    const sent = this.#onItsWay()
-    const { held: answers } = this.#editor.model.forms[mode]
-    const isSure = this.isSubmitted === false && !sent
-    this.keep(isSure ? [] : [...this.unsure, ...this.#revisions(mode, { held: before, answers }, sent)])
-    if (this.unsure.length) background(this.#makeSure(), 'ask again whether the role was submitted')
-  }
-
-  async #makeSure() {
-    if (!(await this.findOut()) && !this.#onItsWay()) this.keep([])
-  }
-
-  get #submission() {
-    return `submission ${this.#editor.model.characterNo}`
-  }
-
-  /** Returns the last submission from this phone that may still go through, also one of an editor that has closed. */
-  #onItsWay(): SentRole | undefined {
-    const earlier = UserCenter.waitingWords.left(this.#submission) as SentRole | undefined
-    return this.sent ?? (earlier && Date.now() < earlier.at + OUTCOME_OPEN_FOR ? earlier : undefined)
-  }
-
-  /** Stores saved changes until the role is edited again. */
-  keep(unsure: Revision[]) {
-    this.unsure = unsure
-    this.#editor.steps.leaveWords({ unsure })
-  }
-
-  /**
-   * What to store for the next edit. Unsaved answers replace another phone's, unless this phone has submitted some of
-   * them: they may have been published, and changed since.
-   */
-  get words(): { unsure: Revision[]; answers?: WrittenAnswers } {
-    const { isEdit, unsaved } = this.#editor.model
-    const wasSent = this.sent && (isEdit || this.isSubmitted)
-    return wasSent ? { unsure: this.missing } : { unsure: this.unsure, answers: unsaved }
-  }
-
-  /** All changes that the published role may lack, saved or not. */
-  get missing(): Revision[] {
-    return [...this.unsure, ...this.#revisions('quick'), ...this.#revisions('expert')]
-  }
-
-  /** Returns the changes of one form, compared with its draft and with the role as this phone submitted it. */
-  #revisions(
-    mode: CreationMode,
-    { held, answers }: Pick<FilledForm<Answers>, 'held' | 'answers'> = this.#editor.model.forms[mode],
-    sent = this.sent,
-  ): Revision[] {
-    const form = this.#editor.model.form!
-    const [before, after] = [this.#role(mode, held), this.#role(mode, answers)]
-    const revisions = [{ before, after }]
-    if (sent?.mode === mode) revisions.push({ before: sent.role, after })
-    else if (sent) {
-      const changes = withTheirChoices(form, changesBetween(form, before, after), readSteps(form, after, {}))
-      const role = this.#role('expert', { ...readSteps(form, sent.role, {}), ...changes })
-      revisions.push({ before: sent.role, after: role })
-    }
-    return revisions.filter(this.#isChange)
-  }
-
-  #isChange = ({ before, after }: Revision) =>
-    Object.keys(changesBetween(this.#editor.model.form!, before, after)).length > 0
-
-  /** Restores changes that the role lacks. Answers that another phone has changed, too, keep their current values. */
-  restore({ before, after }: Revision) {
-    const { model, drafts } = this.#editor
-    const theirs = changesBetween(model.form!, before, drafts.expertBody())
-    const ours = Object.entries(changesBetween(model.form!, before, after))
-    model.forms.expert.change(Object.fromEntries(ours.filter(([key]) => !(key in theirs))))
-  }
-
-  /** Returns the role as the expert form would submit it. */
-  #role(mode: CreationMode, answers: Answers): object {
-    const form = this.#editor.model.form!
-    return this.#editor.drafts.expertBody(
-      mode === 'quick' ? readSteps(form, quickToExpert(form, writeQuick(answers)), {}) : answers,
-    )
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Asks the server whether the role was submitted. */
   async findOut(): Promise<boolean> {
-    const { characterNo, isEdit } = this.#editor.model
+    const { model, revisions } = this.#editor
     this.isSubmitted ||= undefined
-    const isSubmitted = await wasSubmitted(characterNo, isEdit)
+    const isSubmitted = await wasSubmitted(model.characterNo, model.isEdit)
     runInAction(() => {
       this.isSubmitted = isSubmitted
-      // An old submission can no longer go through.
-      if (!isSubmitted && this.sent && Date.now() > this.sent.at + OUTCOME_OPEN_FOR) this.sent = undefined
+      if (!isSubmitted && !revisions.isOnItsWay) this.sent = undefined
     })
     return isSubmitted
   }
 
   /** Tells that the role was submitted before, and whether unsaved answers wait for its next edit. */
   tellSubmitted() {
-    toastLong(t(`roleCreate.toast.sent_off_${this.missing.length ? 'before' : 'already'}`))
+    const { areWaiting } = this.#editor.revisions
+    toastLong(t(`roleCreate.toast.sent_off_${areWaiting ? 'before' : 'already'}`))
   }
 
   async publishQuickCharacter() {
@@ -266,7 +148,7 @@ export class Publishing {
 
   /** Resolves with true if the role was submitted, so that the editor can close. */
   async #send(path: string, price: number, body: { characterNo: string }): Promise<boolean> {
-    const { model, drafts, prices, steps } = this.#editor
+    const { model, drafts, revisions, prices, steps } = this.#editor
     const { characterNo } = body
     const answers = answersOf(body)
     const mode = model.creationMode
@@ -277,7 +159,7 @@ export class Publishing {
         // Submitted from another phone.
         if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
       },
-      send: () => model.forms[mode].save(() => this.#post(path, mode, body)),
+      send: () => this.#post(path, mode, body),
       // A closed draft can't be submitted again.
       isThere: async () => ((await this.findOut()) ? 'final' : undefined),
       refused(error) {
@@ -293,29 +175,29 @@ export class Publishing {
       return false
     }
     steps.wayOut.open()
-    // An earlier submission may have gone through instead, or one from another phone.
-    const instead = { before: sent.role, after: this.#role(mode, model.answers) }
-    steps.leaveWords({ unsure: [...this.unsure, ...this.#revisions(mode), instead].filter(this.#isChange) })
-    if (answersOf(sent.body) !== answers) toastLong(t('roleCreate.toast.sent_off_before'))
+    // An earlier submission may have gone through instead.
+    const { unsaved } = revisions
+    if (unsaved.length) revisions.add(unsaved)
+    else revisions.settle()
+    if (sent !== answers) toastLong(t('roleCreate.toast.sent_off_before'))
     else toast(t('roleCreate.toast.generating_role'))
     return true
   }
 
   async #post(path: string, mode: CreationMode, body: Record<string, unknown>) {
+    const { model, revisions } = this.#editor
     const { sent } = this
-    const role = this.#role(mode, this.#editor.model.answers)
-    const submission = this.#submission
-    const remember = (now: SentRole | undefined) => {
-      this.sent = now
-      UserCenter.waitingWords.leave(submission, now)
-    }
-    runInAction(() => remember({ mode, body, role, at: Date.now() }))
+    const submission = revisions.of(mode, Date.now())
+    revisions.add(submission)
+    runInAction(() => (this.sent = answersOf(body)))
     try {
-      await ApiClient.doPostRequest(path, body)
-      UserCenter.waitingWords.leave(submission, undefined)
-      this.keep([])
+      await model.forms[mode].save(() => ApiClient.doPostRequest(path, body))
+      revisions.answered(submission, false)
     } catch (error) {
-      if (error instanceof Refusal) runInAction(() => remember(sent))
+      if (error instanceof Refusal) {
+        revisions.answered(submission, true)
+        runInAction(() => (this.sent = sent))
+      }
       throw error
     }
   }

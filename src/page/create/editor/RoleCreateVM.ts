@@ -31,6 +31,7 @@ import { RoleCreateModel } from './RoleCreateModel'
 import { RoleDrafts } from './RoleDrafts'
 import { RoleOutfits } from './RoleOutfits'
 import { RolePrices } from './RolePrices'
+import { RoleRevisions } from './RoleRevisions'
 import { RoleVoices } from './RoleVoices'
 
 /** What the store needs from its page. */
@@ -54,6 +55,7 @@ export class RoleCreateVM {
   readonly fullBody: FullBodyPicture
   readonly prices = new RolePrices(this)
   readonly drafts = new RoleDrafts(this)
+  readonly revisions = new RoleRevisions(this)
   readonly persona = new PersonaWriter(this)
   readonly detailImages = new DetailImages(this)
   readonly publishing = new Publishing(this)
@@ -119,7 +121,7 @@ export class RoleCreateVM {
    * get an error and a retry instead.
    */
   load = async () => {
-    const { model, drafts, outfits } = this
+    const { model, drafts, revisions, outfits } = this
     runInAction(() => {
       model.status = 'loading'
       model.reason = ''
@@ -151,6 +153,7 @@ export class RoleCreateVM {
     runInAction(() => {
       if (model.status === 'loading') model.status = 'ready'
     })
+    revisions.check()
     await outfits.reqClothList()
   }
 

@@ -65,6 +65,7 @@ export class RoleDrafts {
     runInAction(() => {
       this.#takeQuick(quick)
       if (record) this.#takeRecord(record)
+      if (this.#editor.model.isEdit) this.#editor.revisions.restore()
     })
   }
 
@@ -115,17 +116,17 @@ export class RoleDrafts {
   }
 
   async #catchUp(mode: CreationMode) {
-    const { model, portrait, publishing } = this.#editor
+    const { model, portrait, revisions } = this.#editor
     const { characterNo } = model
     if (!characterNo) return
     if (mode === 'expert') {
       const record = await queryExpertDraft(characterNo)
       if (!record) return
-      const { missing } = publishing
+      const { unsaved } = revisions
       runInAction(() => {
         this.#mergeExpert(record)
         // A new draft may lack what was saved to the closed one.
-        if (model.isEdit) missing.forEach(publishing.restore)
+        if (model.isEdit) revisions.restore(unsaved)
       })
       return
     }
@@ -178,13 +179,13 @@ export class RoleDrafts {
   }
 
   async #save(mode: CreationMode) {
-    const { model, portrait, publishing } = this.#editor
+    const { model, portrait, publishing, revisions } = this.#editor
     // Saving doesn't need the answer.
     await inTime(publishing.findOut(), CHECK_TIMEOUT, () => new NoAnswer()).catch(() => {})
     if (publishing.isSubmitted) return
     await this.#catchUp(mode)
     const { characterNo, forms } = model
-    const { held } = forms[mode]
+    const saved = revisions.of(mode)
     await forms[mode].save(() =>
       mode === 'quick'
         ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
@@ -197,7 +198,9 @@ export class RoleDrafts {
             ...this.expertBody(),
           }),
     )
-    publishing.saved(mode, held)
+    revisions.add(saved)
+    if (publishing.isSubmitted === false) revisions.settle()
+    revisions.check()
   }
 
   async onSave() {

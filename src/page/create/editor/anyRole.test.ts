@@ -2,9 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { dice, stories } from '../../../../sandbox/testing/dice'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
-import { dressedRole } from '../../../../sandbox/testing/madeRole'
+import { begunRole, dressedRole } from '../../../../sandbox/testing/madeRole'
+import type { Steps } from '../../../../sandbox/works/Work'
 import { Router } from '../../../navigation/Router'
-import { UserCenter } from '../../../services/account/UserCenter'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import type { CreationMode } from './RoleCreateModel'
 
 type Roll = ReturnType<typeof dice>
@@ -50,10 +51,7 @@ const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
     const { model } = story.editor
     if (model.status !== 'ready') return
     const before = wordsIn(story)
-    await UserCenter.waitingWords.keep()
-    story.close()
-    UserCenter.waitingWords.clear()
-    await UserCenter.setup()
+    await story.restart()
     const { latency } = story.sandbox.trouble
     story.sandbox.trouble.latency = 0
     await story.open({ characterNo: model.characterNo, createMode: model.creationMode })
@@ -102,7 +100,8 @@ async function live(story: EditorStory, roll: Roll, events: typeof EVENTS, turns
     const isCovered = story.editor.overlays.loading.isLoading()
     const name = roll(isCovered ? ['waits for long', ENDS] : Object.keys(events))
     told.push(name)
-    const event = events[name]!(story, roll)
+    const act = () => events[name]!(story, roll)
+    const event = name === ENDS ? act() : story.act(act)
     if (name === ENDS) await event
     await story.pass(roll([0, 0, 400, 3000]))
     const { overlays, alert } = story.editor
@@ -159,10 +158,7 @@ const SENDING: typeof EVENTS = {
   [ENDS]: async story => {
     if (story.editor.model.status !== 'ready') return
     const before = lastWords(story)
-    await UserCenter.waitingWords.keep()
-    story.close()
-    UserCenter.waitingWords.clear()
-    await UserCenter.setup()
+    await story.restart()
     await story.edit(story.user.works![0]!)
     if (story.editor.model.status === 'ready') expect(lastWords(story)).toEqual(before)
   },
@@ -239,10 +235,7 @@ test.each(stories(100))(
       'wants to leave': story => story.leave(),
       'waits for long': story => story.pass(40_000),
       [ENDS]: async () => {
-        await UserCenter.waitingWords.keep()
-        story.close()
-        UserCenter.waitingWords.clear()
-        await UserCenter.setup()
+        await story.restart()
         await story.edit(role)
       },
     }
@@ -278,12 +271,141 @@ test.each(stories(100))(
     const told: string[] = []
     for (let visit = 0; visit < 3; visit++) {
       await story.edit(role)
-      told.push(await live(story, roll, events, 8), await live(story, roll, leave))
+      told.push(await live(story, roll, events, 8), await live(story, roll, leave, 200))
       expect(story.isOpen, told.join(' → ')).toBe(false)
       await story.pass(200_000)
     }
     await story.edit(role)
     const { authorNote = '', baseInfo_nickname = '' } = story.editor.model.answers
     expect([authorNote, baseInfo_nickname], told.join(' → ')).toEqual([note, nickname])
+  },
+)
+
+/** Answers that both forms contain, and one that only the expert form does. */
+const KEYS = {
+  quick: ['name', 'roleSetting'],
+  expert: ['characterProfileCustom_nameCustom', 'characterProfileCustom_roleSetting', 'baseInfo_nickname'],
+} as const
+
+/** Undefined for an answer that was never written. */
+type Words = readonly (string | undefined)[]
+
+/** The answers of a publication, as the server has them. */
+const publishedWords = ({ characterProfile }: Steps) => {
+  const { characterProfileCustom, baseInfo } = (characterProfile ?? {}) as Record<string, object>
+  return JSON.stringify([characterProfileCustom, baseInfo])
+}
+
+/** A new role whose forms are both ready to be published. */
+async function readyRole(story: EditorStory) {
+  const role = begunRole('quick')
+  const { expert } = begunRole('expert')
+  const [outfit] = role.outfits
+  const { dialoguePortrait } = outfit!
+  Object.assign(outfit!, { portrait: dialoguePortrait, avatar: dialoguePortrait })
+  Object.assign(role, { expert })
+  story.user.works = [role]
+  const { voices, drafts } = await story.edit(role)
+  story.type('roleSetting', 'A beekeeper.')
+  await voices.onVoice('voice')
+  voices.setSound(voices.soundList[2]!)
+  await drafts.save()
+  await story.leave()
+  return role
+}
+
+test.each(stories(100))(
+  'story %i: whichever form a role goes off from, and whenever it arrives, its next edit has the last words',
+  async number => {
+    const roll = dice(number)
+    const story = await EditorStory.begin()
+    vi.spyOn(Router, 'gotoPage').mockImplementation((_name, _props, opened) => opened?.())
+    const role = await readyRole(story)
+    const forms: Record<CreationMode, Words> = { quick: ['Juniper', 'A beekeeper.'], expert: [] }
+    const written: { at: number; text: string }[] = []
+    const sent: { body: string; words: Words; writtenBefore: number }[] = []
+    const { doPostRequest } = ApiClient
+    vi.spyOn(ApiClient, 'doPostRequest').mockImplementation((path, params, ...more) => {
+      if (SENDS.includes(path))
+        sent.push({
+          body: publishedWords(params as Steps),
+          words: forms[path === SENDS[0] ? 'quick' : 'expert'],
+          writtenBefore: written.length,
+        })
+      return doPostRequest(path, params, ...more)
+    })
+    /** What the next edit of the published role should contain. */
+    const lastWords = (): Words | undefined => {
+      const body = role.out && publishedWords(role.out.steps)
+      const last = sent.findLast(one => one.body === body)
+      if (!last) return
+      const words = Object.assign(Array<string | undefined>(3).fill(undefined), last.words)
+      for (const { at, text } of written.slice(last.writtenBefore)) words[at] = text
+      return words
+    }
+    const writeWords: (typeof EVENTS)[string] = ({ editor: { model } }, roll) => {
+      if (model.status !== 'ready') return
+      const mode = model.creationMode
+      const at = roll([...KEYS[mode].keys()])
+      const isEmptied = at > 0 && forms[mode][at] && roll([true, false, false])
+      const text = isEmptied ? '' : `words ${written.length}`
+      model.answer(KEYS[mode][at]!, text)
+      written.push({ at, text })
+      forms[mode] = Object.assign([...forms[mode]], { [at]: text })
+    }
+    const publish = SENDING['sends it off']!
+    const told: string[] = []
+    /** Opens the role, which has to have the last words. */
+    const open = async () => {
+      const { model } = await story.edit(role)
+      if (model.status !== 'ready') return
+      const shown = (mode: CreationMode) =>
+        KEYS[mode].map(key => String(model.forms[mode].answers[key] ?? ''))
+      if (!model.isEdit) {
+        for (const mode of ['quick', 'expert'] as const)
+          expect(shown(mode), told.join(' → ')).toEqual(KEYS[mode].map((_key, at) => forms[mode][at] ?? ''))
+        return
+      }
+      forms.expert = shown('expert')
+      // What was written last may stand in the form that wasn't published.
+      for (const [at, text] of lastWords()!.entries())
+        if (text !== undefined)
+          expect([text, written.findLast(one => one.at === at)?.text], told.join(' → ')).toContain(
+            forms.expert[at],
+          )
+    }
+    const leave: typeof EVENTS = {
+      'wants to leave': story => story.leave(),
+      'waits for long': story => story.pass(40_000),
+      [ENDS]: async () => {
+        await story.restart()
+        await open()
+      },
+    }
+    const events: typeof EVENTS = {
+      ...leave,
+      'writes a text': writeWords,
+      'writes another one': writeWords,
+      'changes the form': async ({ editor: { model, steps } }) => {
+        if (model.isEdit) return
+        await steps.onToggleCreationMode()
+        if (!model.isQuickMode) steps.jumpTo(3)
+      },
+      saves: ({ editor }) => editor.drafts.onSave(),
+      'sends it off': publish,
+      'sends it off once more': publish,
+      'gets onto a bad line': ({ sandbox }) =>
+        sandbox.trouble.nextRequest(roll(SENDS), roll(['late', 'late', 'lost', 'unanswered', 'garbled'])),
+      'can’t look at the works': SENDING['can’t look at the works']!,
+    }
+    for (let visit = 0; visit < 4; visit++) {
+      told.push('opens it')
+      await open()
+      told.push(await live(story, roll, events, roll([0, 8, 16])), await live(story, roll, leave, 200))
+      expect(story.isOpen, told.join(' → ')).toBe(false)
+      await story.pass(roll([0, 1000, 60_000, 200_000]))
+    }
+    await story.pass(300_000)
+    await open()
   },
 )
