@@ -1,5 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
+import { appEvents } from '../../core/AppEvents'
+import { MINUTE } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { nativeToast } from '../../native/toast'
 import { NavigationStack } from '../../navigation/toolkit/NavigationStack'
@@ -31,6 +33,7 @@ async function open() {
     () => void story.push('left'),
   )
   const close = vm.start()
+  onTestFinished(close)
   await vi.waitFor(() => expect(vm.roles.isLoading).toBe(false))
   return { vm, close }
 }
@@ -63,6 +66,19 @@ test('a refused choice stays, and one that nobody waits for any more closes noth
   close()
   await late
   expect(story).toEqual([])
+})
+
+test('a role that was chosen on another phone isn’t replaced: the page leaves once the user returns', async () => {
+  vi.useFakeTimers()
+  await open()
+  for (const newCustomer of [true, false]) {
+    appEvents.emit('APP_STATE_CHANGE', 'background')
+    answer = path => (path === 'getUserInfo' ? { newCustomer } : { roleList: [{ roleId: 7 }] })
+    await vi.advanceTimersByTimeAsync(MINUTE)
+    appEvents.emit('APP_STATE_CHANGE', 'active')
+    await vi.advanceTimersByTimeAsync(0)
+    expect(story).toEqual(newCustomer ? [] : ['left'])
+  }
 })
 
 test('neither the back key nor a link that leads home closes the page without a choice', async () => {

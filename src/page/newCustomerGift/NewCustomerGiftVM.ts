@@ -2,12 +2,15 @@ import { makeAutoObservable } from 'mobx'
 import { ProductAnalytics } from '../../analytics/ProductAnalytics'
 import { LoadingManager } from '../../components/LoadingManager'
 import { Latest } from '../../core/Latest'
+import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
 import type { Screens } from '../../navigation/Screens'
 import type { Guard } from '../../navigation/toolkit/StackedScreen'
+import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ServerRecord } from '../../services/lists/ServerRecord'
+import { onReturn } from '../../services/onReturn'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { askForHome } from '../../services/roles/askForHome'
 import { toast } from '../../services/Toast'
@@ -59,11 +62,16 @@ export class NewCustomerGiftVM {
   }
 
   start() {
-    const stop = this.roles.start()
-    return () => {
-      stop()
-      this.#choosing.cancel()
-    }
+    const life = new Scope()
+    life.own(this.#choosing.cancel)
+    life.own(this.roles.start())
+    life.own(
+      onReturn(async () => {
+        const user = await askForUser()
+        if (user?.newCustomer === false && !this.submitting && !life.isEnded) this.skip()
+      }),
+    )
+    return life.end
   }
 
   get roleList() {
@@ -122,8 +130,8 @@ export class NewCustomerGiftVM {
   }
 
   /**
-   * Leaves without a choice if there are no roles. The home screen loads a default role, and the next start offers the
-   * gift again.
+   * Leaves without a choice if there are no roles, or if another phone has chosen: a second choice would replace that
+   * role. The home screen loads a default role, and the next start offers the gift again if it is still open.
    */
   skip() {
     this.#props.onSkip?.()
