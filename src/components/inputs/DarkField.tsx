@@ -40,7 +40,10 @@ type DarkFieldProps = Omit<ComponentProps<typeof TextInput>, 'style' | 'value' |
   inputStyle?: StyleProp<TextStyle>
 }
 
-/** A labelled text input on a dark panel. With `maxLength` it shows a counter. */
+/**
+ * A labelled text input on a dark panel. With `maxLength` it shows a counter, and still accepts longer texts: the system
+ * would also count letters that an input method is composing, and refuse the rest of a Chinese word.
+ */
 export function DarkField({
   label,
   value,
@@ -72,7 +75,6 @@ export function DarkField({
         {...input}
         ref={inputRef}
         value={value}
-        maxLength={maxLength}
         multiline={multiline}
         accessibilityLabel={label}
         style={[

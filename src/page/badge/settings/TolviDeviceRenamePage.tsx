@@ -1,6 +1,6 @@
 import { View } from 'react-native'
 import type { TextInput } from '../../../components/basic/TextInput'
-import { DarkField, FieldLabel } from '../../../components/inputs/DarkField'
+import { DarkField } from '../../../components/inputs/DarkField'
 import { TitledPage } from '../../../components/TitledPage'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
@@ -12,8 +12,6 @@ import { BadgeRename } from './BadgeRename'
 
 /** Milliseconds until the page's opening animation has ended; the keyboard would make it stutter. */
 const FOCUS_DELAY = 300
-/** Characters that fit beyond the longest name, so that a long pasted one can be shortened by hand. */
-const EXCESS = 5
 
 export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePage']> {
   static override pageName = 'TolviDeviceRenamePage'
@@ -40,15 +38,13 @@ export class TolviDeviceRenamePage extends basePage<Screens['TolviDeviceRenamePa
       >
         {() => (
           <View style={styles.content}>
-            <FieldLabel label={title} aside={`${name.length}/${maxLength}`} />
             <DarkField
-              isLabelHidden
               inputRef={input => {
                 this.#input = input
               }}
               label={title}
               value={name}
-              maxLength={maxLength + EXCESS}
+              maxLength={maxLength}
               placeholder={t('tolviDeviceRename.placeholder.please_name_this_device')}
               returnKeyType="done"
               onChangeText={onChangeName}
