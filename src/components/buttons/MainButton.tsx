@@ -3,7 +3,7 @@ import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { Text } from '../basic/Text'
 import { DiamondIcon } from '../DiamondIcon'
-import { GradientButton } from './GradientButton'
+import { GRADIENT_BUTTON_COLORS, GradientButton } from './GradientButton'
 
 interface MainButtonProps {
   title: string
@@ -52,41 +52,41 @@ export function MainButton({
       <Text style={styles.title}>{diamonds}</Text>
     </View>
   )
-  const button = (
-    <GradientButton
-      testID={testID}
-      accessibilityLabel={[diamonds?.toString(), title, note, badge].filter(Boolean).join(' ')}
-      aria-busy={isBusy}
-      disabled={isDisabled || isBusy}
-      colors={isDisabled ? OFF : isDanger ? DANGER : undefined}
-      style={[styles.body, isDisabled && styles.off, isDim && styles.dim]}
-      onPress={onPress}
-    >
-      {isBusy && <ActivityIndicator size="small" color={Palette.text} />}
-      {first !== 'title' && price}
-      {!isOrdering && (
-        <View style={styles.words}>
-          <Text numberOfLines={1} style={styles.title}>
-            {title}
-          </Text>
-          {!!note && (
-            <Text numberOfLines={1} style={styles.note}>
-              {note}
-            </Text>
-          )}
-        </View>
-      )}
-      {first === 'title' && price}
-    </GradientButton>
-  )
-  if (!badge) return button
   return (
-    <View>
-      {button}
-      <View style={styles.badge}>
-        <Text numberOfLines={1} style={styles.badgeText}>
-          {badge}
-        </Text>
+    <View style={styles.place}>
+      <View style={styles.button}>
+        <GradientButton
+          testID={testID}
+          accessibilityLabel={[diamonds?.toString(), title, note, badge].filter(Boolean).join(' ')}
+          aria-busy={isBusy}
+          disabled={isDisabled || isBusy}
+          colors={isDisabled ? OFF : isDanger ? DANGER : isDim ? DIM : undefined}
+          style={[styles.body, isDisabled && styles.off]}
+          onPress={onPress}
+        >
+          {isBusy && <ActivityIndicator size="small" color={Palette.text} />}
+          {first !== 'title' && price}
+          {!isOrdering && (
+            <View style={styles.words}>
+              <Text numberOfLines={1} style={styles.title}>
+                {title}
+              </Text>
+              {!!note && (
+                <Text numberOfLines={1} style={styles.note}>
+                  {note}
+                </Text>
+              )}
+            </View>
+          )}
+          {first === 'title' && price}
+        </GradientButton>
+        {!!badge && (
+          <View style={styles.badge}>
+            <Text numberOfLines={1} style={styles.badgeText}>
+              {badge}
+            </Text>
+          </View>
+        )}
       </View>
     </View>
   )
@@ -94,11 +94,15 @@ export function MainButton({
 
 const OFF = ['#706E78', '#706E78']
 const DANGER = ['#D93A3A', '#D93A3A']
+/** The words stay bright: some say what is missing. */
+const DIM = GRADIENT_BUTTON_COLORS.map(colour => alpha(colour, 0.5))
 
 const styles = responsiveStyles(() => ({
+  place: { flexDirection: 'row', justifyContent: 'center' },
+  /** In landscape the button keeps its portrait width. */
+  button: { flexGrow: 1, flexShrink: 1, maxWidth: W(666) },
   body: { height: W(90), paddingHorizontal: W(32), borderRadius: W(45), flexDirection: 'row', gap: W(12) },
   off: { opacity: 0.6 },
-  dim: { opacity: 0.5 },
   price: { flexDirection: 'row', alignItems: 'center', columnGap: W(8) },
   reversed: { flexDirection: 'row-reverse' },
   words: { flexShrink: 1, alignItems: 'center' },

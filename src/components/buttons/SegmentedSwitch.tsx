@@ -94,7 +94,7 @@ const styles = responsiveStyles(() => ({
   },
   marker: { position: 'absolute', left: W(10), top: W(10), height: W(73) },
   fill: { flex: 1, borderRadius: W(73) / 2 },
-  item: { paddingHorizontal: W(16), alignItems: 'center', justifyContent: 'center' },
+  item: { paddingHorizontal: W(8), alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: W(24), lineHeight: W(35), fontWeight: '500', textAlign: 'center', color: UNCHOSEN },
   selected: { color: Palette.text },
 }))
