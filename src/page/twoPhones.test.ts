@@ -51,6 +51,19 @@ interface Page {
 const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
   'a role in the making, simple form': phone => roleEditor(phone, 'quick', 'roleSetting'),
   'a role in the making, four steps': phone => roleEditor(phone, 'expert', 'authorNote'),
+  async 'a role begun in the simple form, and continued in four steps'(phone) {
+    phone.user.works ??= [{ ...begunRole('expert'), ...begunRole('quick') }]
+    const page = await roleEditor(phone, 'expert', 'authorNote')
+    const { model, steps } = phone.editor
+    return {
+      ...page,
+      read: () => [model.creationMode, page.read()],
+      async goOn(name) {
+        if (model.isQuickMode) await steps.onToggleCreationMode()
+        await page.goOn(name)
+      },
+    }
+  },
   async 'outfits of a published role'(phone) {
     phone.user.works ??= [dressedRole()]
     const [role] = phone.user.works

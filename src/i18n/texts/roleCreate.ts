@@ -922,6 +922,14 @@ export const roleCreate = {
     es: 'La ilustración de cuerpo entero elegida no se ha generado bien. Genérala de nuevo o elige otro conjunto.',
     ja: '選択した全身の立ち絵は正しく生成されていません。生成し直すか、別の衣装を選んでください。',
   },
+  'roleCreate.toast.continued_elsewhere': {
+    en: 'You went on in the other mode on another device. Here it is.',
+    cn: '你已在另一台设备上用另一种模式继续创作，现已为你打开。',
+    tw: '你已在另一台裝置上用另一種模式繼續創作，現已為你開啟。',
+    es: 'Seguiste en el otro modo en otro dispositivo. Aquí lo tienes.',
+    ja: '別の端末でもう一方のモードに切り替えて編集しています。その続きを開きました。',
+    ko: '다른 기기에서 다른 모드로 이어서 작성하셨어요. 그 내용을 열었어요.',
+  },
   'roleCreate.toast.sent_off_already': {
     en: 'It was already sent off. You can change it once it is ready.',
     cn: '之前已经提交，完成后可以再修改。',

@@ -5,6 +5,7 @@ import { Router } from '../../../navigation/Router'
 import { isSupportedVoiceLanguage } from '../../../services/dialogue/DialogueLanguage'
 import { chosenValue } from '../../../services/roles/form/answers'
 import type { RoleFormField, RoleFormOption } from '../../../services/roles/form/RoleForm'
+import { mergeLists } from '../../../services/saved/mergeLists'
 import type { FormChecks } from './FormChecks'
 import type { Overlays } from './Overlays'
 import type { RoleCreateModel } from './RoleCreateModel'
@@ -86,12 +87,18 @@ export class FormAnswers {
   }
 
   onTopic({ key, label = '' }: RoleFormField) {
-    const list = this.#model.answers[key]
+    const topicsOf = (answer: unknown) => (Array.isArray(answer) ? (answer as string[]) : [])
+    const before = this.#model.answers[key]
+    const list = topicsOf(before)
     Router.gotoPage('CustomTopicPage', {
       title: label,
       of: `${this.#model.characterNo} ${key}`,
-      list: Array.isArray(list) ? list : [],
-      saveCallback: topics => this.#model.answer(key, topics),
+      list,
+      // Another phone may have changed the list while the page was open.
+      saveCallback: written => {
+        const now = this.#model.answers[key]
+        this.#model.answer(key, now === before ? written : mergeLists(topicsOf(now), written, list))
+      },
     })
   }
 

@@ -65,6 +65,8 @@ export class Publishing {
     if (!portrait.quickDialogueClothingImage) return toast(t('roleCreate.toast.upload_dialogue_first'))
     await overlays.covering(async () => {
       try {
+        // Publishing the short form would close the draft of the long one.
+        if (await drafts.goOver()) return toastLong(t('roleCreate.toast.continued_elsewhere'))
         if (!portrait.quickClothNo) await portrait.findOutfit()
       } catch (error) {
         return toastError(error)

@@ -161,6 +161,7 @@ export class RoleCreateVM {
   async #renew() {
     const { model, drafts, outfits, detailImages } = this
     if (model.status !== 'ready' || !model.characterNo) return
+    if (!model.forms[model.creationMode].changes && (await drafts.goOver())) return
     await Promise.all([outfits.load(), drafts.catchUp('quick'), drafts.catchUp('expert')])
     if (detailImages.roleDetailImage) detailImages.follow(false)
   }

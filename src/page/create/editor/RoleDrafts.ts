@@ -46,11 +46,17 @@ export async function queryExpertDraft(characterNo: string): Promise<RoleRecord 
 export const fullBodyOf = (record?: RoleRecord) =>
   record?.characterFileList?.find(file => file.appearanceImageType === AppearanceImageType.FullBody)?.fileUrl
 
+/** Returns the mode in which the draft was last saved. */
+const modeOf = ({ hasQuickDraft, createMode = -1 }: QuickDraft) =>
+  hasQuickDraft ? (['expert', 'quick'] as const)[createMode] : undefined
+
 /** The server's drafts of an unfinished role, one for each mode. */
 export class RoleDrafts {
   readonly #editor: RoleCreateVM
   /** Runs one save at a time: each first merges the server's draft, which another save may be changing. */
   readonly #saving = new AsyncLock()
+  /** The mode in which the draft was last saved, as far as this phone knows. */
+  #savedMode?: CreationMode
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
@@ -71,11 +77,21 @@ export class RoleDrafts {
 
   #takeQuick(draft: QuickDraft) {
     const { model, portrait } = this.#editor
-    const { hasQuickDraft, createMode } = draft
     portrait.applyDraft(draft)
     this.#mergeQuick(draft)
-    if (hasQuickDraft && (createMode === 0 || createMode === 1))
-      model.creationMode = createMode ? 'quick' : 'expert'
+    this.#savedMode = modeOf(draft)
+    model.creationMode = this.#savedMode ?? model.creationMode
+  }
+
+  /** Opens the other mode if another phone has continued the role there. Resolves with whether it has. */
+  async goOver(): Promise<boolean> {
+    const { model, outfits, steps } = this.#editor
+    const mode = modeOf(await queryQuickDraft(model.characterNo))
+    if (!mode || mode === this.#savedMode || mode === model.creationMode) return false
+    await this.#saving.synchronized(() => this.load())
+    steps.onStep(0)
+    await outfits.reqClothList()
+    return true
   }
 
   #mergeQuick({ hasQuickDraft, quickMode = {} }: QuickDraft) {
@@ -186,6 +202,7 @@ export class RoleDrafts {
     await this.#catchUp(mode)
     const { characterNo, forms } = model
     const saved = revisions.of(mode)
+    this.#savedMode = mode
     await forms[mode].save(() =>
       mode === 'quick'
         ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {

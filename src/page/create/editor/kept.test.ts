@@ -1,11 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
-import { dressedRole } from '../../../../sandbox/testing/madeRole'
+import { begunRole, dressedRole } from '../../../../sandbox/testing/madeRole'
 import { KeyedI18n, t } from '../../../i18n/KeyedI18n'
 import { LanguageKey } from '../../../i18n/texts'
 import * as copies from '../../../native/pictures/jpegCopy'
 import { systemPicker } from '../../../native/pictures/systemPicker'
+import { Router } from '../../../navigation/Router'
+import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
@@ -460,4 +462,37 @@ test('a picture for which the phone ended the app goes to the role it was chosen
   const { characterNo } = story.user.works![0]!
   const { model } = await story.open({ characterNo })
   expect(model.fullBodyImageUrl).toContain('other')
+})
+
+test('"create" in the short form publishes nothing when the user has gone on in the long one elsewhere', async () => {
+  const story = await EditorStory.begin()
+  const role = { ...begunRole('expert'), ...begunRole('quick') }
+  story.user.works = [role]
+  const { model, publishing, voices } = await story.open({ characterNo: role.characterNo })
+  story.type('roleSetting', 'A beekeeper.')
+  await voices.onVoice('voice')
+  voices.setSound(voices.soundList[2]!)
+  const tablet = await story.another().open({ characterNo: role.characterNo })
+  await tablet.steps.onToggleCreationMode()
+  tablet.model.answer('authorNote', 'An hour of words')
+  await tablet.drafts.save()
+  await publishing.publishQuickCharacter()
+  expect([role.out, model.creationMode, model.answers.authorNote, story.toasts.at(-1)]).toEqual([
+    undefined,
+    'expert',
+    'An hour of words',
+    t('roleCreate.toast.continued_elsewhere'),
+  ])
+})
+
+test('topics that another phone adds while their page is open stay in the list', async () => {
+  const story = await EditorStory.begin()
+  const { model, answers } = await story.open({ createMode: 'expert' })
+  model.answer('hobbies', ['Bees', 'Boats'])
+  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  answers.onTopic({ key: 'hobbies', type: 'topic' })
+  const page = opened.mock.lastCall![1] as Screens['CustomTopicPage']
+  model.answer('hobbies', ['Bees', 'Boats', 'Lamps'])
+  page.saveCallback!(['Boats', 'Tea'])
+  expect(model.answers.hobbies).toEqual(['Boats', 'Lamps', 'Tea'])
 })

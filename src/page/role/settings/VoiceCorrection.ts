@@ -5,6 +5,7 @@ import { queryHotWords } from '../../../services/chat/HotWords'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { FilledForm } from '../../../services/saved/FilledForm'
 import { KeptDraft } from '../../../services/saved/KeptDraft'
+import { mergeLists } from '../../../services/saved/mergeLists'
 import { toastError } from '../../../services/Toast'
 import { TextLimit } from '../identity/TextLimit'
 
@@ -14,14 +15,6 @@ const wordsOf = (text: string) => trimmed(text.split('\n'))
 interface Words {
   hotWords: string[]
 }
-
-/** Three-way merge: keeps what either phone has added and drops what either has removed. */
-const mergeWords = (theirs: string[], ours: string[], before: string[]) => [
-  ...new Set([
-    ...theirs.filter(word => ours.includes(word) || !before.includes(word)),
-    ...ours.filter(word => !before.includes(word)),
-  ]),
-]
 
 /** Words that speech recognition mishears in talks with this role, one a line. */
 export class VoiceCorrection {
@@ -34,7 +27,7 @@ export class VoiceCorrection {
 
   constructor(of: OfRole, remember: (hotWords: string[]) => void = () => {}) {
     this.#of = of
-    this.draft = new KeptDraft(new FilledForm<Words>({ hotWords: [] }, { hotWords: mergeWords }), {
+    this.draft = new KeptDraft(new FilledForm<Words>({ hotWords: [] }, { hotWords: mergeLists }), {
       async load() {
         const hotWords = await queryHotWords(of.roleId)
         return hotWords && { hotWords: trimmed(hotWords) }
