@@ -293,6 +293,30 @@ test('what the servers never credit keeps nobody from buying other things with t
   phone.end()
 })
 
+test.each(['App Store', 'App Store, newer'] as const)(
+  'who has paid by the newer App Store, and whose diamonds come late, can buy another package: %s',
+  async kind => {
+    const { phone, buy, sandbox, paid } = quietStory('App Store, newer', 'pay')
+    const losing = vi.spyOn(sandbox.trouble, 'takeNextRequest')
+    losing.mockImplementation(path => (path === '/api/payChannel/apple/transaction' ? 'lost' : undefined))
+    await buy()
+    phone.kind = kind
+    phone.restart()
+    losing.mockRestore()
+    await buy(1)
+    expect(paid.size).toBe(2)
+    phone.end()
+  },
+)
+
+test('the newer App Store sells also if the older one can’t list its purchases', async () => {
+  const { phone, buy, boughtBy } = quietStory('App Store, newer', 'pay')
+  vi.spyOn(phone.page.world.appStore, 'getUnfinished').mockRejectedValue(new Error('No receipt'))
+  await buy()
+  expect(boughtBy(0)).toBe(1)
+  phone.end()
+})
+
 const APP_STORES = ['App Store', 'App Store, newer', 'App Store in China'] as const
 
 test.each(APP_STORES)(
@@ -339,6 +363,21 @@ test.each(APP_STORES.flatMap(kind => [0, 1].map(buyer => [kind, buyer] as const)
     phone.end()
   },
 )
+
+test('who orders again what a parent agrees to at that moment reads of the success, and sees no unpaid order', async () => {
+  const { buy, phone, sandbox, pass } = quietStory('App Store, newer', 'later')
+  await buy()
+  sandbox.trouble.latency = 2 * SECOND
+  const opened = vi.spyOn(phone.page.world, 'gotoPage')
+  const said = vi.spyOn(nativeToast, 'show')
+  void phone.page.onRechargePress()
+  await pass(1500)
+  void phone.approve()
+  await pass(MINUTE)
+  expect(opened).not.toHaveBeenCalled()
+  expect(said.mock.calls).toMatchObject([[{ message: SUCCESS }]])
+  phone.end()
+})
 
 test.each(['pay', 'cancel'] as const)(
   'however often people try other things while a parent thinks, theirs comes: %s',

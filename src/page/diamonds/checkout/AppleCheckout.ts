@@ -76,18 +76,20 @@ export class AppleCheckout {
   }
 
   /**
-   * Has StoreKit 2's purchases credited. Throws if one of the wanted product is left: the App Store would hand it out
-   * for the new order. Other products can be bought meanwhile.
+   * Has StoreKit 2's purchases of the wanted product credited. Throws if one is left: the App Store would hand it out
+   * for the new order. Those of other products are in no purchase's way.
    */
   async #settleNewerOnes(wanted?: string) {
     const { appStore, appleTransactions } = this.#host.world
     await this.#lateCheck
     if (!appleTransactions.isAvailable()) return
+    const unfinished = async () =>
+      (await appStore.sk2GetUnfinished()).filter(({ productId = wanted }) => productId === wanted)
     try {
-      if (!(await appStore.sk2GetUnfinished()).length) return
+      if (!(await unfinished()).length) return
       await appleTransactions.flush({ force: true })
-      const left = await appStore.sk2GetUnfinished()
-      if (!left.some(({ productId = wanted }) => productId === wanted)) return
+      const left = await unfinished()
+      if (!left.length) return
       log.warn('sk2 unfinished transactions remain, skip purchase', {
         ids: left.map(({ transactionId }) => transactionId),
       })
@@ -104,8 +106,12 @@ export class AppleCheckout {
    */
   async #isHeldByOlder(wanted?: string): Promise<boolean> {
     const { world, userId } = this.#host
-    const unfinished = (await world.appStore.getUnfinished?.()) ?? []
-    const held = unfinished.filter(({ productId }) => productId === wanted)
+    const unfinished = await world.appStore.getUnfinished?.().catch(error => {
+      // The payment sheet wouldn't open either.
+      if (isUnreachable(error)) throw error
+      log.warn('getUnfinished failed, purchase goes on', { error })
+    })
+    const held = (unfinished ?? []).filter(({ productId }) => productId === wanted)
     if (held.some(({ account }) => account && account !== shopAccount(userId))) throw earlierIsUnfinished()
     return held.length > 0
   }
@@ -134,8 +140,10 @@ export class AppleCheckout {
     })
     if (!bought) return
     if (bought === 'pending') return toast(t('myDiamond.toast.waiting_for_approval_auto_credit'))
-    const { outcome } = await appleTransactions.report(bought, { orderNo: payChannelOrderNo })
-    this.#showOutcome(outcome, orderNo)
+    const answer = await appleTransactions.report(bought, { orderNo: payChannelOrderNo })
+    const { outcome, orderNo: paid = orderNo } = answer
+    // The App Store hands out an earlier purchase that was approved only after this order was created.
+    this.#showOutcome(outcome, [orderNo, payChannelOrderNo].includes(paid) ? orderNo : undefined)
   }
 
   async #purchase(productId: string, token: string): Promise<AppleTransaction | 'pending'> {
@@ -207,14 +215,15 @@ export class AppleCheckout {
     }
   }
 
-  #showOutcome(outcome: ReportOutcome, orderNo: string) {
+  /** @param orderNo undefined if an earlier order was paid */
+  #showOutcome(outcome: ReportOutcome, orderNo: string | undefined) {
     const { life, isSameUser, fetchDiamondData, showResult } = this.#host
     if (life.isEnded) return
     background(fetchDiamondData({ silent: true }), 'loading the packages')
     if (outcome === 'REJECTED') toast(t('myDiamond.toast.payment_verification_failed_contact'))
     else if (outcome === 'RETRY') toast(t('myDiamond.toast.payment_processing_may_be_delayed'))
-    // The result page can't show another user's order. `MyDiamondVM` reports the success instead.
-    else if (isSameUser()) showResult({ orderNo, payType: 'applePay' })
+    // The result page can't show an earlier order, nor another user's. `MyDiamondVM` reports the success instead.
+    else if (orderNo && isSameUser()) showResult({ orderNo, payType: 'applePay' })
   }
 
   #track(result: FunnelFields['result']) {
