@@ -248,6 +248,47 @@ test('a withdrawal that a server in trouble refuses is unconfirmed, and people r
   expect(said.mock.calls).toMatchObject([[{ message: '今日提现通道维护中' }]])
 })
 
+test('a withdrawal without an answer is warned of while it may still be carried out, and no longer', async () => {
+  const { sandbox, income } = await earner()
+  income.wechat = 'Ada'
+  const page = await beforeTheYes('10')
+  sandbox.trouble.refuse('/api/withdraw/apply', 500)
+  await page.onConfirmWithdraw()
+  const open = async () => {
+    const next = new IngotWithdrawVM()
+    onTestFinished(next.start())
+    await pass(SECOND)
+    return next.isUnconfirmed
+  }
+  expect(await open()).toBe(true)
+  await pass(2 * MINUTE)
+  expect(await open()).toBe(false)
+  page.reappeared()
+  await pass(SECOND)
+  expect(page.isUnconfirmed).toBe(false)
+})
+
+test('a withdrawal that is carried out late isn’t made again, also if fans have paid more meanwhile', async () => {
+  let isLost = true
+  const { person, income } = await earner(path =>
+    isLost && path.endsWith('/apply') ? 'question lost' : 'fair',
+  )
+  income.wechat = 'Ada'
+  const page = await beforeTheYes('10')
+  await page.onConfirmWithdraw()
+  isLost = false
+  const params = { payChannel: 'WECHAT', ingotAmount: 1000, withdrawAmount: 10 }
+  await ApiClient.doPostRequest('/api/withdraw/apply', params)
+  person.works = [madeRole()]
+  sendFans([person], 15)
+  person.works = []
+  await pass(2 * MINUTE)
+  page.onAmountChange('10')
+  await page.onWithdrawPress()
+  await pass(SECOND)
+  expect([page.ingots, page.preview]).toEqual([3000, undefined])
+})
+
 test('Stripe gets the request once more after the visit to its page, and no third time', async () => {
   const { income, opened } = await earner()
   income.stripe = { id: 'account', isOpen: false }

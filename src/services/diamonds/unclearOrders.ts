@@ -36,8 +36,8 @@ export interface UnclearOrder {
    * loaded.
    */
   timesBefore?: number
-  /** For withdrawals, which aren't in the diamond records: cents that could be withdrawn before. */
-  centsBefore?: number
+  /** For withdrawals, which aren't in the diamond records: all ingots ever taken out before. */
+  takenBefore?: number
   /** True if the records list the order. Undefined if they list its price, but it may belong to another order. */
   hasCome?: boolean
 }
@@ -118,10 +118,10 @@ export async function newOrder(thing: string, price: number, wish: string): Prom
 const WITHDRAWAL = 'withdrawal'
 
 /** Stores a withdrawal of ingots before it is sent. It costs no diamonds, so it is in no other order's way. */
-export async function keepWithdrawal(centsBefore: number | undefined): Promise<UnclearOrder> {
+export async function keepWithdrawal(takenBefore: number): Promise<UnclearOrder> {
   const sentAt = serverNow()
   const [owner, awaitedUntil] = [UserCenter.userId(), sentAt + AWAITED]
-  const order = { owner, thing: WITHDRAWAL, price: 0, wish: '', sentAt, awaitedUntil, centsBefore }
+  const order = { owner, thing: WITHDRAWAL, price: 0, wish: '', sentAt, awaitedUntil, takenBefore }
   await keepOrder(order)
   return order
 }

@@ -50,9 +50,11 @@ interface WithdrawApplyResult {
   accountLinkUrl?: string
 }
 
-/** Resolves with whether an unclear withdrawal has left the balance. */
-const isPaid = async ({ centsBefore = 0 }: UnclearOrder) =>
-  centsOf((await ingotSummary()).withdrawableAmount) < centsBefore
+/** All ingots ever taken out. Unlike the balance, this doesn't change when fans pay. */
+const ingotsTaken = async () => Number((await ingotSummary()).totalReduceStock) || 0
+
+/** Resolves with whether an unclear withdrawal has been carried out. */
+const isPaid = async ({ takenBefore = 0 }: UnclearOrder) => (await ingotsTaken()) > takenBefore
 
 /** One ingot is worth one cent. */
 const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cents / 100 })
@@ -110,10 +112,7 @@ export class IngotWithdrawVM {
   start() {
     for (const record of this.#records) this.#life.own(record.start())
     this.#life.own(this.#loading.hide)
-    background(
-      unclearWithdrawal().then(earlier => earlier && this.#setUnconfirmed(true)),
-      'look for an unclear withdrawal',
-    )
+    this.#lookBack()
     return this.#life.end
   }
 
@@ -122,6 +121,7 @@ export class IngotWithdrawVM {
     const cents = this.#waitingForStripe
     this.#waitingForStripe = 0
     if (cents) background(this.#apply('stripe', cents, false), 'withdraw by Stripe')
+    else this.#lookBack()
   }
 
   onAmountChange(text: string) {
@@ -174,6 +174,16 @@ export class IngotWithdrawVM {
     })
   }
 
+  /** Warns of an earlier withdrawal only as long as it may still be carried out. */
+  #lookBack() {
+    const look = async () => {
+      const earlier = await unclearWithdrawal()
+      const isOpen = earlier !== undefined && isAwaited(earlier)
+      this.#setUnconfirmed(isOpen && !(await isPaid(earlier).catch(() => false)))
+    }
+    background(look(), 'look for an unclear withdrawal')
+  }
+
   /** Tells the user of an earlier withdrawal that may still be carried out, or has been without their knowing. */
   async #isInTheWay(): Promise<boolean> {
     const earlier = await unclearWithdrawal()
@@ -208,7 +218,7 @@ export class IngotWithdrawVM {
   async #apply(method: Method, cents: number, mayOpenAccount: boolean) {
     this.#setUnconfirmed(false)
     await this.#covered(async () => {
-      const order = await keepWithdrawal(this.availableCents)
+      const order = await keepWithdrawal(await ingotsTaken())
       try {
         const { data = {} } = await ApiClient.doPostRequest<WithdrawApplyResult>('/api/withdraw/apply', {
           payChannel: METHODS[method].channel,
