@@ -41,14 +41,17 @@ function checkRelease(settings: string, accepts: { sandbox: boolean; testers: bo
     )
 }
 
-/** Returns the folder for a release of the current version. */
+/** Returns the folder for a release of the current version. What phones may have is never built over. */
 function releaseFolder(platforms: Platform[]): string {
   const config = fs.readFileSync(path.join(root, 'src/config/BaseConfig.ts'), 'utf8')
   const [, version] = config.match(/appVersion: '(.+)'/)!
   const folder = `build/release/${version}`
-  if (platforms.some(platform => fs.existsSync(path.join(root, folder, platform))))
-    console.log(
-      `Version ${version} was built before. If phones have it, raise \`appVersion\` in src/config/BaseConfig.ts.`,
+  const built = platforms
+    .map(platform => `${folder}/${platform}`)
+    .filter(place => fs.existsSync(path.join(root, place)))
+  if (built.length)
+    throw new Error(
+      `Version ${version} was built before: raise \`appVersion\` in src/config/BaseConfig.ts or, if no phone has it, delete ${built.join(', ')}.`,
     )
   return folder
 }

@@ -39,11 +39,11 @@ test('a deployment is told what it leaves to the sandbox, except for debug build
   const updates = { originUrl: 'https://updates.example/codePush/originInfo' }
   const whole = { ...sandboxSettings('https://app.example'), updates }
   expect(shortcomings(whole)).toEqual({ mistakes: [], missing: [], needed: [] })
-  const { cipherKeys, shareAppIds, ...others } = whole
+  const { cipherKeys, objectStorage, shareAppIds, ...others } = whole
   const apiHosts = { America: { prod: 'https://api.example' } }
   expect(shortcomings({ ...others, apiHosts, updates: {} })).toEqual({
     mistakes: [],
     missing: ['shareAppIds'],
-    needed: ['cipherKeys', 'apiHosts.China', 'updates.originUrl'],
+    needed: ['cipherKeys', 'apiHosts.China', 'objectStorage', 'updates.originUrl'],
   })
 })

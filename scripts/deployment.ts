@@ -5,8 +5,8 @@ import { isRecord } from '../src/core/isRecord'
 
 /** Values that only debug builds use. */
 const FOR_DEBUGGING = /^(dev|debug|test)/
-/** The sandbox's, to find it in the settings. */
-const HOST = 'sandbox.example'
+/** In all the sandbox's addresses, also in those that don't depend on where it runs. */
+const HOST = 'sandbox.invalid'
 
 /** What a text has to be, in words and as a pattern. */
 type Form = [words: string, pattern: RegExp]
