@@ -1,18 +1,16 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
-import { Latest } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { askForRules, type ConvertConfig } from '../../services/income/ingotConvert'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
+import { ServerRecord } from '../../services/lists/ServerRecord'
 import { onReturn } from '../../services/onReturn'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
-import { toastLoadError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 import { centsOf, gotoWithdrawal } from './ingotAccount'
 
@@ -38,18 +36,26 @@ const ALL = 999
 export class CreatorCenterVM {
   readonly isGlobal = MarketConfig.isGlobal
   readonly alert = new ScreenAlert('CreatorCenterPage')
-  readonly #summary = new Latest()
-  readonly #statistics = new Latest()
-  /** The newest request for the income has succeeded. */
-  #isNew = false
-  summary?: IngotSummary = undefined
-  convertConfig?: ConvertConfig = undefined
-  voices?: CloneVoiceStatistics = undefined
+  /** False after a failure, until the rules are loaded again. */
+  areRulesNew = true
+  readonly #income = new ServerRecord(async signal => {
+    const answers = Promise.all([ingotSummary(), this.isGlobal ? askForRules() : undefined])
+    const areNew = await answers.then(
+      () => true,
+      () => false,
+    )
+    if (!signal.aborted) runInAction(() => (this.areRulesNew = areNew))
+    return answers
+  })
+  readonly #voices = new ServerRecord(
+    async () =>
+      (await ApiClient.doPostRequest<CloneVoiceStatistics>('/api/badge/cloneVoice/statistics')).data ?? {},
+    { isQuiet: true },
+  )
   readonly roles: PagedList<CreatorRoleIncome & { key: string }> = new PagedList({
     ask: async () => {
-      // Loads the whole page at once. These run separately, so that a failure affects only its own part.
-      background(this.fetchIncomeInfo(), 'load the income')
-      background(this.fetchVoiceStatistics(), 'count the voices')
+      // Refreshing the roles reloads the whole page.
+      for (const { isLoading, load } of [this.#income, this.#voices]) if (!isLoading) void load()
       const { data } = await ApiClient.doPostRequest<{ resultList?: CreatorRoleIncome[] }>(
         '/api/badge/role/detail/page',
         { pageNum: 1, pageSize: ALL },
@@ -65,11 +71,19 @@ export class CreatorCenterVM {
   })
 
   constructor() {
-    makeAutoObservable(
-      this,
-      { summary: observableRef, convertConfig: observableRef, voices: observableRef },
-      { autoBind: true },
-    )
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  get summary(): IngotSummary | undefined {
+    return this.#income.value?.[0]
+  }
+
+  get convertConfig(): ConvertConfig | undefined {
+    return this.#income.value?.[1]
+  }
+
+  get voices() {
+    return this.#voices.value
   }
 
   // In cents in China (100 ingots are one yuan), elsewhere in ingots. Undefined until the server has answered.
@@ -87,55 +101,20 @@ export class CreatorCenterVM {
 
   get isWithdrawSupported(): boolean {
     return this.isGlobal
-      ? this.convertConfig?.enabled === true
+      ? this.areRulesNew && this.convertConfig?.enabled === true
       : WechatPayBridge.isMerchantTransferSupported()
   }
 
   start() {
+    const ends = [this.#income.start(), this.#voices.start(), onReturn(this.reappeared), this.roles.end]
     background(this.roles.load(), 'load the roles')
-    const stop = onceOnlineAgain(() => {
-      if (!this.#isNew) background(this.fetchIncomeInfo(), 'load the income')
-      if (!this.voices) background(this.fetchVoiceStatistics(), 'count the voices')
-    })
-    const stopRenewing = onReturn(this.reappeared)
     return () => {
-      stopRenewing()
-      stop()
-      this.roles.end()
-      this.#summary.cancel()
-      this.#statistics.cancel()
+      for (const end of ends) end()
     }
   }
 
   reappeared() {
     background(this.roles.load(), 'load the roles')
-  }
-
-  async fetchIncomeInfo(): Promise<void> {
-    this.#isNew = false
-    try {
-      await this.#summary.run(
-        () => Promise.all([ingotSummary(), this.isGlobal ? askForRules() : undefined]),
-        ([summary, config]) => {
-          this.summary = summary
-          this.convertConfig = config
-          this.#isNew = true
-        },
-      )
-    } catch (error) {
-      toastLoadError(error)
-      // Disables conversion until the rules are loaded again; the amounts stay.
-      runInAction(() => (this.convertConfig = { ...this.convertConfig, enabled: false }))
-    }
-  }
-
-  async fetchVoiceStatistics(): Promise<void> {
-    await this.#statistics.run(
-      () => ApiClient.doPostRequest<CloneVoiceStatistics>('/api/badge/cloneVoice/statistics'),
-      ({ data }) => {
-        this.voices = data ?? {}
-      },
-    )
   }
 
   onIngot() {
