@@ -158,7 +158,7 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
   'the identity card': phone => identityCard(phone, false),
   'the identity card after an unlock': phone => identityCard(phone, true),
   async 'a role for sale'(phone) {
-    const { roleId, characterNo } = { roleId: GIRL.id, characterNo: GIRL.characterNo }
+    const { id: roleId, characterNo } = GIRL
     const page = await start(phone, new RoleDetailNewVM({ roleId, characterNo }, () => {}))
     return {
       read: () => offerOf(page.detailData),

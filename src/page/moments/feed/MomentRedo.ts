@@ -218,9 +218,8 @@ export class MomentRedo {
       this.#applyAnswer(running, results)
       const inWork = new Set([...running, ...this.#inGrace()])
       // Another phone may have ordered a redo that began and ended between two polls.
-      const unseen = [...(before && this.results ? this.results : [])].flatMap(([id, { finishTime }]) =>
-        finishTime === before?.get(id)?.finishTime ? [] : id,
-      )
+      const isNew = (id: string) => this.results?.get(id)?.finishTime !== before?.get(id)?.finishTime
+      const unseen = before ? [...(this.results?.keys() ?? [])].filter(isNew) : []
       const ended = [...new Set([...this.generatingIds, ...unseen])].filter(id => !inWork.has(id))
       this.#setGenerating([...inWork, ...ended])
       if (ended.length) await wait(this.#host.reread(ended))
