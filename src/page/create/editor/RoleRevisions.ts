@@ -1,5 +1,6 @@
 import { compareStructural as isSame, runInAction } from 'mobx'
 import { background } from '../../../core/background'
+import { isRecord } from '../../../core/isRecord'
 import { MINUTE } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import {
@@ -134,6 +135,8 @@ export class RoleRevisions {
         Object.entries(answers).filter(([key]) => known.some(one => isSame(one[key], role[key]))),
       )
     let ours: Answers = {}
+    /** What our changes need beside them to be shown. */
+    let others: Answers = {}
     const last: Partial<Record<CreationMode, object>> = {}
     for (const { before, after, form: mode } of revisions) {
       const [was, is] = [read(before), read(after)]
@@ -142,9 +145,13 @@ export class RoleRevisions {
       known.push(was, is)
       const changes = changesBetween(form!, (mode && last[mode]) ?? before, after)
       if (mode) last[mode] = after
-      ours = { ...withTheirChoices(form!, changes, is), ...ours, ...changes }
+      ours = { ...ours, ...changes }
+      others = { ...others, ...withTheirChoices(form!, changes, is) }
     }
-    return knownOf(ours, read(this.#role('expert', forms.expert.held)))
+    const server = read(this.#role('expert', forms.expert.held))
+    // Texts that the published role has are newer.
+    const added = Object.entries(others).filter(([key, answer]) => isRecord(answer) || !server[key])
+    return knownOf({ ...Object.fromEntries(added), ...ours }, server)
   }
 
   /** Returns the role as the expert form would submit it. */
