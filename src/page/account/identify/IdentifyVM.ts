@@ -97,11 +97,12 @@ export class IdentifyVM {
 
   #take(user: UserInfo) {
     if (!Object.keys(user).length) return
+    // Later answers leave alone what the user has typed or emptied, unless the form is read-only.
+    const isFirst = !this.record.value
     runInAction(() => {
       this.isCertified = IdCardUtil.isAdultCertified(user.isCertified, user.age)
-      // Keeps what the user has typed while the record was loading, unless the form is read-only.
-      if (this.isCertified || !this.idName) this.idName = String(user.realName ?? '')
-      if (this.isCertified || !this.idNumber) this.idNumber = String(user.idNumber ?? '')
+      if (this.isCertified || (isFirst && !this.idName)) this.idName = String(user.realName ?? '')
+      if (this.isCertified || (isFirst && !this.idNumber)) this.idNumber = String(user.idNumber ?? '')
     })
   }
 }
