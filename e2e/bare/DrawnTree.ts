@@ -94,8 +94,9 @@ export class DrawnTree {
 
   /** Fires an event of the user's, of which the script may hear late. */
   late(view: DrawnView, event: string, payload: object) {
-    if (this.lag) setTimeout(() => this.tell(view, event, payload), this.lag)
-    else this.tell(view, event, payload)
+    const news = { timeStamp: performance.now(), ...payload }
+    if (this.lag) setTimeout(() => this.tell(view, event, news), this.lag)
+    else this.tell(view, event, news)
   }
 
   /** Touches a view with one or more fingers, which are at these points of the window. */

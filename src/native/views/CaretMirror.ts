@@ -3,11 +3,14 @@ interface Selection {
   end: number
 }
 
-/** Milliseconds; for this long after the app has set a text, selection events from before may still arrive. */
-const LATE_WORD = 400
+interface SetText {
+  text: string
+  /** When the app has set it; events of the field have times by the same clock. */
+  at: number
+}
 
-/** Milliseconds; on a slow phone, changes by the user may arrive this late. */
-const LATE_KEY = 2000
+/** Milliseconds until a text that the app has set is in the field, even on a slow phone. */
+const ARRIVAL = 200
 
 /** Returns which part of a text was replaced, and by what. */
 function changeOf(before: string, after: string) {
@@ -24,6 +27,8 @@ function sizeOfChange(before: string, after: string): number {
   return end - start + words.length
 }
 
+const reported = (text: string): SetText => ({ text, at: Number.NEGATIVE_INFINITY })
+
 /**
  * Text and caret of a native field. The field's events about them arrive a moment later, but text can only be inserted
  * at the right place if both are known at once.
@@ -33,19 +38,18 @@ export class CaretMirror {
    * The field's last report, then what the app has set since. The field ignores a text that was set before the script
    * knew the latest key, so it may show any of them.
    */
-  #texts: string[]
+  #texts: SetText[]
   /** Undefined until the field's first selection event; the caret is then at the end of the text. */
   #caret?: number
   /** Where the app has last put the caret; undefined after a text that it has set as a whole. */
   #place?: number
-  #setAt = Number.NEGATIVE_INFINITY
 
   constructor(text: string) {
-    this.#texts = [text]
+    this.#texts = [reported(text)]
   }
 
   get text(): string {
-    return this.#texts.at(-1)!
+    return this.#texts.at(-1)!.text
   }
 
   /** Where inserted text goes: before the selection. */
@@ -55,29 +59,29 @@ export class CaretMirror {
 
   /**
    * Handles a change by the user; the selection event follows later. Returns the text that the field should have. That is
-   * another one if the field has ignored what the app has set: it then contains both.
+   * another one if the user made the change before the field had what the app has set: it then contains both.
+   *
+   * @param at when the user made the change: on a slow phone the script hears of it seconds later
    */
-  typed(text: string): string {
-    const before = this.#continuedBy(text)
+  typed(text: string, at: number): string {
+    const before = this.#shownAt(at, text)
     const { text: own, caret } = this
-    this.#texts = [text]
+    this.#texts = [reported(text)]
     if (before !== own) return this.#join(before, own, text)
     const added = text.length - own.length
     if (added) this.#caret = Math.min(caret + Math.max(0, added), text.length)
-    this.#setAt = Number.NEGATIVE_INFINITY
     return text
   }
 
-  /** Returns the text that the user has changed. */
-  #continuedBy(text: string): string {
-    const { text: own } = this
-    if (performance.now() > this.#setAt + LATE_KEY) return own
-    // After a text was removed, a whole word at once may be a new one that begins alike.
-    const mayContinue = (old: string) =>
-      old !== text && (old.length < own.length || sizeOfChange(old, text) === 1)
-    return [...this.#texts.filter(mayContinue), own].reduce((best, one) =>
-      sizeOfChange(one, text) <= sizeOfChange(best, text) ? one : best,
-    )
+  /**
+   * Returns what the field showed before a change. While a text is on its way, that may still be the one before: then the
+   * smaller change counts. One of size 0 is none.
+   */
+  #shownAt(time: number, changed: string): string {
+    const arrived = this.#texts.findLastIndex(({ at }) => at + ARRIVAL < time)
+    const possible = this.#texts.slice(arrived).flatMap(({ text, at }) => (at <= time ? text : []))
+    const size = (text: string) => sizeOfChange(text, changed) || Number.POSITIVE_INFINITY
+    return possible.reduce((best, text) => (size(text) <= size(best) ? text : best))
   }
 
   /** Repeats in the app's own text what the user has changed in the one before. */
@@ -94,16 +98,15 @@ export class CaretMirror {
     return this.text
   }
 
-  /** Handles the field's selection event. */
-  moved({ start, end }: Selection) {
-    if (performance.now() >= this.#setAt + LATE_WORD) this.#caret = Math.min(start, end)
+  /** Handles the field's selection event, unless it is from before the app has set the text. */
+  moved({ start, end }: Selection, at: number) {
+    if (at > this.#texts.at(-1)!.at + ARRIVAL) this.#caret = Math.min(start, end)
   }
 
   /** Handles a change by the app. Without a caret the text is set as a whole. */
   put(text: string, caret?: number) {
-    this.#texts.push(text)
+    this.#texts.push({ text, at: performance.now() })
     this.#caret = caret
     this.#place = caret
-    this.#setAt = performance.now()
   }
 }

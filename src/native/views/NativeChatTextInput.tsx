@@ -50,7 +50,7 @@ export interface ChatTextInputProps {
   onTouchStart(): void
 }
 
-type Handler<Event> = (event: { nativeEvent: Event }) => void
+type Handler<Event> = (event: { nativeEvent: Event; timeStamp: number }) => void
 
 type NativeProps = ReturnType<typeof settingsOf> & {
   style: StyleProp<TextStyle>
@@ -144,14 +144,16 @@ function HostField(props: ChatTextInputProps) {
       submitOnEnter={returnSends}
       keepFocusOnSubmit={returnSends}
       submitLabel={isAndroid ? props.sendLabel : undefined}
-      onChange={({ nativeEvent: { text = '', eventCount: count = 0 } }) => {
+      onChange={({ nativeEvent: { text = '', eventCount: count = 0 }, timeStamp }) => {
         counted.current = count
         setEventCount(count)
-        const draft = mirror.typed(text)
+        const draft = mirror.typed(text, timeStamp)
         if (draft !== text) show(draft, mirror.caret)
         props.onChangeText(draft)
       }}
-      onSelectionChange={({ nativeEvent: { selection } }) => selection && mirror.moved(selection)}
+      onSelectionChange={({ nativeEvent: { selection }, timeStamp }) =>
+        selection && mirror.moved(selection, timeStamp)
+      }
       onContentSizeChange={({ nativeEvent }) => props.onContentHeight(nativeEvent.contentSize.height)}
       onSubmitEditing={props.onSubmit}
     />
@@ -184,9 +186,9 @@ function PlainField(props: ChatTextInputProps) {
       value={value}
       selection={caret === undefined ? undefined : { start: Math.min(caret, value.length) }}
       submitBehavior={returnSends ? 'submit' : 'newline'}
-      onChangeText={text => props.onChangeText(mirror.typed(text))}
-      onSelectionChange={({ nativeEvent: { selection } }) => {
-        mirror.moved(selection)
+      onChange={({ nativeEvent: { text }, timeStamp }) => props.onChangeText(mirror.typed(text, timeStamp))}
+      onSelectionChange={({ nativeEvent: { selection }, timeStamp }) => {
+        mirror.moved(selection, timeStamp)
         setCaret(undefined)
       }}
       onContentSizeChange={({ nativeEvent }) => props.onContentHeight(nativeEvent.contentSize.height)}
