@@ -107,9 +107,11 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     return merged
   }
 
-  async save(send: (answers: Answers) => Promise<unknown>) {
+  /** @param cut shortens answers that are too long for the server; the rest stays unsaved */
+  async save(send: (answers: Answers) => Promise<unknown>, cut = (answers: Answers) => answers) {
+    const { sent } = this
     // Answers typed during the request stay unsaved.
-    const { answers, sent } = this
+    const answers = cut(this.answers)
     // Set before the response, which never arrives if the app is closed meanwhile.
     this.sent = answers
     try {

@@ -5,6 +5,8 @@ interface DraftServer<Answers> {
   /** Resolves with undefined if the server returns no answers. */
   load(): Promise<Answers | undefined>
   save(answers: Answers): Promise<unknown>
+  /** Shortens answers that are too long for the server; the rest stays unsaved. */
+  cut?(answers: Answers): Answers
   /** Called with the server's answers after each load and save. */
   onServerAnswers(answers: Answers): void
 }
@@ -77,7 +79,7 @@ export class KeptDraft<Answers extends object> {
     // Loads first, so that changes from another phone aren't overwritten.
     const theirs = await this.#server.load()
     if (theirs) this.form.merge(theirs)
-    if (this.isChanged || isWanted) await this.form.save(this.#server.save)
+    if (this.isChanged || isWanted) await this.form.save(this.#server.save, this.#server.cut)
     this.#keep()
   }
 }

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { CardRefused, IdentityCardForm } from './IdentityCardForm'
 
@@ -24,4 +25,16 @@ test('what was rewritten meanwhile stays', () => {
   form.onIdNameChange('Wren')
   form.onNoticeConfirm()
   expect(form.idName).toBe('Wren')
+})
+
+test('a name that is too long is emptied, too, when its beginning breaks the rules', async () => {
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
+    if (path.endsWith('query')) return { code: 0 }
+    throw new Refusal({ code: 2106, data: { riskFields: ['nickName'] } })
+  })
+  const form = new IdentityCardForm({ roleId: 7 }, '')
+  form.onIdNameChange('Alexander')
+  await form.draft.save().catch(form.tell)
+  form.onNoticeConfirm()
+  expect(form.idName).toBe('')
 })

@@ -90,6 +90,7 @@ export class IdentityCardForm {
     this.draft = new KeptDraft(form, {
       load: () => queryIdentityCard(of.roleId),
       save: card => this.#save(card),
+      cut: card => this.#cut(card),
       onServerAnswers: card => {
         this.limit.allow(card.cognition ?? '')
         remember?.(card)
@@ -158,14 +159,15 @@ export class IdentityCardForm {
   }
 
   /** Cuts the texts to their limits: the server refuses longer ones. */
+  #cut({ nickName = '', cognition = '', ...card }: IdentityCard): IdentityCard {
+    return { ...card, nickName: cutTo(nickName, NAME_LENGTH), cognition: this.limit.cut(cognition) }
+  }
+
   async #save(card: IdentityCard): Promise<void> {
-    const { nickName = '', cognition = '', gender } = card
     try {
       await ApiClient.doPostRequest('/api/badge/user/identityCard/save', {
         roleId: this.#of.roleId,
-        nickName: cutTo(nickName, NAME_LENGTH),
-        cognition: this.limit.cut(cognition),
-        ...(gender && { gender }),
+        ...card,
       })
     } catch (error) {
       throw isRefusal(error, CONTENT_REFUSED) ? new CardRefused(error as Refusal, card) : error
@@ -183,8 +185,9 @@ export class IdentityCardForm {
   /** Empties the refused fields, except those that were changed since. */
   onNoticeConfirm() {
     const { idName, whoAmI } = this.notice?.refused ?? {}
-    if (this.idName === idName) this.onIdNameChange('')
-    if (this.whoAmI === whoAmI) this.onWhoAmIChange('')
+    const { nickName, cognition } = this.#cut(this.card)
+    if (nickName === idName) this.onIdNameChange('')
+    if (cognition === whoAmI) this.onWhoAmIChange('')
     this.notice = undefined
   }
 

@@ -33,6 +33,7 @@ export class VoiceCorrection {
         return hotWords && { hotWords: trimmed(hotWords) }
       },
       save: words => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, ...words }),
+      cut: ({ hotWords }) => ({ hotWords: wordsOf(this.limit.cut(hotWords.join('\n'))) }),
       onServerAnswers: ({ hotWords }) => {
         this.limit.allow(hotWords.join('\n'))
         remember(hotWords)

@@ -3,6 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { tinyWorld } from '../../../../sandbox/testing/tinyWorld'
 import { appEvents } from '../../../core/AppEvents'
+import { MINUTE } from '../../../core/time'
 import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
@@ -90,6 +91,29 @@ test('half a sentence isn’t restored over what another phone has made of it', 
   const again = await open()
   expect(again.form.whoAmI).toBe('I mend lamps.')
   again.close()
+})
+
+test('a text that is still too long stays whole during a look at another app', async () => {
+  const story = await EditorStory.begin()
+  RoleSettingCache.clear()
+  const { identity, words, start, wayOut } = new RoleSettingNewVM(role)
+  onTestFinished(start())
+  await story.pass()
+  identity.setWriting(true)
+  words.setWriting(true)
+  const text = 'word '.repeat(180)
+  const list = Array.from({ length: 60 }, (_, index) => `word${index}`).join('\n')
+  identity.form.onWhoAmIChange(text)
+  identity.form.onIdNameChange('Alexander')
+  words.onVoiceCorrectionChange(list)
+  await story.away(MINUTE)
+  expect([identity.form.whoAmI, identity.form.idName, words.text]).toEqual([text, 'Alexander', list])
+  const { card, words: saved } = await known()
+  expect(card).toMatchObject({ nickName: 'Alexa', cognition: text.slice(0, 500) })
+  expect(saved).toEqual({ hotWords: list.split('\n').slice(0, 30) })
+  identity.form.onWhoAmIChange('A sailor')
+  await wayOut.mayLeave()
+  expect((await known()).card).toMatchObject({ cognition: 'A sailor' })
 })
 
 test('a single request that is lost on a good line takes nothing else of the page along', async () => {
