@@ -60,6 +60,15 @@ test('a model that is chosen while the panel loads stays, and is the one that co
   UserCenter.logout()
 })
 
+test('a model that a full phone can’t store stays chosen when the models are loaded again', async () => {
+  const { models } = await open()
+  vi.spyOn(storage, 'setItem').mockRejectedValue(new Error('database or disk is full'))
+  models.selectModel('ember')
+  await models.load()
+  expect(models.selectedModelId).toBe('ember')
+  UserCenter.logout()
+})
+
 test('a pass that is over is asked about at the next round, and told', async () => {
   const toast = vi.spyOn(Toast, 'toast')
   const pass = { currentTier: 'plus', currentTierEndDate: '2020-01-01' }

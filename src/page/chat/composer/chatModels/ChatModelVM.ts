@@ -23,6 +23,8 @@ export class ChatModelVM {
   #answer?: Promise<void>
   /** Ids of the models that the user's pass included at the last request. */
   #unlimited = new Set<string>()
+  /** The user's choice in this session: newer than the stored one, which a full phone doesn't replace. */
+  #chosen?: string
 
   info: ChatModelInfo | null = null
   /** The last request failed. */
@@ -76,7 +78,6 @@ export class ChatModelVM {
 
   async #ask() {
     this.hasFailed = false
-    const before = this.selectedModelId
     try {
       await this.#loading.run(
         () =>
@@ -86,8 +87,7 @@ export class ChatModelVM {
           ]),
         ([{ data }, stored]) => {
           this.info = data ?? null
-          // A choice made during the request is newer than the stored one.
-          if (this.selectedModelId === before) this.selectedModelId = stored ?? ''
+          this.selectedModelId = this.#chosen ?? stored ?? ''
           this.selectedModelId = this.selectedModel?.modelId ?? ''
           this.#tellLostPass()
         },
@@ -124,6 +124,7 @@ export class ChatModelVM {
 
   selectModel(modelId: string) {
     if (!this.models.some(model => model.modelId === modelId)) return
+    this.#chosen = modelId
     this.selectedModelId = modelId
     background(storage.setItem(storageKey(), modelId), 'remember the model')
   }
