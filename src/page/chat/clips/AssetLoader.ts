@@ -77,12 +77,15 @@ export class AssetLoader {
     this.#running.clear()
   }
 
-  /** Deletes a damaged medium. Files outside of the media folder are never touched. */
-  safeUnlink = async (address: string): Promise<void> => {
+  /**
+   * Deletes a damaged medium, so that it is downloaded again. Files outside of the media folder are never touched.
+   * `mayBeSound`: the player has failed, which isn't always the file's fault. If the next file fails, too, it is kept.
+   */
+  safeUnlink = async (address: string, { mayBeSound = false } = {}): Promise<void> => {
     const path = filePath(address)
     if (!path.startsWith(`${CHAT_ASSET_DIR}/`)) return
     this.#damaged.add(path)
-    await this.#remove(path)
+    if (!mayBeSound || !this.#damaged.areMany(path)) await this.#remove(path)
   }
 
   /** Lets failed downloads be repeated at once: after a lost connection, and when the role can't be seen. */

@@ -143,6 +143,23 @@ test('a damaged clip is loaded once more', async () => {
   expect(await clips.prepareCalmAnimation(clip('calm'))).toMatchObject({ calmAnim: clip('calm') })
 })
 
+test('a role whose player fails again and again stays, and is downloaded once more at most', async () => {
+  const download = vi.fn(async () => new Response('a clip'))
+  vi.stubGlobal('fetch', download)
+  for (let failed = 0; failed < 4; failed++) {
+    const played = await clips.maybePlayRandomCalmOnStoryboard()
+    expect(played?.localUrl).toBeDefined()
+    clips.onAnimationError({
+      message: '',
+      error: { localizedDescription: 'no decoder' },
+      url: played!.localUrl,
+    })
+    clips.onAnimationStopped()
+    await vi.advanceTimersByTimeAsync(MINUTE)
+  }
+  expect(download).toHaveBeenCalledTimes(2)
+})
+
 test.each([
   ['cannot be played', 200, false],
   ['is missing', 404, true],

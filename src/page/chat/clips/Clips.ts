@@ -210,8 +210,8 @@ export class Clips {
   onAnimationError = ({ error, url }: ClipErrorEvent) => {
     log.warn('clip failed', { message: error.localizedDescription, file: logBasename(url) })
     this.playing.failed(url)
-    // Deleted, so that it is downloaded anew: a damaged file would fail each time.
-    void this.assets.safeUnlink(url)
+    // Systems take the decoder from an app in the background, for instance.
+    void this.assets.safeUnlink(url, { mayBeSound: true })
     this.#chat.scene.clipFailed()
   }
 
