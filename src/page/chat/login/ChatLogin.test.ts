@@ -77,9 +77,12 @@ test('a role comes, though the server says that the phone is bound before it kno
   UserCenter.logout()
 })
 
-/** `enter` signs in a new customer, and returns what the gift page calls with the chosen role. */
+/**
+ * `enter` signs in a new customer, and returns what the gift page calls with the chosen role. `skip` closes the page
+ * without a choice.
+ */
 async function openShop() {
-  const { chat, server } = await openChat()
+  const { chat, server, say } = await openChat()
   server.answers.authDeviceLoginEncrypt = () => ({
     toySn: 'VAPP1',
     macId: 'mac-1',
@@ -94,7 +97,8 @@ async function openShop() {
     const [, props] = opened.mock.lastCall ?? []
     return (roleId: number) => (props as { onComplete?(roleId: number): void })?.onComplete?.(roleId)
   }
-  return { chat, server, enter }
+  const skip = () => (opened.mock.lastCall![1] as { onSkip?(): void }).onSkip?.()
+  return { chat, server, enter, skip, say }
 }
 
 test('a new customer chooses a role first; choosing it as somebody else does nothing', async () => {
@@ -139,14 +143,17 @@ test('a new customer gets the role that they chose, however long the phone takes
   UserCenter.logout()
 })
 
-test('a customer whose new role can’t be activated gets the one from before', async () => {
+test.each([
+  ['is refused', new Refusal({ code: 2999, message: 'Not today.' })],
+  ['fails on the server', new NoAnswer({ code: 500, message: 'Internal error' })],
+])('a customer whose new role %s gets the one from before', async (_case, failure) => {
   const { chat, server, enter } = await openShop()
   const choose = await enter(12)
   server.activate(7)
   await passTime(3000)
   const activate = server.answers.activate!
   server.answers.activate = params => {
-    if (params.activateRoleId === 8) throw new Refusal({ code: 2999, message: 'Not today.' })
+    if (params.activateRoleId === 8) throw failure
     return activate(params)
   }
   choose(8)
@@ -167,6 +174,37 @@ test('a new customer who loses the line after choosing a role gets this role', a
   server.answers.activate = activate
   await passTime(2 * SECOND)
   expect(chat.model.currentRoleId).toBe(8)
+  UserCenter.logout()
+})
+
+test('a new customer who talks to another role meanwhile goes on talking to it', async () => {
+  const { chat, server, enter, say } = await openShop()
+  const choose = await enter(12)
+  const activate = server.answers.activate!
+  server.answers.activate = () => {
+    throw new NoAnswer()
+  }
+  choose(8)
+  server.drop()
+  await passTime(3 * SECOND)
+  await say('hello')
+  server.answers.activate = activate
+  await passTime(20 * SECOND)
+  expect(chat.model.currentRoleId).toBe(7)
+  expect(chat.login.newCustomer.pendingRoleId).toBeUndefined()
+  UserCenter.logout()
+})
+
+test('a role that a new customer has chosen on another phone is not replaced by the guest’s', async () => {
+  const { server, enter, skip } = await openShop()
+  await enter(12)
+  server.ready(7)
+  await passTime()
+  const device = server.answers.authDeviceLoginEncrypt!
+  server.answers.authDeviceLoginEncrypt = params => ({ ...(device(params) as object), defaultRoleId: 8 })
+  skip()
+  await passTime()
+  expect(server.asked('activate')).toMatchObject([{ activateRoleId: 8 }])
   UserCenter.logout()
 })
 

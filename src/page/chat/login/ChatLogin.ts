@@ -15,6 +15,7 @@ import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toastError } from '../../../services/Toast'
 import type { ChatVM } from '../ChatVM'
+import { saveLastActiveRole } from '../roles/lastActiveRole'
 import { LoginFlowVM } from './LoginFlowVM'
 import { NewCustomerRole } from './NewCustomerRole'
 
@@ -131,9 +132,18 @@ export class ChatLogin {
         if (isSameUser()) background(this.newCustomer.activate(roleId), 'activate the chosen role')
       },
       onSkip: () => {
-        if (isSameUser()) background(this.#chat.roles.ensureActiveRole(), 'choose a role')
+        if (isSameUser()) background(this.#takeProposedRole(isSameUser), 'choose a role')
       },
     })
+  }
+
+  /** If another phone has chosen the gift, the server proposes that role. The last one on this phone was the guest's. */
+  async #takeProposedRole(isSameUser: () => boolean) {
+    const { virtualDevice } = this.#chat.connection
+    await virtualDevice.updateVirtualDevice()
+    if (!isSameUser()) return
+    await saveLastActiveRole(virtualDevice.defaultRoleId ?? '')
+    if (isSameUser()) await this.#chat.roles.ensureActiveRole()
   }
 
   /** Shows a picture of the new customer's gift. China only. */

@@ -11,7 +11,7 @@ import type { ChatVM } from '../ChatVM'
 
 const log = createLog('NewCustomerRole')
 
-/** Number of refusals after which another role is activated. */
+/** Number of refusals or server errors after which another role is activated. */
 const MOST_REFUSALS = 4
 
 /** Polling interval for the device's binding, and for the role's activation: mostly seconds, but sometimes long. */
@@ -43,7 +43,8 @@ export class NewCustomerRole {
   }
 
   async #activate(roleId: Id) {
-    const { model, roles, login } = this.#chat
+    const { model, roles, login, round } = this.#chat
+    const isTalkingToAnother = () => round.hasUserSpoken && !sameId(model.currentRoleId, roleId)
     // Until the phone was bound to the user, the server may have sent the guest's role again.
     if (!sameId(model.currentRoleId || roleId, roleId)) this.#chat.reset()
     await this.#run.run(
@@ -52,6 +53,7 @@ export class NewCustomerRole {
         for (let asked = 1; refusals < MOST_REFUSALS; asked++) {
           // The second attempt follows at once, after the device was refreshed.
           if (asked > 2) await wait(new Scope().pause(ASK_AGAIN_AFTER(asked)))
+          if (isTalkingToAnother()) return false
           const outcome = await this.#try(roleId, signal, wait)
           if (outcome === 'active') return true
           if (outcome === 'refused') refusals++
@@ -79,7 +81,7 @@ export class NewCustomerRole {
       log.error('the chosen role is not active', { roleId, error })
       // The server may have changed the device's binding.
       await wait(virtualDevice.updateVirtualDevice())
-      return error instanceof NoAnswer ? 'unheard' : 'refused'
+      return error instanceof NoAnswer && error.isUnheard ? 'unheard' : 'refused'
     }
   }
 
