@@ -64,7 +64,6 @@ const isShown = (list: Pick<PagedList<never>, 'page' | 'pause' | 'more'>) => {
 const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   account() {
     const account = new Account()
-    void account.fetchUserInfo()
     return [account, () => account.isKnown]
   },
   'the address to verify'() {

@@ -342,6 +342,18 @@ test.each(Object.keys(pages))('changed on another phone, gone on here: %s', asyn
   if (!here.isWordless) expect(JSON.stringify(held)).toMatch(/tablet.*phone/)
 })
 
+test.each(Object.keys(pages))('a page whose reload fails stays as it was, without a word: %s', async name => {
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const story = await EditorStory.begin({ world })
+  const { read } = await pages[name]!(story)
+  const before = read()
+  story.toasts.length = 0
+  vi.stubGlobal('fetch', async () => new Response('busy', { status: 503 }))
+  await story.away(MINUTE)
+  await story.pass(10 * SECOND)
+  expect([read(), story.toasts]).toEqual([before, []])
+})
+
 test.each<[string, () => { start(): () => void }]>([
   ['my diamonds', () => new MyDiamondVM({})],
   ['the prop shop', () => new PropStoreVM()],

@@ -6,7 +6,7 @@ import { t } from '../i18n/KeyedI18n'
 import { onceOnlineAgain } from './onceOnlineAgain'
 import { onReturn } from './onReturn'
 import { ApiClient } from './requests/ApiClient'
-import { toast, toastError, toastLoadError } from './Toast'
+import { toast, toastError, toastLoadError, toastUnlessKnown } from './Toast'
 
 interface Switches {
   momentPushSwitch?: number
@@ -45,7 +45,7 @@ export class MomentPushSettings {
 
   start() {
     this.#life.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', () => void this.refresh()))
-    this.#life.own(onReturn(() => void this.refresh()))
+    this.#life.own(onReturn(() => void this.refresh(toastUnlessKnown(this.isOn !== undefined))))
     this.#life.own(onceOnlineAgain(() => (this.isOn === undefined || this.isFailed) && void this.refresh()))
     this.#life.own(this.#reading.cancel)
     return this.#life.end

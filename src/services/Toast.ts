@@ -70,10 +70,14 @@ let untold: Scope | undefined
 /** For what somebody has pressed: tells at once. */
 export function toastError(error: unknown, fallback?: string): void {
   if (isUnheard(error)) untold?.end()
+  logError(error)
+  toast(getErrorMsg(error, fallback))
+}
+
+function logError(error: unknown) {
   // Failed requests are logged by the request layer, without their content: it may be personal.
   if (error instanceof Error && !(error instanceof RequestFailure))
-    log[isMistake(error) ? 'fault' : 'warn']('a failure was told', { error })
-  toast(getErrorMsg(error, fallback))
+    log[isMistake(error) ? 'fault' : 'warn']('something failed', { error })
 }
 
 /**
@@ -95,3 +99,9 @@ export function toastLoadError(error: unknown, fallback?: string): void {
     }),
   )
 }
+
+/**
+ * For what a screen loads again because the user has returned to the app: nobody has asked for it. While the screen
+ * shows older values (`isKnown`), the failure is only logged.
+ */
+export const toastUnlessKnown = (isKnown: boolean): typeof toastError => (isKnown ? logError : toastLoadError)

@@ -9,8 +9,8 @@ const SHORT_ABSENCE = 5 * SECOND
 /**
  * For a screen that saves or sells something: another phone of the same user may have changed it while this app was
  * away. Returning to the app counts as opening the screen, so `load` runs, after a return without a network as soon as
- * the phone is online. It must leave alone what people are writing, reading or paying for. Returns the function that
- * stops this.
+ * the phone is online. It must leave alone what people are writing, reading or paying for, and shows a failure by
+ * `toastUnlessKnown`. Returns the function that stops this.
  *
  * Leaving the app counts as closing the screen, too: a `WayOut` that saves without asking also saves then.
  */

@@ -106,7 +106,7 @@ export class CreatorCenterVM {
   }
 
   start() {
-    const ends = [this.#income.start(), this.#voices.start(), onReturn(this.reappeared), this.roles.end]
+    const ends = [this.#income.start(), this.#voices.start(), onReturn(this.roles.renew), this.roles.end]
     background(this.roles.load(), 'load the roles')
     return () => {
       for (const end of ends) end()

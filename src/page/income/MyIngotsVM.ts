@@ -81,7 +81,7 @@ export class MyIngotsVM {
 
   start() {
     const endIncome = this.#income.start()
-    const stopRenewing = onReturn(this.reappeared)
+    const stopRenewing = onReturn(this.records.renew)
     background(this.records.load(), 'load the records')
     return () => {
       stopRenewing()

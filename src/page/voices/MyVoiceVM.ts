@@ -82,7 +82,7 @@ export class MyVoiceVM {
     life.own(this.#loading.hide)
     life.own(this.disappeared)
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' || this.onPlayEnd()))
-    life.own(onReturn(() => background(this.load(), 'load the voices')))
+    life.own(onReturn(() => background(this.load('renew'), 'load the voices')))
     return life.end
   }
 
@@ -99,7 +99,7 @@ export class MyVoiceVM {
   }
 
   /** Loads the list, then polls it while voices are being generated. Only the first request shows its failure. */
-  async load(how: 'load' | 'refresh' | 'loadQuietly' = 'load'): Promise<boolean> {
+  async load(how: 'load' | 'refresh' | 'renew' | 'loadQuietly' = 'load'): Promise<boolean> {
     if (!this.#isVisible) return false
     await this.#news.follow('voices', async () => {
       const isLoaded = await this.voices[how]().catch(() => false)

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
-import { toastError, toastLoadError } from '../Toast'
+import { toastError, toastLoadError, toastUnlessKnown } from '../Toast'
 
 /** Default page size for requests and `PagedListOptions.size`. */
 export const PAGE_SIZE = 20
@@ -93,6 +93,11 @@ export class PagedList<Row> {
    */
   reloadAll(): Promise<boolean> {
     return this.#ask('first', 1, Math.max(1, this.page))
+  }
+
+  /** Like `reloadAll`, for a reload that nobody has asked for: its failure is only told if no page has loaded yet. */
+  renew(): Promise<boolean> {
+    return this.#ask('first', 1, Math.max(1, this.page), toastUnlessKnown(this.page > 0))
   }
 
   /** Loads the first page of another filter. The old rows stay until it arrives; if it fails, the list is emptied. */

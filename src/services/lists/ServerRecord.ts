@@ -3,7 +3,7 @@ import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { loadOnline } from '../onceOnlineAgain'
 import { onReturn } from '../onReturn'
-import { errorWords, toastError, toastLoadError } from '../Toast'
+import { errorWords, toastError, toastUnlessKnown } from '../Toast'
 import { keepAddresses } from '../values/signedAnew'
 
 interface ServerRecordOptions {
@@ -27,6 +27,8 @@ export class ServerRecord<Value> {
   #isNew = false
   /** Somebody has pressed something that needs the value. */
   #isAwaited = false
+  /** The screen has asked again by itself. */
+  #isRenewal = false
   value?: Value = undefined
   isLoading = false
   /** A reload was pulled by the user. */
@@ -51,6 +53,7 @@ export class ServerRecord<Value> {
   /** Loads or reloads the value. Resolves with true if a new value was set. */
   async load(): Promise<boolean> {
     this.#isNew = false
+    this.#isRenewal = false
     this.isLoading = true
     this.isFailed = false
     this.reason = ''
@@ -60,6 +63,13 @@ export class ServerRecord<Value> {
       runInAction(() => this.#fail(error))
       return false
     }
+  }
+
+  /** Like `load`, for a reload that nobody has asked for: its failure is only told if there is no older value. */
+  renew(): Promise<boolean> {
+    const loaded = this.load()
+    this.#isRenewal = true
+    return loaded
   }
 
   /**
@@ -86,8 +96,8 @@ export class ServerRecord<Value> {
   start() {
     const life = new Scope()
     life.own(this.end)
-    life.own(loadOnline(() => this.#isNew || void this.load()))
-    life.own(onReturn(() => void this.load()))
+    life.own(loadOnline(() => this.#isNew || void this.renew()))
+    life.own(onReturn(this.renew))
     return life.end
   }
 
@@ -111,7 +121,7 @@ export class ServerRecord<Value> {
     this.isLoading = false
     this.isRefreshing = false
     this.isFailed = this.value === undefined
-    const tell = this.#isAwaited ? toastError : toastLoadError
+    const tell = this.#isAwaited ? toastError : toastUnlessKnown(this.#isRenewal && !this.isFailed)
     this.#isAwaited = false
     const { isReasonShown, isQuiet, fallback } = this.#options
     if (this.isFailed && isReasonShown) this.reason = errorWords(error, fallback)

@@ -5,7 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
 import { changeUser } from '../../../services/account/askForUser'
 import { type PictureSource, pickPicture } from '../../../services/pickers/pickPicture'
-import { toast, toastError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
 import { Account } from '../Account'
 import { newAvatar } from './newAvatar'
@@ -67,15 +67,8 @@ export class AccountInfoVM {
 
   /** Opens the editor once the account is loaded: its field takes the name only when it opens. */
   async editName(): Promise<void> {
-    const { account } = this
-    if (!account.isKnown)
-      return openAfter(
-        async () => {
-          await account.fetchUserInfo(toastError)
-          return account.isKnown || undefined
-        },
-        () => this.editName(),
-      )
+    const { isKnown, record } = this.account
+    if (!isKnown) return openAfter(record.known, () => this.editName())
     this.editedName = this.name
   }
 
@@ -103,7 +96,7 @@ export class AccountInfoVM {
     const answer = await changeUser(change)
     if (!answer?.success) return
     // Reloads first, so that the new value is shown together with the toast.
-    await this.account.fetchUserInfo()
+    await this.account.record.load()
     toast(done)
   }
 }

@@ -11,7 +11,7 @@ import { onReturn } from '../../../services/onReturn'
 import { confirmed } from '../../../services/requests/confirmed'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
-import { toast, toastLoadError } from '../../../services/Toast'
+import { toast, toastLoadError, toastUnlessKnown } from '../../../services/Toast'
 
 /** The ways to sign in to the account; links further providers. */
 export class LoginMethodsVM {
@@ -42,7 +42,10 @@ export class LoginMethodsVM {
   start() {
     const stop = onceOnlineAgain(() => this.#isNew || this.appeared())
     // Providers open apps of their own: an answer from before the link was made would hide it.
-    const stopRenewing = onReturn(() => this.authorizing || this.appeared())
+    const stopRenewing = onReturn(() => {
+      const isKnown = Object.keys(this.connected).length > 0
+      if (!this.authorizing) background(this.fetch(toastUnlessKnown(isKnown)), 'load the ways to sign in')
+    })
     return () => {
       stopRenewing()
       stop()
@@ -55,11 +58,11 @@ export class LoginMethodsVM {
     background(this.fetch(), 'load the ways to sign in')
   }
 
-  async fetch(): Promise<void> {
+  async fetch(tell = toastLoadError): Promise<void> {
     this.#isNew = false
     try {
       await this.#loading.run(async (_signal, wait) => {
-        const user = await wait(askForUser(toastLoadError))
+        const user = await wait(askForUser(tell))
         runInAction(() => {
           if (user) this.email = String(user.email ?? '')
         })
@@ -70,7 +73,7 @@ export class LoginMethodsVM {
         this.#isNew = user !== undefined
       })
     } catch (error) {
-      toastLoadError(error)
+      tell(error)
     }
   }
 

@@ -33,7 +33,7 @@ export class DeviceListVM {
     const life = new Scope()
     life.own(this.list.end)
     const load = () => void this.list.load()
-    life.own(onReturn(load))
+    life.own(onReturn(this.list.renew))
     life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     life.own(

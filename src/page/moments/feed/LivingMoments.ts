@@ -5,7 +5,6 @@ import { tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toastLoadError } from '../../../services/Toast'
 import { askForDynamicLife, isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'roleMomentDynamicLifeBannerConfig'
@@ -45,7 +44,7 @@ export class LivingMoments {
     return `${UserCenter.userId()}_${this.#roleId}`
   }
 
-  /** Shows a failure as a toast, and rejects with it. */
+  /** Rejects on failure. */
   async load(): Promise<void> {
     this.isKnown = false
     try {
@@ -67,7 +66,6 @@ export class LivingMoments {
       )
     } catch (error) {
       runInAction(() => (this.banner ??= bannerOf(false, false, TEXTS)))
-      toastLoadError(error)
       throw error
     }
   }

@@ -18,7 +18,7 @@ import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
-import { toast } from '../../../services/Toast'
+import { toast, toastError, toastLoadError, toastUnlessKnown } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
 import { LivingMoments } from './LivingMoments'
 import { isDrama, type Moment, mediaOf, onTimeline, previewMedia } from './Moment'
@@ -96,10 +96,10 @@ export class RoleMomentVM {
   start() {
     const scope = this.#life
     if (!this.roleId) return scope.end
-    const loadBanner = () => background(this.#loadBanner(), 'load the banner')
-    scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
-    scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
-    scope.own(onReturn(loadBanner))
+    const loadBanner = (tell = toastLoadError) => background(this.#loadBanner(tell), 'load the banner')
+    scope.own(appEvents.on('MOMENT_SETTING_CHANGED', () => loadBanner()))
+    scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', () => loadBanner()))
+    scope.own(onReturn(() => loadBanner(toastUnlessKnown(this.living.banner !== undefined))))
     scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
     const sort = () => background(this.lists.moments.reloadAll(), 'sort moments into other days')
     scope.own(appEvents.on('TIMEZONE_CHANGED', sort))
@@ -256,9 +256,11 @@ export class RoleMomentVM {
     await asked.catch(error => log.info('the diary stays locked', { error }))
   }
 
-  async #loadBanner() {
+  async #loadBanner(tell: typeof toastError) {
     await this.living.load().catch(error => {
-      if (isRefusal(error, ResponseCode.ROLE_EXPIRED)) this.#life.after(READING, this.#leave)
+      if (!isRefusal(error, ResponseCode.ROLE_EXPIRED)) return tell(error)
+      toastError(error)
+      this.#life.after(READING, this.#leave)
     })
   }
 }

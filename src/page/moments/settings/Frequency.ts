@@ -3,7 +3,7 @@ import { isRecord } from '../../../core/isRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { MomentChoice } from '../../../services/schedule/MomentChoice'
-import { toastLoadError } from '../../../services/Toast'
+import { toastUnlessKnown } from '../../../services/Toast'
 import { isDynamicLifeOn } from '../dynamicLife'
 
 const CONFIG = 'momentSettingUpdateFrequencyConfig'
@@ -71,7 +71,7 @@ export class Frequency {
   async load(isOwned: Promise<boolean>): Promise<void> {
     const { isDynamic: before, isSaving: wasSaving } = this
     this.isLoaded = before !== undefined
-    const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastLoadError)) ?? undefined
+    const isOn = (await isDynamicLifeOn(this.#roleId).catch(toastUnlessKnown(this.isLoaded))) ?? undefined
     const isDynamic = (await isOwned) ? isOn : false
     runInAction(() => {
       const isCurrent = !wasSaving && !this.isSaving && this.isDynamic === before

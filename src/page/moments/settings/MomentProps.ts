@@ -12,7 +12,7 @@ import { PropTypes } from '../../../services/props/PropTypes'
 import { buyProp, listProps } from '../../../services/props/propShop'
 import { instantOf, type PropItem } from '../../../services/props/propUtil'
 import { ScheduleType } from '../../../services/schedule/ScheduleConfig'
-import { toastLoadError } from '../../../services/Toast'
+import { toastUnlessKnown } from '../../../services/Toast'
 import { askForDynamicLife } from '../dynamicLife'
 import type { MomentSettingVM } from './MomentSettingVM'
 
@@ -60,7 +60,8 @@ export class MomentProps {
 
   /** Keeps old values after a failure, so that a prop that was paid for isn't offered again. */
   async load(): Promise<void> {
-    await Promise.all([this.shop.load(), this.#loadOwn().catch(toastLoadError)])
+    const tell = toastUnlessKnown(this.dynamicLife !== undefined)
+    await Promise.all([this.shop.renew(), this.#loadOwn().catch(tell)])
   }
 
   /** Only the newest answer counts: an earlier one may predate a purchase. */

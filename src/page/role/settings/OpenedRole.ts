@@ -1,15 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import type { Id } from '../../../core/ids'
-import { createLog } from '../../../core/log'
 import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type CharacterDetail, fetchRoleSettings, roleIdOf } from '../../../services/roles/CharacterDetail'
-import { toastLoadError } from '../../../services/Toast'
+import { toastUnlessKnown } from '../../../services/Toast'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import { type LikingDegree, RoleSettingCache } from './RoleSettingCache'
-
-const log = createLog('OpenedRole')
 
 /** The role as the home screen knows it. */
 interface HomeRecord extends CharacterDetail {
@@ -65,9 +62,9 @@ export class OpenedRole {
     try {
       if (this.#characterNo) this.#show(await this.#ask())
     } catch (error) {
-      if (this.detail.imageList) return log.warn('no newer word', { error })
-      toastLoadError(error)
-      runInAction(() => (this.isFailed = true))
+      const isKnown = this.detail.imageList !== undefined
+      toastUnlessKnown(isKnown)(error)
+      runInAction(() => (this.isFailed = !isKnown))
     } finally {
       runInAction(() => (this.isLoading = false))
     }

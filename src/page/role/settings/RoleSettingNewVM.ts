@@ -4,7 +4,6 @@ import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { openAfter } from '../../../components/openAfter'
 import { background } from '../../../core/background'
-import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
@@ -14,7 +13,7 @@ import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/Dialogu
 import { loadOnline } from '../../../services/onceOnlineAgain'
 import { onReturn } from '../../../services/onReturn'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastLoadError } from '../../../services/Toast'
+import { toast, toastUnlessKnown } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
 import { CARD_CONFIGS, queryIdentityCard } from '../identity/IdentityCardForm'
 import { badgesFor } from './badgesFor'
@@ -25,8 +24,6 @@ import { queryReplySettings, ReplySettings } from './ReplySettings'
 import { type KnownSettings, type LikingDegree, RoleSettingCache } from './RoleSettingCache'
 import { askToReset } from './resetRole'
 import { VoiceCorrection } from './VoiceCorrection'
-
-const log = createLog('RoleSettingNewVM')
 
 const CONFIGS = ['roleSetting', 'voiceCorrectionMaxLength', ...CARD_CONFIGS, DIALOGUE_LANGUAGE_CONFIG_KEY]
 
@@ -177,7 +174,7 @@ export class RoleSettingNewVM {
       take(settings, true)
       if (settings.voicePreferenceInvalid) toast(t('roleSettingNew.toast.voice_changed'))
     } catch (error) {
-      this.#tell(error, wasKnown)
+      toastUnlessKnown(wasKnown)(error)
     }
     const { roleSettingAggregated, roleSettingConfigs } = settings
     if (roleSettingConfigs && Object.keys(roleSettingConfigs).length) {
@@ -188,8 +185,8 @@ export class RoleSettingNewVM {
       const card = async () => take({ identityCard: await queryIdentityCard(this.roleId) })
       const words = async () => take({ hotWords: await queryHotWords(this.roleId) })
       await Promise.all([
-        card().catch(error => this.#tell(error, this.identity.draft.isLoaded)),
-        words().catch(error => this.#tell(error, this.words.draft.isLoaded)),
+        card().catch(toastUnlessKnown(this.identity.draft.isLoaded)),
+        words().catch(toastUnlessKnown(this.words.draft.isLoaded)),
       ])
     }
     // Answers from before a reset were dropped.
@@ -199,12 +196,6 @@ export class RoleSettingNewVM {
 
   async #loadConfigs() {
     this.#applyConfigs(await RemoteConfigCache.requestConfigs(CONFIGS, { allowEmpty: true, isPatient: true }))
-  }
-
-  /** Shows a toast only if there are no cached values on the screen. */
-  #tell(error: unknown, isKnown: boolean) {
-    if (isKnown) log.warn('no newer word', { error })
-    else toastLoadError(error)
   }
 
   /**
