@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { SECOND } from '../../../core/time'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { HomeStory } from '../testing/HomeStory'
 import { Covers } from './Covers'
 
@@ -102,6 +103,14 @@ test('the last background stays behind the cover of a role whose picture isn’t
   await story.bind(2)
   expect(story.home.model.backgroundImage).toBe('')
   expect(covers.lastBackground).toBe(backgroundImage)
+})
+
+test('the cover shows no background whose file was deleted with its user’s data', async () => {
+  await story.talkingTo(1)
+  follow()
+  expect(covers.lastBackground).not.toBe('')
+  UserCenter.logout()
+  expect(covers.lastBackground).toBe('')
 })
 
 test('the cover goes also when the server stops pushing scenes while the phone looks for a stored one', async () => {

@@ -1,5 +1,6 @@
 import { computedStruct, makeAutoObservable, reaction } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
+import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
@@ -66,6 +67,7 @@ export class Covers {
     life.own(
       reaction(() => this.#screen.model.backgroundImage, this.keepBackground, { fireImmediately: true }),
     )
+    life.own(appEvents.on('person_left', this.forgetBackground))
     life.own(
       reaction(
         () => this.situation,
@@ -81,6 +83,11 @@ export class Covers {
 
   keepBackground(address: string) {
     if (address) this.lastBackground = address
+  }
+
+  /** Its file is deleted with the data of the user who has left. */
+  forgetBackground() {
+    this.lastBackground = ''
   }
 
   followSwitch(now: Covers['situation'], before?: Covers['situation']) {
