@@ -91,7 +91,6 @@ export class Studio {
     this.shortDramaGenerating = drama
   }
 
-  /** Called after a change of role, and after signing out. */
   roleChanged() {
     this.#setBusy(false, false)
     background(this.querySelfieGenerateStatus(), 'ask what is being made')

@@ -89,7 +89,7 @@ export class RoleShareVM {
     this.poster = null
   }
 
-  /** Called for another user, and when the home screen is left. */
+  /** Called when the home screen is left. */
   reset() {
     this.close()
     this.#details.clear()
