@@ -12,7 +12,6 @@ import { toastError } from '../services/Toast'
 import { IdentifyVM } from './account/identify/IdentifyVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { BadgeSettings } from './badge/settings/BadgeSettings'
-import type { ChatScreenModel } from './chat/ChatScreenModel'
 import { RoleList } from './chat/roles/RoleList'
 import { CheckinVM } from './checkIn/CheckinVM'
 import { MyWorkVM } from './create/works/MyWorkVM'
@@ -152,7 +151,7 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
   'a role is taken off the home screen'({ sandbox, user }) {
     const [active, removed] = sandbox.cast.atHome(user)
     const roleList = [active!, removed!].map(({ id }) => ({ roleId: id }))
-    const list = new RoleList({ roleList, currentRoleId: active!.id } as ChatScreenModel)
+    const list = new RoleList({ roleList, currentRoleId: active!.id } as never)
     list.onToggleRolePanelExpanded()
     list.startEditing()
     return {

@@ -1,6 +1,5 @@
 import type { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import type { Id } from '../../core/ids'
-import type { ChatScreenModel } from './ChatScreenModel'
 import type { Conversation } from './Conversation'
 import type { Clips } from './clips/Clips'
 import type { Gameplay } from './interaction/Gameplay'
@@ -11,8 +10,6 @@ import type { Layout } from './screen/Layout'
 
 /** All that the parts for roles and their scenes know of the home. */
 export interface ChatInScene extends Conversation {
-  /** Writable here: the active role and its scene decide what the home shows. */
-  readonly model: ChatScreenModel
   readonly roles: Roles
   readonly scene: Scene
   readonly clips: Clips

@@ -15,6 +15,13 @@ type SceneOrigin =
   /** A role switch: the stored scene is shown until the server confirms or replaces it. */
   | 'bridge'
 
+/** The model without its setters, for the parts that only read it. */
+export type HomeState = {
+  readonly [Key in keyof ChatScreenModel as ChatScreenModel[Key] extends (...args: never[]) => void
+    ? never
+    : Key]: ChatScreenModel[Key]
+}
+
 /**
  * State that nearly every part of the home screen needs: session, scene and roles. Everything else belongs to the
  * parts.
@@ -38,7 +45,7 @@ export class ChatScreenModel {
 
   // Written by `roles/`
   /** In the order of the role panel. */
-  roleList: HomeRole[] = []
+  roleList: readonly HomeRole[] = []
   currentRoleId: Id = ''
   /**
    * The role that was last chosen on this phone, by the user or automatically. The server may not have activated it

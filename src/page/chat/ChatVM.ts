@@ -14,7 +14,7 @@ import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { onReturn } from '../../services/onReturn'
 import { toast } from '../../services/Toast'
 import type { ChatInScene } from './ChatInScene'
-import { ChatScreenModel } from './ChatScreenModel'
+import { ChatScreenModel, type HomeState } from './ChatScreenModel'
 import { Clips } from './clips/Clips'
 import { AppBreak } from './composer/AppBreak'
 import { Composer } from './composer/Composer'
@@ -49,14 +49,16 @@ import { ReplyPlayback } from './voice/ReplyPlayback'
  * end, sign-in and sign-out, a change of role, a lost connection.
  */
 export class ChatVM implements ChatInScene {
+  /** Passed to the parts that may write it. */
+  readonly #model = new ChatScreenModel()
   /** State that nearly all parts share. */
-  readonly model: Readonly<ChatScreenModel> = new ChatScreenModel()
+  readonly model: HomeState = this.#model
 
   // The connection to the server, for which the phone is a badge
   readonly connection = new Connection(this)
-  readonly socket = new ChatSocket(this)
+  readonly socket = new ChatSocket(this, this.#model)
   /** Passes incoming frames to the other parts. */
-  readonly reception = new Reception(this)
+  readonly reception = new Reception(this, this.#model)
   readonly commands = new DeviceCommands(this)
 
   // The user's messages, from the input to the answer
@@ -88,8 +90,8 @@ export class ChatVM implements ChatInScene {
   readonly photoPill = new PhotoPill(this)
 
   // Role and scene
-  readonly roles = new Roles(this)
-  readonly scene = new Scene(this)
+  readonly roles = new Roles(this, this.#model)
+  readonly scene = new Scene(this, this.#model)
   readonly clips = new Clips(this)
   /** Whether the role's outfit can be touched. */
   readonly gameplay = new Gameplay(this)

@@ -1,5 +1,5 @@
 import type { Id } from '../../core/ids'
-import type { ChatScreenModel } from './ChatScreenModel'
+import type { HomeState } from './ChatScreenModel'
 import type { Composer } from './composer/Composer'
 import type { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import type { Connection } from './connection/Connection'
@@ -17,7 +17,7 @@ import type { ReplyPlayback } from './voice/ReplyPlayback'
 
 /** All that the parts for connection, messages and replies know of the home. */
 export interface Conversation {
-  readonly model: Readonly<ChatScreenModel>
+  readonly model: HomeState
   readonly connection: Connection
   readonly socket: ChatSocket
   readonly composer: Composer

@@ -14,7 +14,7 @@ import type {
 import { logBasename } from '../../../services/saved/ChatLog'
 import { CG_SHOW_AFTER_CALM_MS } from '../ChatConstants'
 import type { ChatInScene } from '../ChatInScene'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import type { Storyboard } from '../frames'
 import { AssetLoader, VIDEO } from './AssetLoader'
 import { CalmPicker } from './CalmPicker'
@@ -38,7 +38,7 @@ const log = createLog('Clips')
  */
 export class Clips {
   readonly #chat: ChatInScene
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   readonly assets = new AssetLoader()
   readonly cutScene: CutScene
   readonly playing: PlayingClip

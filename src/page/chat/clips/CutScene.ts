@@ -9,7 +9,7 @@ import {
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { keepAddresses } from '../../../services/values/signedAnew'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import type { CgDetail, Storyboard } from '../frames'
 import { VIDEO } from './AssetLoader'
 import type { Clips } from './Clips'
@@ -30,7 +30,7 @@ function detailOf(storyboard: Storyboard | null) {
 
 /** The picture or video over the role's clips: prepares its files, and decides when it may show. */
 export class CutScene {
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   readonly #clips: Clips
   readonly #resolving = new Latest()
   readonly #segmentMd5 = new Map<string, string>()
@@ -44,7 +44,7 @@ export class CutScene {
   cgSegments: VideoSegment[] = []
   cgPlayStrategy: SegmentPlayStrategy | null = null
 
-  constructor(model: Readonly<ChatScreenModel>, clips: Clips) {
+  constructor(model: HomeState, clips: Clips) {
     this.#model = model
     this.#clips = clips
     // The key is read only together with the cut-scene, so it needn't be observable.

@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import { createLog } from '../../../core/log'
 import { filePath } from '../../../native/files/fileAddress'
 import type { ClipEvent, PresentedEvent } from '../../../native/media/SideMaskVideoView'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import { encodeMd5, VIDEO } from './AssetLoader'
 import { getCalmAnimations } from './storyboardClips'
 
@@ -23,7 +23,7 @@ export const nameOf = (address: string) => filePath(address.split('?', 1)[0]).sp
  * reaction may only follow a calm clip of the current outfit.
  */
 export class PlayingClip {
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   status: 'stop' | 'play' | 'pause' = 'stop'
   /** Number of the current playback. */
   #cycle?: number
@@ -36,7 +36,7 @@ export class PlayingClip {
   presentedExpression: PresentedExpression | null = null
   expressionSuspended = false
 
-  constructor(model: Readonly<ChatScreenModel>) {
+  constructor(model: HomeState) {
     this.#model = model
     makeAutoObservable(this, { presentedExpression: observableRef }, { autoBind: true })
   }

@@ -12,10 +12,10 @@ import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { alpha, Palette } from '../../../look/Palette'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { switchLanguage } from '../../../services/switchLanguage'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 
 /** Only for guests: signed-in users change the language in the settings. */
-export const canSwitchLanguage = ({ isLoggedIn }: ChatScreenModel) =>
+export const canSwitchLanguage = ({ isLoggedIn }: HomeState) =>
   !isLoggedIn && MarketConfig.supportsLanguageSwitch && MarketConfig.supportedLanguages.length > 0
 
 /** Shows the app's language, and opens the list of the others. */

@@ -9,7 +9,7 @@ import type { OutfitPack } from '../../touch/OutfitPack'
 import { characterPack } from '../../touch/OutfitPack'
 import { reportOutfitInteraction } from '../../touch/reportOutfitInteraction'
 import type { ChatInScene } from '../ChatInScene'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import { isExpired } from '../frames'
 import type { AffinityAward } from './controls/affinity'
 
@@ -35,7 +35,7 @@ interface HomeBefore {
 /** Whether the outfit that the role wears can be touched, and whether the interaction is on. */
 export class Gameplay {
   readonly #chat: ChatInScene
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   readonly #loading = new Latest()
   readonly #life = new Scope()
   #requestId = 0

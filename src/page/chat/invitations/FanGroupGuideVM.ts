@@ -4,7 +4,7 @@ import { createLog } from '../../../core/log'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
 import { fetchHomeNotification } from '../../../services/homeNotification'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import type { Conversation } from '../Conversation'
 
 const log = createLog('FanGroupGuideVM')
@@ -13,7 +13,7 @@ const FAN_GROUP_GUIDE_DISMISSED_KEY = 'tolvi_home_fan_group_guide_dismissed'
 
 /** The invitation to the fans' group: a banner that can be dismissed, and the picture with the group's code. */
 export class FanGroupGuideVM {
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   readonly #loading = new Latest()
   #wasDismissed = false
   fanGroupNotification = { title: '', imageUrl: '' }

@@ -8,7 +8,7 @@ import { Scope } from '../../../core/Scope'
 import { HOUR, SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { type ChatPhoto, ChatPhotoService, normalizeChatPhoto } from '../../../services/chat/ChatPhotoService'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import type { Conversation } from '../Conversation'
 
 const log = createLog('PhotoPill')
@@ -22,7 +22,7 @@ type PendingChatPhoto = ChatPhoto & { fadingOut?: boolean }
 /** The photo that the role offers: the pill beside its words, and the sheet that unlocks it. */
 export class PhotoPill {
   readonly #chat: Conversation
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   readonly #asking = new Latest()
   readonly #fading = new Scope()
   /** The sheet was opened from this pill, which then disappears soon after the sheet is closed. */

@@ -6,6 +6,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { ChatInScene } from '../ChatInScene'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import { type HomeRole, isExpired } from '../frames'
 import { readLastActiveRole } from './lastActiveRole'
 
@@ -17,17 +18,19 @@ const TRY_AGAIN_AFTER = 2 * SECOND
 /** Chooses a role when the home has none: the one the user talked to last, the server's proposal, or the first. */
 export class ActiveRoleChoice {
   readonly #chat: ChatInScene
+  readonly #model: ChatScreenModel
   readonly #run = new Latest()
   /** Token of the session in which a role was last chosen, here or by the server. */
   #session?: string
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: ChatInScene, model: ChatScreenModel) {
     this.#chat = chat
+    this.#model = model
   }
 
   /** A role was chosen in the current session. */
   hasChosen() {
-    return this.#chat.model.currentRoleId !== '' && this.#session === UserCenter.authToken()
+    return this.#model.currentRoleId !== '' && this.#session === UserCenter.authToken()
   }
 
   /** The server has named the active role. */
@@ -37,7 +40,7 @@ export class ActiveRoleChoice {
 
   async ensureActiveRole(): Promise<void> {
     this.cancel()
-    const { model, connection, scene } = this.#chat
+    const { connection, scene } = this.#chat
     const userId = connection.getUserId()
     let isSameScene = scene.handshake.since()
     // `reset` ends the current scene, so the run has to follow the next one.
@@ -55,7 +58,7 @@ export class ActiveRoleChoice {
             log.error('no role was activated', { tried, error })
           }
           if (tried < TRIES) await wait(new Scope().pause(TRY_AGAIN_AFTER))
-          if (model.currentRole) return
+          if (this.#model.currentRole) return
         }
         this.#chat.roles.showNoRole()
       },
@@ -65,14 +68,15 @@ export class ActiveRoleChoice {
   }
 
   async #choose(isFirstTry: boolean, makeRoom: () => void, signal: AbortSignal, wait: Wait): Promise<void> {
-    const { connection, model } = this.#chat
+    const { connection } = this.#chat
     const { list, showNoRole } = this.#chat.roles
     const { virtualDevice } = connection
     const userId = connection.getUserId() ?? ''
     const ticket = list.takeTicket()
     const loaded = await wait(list.getGuestRoleList(userId, signal))
     // The list may have changed during the request.
-    const usable = () => (list.canCommit(ticket) ? loaded : model.roleList).filter(role => !isExpired(role))
+    const usable = () =>
+      (list.canCommit(ticket) ? loaded : this.#model.roleList).filter(role => !isExpired(role))
     const last = await wait(readLastActiveRole())
     if (usable().length && !virtualDevice.isReady()) {
       await wait(virtualDevice.ensureVirtualDeviceForCurrentUser())
@@ -84,9 +88,9 @@ export class ActiveRoleChoice {
     runInAction(() => {
       if (chosen) makeRoom()
       list.commit(loaded, ticket)
-      if (chosen) model.chosenRoleId = chosen.roleId
+      if (chosen) this.#model.chosenRoleId = chosen.roleId
       // The server has named a role that the user doesn't have.
-      else if (!model.currentRole) model.currentRoleId = ''
+      else if (!this.#model.currentRole) this.#model.currentRoleId = ''
     })
     if (!chosen) return showNoRole()
     log.info('role chosen', { roleId: chosen.roleId, last, proposed: virtualDevice.defaultRoleId })

@@ -4,6 +4,7 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { activateForGuest, activateRole, bindRole } from '../../../services/roles/activateRole'
 import { toastError } from '../../../services/Toast'
 import type { ChatInScene } from '../ChatInScene'
+import type { ChatScreenModel } from '../ChatScreenModel'
 
 interface RoleDevice {
   toySn: string
@@ -16,9 +17,11 @@ interface RoleDevice {
  */
 export class RoleActivation {
   readonly #chat: ChatInScene
+  readonly #model: ChatScreenModel
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: ChatInScene, model: ChatScreenModel) {
     this.#chat = chat
+    this.#model = model
   }
 
   /** Activates a role on this phone. A guest's role becomes the current one only when the server confirms it. */
@@ -50,14 +53,14 @@ export class RoleActivation {
       toastError('userToyId 不能为空')
       return false
     }
-    const { model } = this.#chat
-    const roleBefore = model.currentRoleId
+    const roleBefore = this.#model.currentRoleId
     await bindRole(toySn, roleId, signal)
     if (signal?.aborted) return false
     await activateRole({ userToyId, activateRoleId: roleId, guest: false }, signal)
     if (signal?.aborted) return false
     // The server may have named another role since, which is newer.
-    if (model.currentRoleId === roleBefore) runInAction(() => (model.currentRoleId = numericId(roleId)))
+    if (this.#model.currentRoleId === roleBefore)
+      runInAction(() => (this.#model.currentRoleId = numericId(roleId)))
     return true
   }
 }

@@ -57,7 +57,7 @@ export class RoleList {
   }
 
   /** Like `commit`, but keeps the current order; new roles are appended. */
-  merge(roles: HomeRole[], ticket?: ListTicket): boolean {
+  merge(roles: readonly HomeRole[], ticket?: ListTicket): boolean {
     const incoming = new Map(roles.map(role => [String(role.roleId), role]))
     const kept = this.#model.roleList.flatMap(({ roleId }) => {
       const role = incoming.get(String(roleId))

@@ -14,6 +14,7 @@ import { ResponseCode } from '../../../services/requests/ResponseCode'
 import { toastError } from '../../../services/Toast'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatInScene } from '../ChatInScene'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import type { HomeRole } from '../frames'
 
 const log = createLog('RoleSwitch')
@@ -34,6 +35,7 @@ const WAIT_FOR_NAME = 20 * SECOND
  */
 export class RoleSwitch {
   readonly #chat: ChatInScene
+  readonly #model: ChatScreenModel
   readonly #activating = new Latest()
   /** The current time-out, or the question whether to retry. */
   readonly #waiting = new Scope()
@@ -46,14 +48,15 @@ export class RoleSwitch {
   /** Name of the role that the user selected last: the list may lack it. */
   selectedName = ''
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: ChatInScene, model: ChatScreenModel) {
     this.#chat = chat
+    this.#model = model
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
   /** Tells which role is being switched to, by the user or by the server. */
   get switchTitle() {
-    const { currentRole, currentRoleId, chosenRoleId } = this.#chat.model
+    const { currentRole, currentRoleId, chosenRoleId } = this.#model
     const isSelected = sameId(currentRoleId, chosenRoleId)
     const roleName = currentRole?.characterName || (isSelected && this.selectedName)
     return roleName
@@ -71,11 +74,11 @@ export class RoleSwitch {
    * the connection is lost, as nothing can be sent then.
    */
   async untilNamed(): Promise<void> {
-    const { model, socket } = this.#chat
+    const { socket } = this.#chat
     await when(() => !this.target)
     // Asks again: a switch may have been given up without asking the server.
     if (this.isUndecided) socket.sendReadyNew()
-    await when(() => !this.target && (!this.isUndecided || model.status !== 'connected'))
+    await when(() => !this.target && (!this.isUndecided || this.#model.status !== 'connected'))
   }
 
   /** The server has named the active role. */
@@ -99,7 +102,7 @@ export class RoleSwitch {
 
   /** Switches the home to a role, in one change. */
   #turnTo(roleId: Id, name: string) {
-    const { model, scene, connection } = this.#chat
+    const { scene, connection } = this.#chat
     log.info('to another role', { roleId })
     scene.invalidateScene()
     this.#chat.roles.stopChoosing()
@@ -107,9 +110,9 @@ export class RoleSwitch {
     this.#waiting.clear()
     connection.coldStart.finish()
     this.target = roleId
-    model.chosenRoleId = roleId
+    this.#model.chosenRoleId = roleId
     this.selectedName = name
-    model.currentRoleId = roleId
+    this.#model.currentRoleId = roleId
     this.#chat.roles.list.moveRoleToFront(roleId)
   }
 
@@ -124,8 +127,7 @@ export class RoleSwitch {
   // From the panel
 
   async onRoleSelected(role: HomeRole): Promise<void> {
-    const { model } = this.#chat
-    if (!role.roleId || sameId(role.roleId, model.currentRoleId)) return
+    if (!role.roleId || sameId(role.roleId, this.#model.currentRoleId)) return
     await this.#select(role)
   }
 
@@ -178,7 +180,7 @@ export class RoleSwitch {
     this.giveUp()
     const isTold = this.#chat.roles.handleRoleExpired(role, {
       callback: () => {
-        const { roleList, currentRoleId } = this.#chat.model
+        const { roleList, currentRoleId } = this.#model
         // Another role may have become active while the alert was open.
         if (!sameId(currentRoleId, role.roleId)) return
         const usable = roleList.find(one => one.roleStatus === 1 && !sameId(one.roleId, role.roleId))
@@ -196,11 +198,12 @@ export class RoleSwitch {
     characterName,
     activated,
   }: AppEventPayloads['START_CHAT_WITH_ROLE'][0]): Promise<void> {
-    const { model, composer } = this.#chat
-    const isTalking = sameId(roleId, model.currentRoleId) && model.chatStatus !== ChatStatus.ROLE_EXPIRED
+    const { composer } = this.#chat
+    const isTalking =
+      sameId(roleId, this.#model.currentRoleId) && this.#model.chatStatus !== ChatStatus.ROLE_EXPIRED
     if (!roleId || isTalking) return
     const id = numericId(roleId)
-    const known = model.roleList.find(role => sameId(role.roleId, id))
+    const known = this.#model.roleList.find(role => sameId(role.roleId, id))
     const role = { ...known, roleId: id, characterName: characterName || known?.characterName || '' }
     if (composer.showInputBar) composer.closeInputBar()
     Keyboard.dismiss()

@@ -11,6 +11,7 @@ import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatInScene } from '../ChatInScene'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import { type HomeRole, isExpired } from '../frames'
 import { ActiveRoleChoice } from './ActiveRoleChoice'
 import { RoleActivation } from './RoleActivation'
@@ -26,6 +27,7 @@ const LOOK_AGAIN_AFTER = 5 * SECOND
 /** The active role, the list of roles, and switching between them. */
 export class Roles {
   readonly #chat: ChatInScene
+  readonly #model: ChatScreenModel
   readonly #choice: ActiveRoleChoice
   readonly #readyList = new Latest()
   readonly #guestRole = new Latest()
@@ -37,12 +39,13 @@ export class Roles {
   readonly switching: RoleSwitch
   readonly binding: RoleBinding
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: ChatInScene, model: ChatScreenModel) {
     this.#chat = chat
-    this.list = new RoleList(chat.model)
-    this.activation = new RoleActivation(chat)
-    this.#choice = new ActiveRoleChoice(chat)
-    this.switching = new RoleSwitch(chat)
+    this.#model = model
+    this.list = new RoleList(model)
+    this.activation = new RoleActivation(chat, model)
+    this.#choice = new ActiveRoleChoice(chat, model)
+    this.switching = new RoleSwitch(chat, model)
     this.binding = new RoleBinding(chat)
     makeAutoObservable(this, {}, { autoBind: true })
   }
@@ -68,13 +71,12 @@ export class Roles {
 
   /** Shows the state "no role", unless the server has named one meanwhile. */
   showNoRole() {
-    const { model } = this.#chat
-    if (!model.currentRoleId) model.show(ChatStatus.NO_ROLE)
+    if (!this.#model.currentRoleId) this.#model.show(ChatStatus.NO_ROLE)
   }
 
   /** Activates the current role on a badge. */
   activateRole(device: { toySn: string; userToyId: Id }) {
-    return this.activation.activateRole(device, this.#chat.model.currentRoleId)
+    return this.activation.activateRole(device, this.#model.currentRoleId)
   }
 
   updateRoleList(failed?: (error: unknown) => void) {
@@ -83,16 +85,16 @@ export class Roles {
 
   /** After a sign-out: loads the guest's roles and activates the first. */
   async guestUpdateRoleListAndEnsureActiveRole(): Promise<void> {
-    const { connection, model } = this.#chat
+    const { connection } = this.#chat
     this.list.commit([])
     const isWelcomed = connection.welcomeGuest()
     await this.#guestRole.run(
       async (signal, wait) => {
         await wait(isWelcomed)
         await wait(this.updateRoleList())
-        const [role] = model.roleList
+        const [role] = this.#model.roleList
         if (!role) throw new Error('the list is empty or did not come')
-        runInAction(() => (model.chosenRoleId = role.roleId))
+        runInAction(() => (this.#model.chosenRoleId = role.roleId))
         return this.activation.activateRoleById(role.roleId, signal)
       },
       undefined,
@@ -107,19 +109,18 @@ export class Roles {
    * covers the home: a new customer may be choosing there.
    */
   noneActive() {
-    const { model } = this.#chat
-    model.currentRoleId = ''
+    this.#model.currentRoleId = ''
     this.showNoRole()
     this.#lookAgain.clear()
     const choose = () => {
-      if (!model.currentRoleId) background(this.ensureActiveRole(), 'choose a role')
+      if (!this.#model.currentRoleId) background(this.ensureActiveRole(), 'choose a role')
     }
     this.#lookAgain.after(LOOK_AGAIN_AFTER, () => this.#lookAgain.own(when(this.#chat.isHomeVisible, choose)))
   }
 
-  isLoadingReadyRoleList(roleId: Id = this.#chat.model.currentRoleId) {
+  isLoadingReadyRoleList(roleId: Id = this.#model.currentRoleId) {
     const isLoading = this.#readyList.isRunning && this.#isReadyListWanted()
-    return isLoading && sameId(this.#chat.model.currentRoleId, roleId)
+    return isLoading && sameId(this.#model.currentRoleId, roleId)
   }
 
   /**
@@ -127,9 +128,9 @@ export class Roles {
    * changed.
    */
   async loadReadyRoleList(roleId: Id): Promise<boolean> {
-    const { connection, scene, model } = this.#chat
+    const { connection, scene } = this.#chat
     const isSameScene = scene.handshake.since()
-    this.#isReadyListWanted = () => isSameScene() && sameId(model.currentRoleId, roleId)
+    this.#isReadyListWanted = () => isSameScene() && sameId(this.#model.currentRoleId, roleId)
     const ticket = this.list.takeTicket()
     try {
       return await this.#readyList.run(
@@ -146,7 +147,7 @@ export class Roles {
 
   /** Called when the server has named the active role. */
   setCurrentRole(roleId: Id) {
-    this.#chat.model.currentRoleId = numericId(roleId)
+    this.#model.currentRoleId = numericId(roleId)
     this.#choice.serverHasChosen()
     this.switching.settled(roleId)
   }
@@ -174,12 +175,12 @@ export class Roles {
   }
 
   onRoleExpiredStatusPress() {
-    openDetail(this.#chat.model.currentRole)
+    openDetail(this.#model.currentRole)
   }
 
   /** The expired role on the home screen was bought. */
   onRoleUnlockSuccess({ roleId }: { roleId: Id }) {
-    const { currentRole: role } = this.#chat.model
+    const { currentRole: role } = this.#model
     if (role && isExpired(role) && sameId(role.roleId, roleId))
       background(this.activation.activateRoleById(role.roleId), 'activate the unlocked role')
   }
@@ -220,15 +221,14 @@ export class Roles {
     this.list.stopEditing()
     this.guestUpdateRoleListAndEnsureActiveRole().catch(error => {
       log.warn('the guest has no role yet', { error })
-      if (!this.#chat.model.currentRoleId) this.noneActive()
+      if (!this.#model.currentRoleId) this.noneActive()
     })
   }
 
   reset() {
-    const { model } = this.#chat
     this.switching.reset()
-    model.currentRoleId = ''
-    model.chosenRoleId = ''
+    this.#model.currentRoleId = ''
+    this.#model.chosenRoleId = ''
   }
 
   end() {

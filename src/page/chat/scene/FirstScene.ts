@@ -7,6 +7,7 @@ import { Scope } from '../../../core/Scope'
 import { hasRoom } from '../../../native/files/NoRoom'
 import { ChatStatus, ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_COMPLETION_HOLD_MS } from '../ChatConstants'
 import type { ChatInScene } from '../ChatInScene'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
 import type { Scene } from './Scene'
@@ -26,6 +27,7 @@ interface Task {
 export class FirstScene {
   readonly #chat: ChatInScene
   readonly #scene: Scene
+  readonly #model: ChatScreenModel
   readonly #preparing = new Latest()
   #task?: Task
   /** The pushed scene had nothing to show, so storyboards are polled instead. */
@@ -38,9 +40,10 @@ export class FirstScene {
   /** From 0 to 1. */
   roleInitializationProgress = 0
 
-  constructor(chat: ChatInScene, scene: Scene) {
+  constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
     this.#scene = scene
+    this.#model = model
     makeAutoObservable(this, { state: false }, { autoBind: true })
   }
 
@@ -50,7 +53,7 @@ export class FirstScene {
   }
 
   #isCurrent(task: Task | undefined): task is Task {
-    return task !== undefined && task === this.#task && sameId(task.roleId, this.#chat.model.currentRoleId)
+    return task !== undefined && task === this.#task && sameId(task.roleId, this.#model.currentRoleId)
   }
 
   /** Like `begin`, unless this role's first scene is awaited already. */
@@ -60,12 +63,12 @@ export class FirstScene {
 
   /** Covers the screen until the role's first scene is ready; cancels any earlier preparation. */
   begin(roleId: Id) {
-    const { model, connection } = this.#chat
+    const { connection } = this.#chat
     this.cancel()
     this.#task = { roleId, isPreparing: false, scope: new Scope() }
     this.isRoleSwitchInitializing =
-      model.chatStatus === ChatStatus.SWITCHING || connection.coldStart.wasEverCompleted
-    if (!this.isRoleSwitchInitializing) model.show(ChatStatus.INITIALIZING)
+      this.#model.chatStatus === ChatStatus.SWITCHING || connection.coldStart.wasEverCompleted
+    if (!this.isRoleSwitchInitializing) this.#model.show(ChatStatus.INITIALIZING)
     this.roleInitializationLoading = true
     this.roleInitializationProgress = 0.95
     log.info('waiting for the first scene', { roleId, isSwitch: this.isRoleSwitchInitializing })
@@ -132,7 +135,7 @@ export class FirstScene {
 
   /** Fills the progress bar, then shows the role, then removes the overlay. */
   #show(task: Task, storyboard: Storyboard, calm: PreparedCalmClip | undefined, cutScene: Promise<void>) {
-    const { model, connection } = this.#chat
+    const { connection } = this.#chat
     const { shown, stored } = this.#scene
     const after = (milliseconds: number, run: () => void) =>
       task.scope.after(milliseconds, () => this.#isCurrent(task) && runInAction(run))
@@ -141,7 +144,7 @@ export class FirstScene {
     shown.calm = calm
     this.roleInitializationProgress = 1
     after(ROLE_INIT_COMPLETE_PROGRESS_MS, () => {
-      model.show(ChatStatus.CHATTING)
+      this.#model.show(ChatStatus.CHATTING)
       void shown.play(calm)
       after(ROLE_INIT_COMPLETION_HOLD_MS, () => {
         this.#task = undefined

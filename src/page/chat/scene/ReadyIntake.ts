@@ -23,13 +23,13 @@ const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
 export class ReadyIntake {
   readonly #chat: ChatInScene
   readonly #scene: Scene
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
 
-  constructor(chat: ChatInScene, scene: Scene) {
+  constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
     this.#scene = scene
-    this.#model = chat.model
+    this.#model = model
     this.#handshake = scene.handshake
     makeAutoObservable(this, {}, { autoBind: true })
   }

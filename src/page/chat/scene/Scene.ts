@@ -20,7 +20,7 @@ const log = createLog('Scene')
  */
 export class Scene {
   readonly #chat: ChatInScene
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: ChatScreenModel
   readonly handshake: Readonly<Handshake> = new Handshake()
   readonly shown: ShownScene
   readonly first: FirstScene
@@ -29,14 +29,14 @@ export class Scene {
   readonly ready: ReadyIntake
   readonly requests: SceneRequests
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: ChatInScene, model: ChatScreenModel) {
     this.#chat = chat
-    this.#model = chat.model
-    this.shown = new ShownScene(chat)
-    this.first = new FirstScene(chat, this)
-    this.stored = new StoredScenes(chat, this)
-    this.storyboards = new StoryboardIntake(chat, this)
-    this.ready = new ReadyIntake(chat, this)
+    this.#model = model
+    this.shown = new ShownScene(chat, model)
+    this.first = new FirstScene(chat, this, model)
+    this.stored = new StoredScenes(chat, this, model)
+    this.storyboards = new StoryboardIntake(chat, this, model)
+    this.ready = new ReadyIntake(chat, this, model)
     this.requests = new SceneRequests(chat, this)
     makeAutoObservable(this, {}, { autoBind: true })
   }

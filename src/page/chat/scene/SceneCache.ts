@@ -24,7 +24,7 @@ export type SceneScope = readonly [market: string, host: string, user: string]
 export interface CompleteScene {
   /** The user it was shown to; a guest has a user on the server, too. */
   ownerId?: Id | null
-  roles: HomeRole[]
+  roles: readonly HomeRole[]
   storyboard: Storyboard
   /** Address of the picture; empty if the scene has none. */
   background: string
@@ -174,7 +174,7 @@ interface SceneCacheEntry {
   savedAt?: number
   ownerId?: Id | null
   /** The scene's own role; in older entries all roles of the user. */
-  roles: HomeRole[]
+  roles: readonly HomeRole[]
   /** The scene as the server sent it, without its `roleList`. */
   storyboard: Storyboard
   background: string

@@ -3,7 +3,7 @@ import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import type { ChatInScene } from '../ChatInScene'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import type { Scene } from './Scene'
 
 const log = createLog('SceneRequests')
@@ -12,7 +12,7 @@ const log = createLog('SceneRequests')
 export class SceneRequests {
   readonly #chat: ChatInScene
   readonly #scene: Scene
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   #hasEnded = false
 
   constructor(chat: ChatInScene, scene: Scene) {

@@ -3,6 +3,7 @@ import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { keepAddresses } from '../../../services/values/signedAnew'
 import type { ChatInScene } from '../ChatInScene'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import type { PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
 import type { CompleteScene } from './SceneCache'
@@ -12,12 +13,14 @@ type SceneMedia = Pick<CompleteScene, 'storyboard' | 'background' | 'calm' | 'cg
 /** The scene on screen: its background, caption, calm clip and cut-scene. */
 export class ShownScene {
   readonly #chat: ChatInScene
+  readonly #model: ChatScreenModel
   readonly #background = new Latest()
   /** The calm clip that starts when the home screen becomes visible again. */
   calm?: PreparedCalmClip
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: ChatInScene, model: ChatScreenModel) {
     this.#chat = chat
+    this.#model = model
   }
 
   /** Loads all media of a storyboard without changing the screen. Resolves with undefined if one is missing. */
@@ -46,46 +49,44 @@ export class ShownScene {
 
   /** Sets the storyboard only; its media follow as they are loaded. Null clears it. */
   accept = action((storyboard: Storyboard | null) => {
-    const { model } = this.#chat
-    model.storyboard = storyboard
-    model.show(model.chatStatus)
+    this.#model.storyboard = storyboard
+    this.#model.show(this.#model.chatStatus)
   })
 
   /** Shows the storyboard's background, from the network if it can't be downloaded. */
   async resolveStoryboardBackground(storyboard: Storyboard): Promise<void> {
-    const { model, clips } = this.#chat
+    const { clips } = this.#chat
     const { background, backgroundMD5 } = storyboard.data?.backgroundDetail ?? {}
     this.#background.cancel()
-    if (backgroundMD5 && backgroundMD5 === model.backgroundMD5 && model.backgroundImage) return
-    const roleId = model.currentRoleId
+    if (backgroundMD5 && backgroundMD5 === this.#model.backgroundMD5 && this.#model.backgroundImage) return
+    const roleId = this.#model.currentRoleId
     await this.#background.run(
       () => clips.assets.loadAssetToCache(background, backgroundMD5),
       // A picture shown from the network gets no MD5, so that the next storyboard tries the download again.
       file => this.#showBackground(file ?? background, file && backgroundMD5),
-      () => sameId(model.currentRoleId, roleId),
+      () => sameId(this.#model.currentRoleId, roleId),
     )
   }
 
   /** The background can't be drawn. A damaged file, such as an error page, is deleted and replaced by the address. */
   backgroundFailed = action(() => {
-    const { model, clips } = this.#chat
-    if (!model.backgroundMD5) return
-    void clips.assets.safeUnlink(model.backgroundImage)
-    this.#showBackground(model.storyboard?.data?.backgroundDetail?.background)
+    const { clips } = this.#chat
+    if (!this.#model.backgroundMD5) return
+    void clips.assets.safeUnlink(this.#model.backgroundImage)
+    this.#showBackground(this.#model.storyboard?.data?.backgroundDetail?.background)
   })
 
   #showBackground(address = '', md5 = '') {
-    const { model } = this.#chat
-    model.backgroundImage = keepAddresses(address, model.backgroundImage)
-    model.backgroundMD5 = address && md5
+    this.#model.backgroundImage = keepAddresses(address, this.#model.backgroundImage)
+    this.#model.backgroundMD5 = address && md5
   }
 
   /** Updates what a new storyboard changes, each medium as soon as it is loaded. */
   async update(storyboard: Storyboard): Promise<void> {
-    const { clips, model } = this.#chat
+    const { clips } = this.#chat
     const startCalm = async () => {
       const calm = await clips.prepareRandomCalmAnimationForStoryboard(storyboard)
-      if (model.storyboard !== storyboard) return
+      if (this.#model.storyboard !== storyboard) return
       this.calm = calm
       await this.play()
     }
@@ -99,9 +100,9 @@ export class ShownScene {
   /** Starts the loop of calm clips, if the home is visible and nothing is playing. */
   async play(prepared = this.calm): Promise<void> {
     if (!this.#chat.isHomeVisible()) return
-    const { storyboard } = this.#chat.model
+    const { storyboard } = this.#model
     const played = await this.#chat.clips.maybePlayRandomCalmOnStoryboard(prepared)
-    if (played && this.#chat.model.storyboard === storyboard) this.calm = played
+    if (played && this.#model.storyboard === storyboard) this.calm = played
   }
 
   /**
@@ -116,7 +117,7 @@ export class ShownScene {
 
   /** The media on screen now. */
   get media(): Omit<SceneMedia, 'storyboard'> {
-    const { backgroundImage } = this.#chat.model
+    const { backgroundImage } = this.#model
     const { cgUrl, cgAnimType, cgAssetKey, cgSegments, cgPlayStrategy } = this.#chat.clips.cutScene
     const cg = cgUrl && {
       url: cgUrl,

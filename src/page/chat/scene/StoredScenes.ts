@@ -21,7 +21,7 @@ const log = createLog('StoredScenes')
 export class StoredScenes {
   readonly #chat: ChatInScene
   readonly #scene: Scene
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: ChatScreenModel
   readonly #cache = new SceneCache()
   readonly #confirming = new Latest()
   /** Resolves once the last scene was read at the start. The server's answer to its offer waits for this. */
@@ -34,10 +34,10 @@ export class StoredScenes {
   /** The scene on screen is also stored, so it may stay while the connection is lost. */
   isReusable = false
 
-  constructor(chat: ChatInScene, scene: Scene) {
+  constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
     this.#scene = scene
-    this.#model = chat.model
+    this.#model = model
   }
 
   /** A role switch: the new role's stored scene is being read, and the previous role is still on screen. */

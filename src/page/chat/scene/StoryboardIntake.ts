@@ -18,14 +18,14 @@ const log = createLog('StoryboardIntake')
 export class StoryboardIntake {
   readonly #chat: ChatInScene
   readonly #scene: Scene
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
   readonly #refreshing = new Latest()
 
-  constructor(chat: ChatInScene, scene: Scene) {
+  constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
     this.#scene = scene
-    this.#model = chat.model
+    this.#model = model
     this.#handshake = scene.handshake
     makeAutoObservable(this, {}, { autoBind: true })
   }

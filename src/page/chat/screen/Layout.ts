@@ -1,11 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import type { ChatInScene } from '../ChatInScene'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 
 /** Size of the home screen, and which of its controls are shown. */
 export class Layout {
   readonly #chat: ChatInScene
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   /** Size in points of the home screen's root view. */
   windowLayout: { width: number; height: number } = { width: 0, height: 0 }
   /** The controls at the top, with the roles, are switched on. */

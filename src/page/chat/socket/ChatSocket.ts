@@ -6,6 +6,7 @@ import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
 import { DEFAULT_AUDIO_PARAMS, STORYBOARD_POLL_INTERVAL_MS, WS_RECONNECT_DELAY_MS } from '../ChatConstants'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import type { Conversation } from '../Conversation'
 import type { OutgoingFrame } from '../frames'
 import { SocketWatchdog } from './SocketWatchdog'
@@ -27,6 +28,7 @@ const LONGEST_SILENCE = 120 * SECOND
  */
 export class ChatSocket {
   readonly #chat: Conversation
+  readonly #model: ChatScreenModel
   readonly #life = new Scope()
   /** Listeners, ping, polling and the current socket itself. */
   readonly #connection = new Scope()
@@ -40,8 +42,9 @@ export class ChatSocket {
   /** Id of the last "ready_new". The server echoes it, so that answers to earlier ones can be ignored. */
   sceneCheckId: string | null = null
 
-  constructor(chat: Conversation) {
+  constructor(chat: Conversation, model: ChatScreenModel) {
     this.#chat = chat
+    this.#model = model
   }
 
   get isConnected() {
@@ -70,13 +73,13 @@ export class ChatSocket {
     this.#cancelReconnect?.()
     if (wasOpen) this.#chat.disconnected()
     log.info('connecting', { device: shortId(this.macId) })
-    this.#chat.model.setStatus('connecting')
+    this.#model.setStatus('connecting')
     try {
       this.#open(new WebSocket(this.#address))
     } catch {
       // The error isn't logged: it would quote the whole address, with the device's id and the key.
       log.error('the socket could not be made', { host: ServiceManager.getWSHost() })
-      this.#chat.model.setStatus('error')
+      this.#model.setStatus('error')
       this.#reconnect()
     }
   }
@@ -107,7 +110,7 @@ export class ChatSocket {
 
   #opened() {
     log.info('connected')
-    this.#chat.model.setStatus('connected')
+    this.#model.setStatus('connected')
     const session_id = this.#sessionId
     this.sendJson({ type: 'iot', session_id, update: true, states: [{ name: 'Control', state: {} }] })
     this.sendJson({
@@ -143,7 +146,7 @@ export class ChatSocket {
   #lost(status: 'error' | 'disconnected') {
     log.warn('lost', { status })
     this.#leave()
-    this.#chat.model.setStatus(status)
+    this.#model.setStatus(status)
     this.#chat.disconnected()
     this.#reconnect()
   }
@@ -162,7 +165,7 @@ export class ChatSocket {
   }
 
   get #sessionId() {
-    return this.#chat.model.sessionId
+    return this.#model.sessionId
   }
 
   get #address() {
@@ -192,7 +195,7 @@ export class ChatSocket {
       log.error('sending failed', { type, error })
       return false
     }
-    this.watchdog.sent(frame, this.#chat.model.storyboard !== null)
+    this.watchdog.sent(frame, this.#model.storyboard !== null)
     if (type !== 'ping') log.info('sent', { type, length: text.length })
     return true
   }
@@ -228,7 +231,7 @@ export class ChatSocket {
       session_id: this.#sessionId,
       extra_map: {
         reason: 'video',
-        roleId: String(this.#chat.model.currentRoleId),
+        roleId: String(this.#model.currentRoleId),
         guest: UserCenter.isNotLogin(),
       },
     })

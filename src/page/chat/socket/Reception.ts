@@ -2,6 +2,7 @@ import { action } from 'mobx'
 import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { unreachable } from '../../../core/unreachable'
+import type { ChatScreenModel } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import { type IncomingFrame, type ReplyFrame, readFrame, subtitleOf, type TtsFrame } from '../frames'
 
@@ -10,9 +11,11 @@ const log = createLog('Reception')
 /** Passes each frame from the server to the part that handles it. */
 export class Reception {
   readonly #chat: ChatVM
+  readonly #model: ChatScreenModel
 
-  constructor(chat: ChatVM) {
+  constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
+    this.#model = model
   }
 
   /** Voice packets arrive about twenty times a second and aren't logged. */
@@ -57,13 +60,13 @@ export class Reception {
   #greeted(sessionId: string) {
     this.#chat.connection.setGreeted(true)
     this.#chat.voice.greeted()
-    this.#chat.model.greeted(sessionId)
+    this.#model.greeted(sessionId)
     this.#chat.session.greeted(sessionId)
     this.#chat.turn.serverMovedOn()
   }
 
   #receiveReply(frame: TtsFrame | ReplyFrame) {
-    const { sessionId } = this.#chat.model
+    const { sessionId } = this.#model
     const isOfAnotherSession = frame.session_id && sessionId && frame.session_id !== sessionId
     if (isOfAnotherSession || this.#chat.turn.ignoresReplies()) return
     if (frame.type === 'reply') {
@@ -94,6 +97,6 @@ export class Reception {
     this.#chat.session.faceChanged()
     if (emoji && this.#chat.voice.outfitReactionToken === undefined)
       background(this.#chat.clips.pushEmoji(emoji), 'show an expression')
-    this.#chat.socket.sendJson({ type: 'wait_callback', session_id: this.#chat.model.sessionId })
+    this.#chat.socket.sendJson({ type: 'wait_callback', session_id: this.#model.sessionId })
   }
 }

@@ -8,7 +8,7 @@ import { RecordBridge } from '../../../native/media/recorder'
 import { isIOS } from '../../../native/platform'
 import { toast, toastError } from '../../../services/Toast'
 import { WsButtonType } from '../ChatConstants'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import type { ChatVM } from '../ChatVM'
 import { checkChatToken, mayTalk } from '../turn/tokenExpiryCheck'
 import { DeviceSpeech } from './DeviceSpeech'
@@ -29,7 +29,7 @@ const SPEAKS_AFTER = 500
  */
 export class PressTalk {
   readonly #chat: ChatVM
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   readonly permission: MicrophonePermission
   readonly #server: ServerSpeech
   readonly #device?: DeviceSpeech

@@ -10,7 +10,7 @@ import { files } from '../../../native/files/files'
 import { askForRounds, type ChatRound } from '../../../services/chat/ChatRound'
 import { MAX_PHOTO_TEXT, understandChatPhoto, uploadChatPhoto } from '../../../services/chat/chatPhotoMessage'
 import { toast, toastError } from '../../../services/Toast'
-import type { ChatScreenModel } from '../ChatScreenModel'
+import type { HomeState } from '../ChatScreenModel'
 import type { Conversation } from '../Conversation'
 import { checkChatToken } from './tokenExpiryCheck'
 
@@ -24,7 +24,7 @@ const LONGEST_SEARCH = 5 * SECOND
  */
 export class PhotoTurn {
   readonly #chat: Conversation
-  readonly #model: Readonly<ChatScreenModel>
+  readonly #model: HomeState
   readonly #preparing = new Latest()
   readonly #sending = new Latest()
   selectedChatPhoto: PickedPhoto | null = null
