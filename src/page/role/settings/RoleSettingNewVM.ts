@@ -49,6 +49,8 @@ export class RoleSettingNewVM {
   readonly badges: HomeBadges
   readonly #userId = UserCenter.userId()
   #resets = 0
+  /** The last reply said that the role's voice has changed, which is told once. */
+  #isVoiceReplaced = false
   /** Undefined until the home screen or the server has told it. */
   likingDegree?: LikingDegree
   isSettingsLoading = true
@@ -172,7 +174,9 @@ export class RoleSettingNewVM {
       // An aggregated reply leaves out an empty card and an empty list of words.
       if (settings.roleSettingAggregated) settings = { identityCard: {}, hotWords: [], ...settings }
       take(settings, true)
-      if (settings.voicePreferenceInvalid) toast(t('roleSettingNew.toast.voice_changed'))
+      const { voicePreferenceInvalid: isVoiceReplaced = false } = settings
+      if (isVoiceReplaced && !this.#isVoiceReplaced) toast(t('roleSettingNew.toast.voice_changed'))
+      this.#isVoiceReplaced = isVoiceReplaced
     } catch (error) {
       toastUnlessKnown(wasKnown)(error)
     }

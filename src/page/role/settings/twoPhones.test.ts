@@ -116,6 +116,22 @@ test('a text that is still too long stays whole during a look at another app', a
   expect((await known()).card).toMatchObject({ cognition: 'A sailor' })
 })
 
+test('a voice that has changed is told once, not at each return to the app', async () => {
+  const story = await EditorStory.begin()
+  RoleSettingCache.clear()
+  const post = ApiClient.doPostRequest
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, ...rest) => {
+    const answer = await post(path, ...rest)
+    if (path === '/api/user/queryReplySettings')
+      Object.assign(Object(answer.data), { voicePreferenceInvalid: true })
+    return answer as never
+  })
+  onTestFinished(new RoleSettingNewVM(role).start())
+  await story.pass()
+  for (const time of [MINUTE, MINUTE]) await story.away(time)
+  expect(story.toasts).toEqual([expect.stringContaining('voice has changed')])
+})
+
 test('a single request that is lost on a good line takes nothing else of the page along', async () => {
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
