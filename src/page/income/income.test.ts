@@ -8,6 +8,7 @@ import { madeRole } from '../../../sandbox/testing/madeRole'
 import { Phone } from '../../../sandbox/testing/Phone'
 import { phoneLine } from '../../../sandbox/testing/phoneLine'
 import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
+import { appEvents } from '../../core/AppEvents'
 import { MINUTE, SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
 import { nativeToast } from '../../native/toast'
@@ -258,14 +259,20 @@ test('a withdrawal without an answer is warned of while it may still be carried 
     const next = new IngotWithdrawVM()
     onTestFinished(next.start())
     await pass(SECOND)
-    return next.isUnconfirmed
+    return next
   }
-  expect(await open()).toBe(true)
+  const next = await open()
+  expect(next.isUnconfirmed).toBe(true)
   await pass(2 * MINUTE)
-  expect(await open()).toBe(false)
+  expect((await open()).isUnconfirmed).toBe(false)
   page.reappeared()
   await pass(SECOND)
-  expect(page.isUnconfirmed).toBe(false)
+  expect([page.isUnconfirmed, next.isUnconfirmed]).toEqual([false, true])
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  await pass(MINUTE)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await pass(SECOND)
+  expect(next.isUnconfirmed).toBe(false)
 })
 
 test('a withdrawal that is carried out late isn’t made again, also if fans have paid more meanwhile', async () => {

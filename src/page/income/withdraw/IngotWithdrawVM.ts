@@ -16,6 +16,7 @@ import {
 import { ingotSummary } from '../../../services/income/ingotSummary'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { patiently } from '../../../services/onceOnlineAgain'
+import { onReturn } from '../../../services/onReturn'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -113,6 +114,8 @@ export class IngotWithdrawVM {
     for (const record of this.#records) this.#life.own(record.start())
     this.#life.own(this.#loading.hide)
     this.#lookBack()
+    // A withdrawal in flight reports its outcome itself.
+    this.#life.own(onReturn(() => this.#loading.isLoading() || this.#lookBack()))
     return this.#life.end
   }
 
