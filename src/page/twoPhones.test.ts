@@ -222,7 +222,7 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
     earn(phone)
     const page = await start(phone, new IngotConvertVM())
     return {
-      read: () => page.config.availableIngot,
+      read: () => [page.config.availableIngot, page.isFailed],
       async goOn() {
         page.changeAmount('1000')
         await page.next()

@@ -99,7 +99,9 @@ export class IngotConvertVM {
   start() {
     const stop = onceOnlineAgain(() => this.isReady || background(this.refresh(), 'load the rules'))
     // A quote that the user is reading stays: the server refuses it if it is outdated.
-    const stopRenewing = onReturn(() => this.preview || this.appeared())
+    const stopRenewing = onReturn(
+      () => this.preview || background(this.#load(this.isReady), 'load the rules again'),
+    )
     return () => {
       stopRenewing()
       stop()
@@ -115,11 +117,16 @@ export class IngotConvertVM {
   }
 
   refresh() {
+    return this.#load(false)
+  }
+
+  /** @param isKnown keeps the known rules after a failure: the server checks each conversion anyway */
+  #load(isKnown: boolean) {
     return this.#run(
       async wait => {
-        this.isReady = false
+        this.isReady = isKnown
         this.isFailed = false
-        this.message = ''
+        if (!isKnown) this.message = ''
         this.preview = undefined
         const intent = await wait(loadIntent(this.#owner))
         runInAction(() => (this.intent = intent))
@@ -127,10 +134,12 @@ export class IngotConvertVM {
         runInAction(() => {
           this.config = config
           this.isReady = true
+          this.message = ''
           if (!config.enabled) this.#say(t('ingotConvert.text.conversion_is_currently_unavailable'))
         })
       },
       failure =>
+        isKnown ||
         runInAction(() => {
           this.isFailed = true
           this.#say(reasonOf(failure, '加载失败，请重试'))
