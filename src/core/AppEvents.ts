@@ -20,6 +20,8 @@ export type AppEventPayloads = {
   SEXUAL_ORIENTATION_SELECTED: [{ audienceGender: Id }]
 
   APP_STATE_CHANGE: [state: string]
+  /** A text field got the focus. */
+  WRITING_BEGINS: []
   COMMON_NET_FIRSTCONNECTED: []
   /** Something couldn't be written for want of room. */
   STORAGE_FULL: []

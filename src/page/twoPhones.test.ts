@@ -6,6 +6,7 @@ import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole, madeRole } from '../../sandbox/testing/madeRole'
 import { world } from '../../sandbox/world/world'
 import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
+import { appEvents } from '../core/AppEvents'
 import { MINUTE, SECOND } from '../core/time'
 import { Router } from '../navigation/Router'
 import { UserCenter } from '../services/account/UserCenter'
@@ -341,6 +342,36 @@ test.each(Object.keys(pages))('changed on another phone, gone on here: %s', asyn
   expect(held).toEqual(here.read())
   if (!here.isWordless) expect(JSON.stringify(held)).toMatch(/tablet.*phone/)
 })
+
+/** The pages with texts that somebody may continue on either phone. */
+const texts = [
+  'a role in the making, simple form',
+  'a role in the making, four steps',
+  'a role begun in the simple form, and continued in four steps',
+  'the occasions for an outfit',
+  'who I am, in a role’s settings',
+  'the older settings of a role',
+  'misheard words',
+  'the identity card',
+]
+
+test.each(texts)(
+  'a phone that lies lit beside another one looks again when writing begins: %s',
+  async name => {
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const story = await EditorStory.begin({ world })
+    const open = pages[name]!
+    const here = await open(story)
+    const there = await open(story.another())
+    await there.goOn('tablet')
+    await there.leave?.()
+    RoleSettingCache.clear()
+    await story.pass(MINUTE)
+    appEvents.emit('WRITING_BEGINS')
+    await story.pass()
+    expect(here.read()).toEqual(there.read())
+  },
+)
 
 test.each(Object.keys(pages))('a page whose reload fails stays as it was, without a word: %s', async name => {
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)

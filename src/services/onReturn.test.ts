@@ -26,3 +26,16 @@ test('a screen asks again after a real absence, once the phone is online', () =>
   restore()
   expect(load).toHaveBeenCalledTimes(2)
 })
+
+test('a form also asks when somebody begins to write, but not at each field', () => {
+  vi.useFakeTimers()
+  const load = vi.fn()
+  onTestFinished(onReturn(load, { isForm: true }))
+  /** Returns how often the form has asked by then. */
+  const write = (after: number) => {
+    vi.advanceTimersByTime(after)
+    appEvents.emit('WRITING_BEGINS')
+    return load.mock.calls.length
+  }
+  expect([SECOND, MINUTE, SECOND, MINUTE].map(write)).toEqual([0, 1, 1, 2])
+})

@@ -3,8 +3,8 @@ import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { network } from '../native/network'
 
-/** Milliseconds. Nothing changes on another phone during a look at a notification. */
-const SHORT_ABSENCE = 5 * SECOND
+/** Milliseconds. Nothing changes on another phone during a look at a notification, or between two fields. */
+const SHORT_WHILE = 5 * SECOND
 
 /**
  * For a screen that saves or sells something: another phone of the same user may have changed it while this app was
@@ -12,17 +12,22 @@ const SHORT_ABSENCE = 5 * SECOND
  * the phone is online. It must leave alone what people are writing, reading or paying for, and shows a failure by
  * `toastUnlessKnown`. Returns the function that stops this.
  *
+ * With `isForm`, beginning to write counts as opening the screen, too: a phone that lies lit beside another one never
+ * leaves the app.
+ *
  * Leaving the app counts as closing the screen, too: a `WayOut` that saves without asking also saves then.
  */
-export function onReturn(load: () => void): () => void {
+export function onReturn(load: () => void, { isForm = false } = {}): () => void {
   const life = new Scope()
   /** Undefined while the app is active. */
   let leftAt: number | undefined
+  let loadedAt = Date.now()
   let isOutdated = false
   let isOnline = true
   const renew = () => {
     if (!isOutdated || !isOnline) return
     isOutdated = false
+    loadedAt = Date.now()
     load()
   }
   life.own(
@@ -37,10 +42,17 @@ export function onReturn(load: () => void): () => void {
         leftAt ??= Date.now()
         return
       }
-      isOutdated ||= leftAt !== undefined && Date.now() - leftAt > SHORT_ABSENCE
+      isOutdated ||= leftAt !== undefined && Date.now() - leftAt > SHORT_WHILE
       leftAt = undefined
       renew()
     }),
   )
+  if (isForm)
+    life.own(
+      appEvents.on('WRITING_BEGINS', () => {
+        isOutdated ||= Date.now() - loadedAt > SHORT_WHILE
+        renew()
+      }),
+    )
   return life.end
 }

@@ -89,7 +89,9 @@ export class RoleCreateVM {
       if (this.model.status === 'failed') this.open()
       else if (!this.prices.isKnown) void this.prices.load()
     })
-    const stopRenewing = onReturn(() => background(this.#renew(), 'ask what another phone has changed'))
+    const stopRenewing = onReturn(() => background(this.#renew(), 'ask what another phone has changed'), {
+      isForm: true,
+    })
     const stop = reaction(
       () => this.model.status === 'ready' && this.model.creationMode,
       mode => {
@@ -161,7 +163,8 @@ export class RoleCreateVM {
   async #renew() {
     const { model, drafts, outfits, detailImages } = this
     if (model.status !== 'ready' || !model.characterNo) return
-    if (!model.forms[model.creationMode].changes && (await drafts.goOver())) return
+    const isUnchanged = () => !model.forms[model.creationMode].changes
+    if (isUnchanged() && (await drafts.goOver(isUnchanged))) return
     await Promise.all([outfits.load(), drafts.catchUp('quick'), drafts.catchUp('expert')])
     if (detailImages.roleDetailImage) detailImages.follow(false)
   }

@@ -10,7 +10,7 @@ import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { errorWords, toast } from '../../../services/Toast'
+import { errorWords, toast, toastLong } from '../../../services/Toast'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
 import type { CreationMode } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
@@ -83,12 +83,19 @@ export class RoleDrafts {
     model.creationMode = this.#savedMode ?? model.creationMode
   }
 
-  /** Opens the other mode if another phone has continued the role there. Resolves with whether it has. */
-  async goOver(): Promise<boolean> {
-    const { model, outfits, steps } = this.#editor
+  /**
+   * Opens the other mode if another phone has continued the role there, and says so. Resolves with whether it has.
+   *
+   * @param mayGo asked once the server has answered: the user may have begun to write here
+   */
+  async goOver(mayGo = () => true): Promise<boolean> {
+    const { model, outfits, overlays, steps } = this.#editor
     const mode = modeOf(await queryQuickDraft(model.characterNo))
-    if (!mode || mode === this.#savedMode || mode === model.creationMode) return false
+    if (!mode || mode === this.#savedMode || mode === model.creationMode || !mayGo()) return false
+    // An open text belongs to the form that is left.
+    overlays.close()
     await this.#saving.synchronized(() => this.load())
+    toastLong(t('roleCreate.toast.continued_elsewhere'))
     steps.onStep(0)
     await outfits.reqClothList()
     return true

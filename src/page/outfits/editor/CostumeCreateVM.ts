@@ -99,7 +99,7 @@ export class CostumeCreateVM {
     this.#scope.own(this.drawings.prices.start())
     background(this.#fetchLimits(), 'ask how long the texts may be')
     this.#scope.own(this.wayOut.start())
-    this.#scope.own(onReturn(this.appeared))
+    this.#scope.own(onReturn(this.#renew, { isForm: true }))
     return () => {
       this.#scope.end()
       this.#watch.end()
@@ -124,10 +124,18 @@ export class CostumeCreateVM {
     })
   }
 
+  get #isWaiting() {
+    return this.cloth !== undefined && !isDrawn(this.cloth)
+  }
+
   /** Called each time the screen appears: a drawing may have been ordered or finished meanwhile. */
   appeared() {
-    const isWaiting = this.cloth !== undefined && !isDrawn(this.cloth)
-    if (this.clothNo) this.follow(isWaiting)
+    if (this.clothNo) this.follow(this.#isWaiting)
+  }
+
+  /** An unfinished drawing is being polled anyway. */
+  #renew = () => {
+    if (this.clothNo && !this.#isWaiting) this.follow(false)
   }
 
   /**

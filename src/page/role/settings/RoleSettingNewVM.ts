@@ -93,10 +93,13 @@ export class RoleSettingNewVM {
     const loadBadges = () => background(this.badges.fetchDeviceList(), 'load the badges')
     loadBadges()
     scope.own(
-      onReturn(() => {
-        background(this.load(), 'load the settings again')
-        loadBadges()
-      }),
+      onReturn(
+        () => {
+          background(this.load(), 'load the settings again')
+          loadBadges()
+        },
+        { isForm: true },
+      ),
     )
     return scope.end
   }

@@ -45,7 +45,7 @@ export class RoleSettingVM {
     scope.own(this.wayOut.start())
     const load = () => background(this.load(), 'load the settings')
     scope.own(loadOnline(() => this.words.draft.isLoaded || load()))
-    scope.own(onReturn(load))
+    scope.own(onReturn(load, { isForm: true }))
     return scope.end
   }
 
