@@ -16,6 +16,7 @@ import { withoutSignature } from '../services/values/signedAnew'
 import { AccountInfoVM } from './account/info/AccountInfoVM'
 import { ChatVM } from './chat/ChatVM'
 import { MyDiamondVM } from './diamonds/MyDiamondVM'
+import { CreatorCenterVM } from './income/CreatorCenterVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
 import { IngotWithdrawVM } from './income/withdraw/IngotWithdrawVM'
 import { type Moment, mediaOf } from './moments/feed/Moment'
@@ -383,6 +384,18 @@ test.each(Object.keys(pages))('a page whose reload fails stays as it was, withou
   await story.away(MINUTE)
   await story.pass(10 * SECOND)
   expect([read(), story.toasts]).toEqual([before, []])
+})
+
+test('the creator centre still offers to convert ingots after a return while the servers are busy', async () => {
+  const story = await EditorStory.begin({ world })
+  earn(story)
+  const page = await start(story, new CreatorCenterVM())
+  vi.stubGlobal('fetch', async () => new Response('busy', { status: 503 }))
+  await story.away(MINUTE)
+  expect([page.isWithdrawSupported, story.toasts]).toEqual([true, []])
+  await page.roles.refresh()
+  await story.pass()
+  expect([page.isWithdrawSupported, story.toasts.length > 0]).toEqual([false, true])
 })
 
 test.each<[string, () => { start(): () => void }]>([

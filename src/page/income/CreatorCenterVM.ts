@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { MarketConfig } from '../../config/MarketConfig'
 import { background } from '../../core/background'
@@ -36,17 +36,9 @@ const ALL = 999
 export class CreatorCenterVM {
   readonly isGlobal = MarketConfig.isGlobal
   readonly alert = new ScreenAlert('CreatorCenterPage')
-  /** False after a failure, until the rules are loaded again. */
-  areRulesNew = true
-  readonly #income = new ServerRecord(async signal => {
-    const answers = Promise.all([ingotSummary(), this.isGlobal ? askForRules() : undefined])
-    const areNew = await answers.then(
-      () => true,
-      () => false,
-    )
-    if (!signal.aborted) runInAction(() => (this.areRulesNew = areNew))
-    return answers
-  })
+  readonly #income = new ServerRecord(() =>
+    Promise.all([ingotSummary(), this.isGlobal ? askForRules() : undefined]),
+  )
   readonly #voices = new ServerRecord(
     async () =>
       (await ApiClient.doPostRequest<CloneVoiceStatistics>('/api/badge/cloneVoice/statistics')).data ?? {},
@@ -101,7 +93,7 @@ export class CreatorCenterVM {
 
   get isWithdrawSupported(): boolean {
     return this.isGlobal
-      ? this.areRulesNew && this.convertConfig?.enabled === true
+      ? !this.#income.isOutdated && this.convertConfig?.enabled === true
       : WechatPayBridge.isMerchantTransferSupported()
   }
 

@@ -35,6 +35,8 @@ export class ServerRecord<Value> {
   isRefreshing = false
   /** The last request failed, and there is no older value. */
   isFailed = false
+  /** The user has been told that `value` couldn't be loaded again. */
+  isOutdated = false
   /** The error message, if `isReasonShown`. */
   reason = ''
 
@@ -115,13 +117,16 @@ export class ServerRecord<Value> {
     this.#isAwaited = false
     this.isLoading = false
     this.isRefreshing = false
+    this.isOutdated = false
   }
 
   #fail(error: unknown) {
     this.isLoading = false
     this.isRefreshing = false
     this.isFailed = this.value === undefined
-    const tell = this.#isAwaited ? toastError : toastUnlessKnown(this.#isRenewal && !this.isFailed)
+    const isUntold = this.#isRenewal && !this.isFailed && !this.#isAwaited
+    const tell = this.#isAwaited ? toastError : toastUnlessKnown(isUntold)
+    this.isOutdated ||= !isUntold
     this.#isAwaited = false
     const { isReasonShown, isQuiet, fallback } = this.#options
     if (this.isFailed && isReasonShown) this.reason = errorWords(error, fallback)

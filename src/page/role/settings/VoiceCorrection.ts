@@ -33,7 +33,11 @@ export class VoiceCorrection {
         return hotWords && { hotWords: trimmed(hotWords) }
       },
       save: words => ApiClient.doPostRequest('/api/user/updateHotWord', { roleId: of.roleId, ...words }),
-      cut: ({ hotWords }) => ({ hotWords: wordsOf(this.limit.cut(hotWords.join('\n'))) }),
+      // Words from another phone may make the list longer than what may be typed.
+      cut: words =>
+        this.typed.length > this.limit.length
+          ? { hotWords: wordsOf(this.limit.cut(words.hotWords.join('\n'))) }
+          : words,
       onServerAnswers: ({ hotWords }) => {
         this.limit.allow(hotWords.join('\n'))
         remember(hotWords)

@@ -116,6 +116,26 @@ test('a text that is still too long stays whole during a look at another app', a
   expect((await known()).card).toMatchObject({ cognition: 'A sailor' })
 })
 
+test('words that two phones have added are all saved, though the list becomes longer than one may type', async () => {
+  const story = await EditorStory.begin()
+  const open = async () => {
+    RoleSettingCache.clear()
+    const page = new RoleSettingNewVM(role)
+    onTestFinished(page.start())
+    await story.pass()
+    return page
+  }
+  const phones = [await open(), await open()]
+  const lists = ['lantern', 'harbour'].map(word =>
+    Array.from({ length: 13 }, (_, index) => `${word}${index}`),
+  )
+  for (const [index, { words, wayOut }] of phones.entries()) {
+    words.onVoiceCorrectionChange(lists[index]!.join('\n'))
+    await wayOut.mayLeave()
+  }
+  expect((await known()).words).toEqual({ hotWords: lists.flat() })
+})
+
 test('a voice that has changed is told once, not at each return to the app', async () => {
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
