@@ -95,9 +95,12 @@ export class PagedList<Row> {
     return this.#ask('first', 1, Math.max(1, this.page))
   }
 
-  /** Like `reloadAll`, for a reload that nobody has asked for: its failure is only told if no page has loaded yet. */
+  /**
+   * Like `reloadAll`, for a reload that nobody has asked for: all pages change at once, so that nothing moves between
+   * two answers, and a failure is only told if no page has loaded yet.
+   */
   renew(): Promise<boolean> {
-    return this.#ask('first', 1, Math.max(1, this.page), toastUnlessKnown(this.page > 0))
+    return this.#ask('first', 1, Math.max(1, this.page), toastUnlessKnown(this.page > 0), false)
   }
 
   /** Loads the first page of another filter. The old rows stay until it arrives; if it fails, the list is emptied. */
@@ -164,6 +167,7 @@ export class PagedList<Row> {
     first: number,
     last = first,
     tell = toastLoadError,
+    isEachShown = true,
   ): Promise<boolean> {
     this.loading = loading
     this.pause = undefined
@@ -174,7 +178,7 @@ export class PagedList<Row> {
           const pages: Row[][] = []
           for (let page = first; page <= last; page++) {
             pages.push(await wait(this.#options.ask(page, [...before, ...pages.flat()])))
-            if (page < last) runInAction(() => this.#renew(pages.flat()))
+            if (isEachShown && page < last) runInAction(() => this.#renew(pages.flat()))
           }
           return pages
         },

@@ -1,7 +1,9 @@
+import { autorun } from 'mobx'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { madeRole } from '../../../../sandbox/testing/madeRole'
 import { appEvents } from '../../../core/AppEvents'
+import { MINUTE, SECOND } from '../../../core/time'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { canBeDeleted } from '../../../services/roles/works'
@@ -77,3 +79,21 @@ test.each(['0', '2'])(
     expect(page.works.rows.map(canBeDeleted)).toEqual([true])
   },
 )
+
+test('far down a long list, a role that was being generated becomes a published one, and no row moves', async () => {
+  story.user.works = Array.from({ length: 50 }, (_, id) => madeRole(`Role ${id}`, id + 1))
+  story.user.works[0]!.out!.readyAt = Date.now() + 30 * SECOND
+  await page.works.refresh()
+  await page.works.more()
+  await page.works.more()
+  const states = () => page.works.rows.map(({ publishStatus }) => publishStatus)
+  const [before, lengths] = [numbers(), new Set<number>()]
+  expect([before.length, states().includes(PublishStatus.Generating)]).toEqual([50, true])
+  onTestFinished(autorun(() => lengths.add(page.works.rows.length)))
+  await story.pass(MINUTE + SECOND)
+  expect([numbers(), [...lengths], new Set(states())]).toEqual([
+    before,
+    [50],
+    new Set([PublishStatus.Published]),
+  ])
+})

@@ -3,12 +3,15 @@ import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { ifCertified } from '../../../components/ifCertified'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
+import { Scope } from '../../../core/Scope'
+import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { Marking } from '../../../services/lists/Marking'
 import { PagedList } from '../../../services/lists/PagedList'
+import { onReturn } from '../../../services/onReturn'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { askForWorks, type CharacterListItem, deleteWorks } from '../../../services/roles/works'
+import { askForWorks, type CharacterListItem, canBeDeleted, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 
@@ -43,11 +46,16 @@ export class MyWorkVM {
   start() {
     background(this.works.load(), 'load the works')
     background(this.#findHiddenNames(), 'ask which names are hidden')
-    return () => {
-      this.works.end()
-      this.#loading.hide()
-    }
+    const life = new Scope()
+    life.own(onReturn(this.#renew))
+    // A role that is being generated becomes a published one.
+    life.every(MINUTE, () => this.works.loading || this.works.rows.every(canBeDeleted) || this.#renew())
+    life.own(this.works.end)
+    life.own(this.#loading.hide)
+    return life.end
   }
+
+  #renew = () => background(this.works.renew(), 'load the works again')
 
   async #findHiddenNames() {
     const { sensitive } = await RemoteConfigCache.requestConfigs(['sensitive'], {
