@@ -130,6 +130,16 @@ export const SERVER_TEXTS: Record<string, Record<Translated, string>> = {
     ja: 'この招待コードはありません。',
     ko: '없는 초대 코드예요.',
   },
+  'This moment isn’t here any more.': {
+    es: 'Este momento ya no está aquí.',
+    ja: 'このモーメントはもうありません。',
+    ko: '이 모먼트는 이제 없어요.',
+  },
+  'This outfit isn’t here any more.': {
+    es: 'Este conjunto ya no está aquí.',
+    ja: 'この衣装はもうありません。',
+    ko: '이 의상은 이제 없어요.',
+  },
   'This is your own code. Send it to a friend.': {
     es: 'Este código es tuyo. Envíaselo a alguien.',
     ja: 'これは自分のコードです。友だちに送ってください。',

@@ -27,6 +27,15 @@ const signedOut = () =>
 export const badRequest = (reason: string) =>
   new Refusal(400, { en: 'The request is not complete.', zh: '参数错误' }, reason)
 
+const GONE = {
+  role: { en: 'This character isn’t here any more.', zh: '该角色已不存在' },
+  outfit: { en: 'This outfit isn’t here any more.', zh: '该服饰已不存在' },
+  moment: { en: 'This moment isn’t here any more.', zh: '该朋友圈已不存在' },
+}
+
+/** Returns the refusal for something that was deleted, perhaps on another phone. */
+export const gone = (what: keyof typeof GONE) => new Refusal(404, GONE[what], `there is no such ${what}`)
+
 export const roleExpired = () =>
   new Refusal(2103, { en: 'Your time with this character has ended.', zh: '该角色的体验时间已结束' })
 
@@ -108,7 +117,7 @@ export class Call {
   /** Returns the role named in the request; throws if there is none. */
   role(field = 'roleId') {
     const role = this.sandbox.cast.find(this.id(field))
-    if (!role) throw badRequest(`${field} names no role`)
+    if (!role) throw gone('role')
     return role
   }
 

@@ -7,7 +7,7 @@ import { traditional } from '../world/characters'
 import { ORDERED } from '../world/moments/ordered'
 import type { Story, Told } from '../world/moments/types'
 import type { Role, Texts } from '../world/types'
-import { badRequest, type Call, type Routes } from './Call'
+import { badRequest, type Call, gone, type Routes } from './Call'
 
 /** Offset between a post's id and its library id, so that mixing them up fails. */
 export const LIBRARY = 700_000_000
@@ -149,7 +149,7 @@ function page(call: Call, hasPictures: boolean) {
 function postOf(call: Call, field = 'libraryId') {
   const id = Number(call.id(field)) - LIBRARY
   const post = postingOf(call).posts.find(known => known.id === id)
-  if (!post) throw badRequest(`${field} names no moment`)
+  if (!post) throw gone('moment')
   return post
 }
 
@@ -218,7 +218,7 @@ export const moments: Routes = {
         return { deepmindStatus: 'GENERATING' }
       }
     }
-    throw badRequest('id names no moment')
+    throw gone('moment')
   },
   '/api/scc/infra/summary/page': call => {
     const role = call.role('roleNo')

@@ -9,7 +9,7 @@ import { Viewpoint } from '../Viewpoint'
 import { OCCUPATIONS } from '../world/occupations'
 import { lengthOf } from '../world/sample'
 import { isAction, type Role, voiceFile } from '../world/types'
-import { badRequest, type Call, priceChanged, Refusal, type Routes, sealed } from './Call'
+import { badRequest, type Call, gone, priceChanged, Refusal, type Routes, sealed } from './Call'
 import { settingOf } from './configuration'
 
 /** For demonstrations: texts that contain this fail moderation. */
@@ -53,7 +53,7 @@ function detail(call: Call) {
   const { sandbox } = call
   const { cast } = sandbox
   const role = cast.find(call.text('characterNo'))
-  if (!role) throw new Refusal(404, { en: 'This character isn’t here any more.', zh: '该角色已不存在' })
+  if (!role) throw gone('role')
   const { view, person } = call
   const { read } = view
   const name = read(role.name)
@@ -313,7 +313,7 @@ export const rolePages: Routes = {
   },
   '/api/character/characterLike': call => {
     const role = call.sandbox.cast.find(call.text('characterNo'))
-    if (!role) throw badRequest('characterNo names no role')
+    if (!role) throw gone('role')
     tieOf(call.user, role).isLiked = call.number('type') === 1
   },
   '/api/badge/userProp/queryRoleUnlockOptions': unlockOptions,

@@ -2,7 +2,7 @@ import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Drawing, WorkOutfit } from '../works/Work'
 import { drawnAs, due, isReady, stored, workOf } from '../works/works'
-import { badRequest, type Call, priceChanged, type Routes } from './Call'
+import { badRequest, type Call, gone, priceChanged, type Routes } from './Call'
 
 /** 1 being drawn, 2 done, 3 failed; 0, waiting, doesn't occur here. */
 const statusOf = (drawing: Drawing) => (!isReady(drawing) ? 1 : drawing.isFailed ? 3 : 2)
@@ -35,7 +35,7 @@ function references({ view }: Call, { dialoguePortrait, costumeDesign }: WorkOut
 export function outfitOf(call: Call): WorkOutfit {
   const clothNo = call.text('clothNo')
   const outfit = workOf(call).outfits.find(known => known.clothNo === clothNo)
-  if (!outfit) throw badRequest('clothNo names no outfit of this role')
+  if (!outfit) throw gone('outfit')
   return outfit
 }
 

@@ -1,5 +1,5 @@
 import { MINUTE, SECOND } from '../../src/core/time'
-import { badRequest, type Call, Refusal } from '../api/Call'
+import { badRequest, type Call, gone, Refusal } from '../api/Call'
 import type { Person } from '../Records'
 import { FIGURES } from '../world/newcomers/figures'
 import type { Drawing, PublishedWork, Steps, Work, WorkOutfit } from './Work'
@@ -27,7 +27,7 @@ export const isReady = ({ readyAt }: { readyAt: number }) => readyAt <= Date.now
 export function workOf(call: Call): Work {
   const characterNo = call.text('characterNo')
   const work = call.user.works?.find(known => known.characterNo === characterNo)
-  if (!work) throw new Refusal(404, { en: 'This character isn’t here any more.', zh: '该角色已不存在' })
+  if (!work) throw gone('role')
   return work
 }
 
