@@ -15,6 +15,7 @@ import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { withoutSignature } from '../services/values/signedAnew'
 import { AccountInfoVM } from './account/info/AccountInfoVM'
 import { ChatVM } from './chat/ChatVM'
+import { MyWorkVM } from './create/works/MyWorkVM'
 import { MyDiamondVM } from './diamonds/MyDiamondVM'
 import { CreatorCenterVM } from './income/CreatorCenterVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
@@ -43,14 +44,115 @@ interface Page {
   goOn(name: string): unknown
   /** Leaves the page like the back button. */
   leave?(): unknown
-  /** The page sells one thing, once. */
-  isSoldOnce?: boolean
   /** The page shows a choice or an amount instead of words, to which names can be added. */
   isWordless?: boolean
 }
 
-/** All pages that save or sell something. The second phone opens them with the same servers and user. */
-const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
+interface Sale {
+  /** Shows the price. */
+  ask?(): unknown
+  pay(): unknown
+  /** Who presses once more gets another one. */
+  isRepeatable?: boolean
+}
+
+interface Shop extends Page {
+  sale: Sale
+}
+
+/** A page that sells what its user doesn't have yet. */
+const seller = (read: () => unknown, isOffered: () => boolean, sale: Sale): Shop => ({
+  read,
+  sale,
+  async goOn() {
+    if (!isOffered()) return
+    await sale.ask?.()
+    await sale.pay()
+  },
+})
+
+/** All pages that sell one thing, once. The second phone opens them with the same servers and user. */
+const shops: Record<string, (phone: EditorStory) => Promise<Shop>> = {
+  async 'a picture for a role’s page'(phone) {
+    phone.user.works ??= [begunRole('expert')]
+    const [role] = phone.user.works
+    const { detailImages } = await phone.edit(role!)
+    const isDone = () => detailImages.isDone('portrait')
+    return {
+      ...seller(isDone, () => !isDone(), {
+        ask: () => detailImages.onRegenerateDetailImage('portrait'),
+        async pay() {
+          await detailImages.onConfirmGenerateDetailImage('portrait')
+          await phone.pass()
+        },
+        isRepeatable: true,
+      }),
+      leave: phone.close,
+    }
+  },
+  async 'the drawing of an outfit'(phone) {
+    const { drawings } = await outfit(phone)
+    const isDrawn = () => Boolean(drawings.url('outfit'))
+    return seller(isDrawn, () => !isDrawn(), {
+      ask: () => drawings.onDescribe('outfit'),
+      async pay() {
+        await drawings.onGenerate('outfit', 'A blue coat')
+        await phone.pass(MINUTE)
+      },
+      isRepeatable: true,
+    })
+  },
+  'a film made anew': phone =>
+    moment(phone, 3, ({ redo }, shown) => ({
+      async ask() {
+        redo.open(shown())
+        await phone.pass()
+      },
+      pay: redo.submit,
+      isRepeatable: true,
+    })),
+  'pictures for a moment': phone =>
+    moment(phone, 1, ({ upgrade }, shown) => ({
+      ask: () => upgrade.open(shown()),
+      pay: upgrade.confirm,
+    })),
+  async 'daily moments'(phone) {
+    const { props, frequency } = await start(phone, new MomentSettingVM(FOX.id))
+    const isOffered = () => props.dynamicLife === null
+    return seller(() => [isOffered(), frequency.isDynamic], isOffered, {
+      ask: () => props.select(props.dynamicLifeOnSale),
+      async pay() {
+        await props.buy()
+        await phone.pass(SECOND)
+      },
+    })
+  },
+  async 'a role for sale'(phone) {
+    const { id: roleId, characterNo } = GIRL
+    const page = await start(phone, new RoleDetailNewVM({ roleId, characterNo }, () => {}))
+    const offer = () => offerOf(page.detailData)
+    return seller(offer, () => offer() === 'unlock', {
+      async pay() {
+        await page.unlocking.onRoleAdd()
+        await phone.pass()
+      },
+    })
+  },
+  async 'a chat pass'(phone) {
+    vi.stubGlobal('WebSocket', phone.sandbox.WebSocket)
+    const { chatModelVM } = await start(phone, new ChatVM())
+    const { passes } = chatModelVM
+    return seller(
+      () => passes.currentTier?.tier,
+      () => !passes.currentTier,
+      { ask: passes.openPurchase, pay: () => passes.confirmBuy(() => {}) },
+    )
+  },
+}
+
+/** All pages that save or sell something. */
+const pages: Record<string, (phone: EditorStory) => Promise<Page & Partial<Shop>>> = {
+  ...shops,
   'a role in the making, simple form': phone => roleEditor(phone, 'quick', 'roleSetting'),
   'a role in the making, four steps': phone => roleEditor(phone, 'expert', 'authorNote'),
   async 'a role begun in the simple form, and continued in four steps'(phone) {
@@ -80,20 +182,6 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
       leave: publishing.publishExpert,
     }
   },
-  async 'a picture for a role’s page'(phone) {
-    phone.user.works ??= [begunRole('expert')]
-    const [role] = phone.user.works
-    const { detailImages } = await phone.edit(role!)
-    return {
-      read: () => detailImages.isDone('portrait'),
-      async goOn() {
-        if (!detailImages.isDone('portrait')) await detailImages.onConfirmGenerateDetailImage('portrait')
-        await phone.pass()
-      },
-      leave: phone.close,
-      isSoldOnce: true,
-    }
-  },
   async 'the occasions for an outfit'(phone) {
     const page = await outfit(phone)
     return {
@@ -102,28 +190,6 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
       leave: page.onSubmit,
     }
   },
-  async 'the drawing of an outfit'(phone) {
-    const { drawings } = await outfit(phone)
-    return {
-      read: () => Boolean(drawings.url('outfit')),
-      async goOn() {
-        if (!drawings.url('outfit')) await drawings.onGenerate('outfit', 'A blue coat')
-        await phone.pass(MINUTE)
-      },
-      isSoldOnce: true,
-    }
-  },
-  'a film made anew': phone =>
-    moment(phone, 3, async ({ redo }, shown) => {
-      redo.open(shown)
-      await phone.pass()
-      await redo.submit()
-    }),
-  'pictures for a moment': phone =>
-    moment(phone, 1, async ({ upgrade }, shown) => {
-      upgrade.open(shown)
-      await upgrade.confirm()
-    }),
   async 'the settings of moments'(phone) {
     const { presentation, wayOut } = await start(phone, new MomentSettingVM(FOX.id))
     return {
@@ -131,18 +197,6 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
       goOn: () => presentation.choose(ScheduleType.VIDEO, presentation.choice.seconds === 5 ? 10 : 20),
       leave: wayOut.mayLeave,
       isWordless: true,
-    }
-  },
-  async 'daily moments'(phone) {
-    const { props, frequency } = await start(phone, new MomentSettingVM(FOX.id))
-    return {
-      read: () => [props.dynamicLife !== null, frequency.isDynamic],
-      async goOn() {
-        if (props.dynamicLife === null) props.select(props.dynamicLifeOnSale)
-        await props.buy()
-        await phone.pass(SECOND)
-      },
-      isSoldOnce: true,
     }
   },
   async 'who I am, in a role’s settings'(phone) {
@@ -159,30 +213,6 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
   'misheard words': async phone => misheard(await start(phone, new RoleSettingNewVM(fox))),
   'the identity card': phone => identityCard(phone, false),
   'the identity card after an unlock': phone => identityCard(phone, true),
-  async 'a role for sale'(phone) {
-    const { id: roleId, characterNo } = GIRL
-    const page = await start(phone, new RoleDetailNewVM({ roleId, characterNo }, () => {}))
-    return {
-      read: () => offerOf(page.detailData),
-      async goOn() {
-        if (offerOf(page.detailData) === 'unlock') await page.unlocking.onRoleAdd()
-      },
-      isSoldOnce: true,
-    }
-  },
-  async 'a chat pass'(phone) {
-    vi.stubGlobal('WebSocket', phone.sandbox.WebSocket)
-    const { chatModelVM } = await start(phone, new ChatVM())
-    const { passes } = chatModelVM
-    return {
-      read: () => passes.currentTier?.tier,
-      async goOn() {
-        if (!passes.currentTier) passes.openPurchase()
-        await passes.confirmBuy(() => {})
-      },
-      isSoldOnce: true,
-    }
-  },
   async 'one’s voices'(phone) {
     const { user } = phone
     const page = await start(phone, new MyVoiceVM())
@@ -199,6 +229,18 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page>> = {
         }
         user.voices = [...(user.voices ?? []), voice]
         await page.refresh()
+      },
+    }
+  },
+  async 'one’s works'(phone) {
+    const { user } = phone
+    const page = await start(phone, new MyWorkVM())
+    return {
+      read: () => page.works.rows.map(({ characterName }) => characterName),
+      async goOn(name) {
+        user.works = [...(user.works ?? []), madeRole(name, name.length)]
+        page.reappeared()
+        await phone.pass()
       },
     }
   },
@@ -261,22 +303,22 @@ function outfit(phone: EditorStory) {
 async function moment(
   phone: EditorStory,
   level: 1 | 3,
-  order: (page: RoleMomentVM, shown?: Moment) => Promise<unknown>,
-): Promise<Page> {
+  saleOn: (page: RoleMomentVM, shown: () => Moment | undefined) => Sale,
+): Promise<Shop> {
   const { posts } = phone.sandbox.moments.posting(phone.user, FOX)
   const { id } = posts.find(post => post.level === level && !post.drama && !post.isTemplate)!
   const page = await start(phone, new RoleMomentVM({ roleId: String(FOX.id) }, () => {}))
   const shown = () => page.lists.find(id)
   const read = () => mediaOf(shown()!).map(({ url, videoUrl }) => videoUrl ?? withoutSignature(url))
   const first = read().join()
-  return {
-    read,
-    async goOn() {
-      if (read().join() === first) await order(page, shown())
+  const sale = saleOn(page, shown)
+  return seller(read, () => read().join() === first, {
+    ...sale,
+    async pay() {
+      await sale.pay()
       await phone.pass(MINUTE)
     },
-    isSoldOnce: true,
-  }
+  })
 }
 
 function misheard({ words, wayOut }: Pick<RoleSettingVM, 'words' | 'wayOut'>): Page {
@@ -337,7 +379,7 @@ test.each(Object.keys(pages))('changed on another phone, gone on here: %s', asyn
   expect(here.read()).toEqual(there.read())
   const { diamonds } = story.user
   await here.goOn('phone')
-  if (here.isSoldOnce) return expect(story.user.diamonds).toBe(diamonds)
+  if (here.sale) return expect(story.user.diamonds).toBe(diamonds)
   await here.leave?.()
   const held = (await open(story.another())).read()
   expect(held).toEqual(here.read())
@@ -373,6 +415,34 @@ test.each(texts)(
     expect(here.read()).toEqual(there.read())
   },
 )
+
+test.each(Object.keys(shops))('bought on another phone while the price is shown here: %s', async name => {
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  for (const isAway of [true, false]) {
+    const story = await EditorStory.begin({ world })
+    const { sale, read } = await shops[name]!(story)
+    await sale.ask?.()
+    const there = await shops[name]!(story.another())
+    await there.goOn('tablet')
+    if (isAway) await story.away(MINUTE)
+    const { diamonds } = story.user
+    await sale.pay()
+    expect([isAway, story.user.diamonds, read()]).toEqual([isAway, diamonds, there.read()])
+    if (!sale.isRepeatable) continue
+    await sale.pay()
+    expect(story.user.diamonds).toBeLessThan(diamonds)
+  }
+})
+
+test('an outfit that was deleted on another phone can’t be saved, and the user is told why', async () => {
+  const story = await EditorStory.begin({ world })
+  const page = await outfit(story)
+  story.user.works![0]!.outfits = []
+  await story.away(MINUTE)
+  page.onScenesChange('On rainy days')
+  await page.onSubmit()
+  expect(story.toasts).toEqual(['This outfit isn’t here any more.'])
+})
 
 test.each(Object.keys(pages))('a page whose reload fails stays as it was, without a word: %s', async name => {
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)

@@ -28,6 +28,12 @@ export interface Order {
   price: number | undefined
   /** The source of the price: `known` loads a missing one before the order, `load` a fresh one after a refusal. */
   prices?: { known?(): Promise<unknown>; load(): Promise<unknown> }
+  /**
+   * Asks the server, right before each order, whether the thing has come since the user was shown the price: another
+   * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press. If
+   * this fails, the order goes out.
+   */
+  hasComeSince?(): Promise<boolean>
   /** Runs before the order, such as an upload. If it rejects, nothing is ordered. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
@@ -81,10 +87,13 @@ export class Till {
         // order goes out anyway, and the server decides.
         if (order.price === undefined && (await order.prices?.known?.()) !== undefined)
           throw new Notice(t('common.text.price_arrived'))
+        const hasComeSince = await order.hasComeSince?.().catch(() => false)
         const hasCome = await this.#cameEarlier(thing, order).catch(error => {
           throw error instanceof NoAnswer ? new Notice(t('common.text.order_unconfirmed')) : error
         })
-        if (!hasCome) await this.#order(thing, order)
+        if (hasCome || (hasComeSince && thing.isOnly)) return
+        if (hasComeSince) throw new Notice(t('common.text.order_arrived'))
+        await this.#order(thing, order)
       })
       return !this.#hasEnded
     } catch (error) {

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { THINGS } from '../../../components/diamonds/things'
 import { openAfter } from '../../../components/openAfter'
+import { changes } from '../../../core/changes'
 import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
@@ -12,7 +13,7 @@ import { askForList } from '../../../services/requests/askForList'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { DetailImageStatus } from '../../../services/roles/RoleCreateEnums'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
-import { keepAddresses } from '../../../services/values/signedAnew'
+import { keepAddresses, withoutSignature } from '../../../services/values/signedAnew'
 import { choosePicture } from './choosePicture'
 import type { DetailImageType } from './Overlays'
 import type { RoleCreateVM } from './RoleCreateVM'
@@ -39,6 +40,8 @@ export class DetailImages {
   markedClothNo = ''
   /** Prompts typed by the user; they replace the form's defaults. */
   writtenPrompts?: Partial<Record<DetailImageType, string>> = undefined
+  /** Whether the picture was ordered anew since its price was shown. */
+  #isNew = () => false
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
@@ -120,7 +123,7 @@ export class DetailImages {
   }
 
   /** Resolves with true once no picture is being generated. */
-  async ask(signal: AbortSignal): Promise<boolean> {
+  async ask(signal?: AbortSignal): Promise<boolean> {
     const { clothNo } = this
     const { characterNo } = this.#editor.model
     if (!characterNo || !clothNo) return true
@@ -148,6 +151,14 @@ export class DetailImages {
     return (type === 'portrait' ? appImageStatus : avatarImageStatus) === DetailImageStatus.Success
   }
 
+  /** Tells one picture from the next: its address, or true while it is being generated. */
+  #state(type: DetailImageType) {
+    const { appImageStatus, appImageUrl, avatarImageStatus, avatarImageUrl } = this.roleDetailImage ?? {}
+    const [status, url] =
+      type === 'portrait' ? [appImageStatus, appImageUrl] : [avatarImageStatus, avatarImageUrl]
+    return isRunning(status) || withoutSignature(url)
+  }
+
   /** Returns the operation and its price, which differs when a picture is generated again. */
   order(type: DetailImageType) {
     const key = `${this.isDone(type) ? 'regenerate' : 'generate'}_${type}`
@@ -164,6 +175,7 @@ export class DetailImages {
     const { overlays } = this.#editor
     if (!this.clothNo) return toast(t('roleCreate.toast.need_outfit_first'))
     const diamonds = this.price(type)
+    this.#isNew = changes(() => this.#state(type))
     overlays.show({
       kind: 'sheet',
       options: [
@@ -209,6 +221,10 @@ export class DetailImages {
     const order = { characterNo, clothNo, ...this.order(type), ...how }
     const isOrdered = await this.#editor.prices.spend(THINGS.rolePicture(type, clothNo, wish), {
       price: order.diamondValue,
+      hasComeSince: async () => {
+        await this.ask()
+        return this.#isNew()
+      },
       send: () => ApiClient.doPostRequest('/api/character/generateCharacterDetailImage', order),
     })
     // Also after a lost response: the order may have been accepted. The toast about it mustn't be replaced by another.

@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
 import { t } from '../../../i18n/KeyedI18n'
@@ -157,10 +156,7 @@ export class Publishing {
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     const isSent = await prices.spend(thing, {
       price,
-      prepare: async () => {
-        // Submitted from another phone.
-        if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
-      },
+      hasComeSince: async () => !model.isEdit && (await this.findOut()),
       send: () => this.#post(path, mode, body),
       // A closed draft can't be submitted again.
       isThere: async () => ((await this.findOut()) ? 'final' : undefined),

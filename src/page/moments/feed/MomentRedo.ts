@@ -1,6 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Till } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
+import { changes } from '../../../core/changes'
+import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { MINUTE, SECOND } from '../../../core/time'
@@ -57,6 +59,8 @@ export class MomentRedo {
   /** The moment whose price is shown for confirmation. */
   target?: Moment
   price?: RedoPrice
+  /** Whether the target was made anew since its price was shown. */
+  #isNew = () => false
   isPriceUnknown = false
   /** Library ids, as text. An id stays until the new pictures have loaded. */
   generatingIds: readonly string[] = []
@@ -141,6 +145,7 @@ export class MomentRedo {
         ({ moment, price }) => {
           this.target = moment
           this.price = price
+          this.#isNew = changes(() => this.#last(String(moment.libraryId))?.finishTime)
         },
       )
     } catch (error) {
@@ -164,6 +169,15 @@ export class MomentRedo {
           await this.#order(target),
         )
         if (data !== true) throw new Error(t('roleMoment.redo.error.request_failed'))
+      },
+      hasComeSince: async () => {
+        const { running, results } = await this.#askWhatRuns()
+        if (running?.includes(id)) return true
+        // The next poll has to find the news of other moments by itself.
+        this.#applyAnswer([], Array.isArray(results) && results.filter(made => sameId(made?.libraryId, id)))
+        const isNew = this.#isNew()
+        if (isNew) await this.#host.reread([id])
+        return isNew
       },
       // An unconfirmed order from before the last redo is taken for that redo.
       isThere: async isAsWished =>

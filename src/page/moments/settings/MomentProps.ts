@@ -83,9 +83,11 @@ export class MomentProps {
     this.select(undefined)
     if (!prop) return
     const { roleId, alert, bought } = this.#host
-    const thing = prop.propType === PropTypes.DYNAMIC_LIFE ? THINGS.livingMoments : THINGS.prop
+    const isDynamicLife = prop.propType === PropTypes.DYNAMIC_LIFE
+    const thing = isDynamicLife ? THINGS.livingMoments : THINGS.prop
     const isPaid = await this.#till.spend(thing(prop, roleId), {
       price: prop.price ?? 0,
+      hasComeSince: async () => isDynamicLife && (await askForDynamicLife(roleId)) !== undefined,
       prepare: ownToySn,
       send: () => buyProp(prop, roleId),
       poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),

@@ -147,7 +147,7 @@ export class CostumeCreateVM {
     let isTold = !isWaiting
     const ask = async (signal: AbortSignal) => {
       try {
-        const isDone = await this.#ask(signal)
+        const isDone = await this.ask(signal)
         isTold = false
         return isDone
       } catch (error) {
@@ -160,7 +160,7 @@ export class CostumeCreateVM {
   }
 
   /** Resolves with true once nothing is being drawn. */
-  #ask = async (signal?: AbortSignal): Promise<boolean> => {
+  ask = async (signal?: AbortSignal): Promise<boolean> => {
     const cloth = await this.#find(signal)
     const known = this.cloth && withoutUnfinished(this.cloth)
     if (cloth) runInAction(() => this.#take(keepAddresses(cloth, known)))
@@ -239,7 +239,7 @@ export class CostumeCreateVM {
 
   async #save() {
     // Loads first: the outfit may have changed on another phone, or exist after a save without a response.
-    if (this.clothNo || this.texts.sent) await this.#ask()
+    if (this.clothNo || this.texts.sent) await this.ask()
     const { characterNo, clothNo, texts } = this
     const { answers } = texts
     await texts.save(async () => {

@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native'
 import { THINGS } from '../../../components/diamonds/things'
 import { openIfStillThere } from '../../../components/openAfter'
 import { background } from '../../../core/background'
+import { changes } from '../../../core/changes'
 import { t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
 import { fileAddress } from '../../../native/files/fileAddress'
@@ -16,6 +17,7 @@ import {
   type DrawingOrder,
   drawingUrl,
   hasFailed,
+  isBeingDrawn,
   isGenerated,
   operationOf,
   orderDrawing,
@@ -24,6 +26,7 @@ import {
 import { type PictureSource, pickPicture, uploadPicture } from '../../../services/pickers/pickPicture'
 import { handInPicture } from '../../../services/roles/handInPicture'
 import { toast, toastError } from '../../../services/Toast'
+import { withoutSignature } from '../../../services/values/signedAnew'
 import type { CostumeCreateVM } from './CostumeCreateVM'
 
 export interface SheetOption {
@@ -70,6 +73,8 @@ export class DrawingOrders {
   #replaced?: ClothImageTask
   /** Handle of the description sheet while it is open. */
   describing: BaseModalHandle | null = null
+  /** Whether the drawing was ordered anew since its price was shown. */
+  #isNew = () => false
 
   constructor(editor: CostumeCreateVM) {
     this.#editor = editor
@@ -92,6 +97,12 @@ export class DrawingOrders {
 
   price = (kind: DrawingKind) => priceIn(this.prices.value, operationOf(kind, this.task(kind)))
 
+  /** Tells one drawing from the next: its address, or true while it is being drawn. */
+  #state(kind: DrawingKind) {
+    const task = this.task(kind)
+    return isBeingDrawn(task) || withoutSignature(drawingUrl(task))
+  }
+
   /** Returns the fields that all orders of this drawing share. */
   order = (kind: DrawingKind): DrawingOrder => {
     const { characterNo, clothNo, costumeName } = this.#editor
@@ -107,6 +118,7 @@ export class DrawingOrders {
   showSheet(sheet: EditorSheet) {
     Keyboard.dismiss()
     this.sheet = sheet
+    if (sheet.kind !== 'list') this.#isNew = changes(() => this.#state(sheet.drawing))
   }
 
   closeSheet() {
@@ -200,6 +212,10 @@ export class DrawingOrders {
     const isOrdered = await editor.till.spend(THINGS.drawing(drawing, order.clothNo, wish), {
       price: this.price(drawing),
       prices: this.prices,
+      hasComeSince: async () => {
+        await editor.ask()
+        return this.#isNew()
+      },
       send: () => orderDrawing(order, drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
