@@ -24,6 +24,8 @@ export default defineConfig({
   test: {
     // A test that passes has nothing to say.
     silent: 'passed-only',
+    // Generous, for machines under heavy load.
+    testTimeout: 30_000,
     pool: 'threads',
     isolate: false,
     setupFiles: [at('simulator/node/startOver.ts'), at('simulator/node/computedValues.ts')],

@@ -157,8 +157,8 @@ const LISTED = new Set(
 )
 
 /**
- * Returns the host's native modules. `hear` is called with the name of each method that is used and its arguments, `miss` with what the
- * script looks for although no host has it.
+ * Returns the host's native modules. `hear` is called with the name of each method that is used and its arguments,
+ * `miss` with what the script looks for although no host has it.
  */
 export function appHost(
   system: keyof HostModules,

@@ -32,9 +32,12 @@ export function addFaultSink(sink: FaultSink) {
   return () => void faultSinks.delete(sink)
 }
 
-/** `JSON.stringify` turns an error into "{}", so its stack is written instead. */
-const readable = (_field: string, value: unknown) =>
-  value instanceof Error ? (value.stack ?? `${value.name}: ${value.message}`) : value
+/** `JSON.stringify` turns an error into "{}", so its stack is written instead, followed by its cause. */
+function readable(_field: string, value: unknown) {
+  if (!(value instanceof Error)) return value
+  const words = value.stack ?? `${value.name}: ${value.message}`
+  return value.cause ? [words, value.cause] : words
+}
 
 function factsText(facts: Facts | undefined): string {
   if (!facts) return ''

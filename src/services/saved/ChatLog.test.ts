@@ -25,14 +25,17 @@ test('the app’s lines stand in the file of the day, in order; older files go',
   cyclic.self = cyclic
   log.warn('odd', cyclic)
   log.error('lost', { error: Object.assign(new Error('gone'), { stack: 'Error: gone\n  at x' }) })
-  log.warn('refused', { error: new Refusal({ code: 9, message: 'Code sent to 13800001111' }) })
+  const refusal = new Refusal({ code: 9, message: 'Code sent to 13800001111' })
+  log.warn('refused', { error: refusal })
+  log.warn('told', { error: Object.assign(new Error('', { cause: refusal }), { stack: 'Error: not saved' }) })
   const path = await day.prepare()
   expect(await names()).toEqual(['chat_2027-01-09.log'])
   expect(await files.readText(path!)).toBe(
     '[2027-01-09 23:59:58.007] [INFO] [ChatVM] ready {"roles":2}\n' +
       '[2027-01-09 23:59:58.007] [WARN] [ChatVM] odd self\n' +
       '[2027-01-09 23:59:58.007] [ERROR] [ChatVM] lost {"error":"Error: gone\\n  at x"}\n' +
-      '[2027-01-09 23:59:58.007] [WARN] [ChatVM] refused {"error":"Refusal 9"}\n',
+      '[2027-01-09 23:59:58.007] [WARN] [ChatVM] refused {"error":"Refusal 9"}\n' +
+      '[2027-01-09 23:59:58.007] [WARN] [ChatVM] told {"error":["Error: not saved","Refusal 9"]}\n',
   )
   vi.advanceTimersByTime(2000)
   log.info('a new day')

@@ -58,9 +58,8 @@ function buildRoleSharePoster(
  */
 export function subtitleOf(value: unknown, reward: number): string {
   const isTable = /^\s*\{(?!reward\})/.test(String(value))
-  // A plain text may begin with "[", too.
-  const isList = /^\s*\[/.test(String(value)) && parseJson(value) !== undefined
-  const texts = isTable || isList ? parseJson(value) : value
+  const parsed = parseJson(value)
+  const texts = isTable || typeof parsed === 'object' ? parsed : value
   const isText = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
   const text = isText(texts)
     ? texts

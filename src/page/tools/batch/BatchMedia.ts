@@ -53,10 +53,10 @@ export class BatchMedia {
     const path = isAddress(source) ? await this.#download(source, '图片') : filePath(source)
     try {
       if (!(await files.stat(path))) throw new Error(`${tag}图片文件读取失败：文件不存在`)
+      await this.#check(path, MOST_OF_A_PICTURE, `${tag}图片文件`, `${tag}图片大小`)
       // A list from somebody else could name any file of the app.
       if (!isAddress(source) && !isPicture(await files.read(path, HEAD)))
         throw new Error(`${tag}图片文件读取失败：不是图片`)
-      await this.#check(path, MOST_OF_A_PICTURE, `${tag}图片文件`, `${tag}图片大小`)
       return await this.#store(path, label)
     } finally {
       await this.#remove(path)
