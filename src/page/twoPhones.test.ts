@@ -8,6 +8,7 @@ import { world } from '../../sandbox/world/world'
 import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
 import { appEvents } from '../core/AppEvents'
 import { MINUTE, SECOND } from '../core/time'
+import { t } from '../i18n/KeyedI18n'
 import { Router } from '../navigation/Router'
 import { UserCenter } from '../services/account/UserCenter'
 import { Wallet } from '../services/diamonds/Wallet'
@@ -44,6 +45,8 @@ interface Page {
   goOn(name: string): unknown
   /** Leaves the page like the back button. */
   leave?(): unknown
+  /** Presses "save", on pages that wait for it. */
+  save?(): Promise<unknown>
   /** The page shows a choice or an amount instead of words, to which names can be added. */
   isWordless?: boolean
 }
@@ -188,6 +191,7 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page & Partial<Shop>
       read: () => page.costumeScenes,
       goOn: name => page.onScenesChange(`${page.costumeScenes} ${name}`),
       leave: page.onSubmit,
+      save: page.onSubmit,
     }
   },
   async 'the settings of moments'(phone) {
@@ -335,6 +339,7 @@ async function identityCard(phone: EditorStory, unlock: boolean): Promise<Page> 
     read: () => form.whoAmI,
     goOn: name => form.onWhoAmIChange(`${form.whoAmI} ${name}`),
     leave: onSave,
+    save: onSave,
   }
 }
 
@@ -351,7 +356,9 @@ function earn({ user }: EditorStory) {
 
 async function roleEditor(phone: EditorStory, mode: 'quick' | 'expert', key: string): Promise<Page> {
   phone.user.works ??= [begunRole(mode)]
-  const { model, alert } = await phone.open({ characterNo: phone.user.works[0]!.characterNo })
+  const { model, alert, drafts, overlays } = await phone.open({
+    characterNo: phone.user.works[0]!.characterNo,
+  })
   const read = () => model.answers[key] ?? ''
   return {
     read,
@@ -360,6 +367,11 @@ async function roleEditor(phone: EditorStory, mode: 'quick' | 'expert', key: str
       void phone.leave()
       alert.onAlertConfirm()
       await phone.pass()
+    },
+    async save() {
+      await drafts.onSave()
+      if (overlays.open?.kind === 'tip') phone.toasts.push(overlays.open.message)
+      overlays.close()
     },
   }
 }
@@ -442,6 +454,31 @@ test('an outfit that was deleted on another phone can’t be saved, and the user
   page.onScenesChange('On rainy days')
   await page.onSubmit()
   expect(story.toasts).toEqual(['This outfit isn’t here any more.'])
+})
+
+test.each([
+  'a role in the making, simple form',
+  'a role in the making, four steps',
+  'the occasions for an outfit',
+  'the identity card',
+])('who saves over words from another phone is told before it happens, once: %s', async name => {
+  const story = await EditorStory.begin({ world })
+  const open = pages[name]!
+  const [here, there] = [await open(story), await open(story.another())]
+  const held = async () => (await open(story.another())).read()
+  await here.goOn('phone')
+  await there.goOn('tablet')
+  await there.save!()
+  await story.away(MINUTE)
+  expect(here.read()).toMatch('phone')
+  const told = () => story.toasts.filter(words => words === t('common.text.changed_elsewhere')).length
+  await here.save!()
+  expect([told(), await held()]).toEqual([1, there.read()])
+  await here.save!()
+  expect([told(), await held()]).toEqual([1, here.read()])
+  await here.goOn('again')
+  await here.save!()
+  expect([told(), await held()]).toEqual([1, here.read()])
 })
 
 test.each(Object.keys(pages))('a page whose reload fails stays as it was, without a word: %s', async name => {

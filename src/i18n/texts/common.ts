@@ -44,6 +44,14 @@ export const common = {
   'common.text.all': { en: 'All', cn: '全部', tw: '全部', es: 'Todo', ja: 'すべて', ko: '전체' },
   'common.text.and': { en: 'and', cn: '和', tw: '和', es: 'y', ja: 'と', ko: '및' },
   'common.text.app_name': { en: 'Sorvik', cn: 'Sorvik', tw: 'Sorvik', es: 'Sorvik', ja: 'Sorvik' },
+  'common.text.changed_elsewhere': {
+    en: 'This was also changed on another device. Save again to replace that version.',
+    cn: '这里的内容也在另一台设备上修改过。再次保存将覆盖那边的修改。',
+    tw: '這裡的內容也在另一台裝置上修改過。再次儲存將覆蓋那邊的修改。',
+    es: 'Esto también se cambió en otro dispositivo. Guarda otra vez para reemplazar esa versión.',
+    ja: 'この内容は別の端末でも変更されています。もう一度保存すると、そちらの変更は上書きされます。',
+    ko: '다른 기기에서도 수정된 내용이에요. 다시 저장하면 그쪽 수정 내용을 덮어써요.',
+  },
   'common.text.complete': { en: 'Complete', cn: '完成', tw: '完成', es: 'Listo', ja: '完了' },
   'common.text.connected': { en: 'Connected', cn: '已连接', tw: '已連線', es: 'Conectado', ja: '接続済み' },
   'common.text.diamonds': {

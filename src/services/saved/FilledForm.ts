@@ -1,4 +1,5 @@
 import { compareStructural as isSame, makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { t } from '../../i18n/KeyedI18n'
 import type { Writing } from '../account/WaitingWords'
 import { Refusal } from '../requests/ApiResponse'
 
@@ -16,6 +17,10 @@ type Merges<Answers> = {
   [Key in keyof Answers]?: (theirs: Answers[Key], ours: Answers[Key], before: Answers[Key]) => Answers[Key]
 }
 
+/** Nobody misses blanks around a text. */
+const bare = (answer: unknown) => (typeof answer === 'string' ? answer.trim() : answer)
+const isBlank = (answer: unknown) => !bare(answer) || (Array.isArray(answer) && !answer.length)
+
 /** Formats stored by older app versions: other field names, or only the changed answers. */
 type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
 
@@ -32,6 +37,10 @@ function readState<Answers extends object>(stored: FormState<Answers> | OlderSta
  */
 export class FilledForm<Answers extends object> implements FormState<Answers> {
   readonly #merges: Merges<Answers>
+  /** `held` comes from the server. */
+  #isKnown = false
+  /** Answers that were also changed on another phone, to something else: the next save replaces them. */
+  readonly #contested = new Set<keyof Answers>()
   answers: Answers
   held: Answers
   sent?: Answers = undefined
@@ -70,13 +79,31 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     this.change(answers)
   }
 
-  /** Takes over the server's current answers, except where the user has changed them here. */
-  merge(theirs: Answers) {
+  /**
+   * Takes over the server's current answers, except where the user has changed them here.
+   *
+   * @param areOurs they may be older answers from this phone, which nobody misses
+   */
+  merge(theirs: Answers, areOurs = false) {
+    const wasKnown = this.#isKnown
+    this.#isKnown = true
     // The server's answers haven't changed, so the request in `sent` may still arrive.
     if (isSame(theirs, this.held)) return
     this.answers = this.#over(theirs, this)
+    // The first answers show no change either.
+    if (!wasKnown || areOurs) this.#contested.clear()
     this.held = theirs
     this.sent = undefined
+  }
+
+  /**
+   * Call before a save that the user asks for. Throws if it would replace what was changed on another phone; only once,
+   * so that the next save goes on.
+   */
+  warnOfLoss() {
+    const isLoss = [...this.#contested].some(key => !isSame(this.answers[key], this.held[key]))
+    this.#contested.clear()
+    if (isLoss) throw new Error(t('common.text.changed_elsewhere'))
   }
 
   /** For the screen's `wayOut`, which stores unsaved answers and restores them. */
@@ -89,21 +116,32 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
       },
       write: stored => {
         const state = readState(stored)
-        this.answers = this.#over(this.answers, state)
+        if (!this.#isKnown && Object.keys(state.held).length) {
+          // Restored before the server's answers have loaded: `merge` compares them with those of the draft.
+          this.#isKnown = true
+          this.answers = { ...this.answers, ...state.answers }
+          this.held = { ...this.held, ...state.held }
+        } else this.answers = this.#over(this.answers, state)
         if (isSame(state.held, this.held)) this.sent = state.sent
       },
     }
   }
 
-  /** Returns `theirs`, with the answers that were changed in the given state. */
+  /**
+   * Returns `theirs`, with the answers that were changed in the given state. Remembers which of them replace newer ones
+   * from another phone.
+   */
   #over(theirs: Answers, { answers, held, sent = held }: FormState<Answers>): Answers {
     const merged = { ...theirs }
-    for (const key of Object.keys(answers) as (keyof Answers)[])
+    for (const key of Object.keys(answers) as (keyof Answers)[]) {
       for (const before of [held, sent]) {
         if (isSame(answers[key], before[key])) continue
         const merge = isSame(merged[key], before[key]) ? undefined : this.#merges[key]
         merged[key] = merge ? merge(merged[key], answers[key], before[key]) : answers[key]
       }
+      const isNew = [answers, held, sent].every(known => !isSame(bare(theirs[key]), bare(known[key])))
+      if (isNew && !isBlank(theirs[key]) && isSame(merged[key], answers[key])) this.#contested.add(key)
+    }
     return merged
   }
 
@@ -123,6 +161,8 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     runInAction(() => {
       this.held = answers
       this.sent = undefined
+      this.#isKnown = true
+      this.#contested.clear()
     })
   }
 }

@@ -60,8 +60,8 @@ export class KeptDraft<Answers extends object> {
   }
 
   /**
-   * Saves the changes; with `isWanted` also an unchanged form. Rejects on failure. Saves run one at a time; later
-   * changes are left to the next one.
+   * Saves the changes; with `isWanted`, for a button, also an unchanged form, and rejects once before it replaces what
+   * was changed on another phone. Rejects on failure. Saves run one at a time; later changes are left to the next one.
    */
   async save({ isWanted = false } = {}): Promise<void> {
     if (this.#saving) {
@@ -79,6 +79,7 @@ export class KeptDraft<Answers extends object> {
     // Loads first, so that changes from another phone aren't overwritten.
     const theirs = await this.#server.load()
     if (theirs) this.form.merge(theirs)
+    if (isWanted) this.form.warnOfLoss()
     if (this.isChanged || isWanted) await this.form.save(this.#server.save, this.#server.cut)
     this.#keep()
   }

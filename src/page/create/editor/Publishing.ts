@@ -120,6 +120,7 @@ export class Publishing {
       const shownPrice = prices.createRoleCost
       // The server removes all outfits that aren't selected, also those drawn on another phone meanwhile.
       await Promise.all([outfits.load(), drafts.catchUp()])
+      model.forms.expert.warnOfLoss()
       const newFault = this.#expertFault()
       if (newFault) return toast(newFault)
       if (prices.createRoleCost > shownPrice) return toastLong(t('common.text.price_arrived'))

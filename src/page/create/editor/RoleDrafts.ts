@@ -103,9 +103,9 @@ export class RoleDrafts {
 
   #mergeQuick({ hasQuickDraft, quickMode = {} }: QuickDraft) {
     if (!hasQuickDraft || !Object.keys(quickMode).length) return
-    const { model, voices } = this.#editor
+    const { model, revisions, voices } = this.#editor
     const { quick } = model.forms
-    quick.merge(readQuick(model.form!.quickMode, quickMode, quick.held))
+    quick.merge(readQuick(model.form!.quickMode, quickMode, quick.held), revisions.list.length > 0)
     voices.ensureVoiceLanguageDefault('quick')
   }
 
@@ -125,9 +125,9 @@ export class RoleDrafts {
   #mergeExpert({ snapshot }: RoleRecord) {
     const steps = parseJson(snapshot)
     if (!isRecord(steps)) return
-    const { model, voices } = this.#editor
+    const { model, revisions, voices } = this.#editor
     const { expert } = model.forms
-    expert.merge(readSteps(model.form!, steps, expert.held))
+    expert.merge(readSteps(model.form!, steps, expert.held), revisions.list.length > 0)
     voices.ensureVoiceLanguageDefault('expert')
   }
 
@@ -208,6 +208,7 @@ export class RoleDrafts {
     if (publishing.isSubmitted) return
     await this.#catchUp(mode)
     const { characterNo, forms } = model
+    forms[mode].warnOfLoss()
     const saved = revisions.of(mode)
     this.#savedMode = mode
     await forms[mode].save(() =>

@@ -175,7 +175,8 @@ const lastWords = ({ editor: { model } }: EditorStory) => {
   return keys.map(key => answers[key] || '')
 }
 
-test.each(stories(100))(
+// In story 11098 the server comes back with an older submission of this phone, which isn't another phone's.
+test.each([...stories(100), 11098])(
   'story %i: a role that goes off has the last words, or its next edit does',
   async number => {
     const roll = dice(number)

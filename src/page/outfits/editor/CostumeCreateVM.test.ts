@@ -69,6 +69,9 @@ test('only a text that was changed here is written over what another phone has s
   Object.assign(outfit, { name: 'Blue apron', scene: 'At sea' })
   page.onScenesChange('At home')
   await page.onSubmit()
+  // Stopped once: the user is told first.
+  expect(work.outfits[0]).toMatchObject({ scene: 'At sea' })
+  await page.onSubmit()
   expect([work.outfits[0], close.mock.calls.length]).toMatchObject([
     { name: 'Blue apron', scene: 'At home' },
     1,

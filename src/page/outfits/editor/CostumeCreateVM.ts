@@ -240,6 +240,7 @@ export class CostumeCreateVM {
   async #save() {
     // Loads first: the outfit may have changed on another phone, or exist after a save without a response.
     if (this.clothNo || this.texts.sent) await this.ask()
+    this.texts.warnOfLoss()
     const { characterNo, clothNo, texts } = this
     const { answers } = texts
     await texts.save(async () => {
