@@ -40,7 +40,8 @@ test.concurrent.for(hosts)(
       for (const name of screensIn(lacks.includes('AppMarketConfig') ? 'china' : 'global')) {
         router.gotoPage(name, VISITS[name].props?.(parameters) as never)
         await phone.shown(name)
-        router.gotoPage('ChatPage')
+        if (VISITS[name].isGate) router.runPopAction()
+        else router.gotoPage('ChatPage')
         while (phone.tree.find(name)) await phone.pause(20)
       }
       await expect.poll(() => phone.isOffered('chat-text-entry'), { interval: 500 }).toBe(true)

@@ -24,6 +24,7 @@ const MAY_ASK: Record<string, string> = {
 const LEFT_OUT: Partial<Record<ScreenName, string>> = {
   BluetoothSearchPage: 'its title is animated',
   CostumePreviewPage: 'the preview has failed, and offers to try again',
+  NewCustomerGiftPage: 'no link leads home again',
   ShortDramaPlayerPage: 'a film is playing',
 }
 

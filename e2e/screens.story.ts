@@ -59,6 +59,7 @@ test.concurrent.each([
       } catch (error) {
         faults.push(`${name}: ${error instanceof Error ? error.message : error}`)
       }
+      if (VISITS[name].isGate) break
       // Returns to the home screen, even after a failure.
       await openScreen(phone, 'ChatPage')
       await app.getByTestId(name).waitFor({ state: 'detached' })

@@ -36,7 +36,8 @@ test.concurrent.for([
         const found = phone.faults.splice(0)
         if (before !== tree.changes) found.push('never comes to rest')
         faults.push(...found.map(fault => `${name}: ${fault}`))
-        router.gotoPage('ChatPage')
+        if (VISITS[name].isGate) router.runPopAction()
+        else router.gotoPage('ChatPage')
         while (tree.find(name)) await phone.pause(20)
       }
       await expect.poll(() => phone.isOffered('selfie'), { interval: 500 }).toBe(true)

@@ -2,7 +2,6 @@ import type { Person } from '../sandbox/Records'
 import type { Sandbox } from '../sandbox/Sandbox'
 import { Viewpoint } from '../sandbox/Viewpoint'
 import type { ScreenName } from '../src/navigation/Screens'
-import { screens } from '../src/screens'
 import type { PhoneOptions } from './browser'
 
 /** Data for the screens' parameters. */
@@ -23,7 +22,7 @@ interface Visit {
   market?: 'china'
   /** The screen has no text. */
   isPicture?: true
-  /** The back key doesn't close this screen: the user has to make a choice. */
+  /** Neither back key nor link closes this screen, only a choice: it is visited last. */
   isGate?: true
 }
 
@@ -115,17 +114,15 @@ export const VISITS: Record<VisitedScreen, Visit> = {
   SquarePage: {},
   CharacterSearchPage: {},
   InvitationPage: {},
-  NewCustomerGiftPage: { isGate: true },
 
   DebugPage: {},
   BatchRoleCreatePage: {},
+  NewCustomerGiftPage: { isGate: true },
 }
 
 /** Names of the screens that a market has, the home screen left out. */
 export const screensIn = (market: PhoneOptions['market']) =>
-  (Object.keys(screens) as ScreenName[]).filter(
-    (name): name is VisitedScreen => name !== 'ChatPage' && (VISITS[name].market ?? 'global') === market,
-  )
+  (Object.keys(VISITS) as VisitedScreen[]).filter(name => (VISITS[name].market ?? 'global') === market)
 
 /** Gives the user a badge, and returns what the screens are opened with. */
 export function worldOf({ sandbox }: { sandbox: Sandbox }, person: Person): World {

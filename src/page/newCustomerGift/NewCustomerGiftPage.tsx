@@ -146,7 +146,8 @@ const styles = responsiveStyles(() => ({
   row: { marginBottom: W(12), justifyContent: 'space-between' },
   haze: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
   bar: { position: 'absolute', left: W(25), right: W(25) },
-  button: { height: W(88), borderRadius: W(44) },
+  /** In landscape the button keeps its portrait width. */
+  button: { width: '100%', maxWidth: W(700), height: W(88), borderRadius: W(44), alignSelf: 'center' },
   dimmed: { opacity: 0.5 },
   buttonTitle: { fontSize: W(32), fontWeight: '600', color: Palette.text },
 }))

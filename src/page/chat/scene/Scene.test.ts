@@ -264,6 +264,17 @@ test('the cut-scene may come late: the scene is kept when it is there', async ()
   expect(story.server.heard('scene_applied')).toHaveLength(1)
 })
 
+test('a cut-scene whose player fails again and again comes back, and is downloaded once more at most', async () => {
+  await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
+  const { clips, scene } = story.home
+  for (const receipt of ['B', 'C', 'D']) {
+    await scene.onCgMediaError(clips.cutScene.cgUrl)
+    await story.show(1, { receipt, cutScene: 'dream' })
+    expect(clips.cutScene.cgVisible).toBe(true)
+  }
+  expect(story.downloads.filter(name => name === 'dream')).toHaveLength(2)
+})
+
 test('a role whose clips could not be had at first appears when the two talk', async () => {
   story.missing.add('calm')
   await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })

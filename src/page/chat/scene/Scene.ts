@@ -84,7 +84,7 @@ export class Scene {
     this.#model.show(status)
   }
 
-  /** The cut-scene's file is damaged: deletes it, and requests the scene again if it was a stored one. */
+  /** The cut-scene can't be played: downloads it again, and requests the scene again if it was a stored one. */
   async onCgMediaError(url: string): Promise<void> {
     const { clips } = this.#chat
     if (!url || url !== clips.cutScene.cgUrl) return
@@ -93,7 +93,7 @@ export class Scene {
     clips.cutScene.clearCgState()
     if (wasStored) this.invalidateScene(true)
     const isSame = this.handshake.since()
-    await clips.assets.safeUnlink(url)
+    await clips.assets.safeUnlink(url, { mayBeSound: true })
     if (wasStored && isSame()) this.requests.askAgain()
   }
 

@@ -37,7 +37,10 @@ const styles = responsiveStyles(() => ({
   button: {
     height: W(104),
     marginTop: W(20),
-    marginHorizontal: W(48),
+    alignSelf: 'center',
+    width: '87.2%',
+    /** In landscape the button keeps its portrait width. */
+    maxWidth: W(654),
     borderRadius: W(52),
     alignItems: 'center',
     justifyContent: 'center',
