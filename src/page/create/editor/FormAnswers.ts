@@ -88,7 +88,10 @@ export class FormAnswers {
 
   onTopic({ key, label = '' }: RoleFormField) {
     const topicsOf = (answer: unknown) => (Array.isArray(answer) ? (answer as string[]) : [])
-    const before = this.#model.answers[key]
+    const { forms, creationMode } = this.#model
+    // The editor may go over to the other form while the page is open.
+    const form = forms[creationMode]
+    const before = form.answers[key]
     const list = topicsOf(before)
     Router.gotoPage('CustomTopicPage', {
       title: label,
@@ -96,8 +99,8 @@ export class FormAnswers {
       list,
       // Another phone may have changed the list while the page was open.
       saveCallback: written => {
-        const now = this.#model.answers[key]
-        this.#model.answer(key, now === before ? written : mergeLists(topicsOf(now), written, list))
+        const now = form.answers[key]
+        form.change({ [key]: now === before ? written : mergeLists(topicsOf(now), written, list) })
       },
     })
   }

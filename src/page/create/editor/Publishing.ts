@@ -34,8 +34,8 @@ export class Publishing {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Asks the server whether the role was submitted. */
-  async findOut(): Promise<boolean> {
+  /** Asks the server whether the role was submitted. Resolves with undefined if it refuses to say. */
+  async findOut(): Promise<boolean | undefined> {
     const { model, revisions } = this.#editor
     this.isSubmitted ||= undefined
     const isSubmitted = await wasSubmitted(model.characterNo, model.isEdit)
@@ -157,7 +157,7 @@ export class Publishing {
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     const isSent = await prices.spend(thing, {
       price,
-      hasComeSince: async () => !model.isEdit && (await this.findOut()),
+      hasComeSince: async () => !model.isEdit && (await this.findOut()) === true,
       send: () => this.#post(path, mode, body),
       // A closed draft can't be submitted again.
       isThere: async () => ((await this.findOut()) ? 'final' : undefined),
@@ -213,11 +213,12 @@ const answersOf = (body: object) =>
  * role has a draft row of its own until it is submitted.
  */
 async function wasSubmitted(characterNo: string, isEdit: boolean) {
-  // If the server refuses the list, publishing goes on.
   const works = await askForWorks().catch(error => {
-    if (error instanceof Refusal) return []
+    // Publishing goes on without the answer.
+    if (error instanceof Refusal) return
     throw error
   })
+  if (!works) return
   const states = works
     .filter(work => work.characterNo === characterNo)
     .map(({ publishStatus }) => Number(publishStatus))

@@ -90,6 +90,11 @@ export class RoleCreateModel {
     return shownCards(cards, answers, hidden)
   }
 
+  /** False for copies and published roles: they have outfits, which the quick form doesn't support. */
+  get hasQuickForm() {
+    return this.operatorSource === OperatorSource.Unknown || this.operatorSource === OperatorSource.Create
+  }
+
   /** True when a published role is edited. */
   get isEdit() {
     return this.operatorSource === OperatorSource.Edit

@@ -18,7 +18,6 @@ import { PIXEL, responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { basePage } from '../../../navigation/basePage'
 import type { Screens } from '../../../navigation/Screens'
-import { OperatorSource } from '../../../services/roles/RoleCreateEnums'
 import { CreationDock } from './CreationDock'
 import { EditorOverlays } from './EditorOverlays'
 import { FormCards } from './fields/FormCards'
@@ -88,8 +87,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
   /** New roles can switch the mode. Published ones have only the expert form, so the button saves the draft instead. */
   #mode() {
     const { model, steps, drafts } = this.#editor
-    const isNew =
-      model.operatorSource === OperatorSource.Unknown || model.operatorSource === OperatorSource.Create
+    const isNew = model.hasQuickForm
     const next = model.isQuickMode ? 'expert' : 'quick'
     return (
       <GradientButton

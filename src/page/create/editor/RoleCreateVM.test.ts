@@ -423,6 +423,41 @@ test.each<[string, string | undefined, (story: EditorStory) => unknown]>([
   },
 )
 
+test('a nickname that is saved while another phone publishes the role is there at the next edit', async () => {
+  const { story, role } = await changesRole('Hello')
+  story.editor.model.answer('baseInfo_nickname', 'Sorry')
+  story.sandbox.trouble.nextRequest('/api/character/getSelfCharacterDetail', 'slow')
+  void story.editor.drafts.onSave()
+  await story.pass()
+  publishElsewhere(role, 'Newer')
+  await story.pass(60_000)
+  await leaveAndSave(story)
+  const { answers } = (await story.edit(role)).model
+  expect([answers.authorNote, answers.baseInfo_nickname]).toEqual(['Newer', 'Sorry'])
+})
+
+test.each([
+  ['the list of roles', [LIST]],
+  ['the role and the list of roles', [LIST, '/api/character/getSelfCharacterDetail']],
+])(
+  'saved words that a publication has missed outlive an opening at which the server refuses %s',
+  async (_case, paths) => {
+    const { story, role } = await changesRole('Hello')
+    story.editor.model.answer('baseInfo_nickname', 'Sorry')
+    for (const mishap of ['lost', 'lost'] as const) story.sandbox.trouble.nextRequest(LIST, mishap)
+    void story.editor.drafts.onSave()
+    await story.pass(60_000)
+    story.close()
+    publishElsewhere(role, 'Newer')
+    role.out!.steps.characterProfile!.baseInfo = {}
+    for (const path of paths) story.sandbox.trouble.refuse(path, 10001)
+    await story.edit(role)
+    story.close()
+    const { answers } = (await story.edit(role)).model
+    expect(answers.baseInfo_nickname).toBe('Sorry')
+  },
+)
+
 /** Leaves the editor, and agrees to save if asked. */
 async function leaveAndSave(story: EditorStory) {
   void story.leave()

@@ -155,7 +155,7 @@ export class RoleCreateVM {
     runInAction(() => {
       if (model.status === 'loading') model.status = 'ready'
     })
-    revisions.check()
+    if (model.status === 'ready') revisions.check()
     await outfits.reqClothList()
   }
 

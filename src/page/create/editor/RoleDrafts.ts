@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { AsyncLock } from '../../../core/AsyncLock'
+import { background } from '../../../core/background'
 import { inTime } from '../../../core/inTime'
 import { isRecord } from '../../../core/isRecord'
 import { isDamaged, parseJson } from '../../../core/parseJson'
@@ -55,8 +56,8 @@ export class RoleDrafts {
   readonly #editor: RoleCreateVM
   /** Runs one save at a time: each first merges the server's draft, which another save may be changing. */
   readonly #saving = new AsyncLock()
-  /** The mode in which the draft was last saved, as far as this phone knows. */
-  #savedMode?: CreationMode
+  /** The mode in which the role was last saved, as the server last told this editor. */
+  #toldMode: CreationMode = 'expert'
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
@@ -79,8 +80,9 @@ export class RoleDrafts {
     const { model, portrait } = this.#editor
     portrait.applyDraft(draft)
     this.#mergeQuick(draft)
-    this.#savedMode = modeOf(draft)
-    model.creationMode = this.#savedMode ?? model.creationMode
+    const mode = modeOf(draft)
+    this.#toldMode = mode ?? this.#toldMode
+    model.creationMode = mode ?? model.creationMode
   }
 
   /**
@@ -90,8 +92,10 @@ export class RoleDrafts {
    */
   async goOver(mayGo = () => true): Promise<boolean> {
     const { model, outfits, overlays, steps } = this.#editor
+    if (!model.hasQuickForm) return false
     const mode = modeOf(await queryQuickDraft(model.characterNo))
-    if (!mode || mode === this.#savedMode || mode === model.creationMode || !mayGo()) return false
+    if (mode === model.creationMode) this.#toldMode = mode
+    if (!mode || mode === this.#toldMode || !mayGo()) return false
     // An open text belongs to the form that is left.
     overlays.close()
     await this.#saving.synchronized(() => this.load())
@@ -210,7 +214,6 @@ export class RoleDrafts {
     const { characterNo, forms } = model
     forms[mode].warnOfLoss()
     const saved = revisions.of(mode)
-    this.#savedMode = mode
     await forms[mode].save(() =>
       mode === 'quick'
         ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
@@ -224,8 +227,17 @@ export class RoleDrafts {
           }),
     )
     revisions.add(saved)
-    if (publishing.isSubmitted === false) revisions.settle()
     revisions.check()
+    if (mode !== this.#toldMode) {
+      this.#toldMode = mode
+      background(this.#askForMode(), 'ask which mode was saved last')
+    }
+  }
+
+  /** The server may still name the other mode after a save. That isn't the work of another phone. */
+  async #askForMode() {
+    const mode = modeOf(await queryQuickDraft(this.#editor.model.characterNo))
+    this.#toldMode = mode ?? this.#toldMode
   }
 
   async onSave() {

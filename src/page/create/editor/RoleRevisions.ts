@@ -66,10 +66,11 @@ export class RoleRevisions {
     return states.map(before => ({ before: this.#role(mode, before), after, form, submittedAt }))
   }
 
-  /** Changes of both forms that the server may lack. */
+  /** Changes of both forms that the server may lack. Those of the open form come last: its words are newer. */
   get unsaved(): Revision[] {
-    const { forms } = this.#editor.model
-    return (['quick', 'expert'] as const).flatMap(mode => (forms[mode].changes ? this.of(mode) : []))
+    const { forms, isQuickMode } = this.#editor.model
+    const modes = isQuickMode ? (['expert', 'quick'] as const) : (['quick', 'expert'] as const)
+    return modes.flatMap(mode => (forms[mode].changes ? this.of(mode) : []))
   }
 
   /** Whether words wait for the next edit. */
@@ -96,16 +97,17 @@ export class RoleRevisions {
     return this.list.some(({ submittedAt = 0 }) => Date.now() < submittedAt + OUTCOME_OPEN_FOR)
   }
 
-  /** Call when the server has all words: forgets the list, unless a submission may still close the draft. */
-  settle() {
-    if (!this.isOnItsWay) this.#keep([])
+  /** Call when the server has these words: forgets them, unless a submission may still close the draft. */
+  settle(known = this.list) {
+    if (!this.isOnItsWay) this.#keep(this.list.filter(revision => !known.includes(revision)))
   }
 
-  /** Settles the list if the server confirms that the role's draft is open. */
+  /** Settles what is in the list now if the server confirms that the role's draft is open. */
   check() {
+    const { list } = this
     const { publishing } = this.#editor
-    const ask = async () => (await publishing.findOut()) || this.settle()
-    if (this.list.length) background(ask(), 'ask whether the role was submitted')
+    const ask = async () => (await publishing.findOut()) === false && this.settle(list)
+    if (list.length) background(ask(), 'ask whether the role was submitted')
   }
 
   /**
@@ -137,6 +139,10 @@ export class RoleRevisions {
     let ours: Answers = {}
     /** What our changes need beside them to be shown. */
     let others: Answers = {}
+    /**
+     * The last revision of each form of a new role. Example: the short form names it A, the long one B, then the short
+     * one gets a setting. Its unconfirmed name A still differs from `before`, but isn't newer than B. Edits have one form.
+     */
     const last: Partial<Record<CreationMode, object>> = {}
     for (const { before, after, form: mode } of revisions) {
       const [was, is] = [read(before), read(after)]

@@ -464,14 +464,21 @@ test('a picture for which the phone ended the app goes to the role it was chosen
   expect(model.fullBodyImageUrl).toContain('other')
 })
 
-test('"create" in the short form publishes nothing when the user has gone on in the long one elsewhere', async () => {
+/** Opens a role that has drafts of both forms, and completes the short one. */
+async function completesShortForm(last: 'quick' | 'expert') {
   const story = await EditorStory.begin()
-  const role = { ...begunRole('expert'), ...begunRole('quick') }
+  const role = { ...begunRole('expert'), ...begunRole('quick'), wasQuick: last === 'quick' }
   story.user.works = [role]
-  const { model, publishing, voices } = await story.open({ characterNo: role.characterNo })
+  const editor = await story.open({ characterNo: role.characterNo })
+  if (last === 'expert') await editor.steps.onToggleCreationMode()
   story.type('roleSetting', 'A beekeeper.')
-  await voices.onVoice('voice')
-  voices.setSound(voices.soundList[2]!)
+  await editor.voices.onVoice('voice')
+  editor.voices.setSound(editor.voices.soundList[2]!)
+  return { story, role, ...editor }
+}
+
+test('"create" in the short form publishes nothing when the user has gone on in the long one elsewhere', async () => {
+  const { story, role, model, publishing } = await completesShortForm('quick')
   const tablet = await story.another().open({ characterNo: role.characterNo })
   await tablet.steps.onToggleCreationMode()
   tablet.model.answer('authorNote', 'An hour of words')
@@ -485,14 +492,62 @@ test('"create" in the short form publishes nothing when the user has gone on in 
   ])
 })
 
-test('topics that another phone adds while their page is open stay in the list', async () => {
+test.each(['refused', 'lost'])(
+  '"create" in the short form publishes it, though saving it was %s before',
+  async mishap => {
+    const { story, role, publishing, overlays } = await completesShortForm('expert')
+    const path = '/api/character/updateQuickCharacterDraft'
+    if (mishap === 'refused') story.sandbox.trouble.refuse(path, 20023)
+    else story.sandbox.trouble.nextRequest(path, 'lost')
+    for (const isPublished of [false, true]) {
+      void publishing.publishQuickCharacter()
+      await story.pass(60_000)
+      overlays.close()
+      expect([Boolean(role.out), story.toasts.includes(t('roleCreate.toast.generating_role'))]).toEqual([
+        isPublished,
+        isPublished,
+      ])
+    }
+  },
+)
+
+test('who goes on in the long form stays there on return, though the server still names the short one', async () => {
+  const { story, role, steps, drafts, model } = await completesShortForm('quick')
+  Object.defineProperty(role, 'wasQuick', { get: () => true, set() {} })
+  await steps.onToggleCreationMode()
+  model.answer('authorNote', 'Hello')
+  await drafts.save()
+  await story.away(60_000)
+  expect(model.creationMode).toBe('expert')
+})
+
+test('of two forms written after a publication, the next edit has the last words', async () => {
+  const { story, role, publishing, steps, model } = await completesShortForm('quick')
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
+  void publishing.publishQuickCharacter()
+  await story.pass(40_000)
+  for (const [key, name] of [
+    ['characterProfileCustom_nameCustom', 'First'],
+    ['name', 'Last'],
+  ] as const) {
+    await steps.onToggleCreationMode()
+    model.answer(key, name)
+  }
+  await story.restart()
+  const { answers } = (await story.edit(role)).model
+  expect(answers.characterProfileCustom_nameCustom).toBe('Last')
+})
+
+test('topics that another phone adds while their page is open stay in the list, also when it opens the other form', async () => {
   const story = await EditorStory.begin()
-  const { model, answers } = await story.open({ createMode: 'expert' })
+  const { model, answers, steps } = await story.open({ createMode: 'expert' })
   model.answer('hobbies', ['Bees', 'Boats'])
   const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
   answers.onTopic({ key: 'hobbies', type: 'topic' })
   const page = opened.mock.lastCall![1] as Screens['CustomTopicPage']
   model.answer('hobbies', ['Bees', 'Boats', 'Lamps'])
+  steps.switchMode('quick')
   page.saveCallback!(['Boats', 'Tea'])
-  expect(model.answers.hobbies).toEqual(['Boats', 'Lamps', 'Tea'])
+  expect(model.forms.expert.answers.hobbies).toEqual(['Boats', 'Lamps', 'Tea'])
 })
