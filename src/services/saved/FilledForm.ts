@@ -73,6 +73,18 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     this.answers = { ...this.answers, ...answers }
   }
 
+  /** The server's answers, as far as this phone knows: it may have stored those of a request without a response. */
+  get known(): Answers[] {
+    return this.sent ? [this.held, this.sent] : [this.held]
+  }
+
+  /** Restores changes from a draft. `known` is from the same time; older drafts lack it. */
+  resume(changes: Partial<Answers>, known: Partial<Answers>[] = [this.answers]) {
+    for (const key of Object.keys(changes) as (keyof Answers)[])
+      this.#contest(key, this.answers[key], [changes, ...known])
+    this.change(changes)
+  }
+
   /** Sets answers derived from others; they don't count as changes. */
   fill(answers: Partial<Answers>) {
     this.held = { ...this.held, ...answers }
@@ -139,10 +151,15 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
         const merge = isSame(merged[key], before[key]) ? undefined : this.#merges[key]
         merged[key] = merge ? merge(merged[key], answers[key], before[key]) : answers[key]
       }
-      const isNew = [answers, held, sent].every(known => !isSame(bare(theirs[key]), bare(known[key])))
-      if (isNew && !isBlank(theirs[key]) && isSame(merged[key], answers[key])) this.#contested.add(key)
+      if (isSame(merged[key], answers[key])) this.#contest(key, theirs[key], [answers, held, sent])
     }
     return merged
+  }
+
+  /** Remembers an answer that is about to replace `theirs`, unless this phone knew them. */
+  #contest(key: keyof Answers, theirs: unknown, known: Partial<Answers>[]) {
+    if (isBlank(theirs) || known.some(answers => isSame(bare(theirs), bare(answers[key])))) return
+    this.#contested.add(key)
   }
 
   /** @param cut shortens answers that are too long for the server; the rest stays unsaved */

@@ -7,7 +7,7 @@ import {
   writeQuick,
 } from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
-import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
+import { EXPERT_STEPS, type RoleForm, type RoleFormSection } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { FilledForm } from '../../../services/saved/FilledForm'
 
@@ -26,6 +26,8 @@ export interface WrittenAnswers {
   creationMode?: CreationMode
   expert?: Answers
   quick?: Answers
+  /** What the server had at that time. */
+  known?: Record<CreationMode, Answers[]>
 }
 
 /** JSON drops undefined, so removed answers are stored as null. */
@@ -103,23 +105,33 @@ export class RoleCreateModel {
   /** Answers that no draft contains. */
   get unsaved(): WrittenAnswers {
     const { creationMode, forms } = this
-    return { creationMode, expert: inJson(forms.expert.changes), quick: inJson(forms.quick.changes) }
+    const { expert, quick } = forms
+    return {
+      creationMode,
+      expert: inJson(expert.changes),
+      quick: inJson(quick.changes),
+      known: { expert: expert.known, quick: quick.known },
+    }
   }
 
   /** Restores unsaved answers. All others keep their current values, which may come from another phone. */
-  restore({ creationMode, expert, quick }: WrittenAnswers) {
+  restore({ creationMode, expert, quick, known }: WrittenAnswers) {
     const { forms } = this
     const form = this.form!
     const steps = EXPERT_STEPS.flatMap(step => form[step])
-    if (expert) forms.expert.change(renewed(steps, expert))
-    const before = forms.quick.answers
-    const now = { ...before, ...renewed(form.quickMode, quick ?? {}) }
+    const knownTo = (mode: CreationMode, cards: readonly RoleFormSection[]) =>
+      known?.[mode].map(answers => renewed(cards, answers))
+    if (expert) forms.expert.resume(renewed(steps, expert), knownTo('expert', steps))
+    const changes = renewed(form.quickMode, quick ?? {})
     // A published role can be edited only in the expert form, so quick answers are converted.
     if (this.isEdit) {
-      const [known, written] = [before, now].map(answers => quickToExpert(form, writeQuick(answers)))
-      forms.expert.change(changesBetween(form, known!, written!))
+      const { answers } = forms.quick
+      const [before, after] = [answers, { ...answers, ...changes }].map(one =>
+        quickToExpert(form, writeQuick(one)),
+      )
+      forms.expert.change(changesBetween(form, before!, after!))
     } else {
-      forms.quick.change(now)
+      forms.quick.resume(changes, knownTo('quick', form.quickMode))
       if (creationMode) this.creationMode = creationMode
     }
   }

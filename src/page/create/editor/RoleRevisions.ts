@@ -58,12 +58,10 @@ export class RoleRevisions {
   /** Returns what saving or submitting the form now would change. */
   of(mode: CreationMode, submittedAt?: number): Revision[] {
     const { isEdit, forms } = this.#editor.model
-    const { held, sent, answers } = forms[mode]
+    const { known, answers } = forms[mode]
     const form = isEdit ? undefined : mode
     const after = this.#role(mode, answers)
-    // The server may have stored the answers of a request without a response.
-    const states = sent ? [held, sent] : [held]
-    return states.map(before => ({ before: this.#role(mode, before), after, form, submittedAt }))
+    return known.map(before => ({ before: this.#role(mode, before), after, form, submittedAt }))
   }
 
   /** Changes of both forms that the server may lack. Those of the open form come last: its words are newer. */

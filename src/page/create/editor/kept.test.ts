@@ -551,3 +551,23 @@ test('topics that another phone adds while their page is open stay in the list, 
   page.saveCallback!(['Boats', 'Tea'])
   expect(model.forms.expert.answers.hobbies).toEqual(['Boats', 'Lamps', 'Tea'])
 })
+
+test('words that waited on this phone don’t replace newer ones from another phone without a word', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('expert')
+  story.user.works = [role]
+  const { model } = await story.edit(role)
+  model.answer('authorNote', 'phone')
+  await story.restart()
+  const { steps } = role.expert!
+  const note = () => role.expert!.steps.publishSettings
+  role.expert = { ...role.expert!, steps: { ...steps, publishSettings: { ...note(), authorNote: 'tablet' } } }
+  const { drafts, overlays } = await story.edit(role)
+  await drafts.onSave()
+  expect([note(), overlays.open]).toMatchObject([
+    { authorNote: 'tablet' },
+    { message: t('common.text.changed_elsewhere') },
+  ])
+  await drafts.onSave()
+  expect(note()).toMatchObject({ authorNote: 'phone' })
+})
