@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../core/background'
-import { MINUTE } from '../../core/time'
+import { inTime } from '../../core/inTime'
+import { MINUTE, SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import {
   isAwaited,
@@ -31,7 +32,7 @@ export interface Order {
   /**
    * Asks the server, right before each order, whether the thing has come since the user was shown the price: another
    * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press. If
-   * this fails, the order goes out.
+   * this fails or takes long, the order goes out.
    */
   hasComeSince?(): Promise<boolean>
   /** Runs before the order, such as an upload. If it rejects, nothing is ordered. */
@@ -49,6 +50,9 @@ export interface Order {
   /** Handles other refusals; by default their message is shown. */
   refused?(refusal: unknown): void
 }
+
+/** Longest wait for the question whether a thing has come since. */
+const PATIENCE = 5 * SECOND
 
 /**
  * If an unanswered order turns out delivered, a tap within this time counts as the same order; later the user may want
@@ -87,7 +91,9 @@ export class Till {
         // order goes out anyway, and the server decides.
         if (order.price === undefined && (await order.prices?.known?.()) !== undefined)
           throw new Notice(t('common.text.price_arrived'))
-        const hasComeSince = await order.hasComeSince?.().catch(() => false)
+        const hasComeSince =
+          order.hasComeSince &&
+          (await inTime(order.hasComeSince(), PATIENCE, () => new Error('no answer')).catch(() => false))
         const hasCome = await this.#cameEarlier(thing, order).catch(error => {
           throw error instanceof NoAnswer ? new Notice(t('common.text.order_unconfirmed')) : error
         })

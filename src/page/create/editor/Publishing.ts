@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
 import { t } from '../../../i18n/KeyedI18n'
@@ -157,7 +158,10 @@ export class Publishing {
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     const isSent = await prices.spend(thing, {
       price,
-      hasComeSince: async () => !model.isEdit && (await this.findOut()) === true,
+      prepare: async () => {
+        // Submitted from another phone. Without an answer nothing is sent: the server may accept, and charge, it again.
+        if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
+      },
       send: () => this.#post(path, mode, body),
       // A closed draft can't be submitted again.
       isThere: async () => ((await this.findOut()) ? 'final' : undefined),

@@ -200,6 +200,28 @@ test.each([
   expect([story.user.diamonds, story.toasts.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_already')])
 })
 
+test('a role that another phone has sent off isn’t paid again though the server can’t say so', async () => {
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const story = await EditorStory.begin()
+  // The first role has a price of its own.
+  story.user.works = [madeRole()]
+  const { drafts, model, publishing } = await story.open()
+  await fillQuickForm(story)
+  await takePortrait(story)
+  await drafts.save()
+  const other = await story.another().open({ characterNo: model.characterNo })
+  await other.publishing.publishQuickCharacter()
+  story.user.diamonds = 1000
+  const { fetch } = globalThis
+  let asked = 0
+  vi.stubGlobal('fetch', async (url: string, request: RequestInit) =>
+    // Saving asks, too.
+    url.endsWith(LIST) && ++asked > 1 ? new Response('busy', { status: 503 }) : fetch(url, request),
+  )
+  await publishing.publishQuickCharacter()
+  expect([asked, story.user.diamonds]).toEqual([2, 1000])
+})
+
 /** Publishes a role whose response arrives too late. */
 async function sentOffUnheard() {
   const story = await EditorStory.begin({ pace: 1 })

@@ -172,11 +172,14 @@ export class MomentRedo {
       },
       hasComeSince: async () => {
         const { running, results } = await this.#askWhatRuns()
-        if (running?.includes(id)) return true
+        if (running?.includes(id)) {
+          this.#accepted(id)
+          return true
+        }
         // The next poll has to find the news of other moments by itself.
         this.#applyAnswer([], Array.isArray(results) && results.filter(made => sameId(made?.libraryId, id)))
         const isNew = this.#isNew()
-        if (isNew) await this.#host.reread([id])
+        if (isNew) await this.#host.reread([id]).catch(() => {})
         return isNew
       },
       // An unconfirmed order from before the last redo is taken for that redo.
