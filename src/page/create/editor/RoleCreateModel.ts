@@ -121,7 +121,8 @@ export class RoleCreateModel {
     const steps = EXPERT_STEPS.flatMap(step => form[step])
     const knownTo = (mode: CreationMode, cards: readonly RoleFormSection[]) =>
       known?.[mode].map(answers => renewed(cards, answers))
-    if (expert) forms.expert.resume(renewed(steps, expert), knownTo('expert', steps))
+    const written = expert && renewed(steps, expert)
+    if (written) forms.expert.resume(written, knownTo('expert', steps))
     const changes = renewed(form.quickMode, quick ?? {})
     // A published role can be edited only in the expert form, so quick answers are converted.
     if (this.isEdit) {
@@ -130,6 +131,8 @@ export class RoleCreateModel {
         quickToExpert(form, writeQuick(one)),
       )
       forms.expert.change(changesBetween(form, before!, after!))
+      // The form that was open has the newer words.
+      if (written && creationMode === 'expert') forms.expert.change(written)
     } else {
       forms.quick.resume(changes, knownTo('quick', form.quickMode))
       if (creationMode) this.creationMode = creationMode

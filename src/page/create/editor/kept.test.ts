@@ -521,23 +521,34 @@ test('who goes on in the long form stays there on return, though the server stil
   expect(model.creationMode).toBe('expert')
 })
 
-test('of two forms written after a publication, the next edit has the last words', async () => {
-  const { story, role, publishing, steps, model } = await completesShortForm('quick')
-  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-  story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
-  void publishing.publishQuickCharacter()
-  await story.pass(40_000)
-  for (const [key, name] of [
-    ['characterProfileCustom_nameCustom', 'First'],
-    ['name', 'Last'],
-  ] as const) {
-    await steps.onToggleCreationMode()
-    model.answer(key, name)
-  }
-  await story.restart()
-  const { answers } = (await story.edit(role)).model
-  expect(answers.characterProfileCustom_nameCustom).toBe('Last')
-})
+test.each([
+  ['quick', 'expert', 'the same'],
+  ['expert', 'quick', 'the same'],
+  ['quick', 'expert', 'a new'],
+  ['expert', 'quick', 'a new'],
+] as const)(
+  'who after a publication writes in the %s form, then in the %s one, in %s editor, finds the last words at the next edit',
+  async (first, last, editor) => {
+    const { story, role, publishing } = await completesShortForm('quick')
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
+    void publishing.publishQuickCharacter()
+    await story.pass()
+    if (editor === 'a new') {
+      await story.restart()
+      await story.edit(role)
+    }
+    await story.pass(40_000)
+    const { model, steps } = story.editor
+    for (const mode of [first, last]) {
+      if (model.creationMode !== mode) await steps.onToggleCreationMode()
+      model.answer(mode === 'quick' ? 'name' : 'characterProfileCustom_nameCustom', `written in ${mode}`)
+    }
+    await story.restart()
+    const { answers } = (await story.edit(role)).model
+    expect(answers.characterProfileCustom_nameCustom).toBe(`written in ${last}`)
+  },
+)
 
 test('topics that another phone adds while their page is open stay in the list, also when it opens the other form', async () => {
   const story = await EditorStory.begin()
