@@ -2,6 +2,7 @@ import type { Person } from '../sandbox/Records'
 import type { Sandbox } from '../sandbox/Sandbox'
 import { Viewpoint } from '../sandbox/Viewpoint'
 import type { ScreenName } from '../src/navigation/Screens'
+import { screens } from '../src/screens'
 import type { PhoneOptions } from './browser'
 
 /** Data for the screens' parameters. */
@@ -122,7 +123,9 @@ export const VISITS: Record<VisitedScreen, Visit> = {
 
 /** Names of the screens that a market has, the home screen left out. */
 export const screensIn = (market: PhoneOptions['market']) =>
-  (Object.keys(VISITS) as VisitedScreen[]).filter(name => (VISITS[name].market ?? 'global') === market)
+  (Object.keys(VISITS) as VisitedScreen[]).filter(
+    name => name in screens && (VISITS[name].market ?? 'global') === market,
+  )
 
 /** Gives the user a badge, and returns what the screens are opened with. */
 export function worldOf({ sandbox }: { sandbox: Sandbox }, person: Person): World {
