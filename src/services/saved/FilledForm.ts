@@ -20,6 +20,9 @@ type Merges<Answers> = {
 /** Nobody misses blanks around a text. */
 const bare = (answer: unknown) => (typeof answer === 'string' ? answer.trim() : answer)
 const isBlank = (answer: unknown) => !bare(answer) || (Array.isArray(answer) && !answer.length)
+/** Servers store digits that somebody has typed as a number. */
+const isAlike = (one: unknown, other: unknown) =>
+  isSame(bare(one), bare(other)) || (typeof one === 'number' && String(one) === bare(other))
 
 /** Formats stored by older app versions: other field names, or only the changed answers. */
 type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
@@ -158,7 +161,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
 
   /** Remembers an answer that is about to replace `theirs`, unless this phone knew them. */
   #contest(key: keyof Answers, theirs: unknown, known: Partial<Answers>[]) {
-    if (isBlank(theirs) || known.some(answers => isSame(bare(theirs), bare(answers[key])))) return
+    if (isBlank(theirs) || known.some(answers => isAlike(theirs, answers[key]))) return
     this.#contested.add(key)
   }
 

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { Sandbox } from '../../../../sandbox/Sandbox'
 import { cropPictures } from '../../../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
-import { dressedRole, madeRole } from '../../../../sandbox/testing/madeRole'
+import { begunRole, dressedRole, madeRole } from '../../../../sandbox/testing/madeRole'
 import type { Work } from '../../../../sandbox/works/Work'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
@@ -198,6 +198,19 @@ test.each([
   story.user.works![0]!.out = { ...out!, readyAt: Date.now() + wait }
   await story.editor.publishing.publishQuickCharacter()
   expect([story.user.diamonds, story.toasts.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_already')])
+})
+
+test('a price that is changed and saved twice isn’t taken for one from another phone', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('expert')
+  story.user.works = [role]
+  const { drafts, overlays } = await story.edit(role)
+  for (const price of ['12', '15']) {
+    story.type('pricing', price)
+    await drafts.onSave()
+  }
+  expect(overlays.open).toBeUndefined()
+  expect(role.expert!.steps.publishSettings).toMatchObject({ pricing: 15 })
 })
 
 test('a role that another phone has sent off isn’t paid again though the server can’t say so', async () => {
