@@ -19,11 +19,11 @@ export function useSinglePress<Event extends unknown[]>(
 ) {
   const acceptedAt = useRef(Number.NEGATIVE_INFINITY)
   const press = (...event: Event) => {
-    // Monotonic: unlike `Date.now`, unaffected by changes of the phone's clock.
-    const now = performance.now()
-    const elapsed = now - acceptedAt.current
-    if (elapsed <= interval) return log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
-    acceptedAt.current = now
+    // The time of the touch: a slow phone handles two quick taps far apart. Accessibility services send none.
+    const pressedAt = (event[0] as { timeStamp?: number } | undefined)?.timeStamp || performance.now()
+    const elapsed = pressedAt - acceptedAt.current
+    if (elapsed >= 0 && elapsed <= interval) return log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
+    acceptedAt.current = pressedAt
     onPress?.(...event)
   }
   return onPress && press
