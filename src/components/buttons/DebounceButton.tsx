@@ -17,13 +17,15 @@ export function useSinglePress<Event extends unknown[]>(
   onPress: ((...event: Event) => void) | undefined,
   interval = Timeout_of_Debounce,
 ) {
-  const acceptedAt = useRef(Number.NEGATIVE_INFINITY)
+  const last = useRef({ touchedAt: Number.NEGATIVE_INFINITY, handledAt: Number.NEGATIVE_INFINITY })
   const press = (...event: Event) => {
-    // The time of the touch: a slow phone handles two quick taps far apart. Accessibility services send none.
-    const pressedAt = (event[0] as { timeStamp?: number } | undefined)?.timeStamp || performance.now()
-    const elapsed = pressedAt - acceptedAt.current
-    if (elapsed >= 0 && elapsed <= interval) return log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
-    acceptedAt.current = pressedAt
+    // Monotonic: unlike `Date.now`, unaffected by changes of the phone's clock.
+    const handledAt = performance.now()
+    // A slow phone may handle two quick taps far apart, or two slow ones together. Accessibility services send no time.
+    const touchedAt = (event[0] as { timeStamp?: number } | undefined)?.timeStamp || handledAt
+    const elapsed = Math.min(handledAt - last.current.handledAt, Math.abs(touchedAt - last.current.touchedAt))
+    if (elapsed <= interval) return log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
+    last.current = { touchedAt, handledAt }
     onPress?.(...event)
   }
   return onPress && press
