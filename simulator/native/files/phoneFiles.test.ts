@@ -1,8 +1,12 @@
+import type { DownloadTaskOptions } from 'expo-file-system'
 import { expect, test, vi } from 'vitest'
 // The importer is in `simulator/`, so these are the phone's own files and not their replacement.
 import { files } from '../../../src/native/files/files'
 
 const { disk, asked } = vi.hoisted(() => ({ disk: new Set<string>(), asked: [] as string[] }))
+const MB = 1024 * 1024
+/** Free space after 36 of a film's 40 MB have arrived. */
+vi.mock('./freeSpace', () => ({ freeSpace: () => 44 * MB }))
 vi.mock('expo-file-system', () => {
   class File {
     readonly uri: string
@@ -19,10 +23,12 @@ vi.mock('expo-file-system', () => {
     delete = () => disk.delete(this.uri)
 
     /** Like Android's, a download that is cancelled between two reads never settles. */
-    static createDownloadTask = (url: string, { uri }: File) => {
+    static createDownloadTask = (url: string, { uri }: File, { onProgress }: DownloadTaskOptions) => {
       asked.push(url)
       disk.add(uri)
-      return { downloadAsync: () => new Promise(() => {}) }
+      onProgress?.({ bytesWritten: 36 * MB, totalBytes: 40 * MB })
+      const lost = async () => Promise.reject(new Error('The network connection was lost'))
+      return { downloadAsync: url.endsWith('lost') ? lost : () => new Promise(() => {}) }
     }
   }
   const folder = { uri: 'file:///caches/' }
@@ -37,4 +43,8 @@ test('a download that was stopped ends at once and leaves no file, whether or no
   await expect(loading).rejects.toThrow()
   expect([...disk]).toEqual([])
   expect(asked).toEqual(['https://a.example/a%20clip.mp4'])
+})
+
+test('who loses the line near the end of a film isn’t told that the storage is full', async () => {
+  await expect(files.download('https://a.example/lost', '/caches/lost')).rejects.toThrow('was lost')
 })

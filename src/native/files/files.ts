@@ -76,16 +76,19 @@ function writable(path: string) {
   return file
 }
 
-/** Deletes the file if `write` fails, which may have written a part. `size` returns how many bytes it needs. */
+/**
+ * Deletes the file if `write` fails, which may have written a part. `missing` returns how many bytes it still needed
+ * room for.
+ */
 async function whole<Result>(
   path: string,
   write: (file: File) => Promise<Result>,
-  size = () => 0,
+  missing = () => 0,
 ): Promise<Result> {
   try {
     return await write(writable(path))
   } catch (error) {
-    const reason = whyUnwritten(error, size())
+    const reason = whyUnwritten(error, missing())
     const file = fileAt(path)
     if (file.exists) file.delete()
     throw reason
@@ -196,7 +199,7 @@ export const files: Files = {
     if (exists) (isDirectory ? new Directory(fileAt(path).uri) : fileAt(path)).delete()
   },
   download(url, path, { headers, signal, onProgress } = {}) {
-    let total = 0
+    let rest = 0
     return whole(
       path,
       async file => {
@@ -206,7 +209,7 @@ export const files: Files = {
           signal,
           sessionType: SESSION,
           onProgress({ bytesWritten, totalBytes }) {
-            total = totalBytes
+            rest = totalBytes - bytesWritten
             onProgress?.(bytesWritten, totalBytes)
           },
         })
@@ -214,7 +217,7 @@ export const files: Files = {
         if (!file.size) throw new Error('The download is empty')
         return file.size
       },
-      () => total,
+      () => (signal?.aborted ? 0 : rest),
     )
   },
   upload: (path, url, { headers, signal } = {}) =>
