@@ -481,6 +481,43 @@ test.each([
   expect([told(), await held()]).toEqual([1, here.read()])
 })
 
+test.each([
+  ['on both phones', false],
+  ['before the page has loaded', true],
+])('a page that saves by itself asks before it replaces unseen words: written %s', async (_case, isEarly) => {
+  const story = await EditorStory.begin({ world })
+  const openTablet = () => {
+    RoleSettingCache.clear()
+    return pages['who I am, in a role’s settings']!(story.another())
+  }
+  const open = () => {
+    RoleSettingCache.clear()
+    const page = new RoleSettingNewVM(fox)
+    onTestFinished(page.start())
+    return page
+  }
+  const tablet = await openTablet()
+  const { identity } = open()
+  if (!isEarly) await story.pass(SECOND)
+  identity.form.onWhoAmIChange('phone')
+  await tablet.goOn('tablet')
+  await tablet.leave!()
+  identity.onIdentityBlur()
+  await story.away(MINUTE)
+  // The system ends the app.
+  await story.restart()
+  const { alert, identity: restored, wayOut } = open()
+  await story.pass(SECOND)
+  expect([(await openTablet()).read(), restored.form.whoAmI]).toEqual([tablet.read(), 'phone'])
+  for (const isSure of [false, true]) {
+    const isLeft = wayOut.mayLeave()
+    await story.pass(SECOND)
+    expect(alert.shown?.message).toBe(isSure ? undefined : t('common.text.changed_elsewhere'))
+    alert.onAlertCancel()
+    expect([await isLeft, (await openTablet()).read()]).toEqual([isSure, isSure ? 'phone' : tablet.read()])
+  }
+})
+
 test.each(Object.keys(pages))('a page whose reload fails stays as it was, without a word: %s', async name => {
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
   const story = await EditorStory.begin({ world })

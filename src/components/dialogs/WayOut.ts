@@ -11,6 +11,7 @@ import type { Guard } from '../../navigation/toolkit/StackedScreen'
 import { UserCenter } from '../../services/account/UserCenter'
 import type { Writing } from '../../services/account/WaitingWords'
 import { NoAnswer } from '../../services/requests/ApiResponse'
+import type { Saving } from '../../services/saved/KeptDraft'
 import { errorWords } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
 import type { AlertOptions, ScreenAlert } from './ScreenAlert'
@@ -19,7 +20,7 @@ interface Leaving {
   /** Replaces the check for unsaved text, for screens on which something else can be lost. */
   isUnsaved?(): boolean
   /** Rejects on failure. Without it nothing is saved when the screen closes. */
-  save?(): Promise<unknown>
+  save?(how?: Saving): Promise<unknown>
   /** Asked before anything is saved or discarded. Without it a screen that has `save` saves without asking. */
   question?(): AlertOptions
 }
@@ -74,7 +75,8 @@ export class WayOut implements Guard {
     if (save && !question)
       scope.own(
         appEvents.on('APP_STATE_CHANGE', state => {
-          if (state === 'background' && this.isGuarded) background(save(), 'save on leaving the app')
+          if (state === 'background' && this.isGuarded)
+            background(save({ isQuiet: true }), 'save on leaving the app')
         }),
       )
     return scope.end

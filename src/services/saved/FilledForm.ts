@@ -19,10 +19,14 @@ type Merges<Answers> = {
 
 /** Nobody misses blanks around a text. */
 const bare = (answer: unknown) => (typeof answer === 'string' ? answer.trim() : answer)
-const isBlank = (answer: unknown) => !bare(answer) || (Array.isArray(answer) && !answer.length)
 /** Servers store digits that somebody has typed as a number. */
 const isAlike = (one: unknown, other: unknown) =>
   isSame(bare(one), bare(other)) || (typeof one === 'number' && String(one) === bare(other))
+/** Whether an answer says more than the known ones; of a list, whether it has other items. */
+const isNews = (answer: unknown, known: unknown[]) =>
+  Array.isArray(answer)
+    ? answer.some(item => !known.flat().some(one => isSame(one, item)))
+    : Boolean(bare(answer)) && !known.some(one => isAlike(answer, one))
 
 /** Formats stored by older app versions: other field names, or only the changed answers. */
 type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
@@ -42,8 +46,11 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
   readonly #merges: Merges<Answers>
   /** `held` comes from the server. */
   #isKnown = false
-  /** Answers that were also changed on another phone, to something else: the next save replaces them. */
-  readonly #contested = new Set<keyof Answers>()
+  /**
+   * Answers from another phone that the next save would replace. Until the user is told, `held` has the older ones, so
+   * that a draft restored later is compared with them again.
+   */
+  #unseen: Partial<Answers> = {}
   answers: Answers
   held: Answers
   sent?: Answers = undefined
@@ -82,10 +89,8 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
   }
 
   /** Restores changes from a draft. `known` is from the same time; older drafts lack it. */
-  resume(changes: Partial<Answers>, known: Partial<Answers>[] = [this.answers]) {
-    for (const key of Object.keys(changes) as (keyof Answers)[])
-      this.#contest(key, this.answers[key], [changes, ...known])
-    this.change(changes)
+  resume(answers: Partial<Answers>, [held, sent]: Partial<Answers>[] = []) {
+    this.#restore({ answers, held: held ?? this.answers, sent })
   }
 
   /** Sets answers derived from others; they don't count as changes. */
@@ -100,25 +105,34 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
    * @param areOurs they may be older answers from this phone, which nobody misses
    */
   merge(theirs: Answers, areOurs = false) {
-    const wasKnown = this.#isKnown
+    const { answers, held, sent } = this
     this.#isKnown = true
+    this.#unseen = {}
     // The server's answers haven't changed, so the request in `sent` may still arrive.
-    if (isSame(theirs, this.held)) return
-    this.answers = this.#over(theirs, this)
-    // The first answers show no change either.
-    if (!wasKnown || areOurs) this.#contested.clear()
+    if (isSame(theirs, held)) return
+    this.answers = theirs
     this.held = theirs
     this.sent = undefined
+    this.#restore({ answers, held, sent })
+    if (areOurs) this.#see()
   }
 
-  /**
-   * Call before a save that the user asks for. Throws if it would replace what was changed on another phone; only once,
-   * so that the next save goes on.
-   */
+  /** Whether a save would replace answers from another phone of which the user doesn't know. */
+  wouldReplace(): boolean {
+    const unseen = Object.entries(this.#unseen) as [keyof Answers, unknown][]
+    return unseen.some(([key, theirs]) => !isSame(this.answers[key], theirs))
+  }
+
+  /** Call before a save that the user asks for. Throws once if `wouldReplace`, so that the next save goes on. */
   warnOfLoss() {
-    const isLoss = [...this.#contested].some(key => !isSame(this.answers[key], this.held[key]))
-    this.#contested.clear()
+    const isLoss = this.wouldReplace()
+    this.#see()
     if (isLoss) throw new Error(t('common.text.changed_elsewhere'))
+  }
+
+  #see() {
+    this.held = { ...this.held, ...this.#unseen }
+    this.#unseen = {}
   }
 
   /** For the screen's `wayOut`, which stores unsaved answers and restores them. */
@@ -136,33 +150,37 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
           this.#isKnown = true
           this.answers = { ...this.answers, ...state.answers }
           this.held = { ...this.held, ...state.held }
-        } else this.answers = this.#over(this.answers, state)
+          this.sent = state.sent
+          return
+        }
         if (isSame(state.held, this.held)) this.sent = state.sent
+        this.#restore(state)
       },
     }
   }
 
-  /**
-   * Returns `theirs`, with the answers that were changed in the given state. Remembers which of them replace newer ones
-   * from another phone.
-   */
-  #over(theirs: Answers, { answers, held, sent = held }: FormState<Answers>): Answers {
-    const merged = { ...theirs }
+  /** Applies the changes of the given state to the current answers. */
+  #restore({ answers, held, sent = held }: FormState<Partial<Answers>>) {
+    const merged = { ...this.answers }
+    const known = { ...this.held }
     for (const key of Object.keys(answers) as (keyof Answers)[]) {
-      for (const before of [held, sent]) {
-        if (isSame(answers[key], before[key])) continue
-        const merge = isSame(merged[key], before[key]) ? undefined : this.#merges[key]
-        merged[key] = merge ? merge(merged[key], answers[key], before[key]) : answers[key]
+      const theirs = merged[key]
+      const ours = answers[key] as typeof theirs
+      let older = theirs
+      for (const state of [held, sent]) {
+        const before = state[key] as typeof theirs
+        if (isSame(ours, before)) continue
+        const merge = isSame(merged[key], before) ? undefined : this.#merges[key]
+        merged[key] = merge ? merge(merged[key], ours, before) : ours
+        older = before
       }
-      if (isSame(merged[key], answers[key])) this.#contest(key, theirs[key], [answers, held, sent])
+      if (isSame(merged[key], ours) && isNews(theirs, [ours, held[key], sent[key]])) {
+        this.#unseen[key] = theirs
+        known[key] = older
+      }
     }
-    return merged
-  }
-
-  /** Remembers an answer that is about to replace `theirs`, unless this phone knew them. */
-  #contest(key: keyof Answers, theirs: unknown, known: Partial<Answers>[]) {
-    if (isBlank(theirs) || known.some(answers => isAlike(theirs, answers[key]))) return
-    this.#contested.add(key)
+    this.answers = merged
+    this.held = known
   }
 
   /** @param cut shortens answers that are too long for the server; the rest stays unsaved */
@@ -182,7 +200,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
       this.held = answers
       this.sent = undefined
       this.#isKnown = true
-      this.#contested.clear()
+      this.#unseen = {}
     })
   }
 }

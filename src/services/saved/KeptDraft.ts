@@ -11,6 +11,13 @@ interface DraftServer<Answers> {
   onServerAnswers(answers: Answers): void
 }
 
+export interface Saving {
+  /** For a button: also saves an unchanged form. */
+  isWanted?: boolean
+  /** For a save that nobody waits for: if it would replace what was changed on another phone, nothing is saved. */
+  isQuiet?: boolean
+}
+
 /**
  * Saves a form when the user leaves it, if it has changed. After a failure the changes stay on the screen, and the next
  * save includes them.
@@ -60,27 +67,29 @@ export class KeptDraft<Answers extends object> {
   }
 
   /**
-   * Saves the changes; with `isWanted`, for a button, also an unchanged form, and rejects once before it replaces what
-   * was changed on another phone. Rejects on failure. Saves run one at a time; later changes are left to the next one.
+   * Saves the changes. Rejects on failure, and once before it replaces what was changed on another phone. Saves run one
+   * at a time; later changes are left to the next one.
    */
-  async save({ isWanted = false } = {}): Promise<void> {
+  async save(how: Saving = {}): Promise<void> {
     if (this.#saving) {
       await this.#saving.catch(() => {})
-      return this.save({ isWanted })
+      return this.save(how)
     }
-    if (!this.isChanged && !isWanted) return
-    this.#saving = this.#save(isWanted).finally(() => {
+    if (!this.isChanged && !how.isWanted) return
+    this.#saving = this.#save(how).finally(() => {
       this.#saving = undefined
     })
     return this.#saving
   }
 
-  async #save(isWanted: boolean): Promise<void> {
+  async #save({ isWanted, isQuiet }: Saving): Promise<void> {
     // Loads first, so that changes from another phone aren't overwritten.
     const theirs = await this.#server.load()
     if (theirs) this.form.merge(theirs)
-    if (isWanted) this.form.warnOfLoss()
-    if (this.isChanged || isWanted) await this.form.save(this.#server.save, this.#server.cut)
+    if (!(isQuiet && this.form.wouldReplace())) {
+      this.form.warnOfLoss()
+      if (this.isChanged || isWanted) await this.form.save(this.#server.save, this.#server.cut)
+    }
     this.#keep()
   }
 }

@@ -29,7 +29,7 @@ export class IdentitySettings {
   /** Skipped while the notice is open: the refused words are about to be changed. */
   async #save() {
     if (this.form.notice) return
-    await this.draft.save().catch(error => {
+    await this.draft.save({ isQuiet: true }).catch(error => {
       if (!this.#isLeaving()) this.form.tell(error)
     })
   }

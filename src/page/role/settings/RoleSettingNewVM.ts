@@ -73,7 +73,7 @@ export class RoleSettingNewVM {
         card.form.writing({ name: () => `identity card ${this.roleId}`, isReady }),
         this.words.writing(isReady),
       ],
-      { save: () => Promise.all([card.save(), words.save()]) },
+      { save: how => Promise.all([card.save(how), words.save(how)]) },
     )
     this.reply = new ReplySettings(this.role, {
       saved: ({ replyType, bracketTts }) => keep({ replySetting: replyType, bracketTts }),
