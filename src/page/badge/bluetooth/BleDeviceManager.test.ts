@@ -54,7 +54,7 @@ async function find() {
   await pass()
 }
 
-test('two badges are found, and the chosen one takes a network; its password is told to nobody else', async () => {
+test('two badges are found, and the chosen one takes a network; its name and password are told to nobody else', async () => {
   const events = vi.spyOn(TraceEventBridge, 'triggerTraceEvent')
   const [first] = [badge(A), badge(B)]
   await find()
@@ -71,8 +71,8 @@ test('two badges are found, and the chosen one takes a network; its password is 
     vi.mocked(console.info).mock.calls,
     vi.mocked(console.warn).mock.calls,
   ])
-  expect(all).toContain('Café')
-  expect(all).not.toContain('geheim')
+  expect(all).toContain('wifi_connect_startSend')
+  expect(all).not.toMatch(/Café|geheim/)
 })
 
 test('a badge that takes half a minute to join still tells how that ended', async () => {

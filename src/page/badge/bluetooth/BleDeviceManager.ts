@@ -123,7 +123,7 @@ export class BleDeviceManager {
 
   /** Writes once, without a retry: after a lost answer the badge may have taken the command all the same. */
   async sendWifiConfigure(device: BluetoothDevice, command: BleWifiCommand): Promise<void> {
-    const { pwd, ...facts } = { pwd: '', ...command }
+    const { ssid, pwd, ...facts } = { ssid: '', pwd: '', ...command }
     trace('wifi_connect_startSend', { ...nameOf(device), data: JSON.stringify(facts) })
     const sent = this.#talk.run(
       async (_signal, wait) => {
