@@ -239,11 +239,12 @@ const lines = [
   { line: 'while the line is lost for a moment', gone: 2 * SECOND, later: HOUR },
   { line: 'as Wi-Fi gives way to mobile data', gone: 0, later: 2 * HOUR },
   { line: 'while the line is lost for a minute', gone: MINUTE, later: 3 * HOUR },
+  { line: 'on a train', gone: 5 * SECOND, later: 4 * HOUR, glimpses: 3 },
 ]
 
 test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ name, open, ...line }))))(
   'a screen opened $line is filled two seconds after it is back, and only a long loss is told, once: $name',
-  async ({ open, line, gone, later }) => {
+  async ({ open, line, gone, later, glimpses = 0 }) => {
     const { badge, person, sandbox, soon, words } = await openDevices()
     const isOffline = line === 'offline'
     vi.setSystemTime(Date.now() + later)
@@ -263,6 +264,13 @@ test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ 
     await vi.advanceTimersByTimeAsync(100)
     if (!isOffline) lose()
     await vi.advanceTimersByTimeAsync(gone)
+    // The phone is online, but not long enough for an answer.
+    for (let count = 0; count < glimpses; count++) {
+      restore()
+      await vi.advanceTimersByTimeAsync(100)
+      lose()
+      await vi.advanceTimersByTimeAsync(gone)
+    }
     expect(known()).toBeFalsy()
     restore()
     DeviceListService.setVirtualDevice({ toySn: phone.toySn })

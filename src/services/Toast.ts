@@ -67,9 +67,20 @@ const isUnheard = (error: unknown) => error instanceof NoAnswer && error.isUnhea
 /** The message about a lost line that waits: one for the whole app. */
 let untold: Scope | undefined
 
+/** People were told that the line is lost. */
+let isLossKnown = false
+
+/** Called when a server has responded, and for each press: who has pressed something waits for it. */
+export function forgetLoss(): void {
+  isLossKnown = false
+}
+
 /** For what somebody has pressed: tells at once. */
 export function toastError(error: unknown, fallback?: string): void {
-  if (isUnheard(error)) untold?.end()
+  if (isUnheard(error)) {
+    untold?.end()
+    isLossKnown = true
+  }
   logError(error)
   toast(getErrorMsg(error, fallback))
 }
@@ -82,12 +93,13 @@ function logError(error: unknown) {
 
 /**
  * For what a screen loads by itself, and loads again once the phone is back online. Without a response it waits for
- * three seconds, and tells nothing if the phone is back by then.
+ * three seconds, and tells nothing if the phone is back by then. Each loss is told once: on a train the phone may be
+ * online many times before anything gets through.
  */
 export function toastLoadError(error: unknown, fallback?: string): void {
   const isLost = isUnheard(error)
   if (!isLost) toastError(error, fallback)
-  if (!isLost || (untold && !untold.isEnded)) return
+  if (!isLost || isLossKnown || (untold && !untold.isEnded)) return
   const waiting = new Scope()
   untold = waiting
   waiting.after(PATIENCE, () => toastError(error, fallback))

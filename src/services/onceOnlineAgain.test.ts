@@ -8,6 +8,7 @@ import { ServerRecord } from './lists/ServerRecord'
 import { onceOnlineAgain, patiently } from './onceOnlineAgain'
 import { ApiClient } from './requests/ApiClient'
 import { NoAnswer } from './requests/ApiResponse'
+import { forgetLoss } from './Toast'
 
 test('a request that got lost is also repeated if the phone was back online before that was noticed', async () => {
   DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
@@ -59,7 +60,8 @@ test('people hear at once of a line that is lost as they press something, else o
   const needed = record.known()
   await loseSoon()
   expect([await needed, words()]).toEqual([undefined, [...told, ...told]])
-  // Another screen opens while the phone is offline.
+  // A press opens another screen while the phone is offline.
+  forgetLoss()
   onTestFinished(new ServerRecord(() => ApiClient.doPostRequest('/api/user/getUserInfo')).start())
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(words()).toEqual([...told, ...told, ...told])

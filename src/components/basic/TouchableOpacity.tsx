@@ -1,5 +1,6 @@
 import { type ComponentProps, type ComponentRef, useState } from 'react'
 import { type LayoutChangeEvent, TouchableOpacity as PlainTouchableOpacity } from 'react-native'
+import { forgetLoss } from '../../services/Toast'
 
 /** Native touchables ignore `role`: use `accessibilityRole`. */
 type Props = Omit<ComponentProps<typeof PlainTouchableOpacity>, 'role'>
@@ -13,7 +14,7 @@ const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - lengt
  * A touchable with the app's press opacity, announced as a button. The touch target is enlarged to a fingertip's size
  * unless `hitSlop` is given; neighbours that are close to each other need one.
  */
-export function TouchableOpacity(props: Props) {
+export function TouchableOpacity({ onPress, ...props }: Props) {
   const [x, setX] = useState(0)
   const [y, setY] = useState(0)
   const measure = (event: LayoutChangeEvent) => {
@@ -22,12 +23,17 @@ export function TouchableOpacity(props: Props) {
     setY(missing(height))
     props.onLayout?.(event)
   }
+  const press: typeof onPress = event => {
+    forgetLoss()
+    onPress?.(event)
+  }
   return (
     <PlainTouchableOpacity
       activeOpacity={0.7}
       hitSlop={x || y ? { left: x, right: x, top: y, bottom: y } : undefined}
       {...props}
-      accessibilityRole={props.accessibilityRole ?? (props.onPress ? 'button' : undefined)}
+      onPress={onPress && press}
+      accessibilityRole={props.accessibilityRole ?? (onPress ? 'button' : undefined)}
       onLayout={measure}
     />
   )

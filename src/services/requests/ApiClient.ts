@@ -12,7 +12,7 @@ import { withoutNulls } from '../../core/withoutNulls'
 import { t } from '../../i18n/KeyedI18n'
 import { uuid } from '../../native/host/uuid'
 import { OS } from '../../native/platform'
-import { toast, toastError } from '../Toast'
+import { forgetLoss, toast, toastError } from '../Toast'
 import { type ApiResponse, failureOf, NoAnswer, RequestCancelled, RequestFailure } from './ApiResponse'
 import { apiSignHead } from './apiSignHead'
 import { RequestLife } from './RequestLife'
@@ -249,6 +249,7 @@ export class RequestLayer {
         this.#world.fetch(address, { method, headers, body, signal: life.signal }),
       )
       const envelope = await life.wait(readEnvelope(reply))
+      forgetLoss()
       // Only for a valid envelope, because a gateway's error page may have another clock, and only for POST, because a
       // GET may be answered from a cache with an old date.
       if (!request.isForeign && method === 'POST') syncServerTime(reply.headers.get('date'), askedAt)

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { SECOND } from '../../../core/time'
+import { nativeToast } from '../../../native/toast'
 import { Router } from '../../../navigation/Router'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -162,18 +163,17 @@ test.each([
   UserCenter.logout()
 })
 
-test('a new customer who loses the line after choosing a role gets this role', async () => {
+test('a new customer who loses the line after choosing a role gets this role, without a word at each try', async () => {
   const { chat, server, enter } = await openShop()
   const choose = await enter(12)
-  const activate = server.answers.activate!
-  server.answers.activate = () => {
-    throw new NoAnswer()
-  }
+  const told = vi.spyOn(nativeToast, 'show')
+  server.travel = () => Promise.reject(new NoAnswer())
   choose(8)
   await passTime(20 * SECOND)
-  server.answers.activate = activate
+  server.travel = undefined
   await passTime(2 * SECOND)
   expect(chat.model.currentRoleId).toBe(8)
+  expect(told).not.toHaveBeenCalled()
   UserCenter.logout()
 })
 

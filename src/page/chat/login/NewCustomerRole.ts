@@ -74,7 +74,7 @@ export class NewCustomerRole {
     const { connection, roles } = this.#chat
     const { virtualDevice } = connection
     try {
-      await wait(roles.updateRoleList())
+      await wait(roles.updateRoleList(error => log.warn('no list of roles', { error })))
       return (await wait(roles.activation.activateRoleById(roleId, signal))) ? 'active' : 'refused'
     } catch (error) {
       await wait(undefined)
