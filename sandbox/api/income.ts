@@ -33,6 +33,7 @@ function movements(call: Call) {
   const { view, body } = call
   const shown = incomeOf(call.user)
     .movements.filter(({ order }) => order?.kind !== 'INGOT_CONVERT' || body.includeIngotConversion === true)
+    .toReversed()
     .toSorted((one, other) => other.at - one.at)
   const size = call.number('pageSize')
   const from = (call.number('pageNum') - 1) * size

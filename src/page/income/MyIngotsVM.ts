@@ -31,6 +31,9 @@ export interface IngotRecord {
   orderNo?: string
 }
 
+export const isWithdrawal = ({ source, businessType }: IngotRecord): boolean =>
+  String(source) === '201' && (!businessType || businessType === 'CASH')
+
 /** The ingot balance, its value, and its history. */
 export class MyIngotsVM {
   readonly isGlobal = MarketConfig.isGlobal
@@ -103,10 +106,10 @@ export class MyIngotsVM {
     else Router.gotoPage('IngotConvertPage')
   }
 
-  hasDetail({ orderNo, source, businessType }: IngotRecord): boolean {
+  hasDetail(record: IngotRecord): boolean {
+    const { orderNo, businessType } = record
     const isConversion = this.isGlobal && businessType === 'INGOT_CONVERT'
-    const isCash = String(source) === '201' && (!businessType || businessType === 'CASH')
-    return typeof orderNo === 'string' && orderNo !== '' && (isConversion || isCash)
+    return typeof orderNo === 'string' && orderNo !== '' && (isConversion || isWithdrawal(record))
   }
 
   onDetailPress({ orderNo = '', businessType }: IngotRecord) {

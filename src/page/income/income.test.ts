@@ -2,6 +2,7 @@ import { configure } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { sendFans } from '../../../sandbox/income/fans'
 import { incomeOf } from '../../../sandbox/income/Income'
+import type { Withdrawal } from '../../../sandbox/income/withdrawals'
 import { Sandbox } from '../../../sandbox/Sandbox'
 import { dice, MORNING, stories } from '../../../sandbox/testing/dice'
 import { madeRole } from '../../../sandbox/testing/madeRole'
@@ -204,18 +205,20 @@ async function beforeTheYes(amount: string) {
   return page
 }
 
-test('a withdrawal whose answer is lost isn’t sent again, and the page says that nobody knows yet', async () => {
-  const { income } = await earner(path => (path.endsWith('/apply') ? 'answer lost' : 'fair'))
+test('a withdrawal whose answer is lost isn’t sent again, and its page opens as after a success', async () => {
+  const { income, opened } = await earner(path => (path.endsWith('/apply') ? 'answer lost' : 'fair'))
   income.wechat = 'Ada'
   const page = await beforeTheYes('12.5')
   await Promise.all([page.onConfirmWithdraw(), page.onConfirmWithdraw()])
-  expect(page).toMatchObject({ isUnconfirmed: true, preview: undefined, amount: '', ingots: 1250 })
+  expect(page).toMatchObject({ isUnconfirmed: false, preview: undefined, amount: '' })
+  const [{ withdrawNo }] = income.withdrawals as [Withdrawal]
+  expect(opened.mock.calls).toEqual([['WithdrawDetailPage', { withdrawNo, fromWechatTransfer: true }]])
   page.reappeared()
   await page.onConfirmWithdraw()
   expect(income.withdrawals).toHaveLength(1)
 })
 
-test('an unclear withdrawal shows the new balance once the line is back, also after a long tunnel', async () => {
+test('after a long tunnel an unclear withdrawal shows the new balance, and isn’t made again unasked', async () => {
   const line = phoneLine()
   let isOnline = true
   const { income } = await earner(path => {
@@ -234,8 +237,11 @@ test('an unclear withdrawal shows the new balance once the line is back, also af
   isOnline = true
   line.restore()
   await pass(6 * SECOND)
-  expect(page.ingots).toBe(1250)
+  expect(page).toMatchObject({ isUnconfirmed: false, ingots: 1250 })
   expect(said).not.toHaveBeenCalled()
+  page.onAmountChange('12.5')
+  await page.onWithdrawPress()
+  expect([page.preview, said.mock.calls]).toEqual([undefined, [[expect.anything()]]])
 })
 
 test('a withdrawal that a server in trouble refuses is unconfirmed, and people read the server’s words', async () => {

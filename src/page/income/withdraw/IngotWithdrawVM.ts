@@ -13,9 +13,9 @@ import {
   unclearWithdrawal,
   waitLonger,
 } from '../../../services/diamonds/unclearOrders'
-import { ingotSummary } from '../../../services/income/ingotSummary'
+import { type IngotSummary, ingotSummary } from '../../../services/income/ingotSummary'
+import { PAGE_SIZE } from '../../../services/lists/PagedList'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { patiently } from '../../../services/onceOnlineAgain'
 import { onReturn } from '../../../services/onReturn'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -23,6 +23,7 @@ import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { lookUp } from '../../../services/requests/lookUp'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import { centsOf } from '../ingotAccount'
+import { type IngotRecord, isWithdrawal } from '../MyIngotsVM'
 import { centsIn, plainAmount, typedAmount } from './amountText'
 import { type Accounts, isMethod, METHODS, type Method, withdrawAccounts } from './methods'
 
@@ -52,10 +53,21 @@ interface WithdrawApplyResult {
 }
 
 /** All ingots ever taken out. Unlike the balance, this doesn't change when fans pay. */
-const ingotsTaken = async () => Number((await ingotSummary()).totalReduceStock) || 0
+const takenIn = (summary?: IngotSummary) => Number(summary?.totalReduceStock) || 0
 
-/** Resolves with whether an unclear withdrawal has been carried out. */
-const isPaid = async ({ takenBefore = 0 }: UnclearOrder) => (await ingotsTaken()) > takenBefore
+/** Whether an unclear withdrawal has been carried out. */
+const isPaid = ({ takenBefore = 0 }: UnclearOrder, summary?: IngotSummary) => takenIn(summary) > takenBefore
+
+/** Resolves with what a lost response must have said, if the withdrawal has been carried out. */
+async function lostResult(order: UnclearOrder): Promise<WithdrawApplyResult | undefined> {
+  if (!isPaid(order, await ingotSummary())) return
+  const newest = await ApiClient.commonPost<{ resultList?: IngotRecord[] }>(
+    '/api/badge/ingot/detail/page',
+    { pageNum: 1, pageSize: PAGE_SIZE },
+    true,
+  )
+  return { withdrawNo: newest?.resultList?.find(isWithdrawal)?.orderNo, actionCode: 'WITHDRAW_CREATED' }
+}
 
 /** One ingot is worth one cent. */
 const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cents / 100 })
@@ -85,11 +97,17 @@ export class IngotWithdrawVM {
   amount = ''
   /** The costs that the user has to confirm, and the cents requested. */
   preview?: WithdrawPreview & { cents: number } = undefined
-  /** The last request, perhaps of an earlier page, got no response, so it may have been carried out. */
-  isUnconfirmed = false
+  /** A request without a response, perhaps of an earlier page, while it may still be carried out. */
+  unclear?: UnclearOrder = undefined
 
   constructor() {
-    makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
+    makeAutoObservable(this, { preview: observableRef, unclear: observableRef }, { autoBind: true })
+  }
+
+  /** False as soon as the balance shows that the unclear request has been carried out. */
+  get isUnconfirmed() {
+    const { value, isUnknown } = this.#balance
+    return this.unclear !== undefined && !isUnknown && !isPaid(this.unclear, value)
   }
 
   get config(): WithdrawConfig {
@@ -114,8 +132,7 @@ export class IngotWithdrawVM {
     for (const record of this.#records) this.#life.own(record.start())
     this.#life.own(this.#loading.hide)
     this.#lookBack()
-    // A withdrawal in flight reports its outcome itself.
-    this.#life.own(onReturn(() => this.#loading.isLoading() || this.#lookBack()))
+    this.#life.own(onReturn(() => this.#lookBack()))
     return this.#life.end
   }
 
@@ -179,10 +196,11 @@ export class IngotWithdrawVM {
 
   /** Warns of an earlier withdrawal only as long as it may still be carried out. */
   #lookBack() {
+    // A withdrawal in flight reports its outcome itself.
+    if (this.#loading.isLoading()) return
     const look = async () => {
       const earlier = await unclearWithdrawal()
-      const isOpen = earlier !== undefined && isAwaited(earlier)
-      this.#setUnconfirmed(isOpen && !(await isPaid(earlier).catch(() => false)))
+      this.#setUnclear(earlier && isAwaited(earlier) ? earlier : undefined)
     }
     background(look(), 'look for an unclear withdrawal')
   }
@@ -191,13 +209,13 @@ export class IngotWithdrawVM {
   async #isInTheWay(): Promise<boolean> {
     const earlier = await unclearWithdrawal()
     if (!earlier) return false
-    const hasCome = await isPaid(earlier)
+    const hasCome = isPaid(earlier, await ingotSummary())
     if (!hasCome && isAwaited(earlier)) {
       toastLong(t('common.text.order_unconfirmed'))
       return true
     }
     await settleOrder(earlier)
-    this.#setUnconfirmed(false)
+    this.#setUnclear(undefined)
     if (!hasCome) return false
     toastLong(t('common.text.order_arrived'))
     void this.#balance.load()
@@ -219,35 +237,34 @@ export class IngotWithdrawVM {
   #askForMethod = () => toast(t('yuanbaoWithdraw.text.please_select_a_withdrawal_method'))
 
   async #apply(method: Method, cents: number, mayOpenAccount: boolean) {
-    this.#setUnconfirmed(false)
     await this.#covered(async () => {
-      const order = await keepWithdrawal(await ingotsTaken())
+      const order = await keepWithdrawal(takenIn(await ingotSummary()))
+      let result: WithdrawApplyResult | undefined
       try {
         const { data = {} } = await ApiClient.doPostRequest<WithdrawApplyResult>('/api/withdraw/apply', {
           payChannel: METHODS[method].channel,
           ...amountsOf(cents),
         })
-        await settleOrder(order)
-        if (method === 'stripe') this.#followStripe(data, cents, mayOpenAccount)
-        else this.#finish(method, data)
+        result = data
       } catch (error) {
         if (!(error instanceof NoAnswer)) {
           await settleOrder(order)
           throw error
         }
         await waitLonger(order)
+        result = await lookUp(error, () => lostResult(order)).catch(() => undefined)
         // A server error may carry a message.
-        if (error.isExplained) toastError(error)
-        this.#clear()
-        this.#setUnconfirmed(true)
-        const look = async () => {
-          const hasCome = await isPaid(order)
-          if (hasCome) await settleOrder(order)
-          return hasCome
-        }
-        const later = () => patiently(look).then(this.#balance.load)
-        await lookUp(error, look).then(this.#balance.load, () => background(later(), 'load the balance'))
+        if (!result && error.isExplained) toastError(error)
       }
+      if (!result) {
+        this.#clear()
+        this.#setUnclear(order)
+        return void this.#balance.renew()
+      }
+      // After the page has closed the order stays stored, so that the next press can report its outcome.
+      if (!this.#life.isEnded) await settleOrder(order)
+      if (method === 'stripe') this.#followStripe(result, cents, mayOpenAccount)
+      else this.#finish(method, result)
     })
   }
 
@@ -282,8 +299,8 @@ export class IngotWithdrawVM {
     })
   }
 
-  #setUnconfirmed(isUnconfirmed: boolean) {
-    runInAction(() => (this.isUnconfirmed = isUnconfirmed))
+  #setUnclear(order: UnclearOrder | undefined) {
+    runInAction(() => (this.unclear = order))
   }
 
   /** Runs one request at a time. The blocking spinner may appear only after a second press. */
