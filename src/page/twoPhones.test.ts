@@ -4,6 +4,7 @@ import { incomeOf } from '../../sandbox/income/Income'
 import { debit } from '../../sandbox/Ledger'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole, madeRole } from '../../sandbox/testing/madeRole'
+import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { world } from '../../sandbox/world/world'
 import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
 import { appEvents } from '../core/AppEvents'
@@ -376,9 +377,16 @@ async function roleEditor(phone: EditorStory, mode: 'quick' | 'expert', key: str
   }
 }
 
-test.each(Object.keys(pages))('changed on another phone, gone on here: %s', async name => {
+/** Phones often wake before their line: the system says only after the return that the old one is gone. */
+const returns = Object.keys(pages).flatMap(name => [
+  [name, 'with a line'],
+  [name, 'before the line'],
+])
+
+test.each(returns)('changed on another phone, gone on here: %s, back %s', async (name, how) => {
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
   const story = await EditorStory.begin({ world })
+  const line = phoneLine()
   const open = pages[name]!
   const here = await open(story)
   const there = await open(story.another())
@@ -387,12 +395,18 @@ test.each(Object.keys(pages))('changed on another phone, gone on here: %s', asyn
   // Each phone has drafts and a cache of its own.
   UserCenter.waitingWords.clear()
   RoleSettingCache.clear()
+  RoleSettingCache.patchSettings(UserCenter.userId(), FOX.id, { bracketTts: 0 })
+  if (how === 'before the line')
+    onTestFinished(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && line.lose()))
   await story.away(MINUTE)
+  line.restore()
+  await story.pass(SECOND)
   expect(here.read()).toEqual(there.read())
   const { diamonds } = story.user
   await here.goOn('phone')
   if (here.sale) return expect(story.user.diamonds).toBe(diamonds)
   await here.leave?.()
+  RoleSettingCache.clear()
   const held = (await open(story.another())).read()
   expect(held).toEqual(here.read())
   if (!here.isWordless) expect(JSON.stringify(held)).toMatch(/tablet.*phone/)

@@ -3,28 +3,36 @@ import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { appEvents } from '../core/AppEvents'
 import { MINUTE, SECOND } from '../core/time'
 import { onReturn } from './onReturn'
+import { ApiClient } from './requests/ApiClient'
 
-test('a screen asks again after a real absence, once the phone is online', () => {
+test('a screen asks again after a real absence, once the phone is online, until it has an answer', async () => {
   vi.useFakeTimers()
   const { lose, restore } = phoneLine()
-  const load = vi.fn()
+  let isBusy = false
+  const load = vi.fn(async () => {
+    if (isBusy) ApiClient.unanswered++
+  })
   onTestFinished(onReturn(load))
   /** Returns how often the screen has asked by then. */
-  const away = (milliseconds: number, ...states: string[]) => {
+  const away = async (milliseconds: number, ...states: string[]) => {
     for (const state of states) appEvents.emit('APP_STATE_CHANGE', state)
-    vi.advanceTimersByTime(milliseconds)
+    await vi.advanceTimersByTimeAsync(milliseconds)
     appEvents.emit('APP_STATE_CHANGE', 'active')
+    await vi.advanceTimersByTimeAsync(MINUTE)
     return load.mock.calls.length
   }
-  expect(away(2 * SECOND, 'inactive')).toBe(0)
-  expect(away(MINUTE, 'inactive', 'background')).toBe(1)
+  expect(await away(2 * SECOND, 'inactive')).toBe(0)
+  expect(await away(MINUTE, 'inactive', 'background')).toBe(1)
   lose()
-  expect(away(MINUTE, 'background')).toBe(1)
+  expect(await away(MINUTE, 'background')).toBe(1)
+  isBusy = true
   restore()
-  expect(load).toHaveBeenCalledTimes(2)
+  expect(await away(2 * SECOND, 'inactive')).toBe(3)
+  isBusy = false
+  expect(await away(2 * SECOND, 'inactive')).toBe(4)
   lose()
   restore()
-  expect(load).toHaveBeenCalledTimes(2)
+  expect(await away(2 * SECOND, 'inactive')).toBe(4)
 })
 
 test('a form also asks when somebody begins to write, but not at each field', () => {

@@ -1,7 +1,10 @@
 import { appEvents } from '../core/AppEvents'
+import { background } from '../core/background'
+import { Latest } from '../core/Latest'
 import { Scope } from '../core/Scope'
 import { SECOND } from '../core/time'
 import { network } from '../native/network'
+import { ApiClient } from './requests/ApiClient'
 
 /** Milliseconds. Nothing changes on another phone during a look at a notification, or between two fields. */
 const SHORT_WHILE = 5 * SECOND
@@ -12,24 +15,36 @@ const SHORT_WHILE = 5 * SECOND
  * the phone is online. It must leave alone what people are writing, reading or paying for, and shows a failure by
  * `toastUnlessKnown`. Returns the function that stops this.
  *
+ * Phones often wake before their connection does. So if a request gets no answer before the promise of `load` settles,
+ * `load` runs again once the phone is back online, or at the next return, however short the absence. Only a store that
+ * repeats failed requests itself returns no promise.
+ *
  * With `isForm`, beginning to write counts as opening the screen, too: a phone that lies lit beside another one never
  * leaves the app.
  *
  * Leaving the app counts as closing the screen, too: a `WayOut` that saves without asking also saves then.
  */
-export function onReturn(load: () => void, { isForm = false } = {}): () => void {
+export function onReturn(load: () => unknown, { isForm = false } = {}): () => void {
   const life = new Scope()
+  const loading = new Latest()
   /** Undefined while the app is active. */
   let leftAt: number | undefined
-  let loadedAt = Date.now()
+  let askedAt = Date.now()
   let isOutdated = false
   let isOnline = true
   const renew = () => {
     if (!isOutdated || !isOnline) return
-    isOutdated = false
-    loadedAt = Date.now()
-    load()
+    askedAt = Date.now()
+    const { unanswered } = ApiClient
+    const loaded = loading.run(
+      async () => load(),
+      () => {
+        isOutdated = ApiClient.unanswered > unanswered
+      },
+    )
+    background(loaded, 'load again what another phone may have changed')
   }
+  life.own(loading.cancel)
   life.own(
     network.watch(({ isConnected }) => {
       isOnline = isConnected
@@ -50,7 +65,8 @@ export function onReturn(load: () => void, { isForm = false } = {}): () => void 
   if (isForm)
     life.own(
       appEvents.on('WRITING_BEGINS', () => {
-        isOutdated ||= Date.now() - loadedAt > SHORT_WHILE
+        if (Date.now() - askedAt <= SHORT_WHILE) return
+        isOutdated = true
         renew()
       }),
     )

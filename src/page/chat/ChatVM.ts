@@ -210,12 +210,7 @@ export class ChatVM implements ChatInScene {
       ),
     )
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
-    own(
-      onReturn(() => {
-        this.#loadBadges()
-        background(this.chatModelVM.load(), 'load the chat models')
-      }),
-    )
+    own(onReturn(() => Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load()])))
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
     own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))

@@ -82,7 +82,7 @@ export class MyVoiceVM {
     life.own(this.#loading.hide)
     life.own(this.disappeared)
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' || this.onPlayEnd()))
-    life.own(onReturn(() => background(this.load('renew'), 'load the voices')))
+    life.own(onReturn(() => this.load('renew')))
     return life.end
   }
 

@@ -99,7 +99,7 @@ export class ServerRecord<Value> {
     const life = new Scope()
     life.own(this.end)
     life.own(loadOnline(() => this.#isNew || void this.renew()))
-    life.own(onReturn(this.renew))
+    life.own(onReturn(() => void this.renew()))
     return life.end
   }
 

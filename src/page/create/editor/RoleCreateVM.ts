@@ -89,9 +89,7 @@ export class RoleCreateVM {
       if (this.model.status === 'failed') this.open()
       else if (!this.prices.isKnown) void this.prices.load()
     })
-    const stopRenewing = onReturn(() => background(this.#renew(), 'ask what another phone has changed'), {
-      isForm: true,
-    })
+    const stopRenewing = onReturn(() => this.#renew(), { isForm: true })
     const stop = reaction(
       () => this.model.status === 'ready' && this.model.creationMode,
       mode => {

@@ -47,15 +47,16 @@ export class MyWorkVM {
     background(this.works.load(), 'load the works')
     background(this.#findHiddenNames(), 'ask which names are hidden')
     const life = new Scope()
-    life.own(onReturn(this.#renew))
+    life.own(onReturn(this.works.renew))
     // A role that is being generated becomes a published one.
-    life.every(MINUTE, () => this.works.loading || this.works.rows.every(canBeDeleted) || this.#renew())
+    life.every(
+      MINUTE,
+      () => this.works.loading || this.works.rows.every(canBeDeleted) || void this.works.renew(),
+    )
     life.own(this.works.end)
     life.own(this.#loading.hide)
     return life.end
   }
-
-  #renew = () => background(this.works.renew(), 'load the works again')
 
   async #findHiddenNames() {
     const { sensitive } = await RemoteConfigCache.requestConfigs(['sensitive'], {

@@ -99,9 +99,7 @@ export class IngotConvertVM {
   start() {
     const stop = onceOnlineAgain(() => this.isReady || background(this.refresh(), 'load the rules'))
     // A quote that the user is reading stays: the server refuses it if it is outdated.
-    const stopRenewing = onReturn(
-      () => this.preview || background(this.#load(this.isReady), 'load the rules again'),
-    )
+    const stopRenewing = onReturn(() => this.preview || this.#load(this.isReady))
     return () => {
       stopRenewing()
       stop()

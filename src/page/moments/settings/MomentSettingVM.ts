@@ -88,19 +88,16 @@ export class MomentSettingVM {
     const { presentation, frequency, props } = this
     background(presentation.load(), 'load the presentation')
     const loaded = props.isKnown ? Promise.resolve() : props.load()
-    if (frequency.isDynamic === undefined) this.#loadFrequency(loaded)
+    if (frequency.isDynamic === undefined) background(this.#loadFrequency(loaded), 'load the frequency')
     else background(frequency.retry(), 'switch on what was bought')
   }
 
   /** Another phone may have changed the settings, or bought a prop. */
-  #renew = () => {
-    background(this.presentation.renew(), 'load the presentation')
-    this.#loadFrequency(this.props.load())
-  }
+  #renew = () => Promise.all([this.presentation.renew(), this.#loadFrequency(this.props.load())])
 
   #loadFrequency(propsLoaded: Promise<void>) {
     const isOwned = propsLoaded.then(() => this.props.dynamicLife !== null)
-    background(this.frequency.load(isOwned), 'load the frequency')
+    return this.frequency.load(isOwned)
   }
 
   appeared() {

@@ -91,7 +91,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
       for (const event of ['login_success', 'logout_success'] as const)
         scope.own(appEvents.on(event, this.share.close))
     scope.own(loadOnline(() => this.schedule || background(this.reqDetail(), 'load the role')))
-    scope.own(onReturn(() => background(this.reqDetail(), 'load the role again')))
+    scope.own(onReturn(this.reqDetail))
     background(this.share.findChannels(), 'look where the role can be shared')
     return scope.end
   }

@@ -70,7 +70,7 @@ export class IdsVM {
     this.#life.own(loadOnline(() => isKnown() || background(this.load(), 'load the identity card')))
     // Proposes nothing again: the user may have emptied the field on purpose.
     const renew = () => (isKnown() ? this.form.draft.load() : this.load())
-    this.#life.own(onReturn(() => background(renew(), 'load the identity card again'), { isForm: true }))
+    this.#life.own(onReturn(renew, { isForm: true }))
     if (this.isUnlock) {
       this.poster.showEmpty()
       background(this.poster.findChannels(), 'look where the role can be shared')

@@ -90,17 +90,9 @@ export class RoleSettingNewVM {
     scope.own(this.badges.end)
     scope.own(this.wayOut.start())
     scope.own(loadOnline(() => this.#isKnown || background(this.load(), 'load the settings')))
-    const loadBadges = () => background(this.badges.fetchDeviceList(), 'load the badges')
-    loadBadges()
-    scope.own(
-      onReturn(
-        () => {
-          background(this.load(), 'load the settings again')
-          loadBadges()
-        },
-        { isForm: true },
-      ),
-    )
+    background(this.badges.fetchDeviceList(), 'load the badges')
+    const renew = () => Promise.all([this.load(), this.badges.fetchDeviceList()])
+    scope.own(onReturn(renew, { isForm: true }))
     return scope.end
   }
 

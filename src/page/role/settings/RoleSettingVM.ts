@@ -43,9 +43,8 @@ export class RoleSettingVM {
   start() {
     const scope = new Scope()
     scope.own(this.wayOut.start())
-    const load = () => background(this.load(), 'load the settings')
-    scope.own(loadOnline(() => this.words.draft.isLoaded || load()))
-    scope.own(onReturn(load, { isForm: true }))
+    scope.own(loadOnline(() => this.words.draft.isLoaded || background(this.load(), 'load the settings')))
+    scope.own(onReturn(this.load, { isForm: true }))
     return scope.end
   }
 
