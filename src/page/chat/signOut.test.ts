@@ -77,7 +77,7 @@ test('who signs out takes everything along', async () => {
   await vi.advanceTimersByTimeAsync(1000)
   chat.photoPill.pushed({ photoId: 5 })
   expect(look()).toMatchObject({
-    'home.ofUser.badges.selectedDevice.name': 'Shelf',
+    'home.ofUser.badges.deviceList.0.name': 'Shelf',
     'home.ofUser.chatModelVM.selectedModelId': 'aurora',
     'home.ofUser.checkinVM.status.days.0.status': 'claimed',
     'home.composer.inputText': 'My secret',

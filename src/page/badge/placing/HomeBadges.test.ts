@@ -36,9 +36,12 @@ test('the role goes to the chosen badge; a refusal leaves the choice open', asyn
   await badges.onDeviceConfirm()
   expect(badges).toMatchObject({ showDeviceSelector: true, deviceSelectorSubmitting: false })
   delete story.server.answers.bindRole
+  // Another phone binds the badge anew.
+  story.server.answers[LIST] = () => ({ dataList: [phone, { ...badge, userToyId: 13 }] })
+  await badges.fetchDeviceList()
   await badges.onDeviceConfirm()
-  expect(story.server.asked('activate')).toMatchObject([{ userToyId: 11, activateRoleId: 1 }])
-  expect(badges).toMatchObject({ showDeviceSelector: false, selectedDevice: null })
+  expect(story.server.asked('activate')).toMatchObject([{ userToyId: 13, activateRoleId: 1 }])
+  expect(badges).toMatchObject({ showDeviceSelector: false, selectedDevice: undefined })
 })
 
 test('a new badge is named, and greets with its picture', async () => {
@@ -101,6 +104,6 @@ test('badges leave with their owner, and what was asked for them comes to nothin
   const asked = home.connection.virtualDevice.syncDeviceManager()
   UserCenter.logout()
   await asked
-  expect(home.badges).toMatchObject({ deviceList: [], selectedDevice: null, showDeviceSelector: false })
+  expect(home.badges).toMatchObject({ deviceList: [], selectedDevice: undefined, showDeviceSelector: false })
   expect(told).not.toHaveBeenCalled()
 })

@@ -41,7 +41,8 @@ export class HomeBadges {
   deviceList: UserToyDevice[] = []
   /** `deviceList` has been loaded. */
   isKnown = false
-  selectedDevice: UserToyDevice | null = null
+  /** Serial number of the selected badge: another phone may have bound it anew since, or removed it. */
+  selectedToySn = ''
   deviceSelectorSubmitting = false
   showScanModal = false
   showEditNameModal = false
@@ -84,19 +85,23 @@ export class HomeBadges {
 
   // Putting the role on a badge
 
+  get selectedDevice(): UserToyDevice | undefined {
+    return this.deviceList.find(({ toySn }) => toySn === this.selectedToySn)
+  }
+
   openDeviceSelector() {
     if (!this.supportsHardwareDevice) return
-    this.selectedDevice = this.deviceList[0] ?? null
+    this.selectedToySn = this.deviceList[0]?.toySn ?? ''
     this.showDeviceSelector = true
   }
 
-  onDeviceSelected(device: UserToyDevice) {
-    this.selectedDevice = device
+  onDeviceSelected({ toySn }: UserToyDevice) {
+    this.selectedToySn = toySn
   }
 
   closeDeviceSelector() {
     this.showDeviceSelector = false
-    this.selectedDevice = null
+    this.selectedToySn = ''
   }
 
   onAddDevice() {

@@ -113,6 +113,22 @@ test('a pass is bought once, and makes its models free', async () => {
   UserCenter.logout()
 })
 
+test.each([
+  ['falls', 50, [50]],
+  ['rises', 70, []],
+])(
+  'a pass whose price %s while the sheet is open is only sold at a price that was seen',
+  async (_case, price, sold) => {
+    const { models, server, say } = await open()
+    models.passes.openPurchase()
+    say({ tierCards: [card('plus', 1, price)] })
+    await models.load()
+    await models.passes.confirmBuy(vi.fn())
+    expect(server.asked('buy').map(order => order.price)).toEqual(sold)
+    UserCenter.logout()
+  },
+)
+
 test('an answer from before the purchase says nothing of the new pass', async () => {
   const { models, server, say } = await open()
   const late = Promise.withResolvers<unknown>()

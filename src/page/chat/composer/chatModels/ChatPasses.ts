@@ -1,11 +1,11 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { Till } from '../../../../components/diamonds/Till'
 import { THINGS } from '../../../../components/diamonds/things'
 import { t } from '../../../../i18n/KeyedI18n'
 import { ownToySn } from '../../../../services/devices/ownToySn'
 import { buyProp } from '../../../../services/props/propShop'
 import { NoAnswer } from '../../../../services/requests/ApiResponse'
-import { toast } from '../../../../services/Toast'
+import { toast, toastLong } from '../../../../services/Toast'
 import {
   type CurrentTier,
   levelOf,
@@ -15,16 +15,24 @@ import {
 } from './ChatModelInfo'
 import type { ChatModelVM } from './ChatModelVM'
 
+/** The amount that is charged and recorded: an upgrade costs only the difference. */
+const costOf = ({ payAmount, price = 0 }: TierCard) => payAmount ?? price
+
 /** The chat passes: the user's current one, those for sale, and the sheet that sells them. */
 export class ChatPasses {
   readonly #models: ChatModelVM
   readonly till = new Till()
-  /** The pass selected in the purchase sheet, which is open while this is set. */
-  confirmCard: TierCard | null = null
+  /** The selection in the purchase sheet, and what it cost then: the passes may be loaded again meanwhile. */
+  selected?: { propId: TierCard['propId']; cost: number } = undefined
 
   constructor(models: ChatModelVM) {
     this.#models = models
-    makeAutoObservable(this, { confirmCard: observableRef }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
+  }
+
+  /** The pass selected in the purchase sheet, which is open while there is one. */
+  get confirmCard(): TierCard | undefined {
+    return this.purchaseCards.find(({ propId }) => propId === this.selected?.propId)
   }
 
   get buying() {
@@ -80,7 +88,7 @@ export class ChatPasses {
     return held !== undefined && level !== undefined && level <= held
   }
 
-  canBuy(card: TierCard | null): card is TierCard {
+  canBuy(card: TierCard | undefined): card is TierCard {
     return card?.purchasable === true && !this.isHeldOrLowerCard(card) && !this.buying
   }
 
@@ -109,26 +117,34 @@ export class ChatPasses {
   // The purchase sheet
 
   openPurchase() {
-    if (!this.buying) this.confirmCard = this.defaultPurchaseCard ?? null
+    if (!this.buying) this.#select(this.defaultPurchaseCard)
   }
 
   selectPurchaseCard(card: TierCard) {
-    if (this.canBuy(card)) this.confirmCard = card
+    if (this.canBuy(card)) this.#select(card)
+  }
+
+  #select(card: TierCard | undefined) {
+    this.selected = card && { propId: card.propId, cost: costOf(card) }
   }
 
   cancelBuy() {
-    this.confirmCard = null
+    this.selected = undefined
   }
 
   /** Buys the selected pass; the sheet closes at once. */
   async confirmBuy(poor: () => void): Promise<boolean> {
-    const card = this.confirmCard
-    if (!this.canBuy(card)) return false
-    this.confirmCard = null
+    const { selected, confirmCard: card } = this
+    this.selected = undefined
+    if (!selected || !this.canBuy(card)) return false
+    // The price may have risen just before the press.
+    if (costOf(card) > selected.cost) {
+      toastLong(t('common.text.price_arrived'))
+      return false
+    }
     const lesser = this.purchaseCards.filter(this.isHeldOrLowerCard)
     const isBought = await this.till.spend(THINGS.chatPass(card, lesser), {
-      // The amount that is charged and recorded: an upgrade costs only the difference.
-      price: card.payAmount ?? card.price ?? 0,
+      price: costOf(card),
       prices: { load: () => this.#models.loadAnew() },
       prepare: ownToySn,
       send: () => buyProp(card),
