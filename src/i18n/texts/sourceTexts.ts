@@ -187,7 +187,7 @@ export const sourceTexts: SourceTable = {
   暂不透露: {
     en: 'Prefer not to say',
     tw: '暫不透露',
-    es: 'Prefiero no decirlo',
+    es: 'Sin especificar',
     ja: '回答しない',
     ko: '밝히지 않음',
   },
