@@ -511,11 +511,16 @@ test.each([
     return page
   }
   const tablet = await openTablet()
+  const write = async () => {
+    await tablet.goOn('tablet')
+    await tablet.leave!()
+    RoleSettingCache.clear()
+  }
+  if (isEarly) await write()
   const { identity } = open()
   if (!isEarly) await story.pass(SECOND)
   identity.form.onWhoAmIChange('phone')
-  await tablet.goOn('tablet')
-  await tablet.leave!()
+  if (!isEarly) await write()
   identity.onIdentityBlur()
   await story.away(MINUTE)
   // The system ends the app.
