@@ -20,6 +20,15 @@ test('a button counts once, by hand and by keyboard, and a busy one waits', asyn
       return heard(app)
     })
     .toBe('DebounceButton ×2')
+  // A slow phone handles two quick taps far apart.
+  await plain.evaluate(async button => {
+    for (const value of [10_000, 10_200]) {
+      await new Promise(resolve => setTimeout(resolve, 500))
+      const click = new MouseEvent('click', { bubbles: true })
+      button.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value }))
+    }
+  })
+  expect(await heard(app)).toBe('DebounceButton ×3')
 
   const join = buttons(app, 'PillButton, busy for two seconds')
   const width = async () => (await join.boundingBox())!.width

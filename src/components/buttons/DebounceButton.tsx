@@ -21,7 +21,8 @@ export function useSinglePress<Event extends unknown[]>(
   const press = (...event: Event) => {
     // Monotonic: unlike `Date.now`, unaffected by changes of the phone's clock.
     const handledAt = performance.now()
-    // A slow phone may handle two quick taps far apart, or two slow ones together. Accessibility services send no time.
+    // A slow phone may handle two quick taps far apart, or two slow ones together. Touches have a clock of their own,
+    // which on iPhones stops in standby.
     const touchedAt = (event[0] as { timeStamp?: number } | undefined)?.timeStamp || handledAt
     const elapsed = Math.min(handledAt - last.current.handledAt, Math.abs(touchedAt - last.current.touchedAt))
     if (elapsed <= interval) return log.info(`忽略快速点击，间隔 : ${Math.round(elapsed)}`)
