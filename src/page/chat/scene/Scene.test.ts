@@ -47,8 +47,8 @@ test('no null of the server goes back to it', async () => {
 })
 
 /** Restarts the app with a stored scene. */
-async function openAgain() {
-  await story.talkingTo(1, { receipt: 'A' })
+async function openAgain(scene = {}) {
+  await story.talkingTo(1, { receipt: 'A', ...scene })
   await story.close()
   story.downloads.length = 0
   await story.open()
@@ -268,7 +268,7 @@ test('a cut-scene whose player fails again and again comes back, and is download
   await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
   const { clips, scene } = story.home
   for (const receipt of ['B', 'C', 'D']) {
-    await scene.onCgMediaError(clips.cutScene.cgUrl)
+    scene.onCgMediaError(clips.cutScene.cgUrl)
     await story.show(1, { receipt, cutScene: 'dream' })
     expect(clips.cutScene.cgVisible).toBe(true)
   }
@@ -448,11 +448,16 @@ test('a damaged clip is loaded anew when the home is seen again', async () => {
   expect(downloadsBefore.mock.calls).toEqual([[['calm']]])
 })
 
-test('a damaged clip of a stored scene spoils it for good', async () => {
-  await openAgain()
+test.each([
+  ['clip', breakClip],
+  ['background', () => story.home.scene.shown.backgroundFailed()],
+  ['cut-scene', () => story.home.scene.onCgMediaError(story.home.clips.cutScene.cgUrl)],
+])('a damaged %s of a stored scene spoils it for good', async (_medium, fail) => {
+  await openAgain({ cutScene: 'dream' })
   await story.ready(1)
   await story.confirm(1, 'A')
-  await breakClip()
+  await fail()
+  await story.settle()
   expect(story.server.heard('storyboard')).not.toEqual([])
   await story.close()
   await story.open()

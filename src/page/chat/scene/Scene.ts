@@ -84,22 +84,25 @@ export class Scene {
     this.#model.show(status)
   }
 
-  /** The cut-scene can't be played: downloads it again, and requests the scene again if it was a stored one. */
-  async onCgMediaError(url: string): Promise<void> {
+  onCgMediaError(url: string) {
     const { clips } = this.#chat
     if (!url || url !== clips.cutScene.cgUrl) return
     log.warn('the cut-scene failed')
-    const wasStored = this.#model.sceneCacheRestored
     clips.cutScene.clearCgState()
-    if (wasStored) this.invalidateScene(true)
-    const isSame = this.handshake.since()
-    await clips.assets.safeUnlink(url, { mayBeSound: true })
-    if (wasStored && isSame()) this.requests.askAgain()
+    void clips.assets.safeUnlink(url, { mayBeSound: true })
+    this.mediumFailed()
   }
 
-  /** A clip can't be played, and its file was deleted. A stored scene that needs it is dropped. */
   clipFailed() {
     this.shown.calm = undefined
+    this.mediumFailed()
+  }
+
+  /**
+   * A medium can't be shown, and its file was deleted. A stored scene that needs it is dropped, and requested again: its
+   * addresses may have expired.
+   */
+  mediumFailed() {
     if (!this.#model.sceneCacheRestored) return
     this.invalidateScene(true)
     this.requests.askAgain()

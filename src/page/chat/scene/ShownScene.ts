@@ -70,10 +70,11 @@ export class ShownScene {
 
   /** The background can't be drawn. A damaged file, such as an error page, is deleted and replaced by the address. */
   backgroundFailed = action(() => {
-    const { clips } = this.#chat
+    const { clips, scene } = this.#chat
     if (!this.#model.backgroundMD5) return
     void clips.assets.safeUnlink(this.#model.backgroundImage)
     this.#showBackground(this.#model.storyboard?.data?.backgroundDetail?.background)
+    scene.mediumFailed()
   })
 
   #showBackground(address = '', md5 = '') {

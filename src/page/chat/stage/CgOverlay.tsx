@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Animated, Image, StyleSheet, View } from 'react-native'
 import { SegmentVideo } from '../../../components/segments/SegmentVideo'
-import { background } from '../../../core/background'
 import { observer } from '../../../look/observer'
 import { Palette } from '../../../look/Palette'
 import type { HomeScreen } from '../screen/HomeScreen'
@@ -23,7 +22,7 @@ const CutScene = observer(function CutScene({ home: { chat, cameras } }: { home:
   const { width, height, side } = cgStage
   const show = (size: { width: number; height: number }) => setRatio(size.width / size.height || 1)
   const medium = [styles.medium, { transform: [{ scale: coverScale(cgStage, ratio || 1) }] }]
-  const fail = () => background(chat.scene.onCgMediaError(cgUrl), 'drop a cut-scene')
+  const fail = () => chat.scene.onCgMediaError(cgUrl)
   return (
     <Animated.View style={[styles.overlay, { opacity: cgFade.opacity }]} testID="cut-scene">
       <View style={[styles.room, { width, height }, isOpaque && styles.dark]}>
