@@ -1,4 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import type { Sandbox } from '../../../../sandbox/Sandbox'
+import { phoneLine } from '../../../../sandbox/testing/phoneLine'
 import { openDevices } from '../../../../simulator/badge/testing/openDevices'
 import { TraceEventBridge } from '../../../analytics/TraceEventBridge'
 import { appEvents } from '../../../core/AppEvents'
@@ -84,15 +86,18 @@ test('who confirms 4G and leaves at once has ordered it', async () => {
   await soon(() => expect(device.thing).toMatchObject({ report: { network: '4G' } }))
 })
 
-test('a refused order ends the wait at once', async () => {
+test.each<[string, string, (sandbox: Sandbox) => void]>([
+  ['is refused', 'Not now', ({ trouble }) => trouble.refuse('/api/dcc/dcc/device/openWifi', 500, 'Not now')],
+  ['never left the phone', 'Request failed. Please try again later', () => phoneLine().lose()],
+])('an order that %s ends the wait at once', async (_case, reason, fail) => {
   const { sandbox, soon, name, words } = await openPages()
   const input = name('Harbour office')
-  sandbox.trouble.refuse('/api/dcc/dcc/device/openWifi', 500, 'Not now')
+  fail(sandbox)
   input.checkConnect()
   const before = Date.now()
   await soon(() => expect(input.isShowLoadingModal).toBe(false))
   expect(Date.now() - before).toBeLessThan(2000)
-  expect(words()).toEqual(['Not now'])
+  expect(words().at(-1)).toBe(reason)
 })
 
 test('a badge that gets an order whose response is lost is waited for', async () => {

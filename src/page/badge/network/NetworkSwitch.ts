@@ -76,7 +76,7 @@ export class NetworkSwitch {
     try {
       await DccDeviceApi.request(member, this.#page.toySn, wifi)
     } catch (error) {
-      const mayHaveArrived = error instanceof NoAnswer && !error.isExplained
+      const mayHaveArrived = error instanceof NoAnswer && error.loss !== 'offline' && !error.isExplained
       if (!mayHaveArrived) {
         toastError(error, words)
         return this.#end(false)
