@@ -60,8 +60,8 @@ const isShown = (list: Pick<PagedList<never>, 'page' | 'pause' | 'more'>) => {
   return () => list.page > 0
 }
 
-/** Creates a store, and reads from it what only the server knows. */
-const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
+/** Creates a store, reads from it what only the server knows, and presses "retry". */
+const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => unknown)?]> = {
   account() {
     const account = new Account()
     return [account, () => account.isKnown]
@@ -103,7 +103,7 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   },
   'a badge’s network'(toySn) {
     const settings = new NetworkSettings({ toySn })
-    return [settings, () => settings.known.ssids]
+    return [settings, () => settings.known.ssids, settings.retry]
   },
   'a Wi-Fi’s password'(serialNumber) {
     const input = new NetworkInput({ serialNumber, wifiName: HOME.ssid, hasPsd: true }, () => {})
@@ -115,7 +115,7 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   },
   diamonds() {
     const shop = new MyDiamondVM({})
-    return [shop, () => shop.model.packagesList.length]
+    return [shop, () => shop.model.packagesList.length, shop.packages.retry]
   },
   'the conversion of ingots'() {
     const conversion = new IngotConvertVM()
@@ -128,7 +128,8 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   },
   'a role’s settings'() {
     const settings = new RoleSettingNewVM({ characterNo: 'C101', roleId: 101 })
-    return [settings, () => settings.reply.isOffered && settings.identity.draft.isLoaded]
+    const isKnown = () => settings.reply.isOffered && settings.identity.draft.isLoaded
+    return [settings, isKnown, settings.retry]
   },
   'a role’s moments'() {
     const feed = new RoleMomentVM({ roleId: '101', toySn: '' }, () => {})
@@ -140,7 +141,7 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown]> = {
   },
   'the square'() {
     const square = new SquareVM()
-    return [square, () => square.curSecondCategory]
+    return [square, () => square.curSecondCategory, square.retry]
   },
   'the search for roles'() {
     const search = new CharacterSearchVM()
@@ -279,5 +280,21 @@ test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ 
     expect(Date.now() - back).toBeLessThanOrEqual(2 * SECOND)
     await vi.advanceTimersByTimeAsync(10 * SECOND)
     expect(words().length).toBeLessThanOrEqual(gone > 2 * SECOND ? 1 : 0)
+  },
+)
+
+test.each(['a badge’s network', 'diamonds', 'a role’s settings', 'the square'])(
+  'who presses "retry" without a line reads so at once: %s',
+  async name => {
+    const { words } = await openDevices()
+    vi.setSystemTime(Date.now() + 5 * HOUR)
+    phoneLine().lose()
+    const [store, , retry] = stores[name]!('badge')
+    onTestFinished(store.start())
+    await vi.advanceTimersByTimeAsync(10 * SECOND)
+    const before = words().length
+    retry!()
+    await vi.advanceTimersByTimeAsync(SECOND)
+    expect(words().length).toBeGreaterThan(before)
   },
 )

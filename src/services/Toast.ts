@@ -94,7 +94,7 @@ function logError(error: unknown) {
 /**
  * For what a screen loads by itself, and loads again once the phone is back online. Without a response it waits for
  * three seconds, and tells nothing if the phone is back by then. Each loss is told once: on a train the phone may be
- * online many times before anything gets through.
+ * online many times before anything gets through. A loader that a button starts, too, takes `tell` from its caller.
  */
 export function toastLoadError(error: unknown, fallback?: string): void {
   const isLost = isUnheard(error)

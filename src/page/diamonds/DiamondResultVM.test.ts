@@ -66,6 +66,16 @@ test.each([
   stop()
 })
 
+test('who refreshes the result without a line reads so at once', async () => {
+  answer = fails(new NoAnswer())
+  const { order, stop } = await follow()
+  const told = vi.spyOn(nativeToast, 'show')
+  order.refresh()
+  await pass(0)
+  expect(told).toHaveBeenCalledTimes(1)
+  stop()
+})
+
 test('once a payment is confirmed, other screens show the new balance', async () => {
   vi.spyOn(UserCenter, 'isLogin').mockReturnValue(true)
   answer = () => ({ payStatus: 2, diamondCnt: 160 })

@@ -89,7 +89,7 @@ export class DiamondResultVM {
     this.#life.own(this.#watch.end)
     if (!this.#isApple) {
       this.#life.own(onPayment(this.#onPaymentResult))
-      this.refresh()
+      this.#poll().catch(toastLoadError)
     }
     return this.#life.end
   }
@@ -104,7 +104,7 @@ export class DiamondResultVM {
 
   refresh() {
     this.#appleTimeLeft = APPLE_POLLING_TIME
-    this.#poll().catch(toastLoadError)
+    this.#poll().catch(toastError)
   }
 
   onBack() {

@@ -159,7 +159,7 @@ export class MyDiamondPage extends basePage<Screens['MyDiamondPage']> {
             testID="retry"
             title={t('myDiamond.btn.retry')}
             buttonStyle={styles.retry}
-            onPress={() => void packages.initializeRecharge()}
+            onPress={() => void packages.retry()}
           />
         )}
       </View>

@@ -96,7 +96,7 @@ export class MyDiamondVM {
     background(this.packages.refreshBalance(), 'count the diamonds')
   }
 
-  fetchDiamondData = (options?: { silent?: boolean }) => this.packages.fetchDiamondData(options)
+  fetchDiamondData: PackageLoader['fetchDiamondData'] = tell => this.packages.fetchDiamondData(tell)
 
   // Choosing
 
@@ -124,7 +124,7 @@ export class MyDiamondVM {
     this.onCloseCountryPicker()
     if (countryCode === selectedCountryCode) return
     this.#write({ selectedCountryCode: countryCode })
-    void this.fetchDiamondData()
+    void this.fetchDiamondData(toastError)
   }
 
   /** The quoted price, or the package's own until there is a quote. */

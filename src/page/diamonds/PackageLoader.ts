@@ -6,9 +6,11 @@ import { Wallet } from '../../services/diamonds/Wallet'
 import { askForPackages, type DiamondPackageList, PayTool } from '../../services/recharge/diamondOrders'
 import { formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { NoAnswer } from '../../services/requests/ApiResponse'
-import { toastLoadError } from '../../services/Toast'
+import { toastError, toastLoadError } from '../../services/Toast'
 import type { MyDiamondVM } from './MyDiamondVM'
 import { storePriceOf } from './priceTexts'
+
+type Tell = (error: unknown) => void
 
 const unavailable = () => new Error(t('myDiamond.text.recharge_is_unavailable_please_try'))
 
@@ -27,9 +29,11 @@ export class PackageLoader {
     this.#load.cancel()
   }
 
-  initializeRecharge = async (): Promise<void> => {
+  retry = () => this.initializeRecharge(toastError)
+
+  initializeRecharge = async (tell: Tell = toastLoadError): Promise<void> => {
     const { model, storePrices } = this.#host
-    if (model.channel === 'china') return this.fetchDiamondData()
+    if (model.channel === 'china') return this.fetchDiamondData(tell)
     if (model.isPaying) return
     this.#load.cancel()
     storePrices.cancel()
@@ -38,7 +42,7 @@ export class PackageLoader {
       this.#begin()
     })
     try {
-      await this.#initialization.run((_signal, wait) => this.#initialize(wait))
+      await this.#initialization.run((_signal, wait) => this.#initialize(wait, tell))
     } catch (error) {
       runInAction(() => {
         model.packagesList = []
@@ -46,12 +50,12 @@ export class PackageLoader {
         model.loadFailed = true
         model.loading = false
       })
-      this.#tell(error)
+      tell(this.#inWords(error))
     }
   }
 
   /** Loads balance and packages for the current channel. */
-  fetchDiamondData = async ({ silent = false } = {}): Promise<void> => {
+  fetchDiamondData = async (tell: Tell = toastLoadError): Promise<void> => {
     const { world, model, storePrices } = this.#host
     const { isGlobal, selectedCountryCode } = model
     const tellBalance = Wallet.asking()
@@ -75,7 +79,7 @@ export class PackageLoader {
         if (isGlobal) model.packagesList = []
       })
       if (isGlobal) world.track('paywall_load_result', { entryPoint: 'recharge', result: 'failure' })
-      if (!silent) this.#tell(error)
+      tell(this.#inWords(error))
       return
     }
     await storePrices.load()
@@ -96,7 +100,7 @@ export class PackageLoader {
     forgetQuote()
   }
 
-  async #initialize(wait: Wait) {
+  async #initialize(wait: Wait, tell: Tell) {
     const { world, model } = this.#host
     const channel = await wait(world.channels.getGlobalRechargeMode())
     runInAction(() => {
@@ -127,7 +131,7 @@ export class PackageLoader {
         model.selectedCountryCode = chosen.countryCode
       })
     }
-    await this.fetchDiamondData()
+    await this.fetchDiamondData(tell)
   }
 
   async #ask(selectedCountryCode = ''): Promise<DiamondPackageList> {
@@ -171,9 +175,10 @@ export class PackageLoader {
     tellBalance(availableDiamond)
   }
 
-  #tell(error: unknown) {
-    if (this.#host.model.channel !== 'google_play') return toastLoadError(error)
+  /** With Google Play all failures have the same message. */
+  #inWords(error: unknown) {
+    if (this.#host.model.channel !== 'google_play') return error
     const { message } = unavailable()
-    toastLoadError(error instanceof NoAnswer ? new NoAnswer({ code: error.code, message }) : message)
+    return error instanceof NoAnswer ? new NoAnswer({ code: error.code, message }) : message
   }
 }

@@ -112,7 +112,7 @@ export class NewCustomerGiftPage extends basePage<Screens['NewCustomerGiftPage']
         title={FitStr('重试')}
         containerStyle={styles.retry}
         buttonStyle={styles.wide}
-        onPress={() => void this.#vm.roles.load()}
+        onPress={() => void this.#vm.roles.refresh()}
       />
       <DebounceButton testID="gift-later" hitSlop={W(20)} activeOpacity={0.7} onPress={this.#vm.skip}>
         <Text style={styles.later}>{t('newCustomerGift.btn.later')}</Text>

@@ -20,7 +20,7 @@ import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { askForList } from '../../services/requests/askForList'
 import { hearOfRoles } from '../../services/roles/hearOfRoles'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
-import { toastLoadError } from '../../services/Toast'
+import { toastError, toastLoadError } from '../../services/Toast'
 import { keepAddresses } from '../../services/values/signedAnew'
 import { type SquareAd, withAds } from './ads'
 import { audienceGender, EXAMPLES, publicRoles } from './publicRoles'
@@ -101,7 +101,7 @@ export class SquareVM {
     life.own(this.#forget)
     life.own(
       onceOnlineAgain(() => {
-        if (!this.#isKnown || this.identified === undefined) background(this.retry(), 'load the square')
+        if (!this.#isKnown || this.identified === undefined) background(this.#fill(), 'load the square')
       }),
     )
     background(this.load(), 'load the square')
@@ -118,10 +118,10 @@ export class SquareVM {
   }
 
   /** Loads the square. The roles stored at the last visit are shown until the server answers. */
-  async load(): Promise<void> {
+  async load(tell = toastLoadError): Promise<void> {
     this.isFailed = false
     background(this.#loadConfiguration(), 'load the advertisements')
-    await Promise.all([this.#loadGender(), this.#loadCategories()])
+    await Promise.all([this.#loadGender(tell), this.#loadCategories(tell)])
     const { audienceGender: gender, curSecondCategory: category } = this
     if (gender === undefined || !category)
       return runInAction(() => {
@@ -170,9 +170,13 @@ export class SquareVM {
     return this.audienceGender !== undefined && this.curSecondCategory !== undefined
   }
 
+  retry() {
+    return this.#fill(toastError)
+  }
+
   /** Loads what is missing, and asks who the user is. */
-  async retry(): Promise<void> {
-    if (!this.#isKnown) await this.load()
+  async #fill(tell = toastLoadError): Promise<void> {
+    if (!this.#isKnown) await this.load(tell)
     if (this.#isKnown && this.#isInSight) await this.identify()
   }
 
@@ -229,13 +233,13 @@ export class SquareVM {
   }
 
   /** Undefined after a failure. */
-  async #loadGender(): Promise<string | undefined> {
-    const gender = await audienceGender(toastLoadError)
+  async #loadGender(tell = toastLoadError): Promise<string | undefined> {
+    const gender = await audienceGender(tell)
     if (gender !== undefined) runInAction(() => (this.audienceGender = gender))
     return gender
   }
 
-  async #loadCategories() {
+  async #loadCategories(tell: typeof toastLoadError) {
     try {
       const categories = await askForList<Parameters<typeof inOrder>[0][number]>(
         '/api/user/config/queryConfigItemList',
@@ -248,7 +252,7 @@ export class SquareVM {
         this.currentPageIndex = Math.max(0, index)
       })
     } catch (error) {
-      toastLoadError(error)
+      tell(error)
     }
   }
 

@@ -20,6 +20,7 @@ import { NetworkSwitch } from './NetworkSwitch'
 
 const log = createLog('NetworkSettings')
 
+type Load = () => Promise<boolean>
 type Join = NonNullable<Screens['NetworkInputPage']['callback']>
 
 /** The networks stored on a badge. */
@@ -110,16 +111,16 @@ export class NetworkSettings {
   // Loading
 
   #loadUnknown = () => {
-    if (!this.record.value) this.retry()
+    if (!this.record.value) void this.reqNetworkStatus({ isAdopted: true })
     else if (this.isWifiMode && !this.#isKnown) void this.#loadNetworks()
   }
 
   retry() {
-    void this.reqNetworkStatus({ isAdopted: true })
+    void this.reqNetworkStatus({ isAdopted: true, load: this.record.refresh })
   }
 
-  async reqNetworkStatus({ isAdopted }: { isAdopted: boolean }) {
-    if (!(await this.record.load())) return
+  async reqNetworkStatus({ isAdopted, load = this.record.load }: { isAdopted: boolean; load?: Load }) {
+    if (!(await load())) return
     runInAction(() => {
       if (isAdopted) this.newConnectionStatus = this.connectionStatus
     })

@@ -150,9 +150,9 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     )
 
   #content() {
-    const { model, open } = this.#editor
+    const { model, retry } = this.#editor
     // Placed low, so that the toast above doesn't cover the message.
-    if (model.status === 'failed') return <LoadFailed factor={1} reason={model.reason} onRetry={open} />
+    if (model.status === 'failed') return <LoadFailed factor={1} reason={model.reason} onRetry={retry} />
     return (
       <FormScroll ref={this.#scroll} room={this.state.room} contentContainerStyle={styles.form}>
         {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}

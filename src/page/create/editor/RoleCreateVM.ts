@@ -16,7 +16,7 @@ import { firstAnswers } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
 import { takeForm } from '../../../services/roles/form/takeForm'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { errorWords, toastLoadError } from '../../../services/Toast'
+import { errorWords, toastError, toastLoadError } from '../../../services/Toast'
 import { Watch } from '../../../services/Watch'
 import { CreationSteps } from './CreationSteps'
 import { DetailImages } from './DetailImages'
@@ -108,11 +108,13 @@ export class RoleCreateVM {
     }
   }
 
-  /** Loads everything; also called for a retry. */
-  open = () => {
-    background(this.load(), 'open the editor')
+  retry = () => this.open(toastError)
+
+  /** Loads everything. */
+  open = (tell = toastLoadError) => {
+    background(this.load(tell), 'open the editor')
     this.voices.load()
-    void this.prices.load()
+    void this.prices.load(tell)
   }
 
   /**
@@ -120,7 +122,7 @@ export class RoleCreateVM {
    * would drop answers to questions that only the server's form contains. It is in Chinese, so users of other languages
    * get an error and a retry instead.
    */
-  load = async () => {
+  load = async (tell = toastLoadError) => {
     const { model, drafts, revisions, outfits } = this
     runInAction(() => {
       model.status = 'loading'
@@ -144,7 +146,7 @@ export class RoleCreateVM {
       model.forms.quick.merge(firstAnswers(form.quickMode))
     })
     await drafts.load().catch(error => {
-      toastLoadError(error)
+      tell(error)
       runInAction(() => {
         model.status = 'failed'
         model.reason = errorWords(error)

@@ -219,7 +219,8 @@ export class AppleCheckout {
   #showOutcome(outcome: ReportOutcome, orderNo: string | undefined) {
     const { life, isSameUser, fetchDiamondData, showResult } = this.#host
     if (life.isEnded) return
-    background(fetchDiamondData({ silent: true }), 'loading the packages')
+    const loaded = fetchDiamondData(() => {})
+    background(loaded, 'loading the packages')
     if (outcome === 'REJECTED') toast(t('myDiamond.toast.payment_verification_failed_contact'))
     else if (outcome === 'RETRY') toast(t('myDiamond.toast.payment_processing_may_be_delayed'))
     // The result page can't show an earlier order, nor another user's. `MyDiamondVM` reports the success instead.

@@ -57,13 +57,13 @@ export class OpenedRole {
   }
 
   /** Can be repeated after a failure. */
-  async load(): Promise<void> {
+  async load(teller = toastUnlessKnown): Promise<void> {
     this.isLoading = true
     try {
       if (this.#characterNo) this.#show(await this.#ask())
     } catch (error) {
       const isKnown = this.detail.imageList !== undefined
-      toastUnlessKnown(isKnown)(error)
+      teller(isKnown)(error)
       runInAction(() => (this.isFailed = !isKnown))
     } finally {
       runInAction(() => (this.isLoading = false))

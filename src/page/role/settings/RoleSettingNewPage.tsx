@@ -85,7 +85,7 @@ export class RoleSettingNewPage extends basePage<Screens['RoleSettingNewPage']> 
     )
   }
 
-  #retry = () => background(this.#vm.load(), 'load the settings')
+  #retry = () => background(this.#vm.retry(), 'load the settings')
 
   #place() {
     return (

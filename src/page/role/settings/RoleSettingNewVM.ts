@@ -13,7 +13,7 @@ import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/Dialogu
 import { loadOnline } from '../../../services/onceOnlineAgain'
 import { onReturn } from '../../../services/onReturn'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastUnlessKnown } from '../../../services/Toast'
+import { toast, toastError, toastUnlessKnown } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
 import { CARD_CONFIGS, queryIdentityCard } from '../identity/IdentityCardForm'
 import { badgesFor } from './badgesFor'
@@ -133,14 +133,18 @@ export class RoleSettingNewVM {
     return isAnswered && !this.role.isFailed && this.identity.draft.isLoaded && this.words.draft.isLoaded
   }
 
+  retry() {
+    return this.load(() => toastError)
+  }
+
   /** Can be repeated after a failure: what the user has changed meanwhile stays. */
-  async load(): Promise<void> {
+  async load(teller = toastUnlessKnown): Promise<void> {
     // A card that is being filled in stays usable.
     if (!this.identity.draft.isChanged) this.isSettingsLoading = true
-    const loaded = this.role.load()
+    const loaded = this.role.load(teller)
     if (this.role.isNamedByRecord) await loaded
     this.#showKnown()
-    if (this.roleId) return this.#loadSettings()
+    if (this.roleId) return this.#loadSettings(teller)
     this.#stopLoading()
     await this.#loadConfigs()
   }
@@ -158,7 +162,7 @@ export class RoleSettingNewVM {
     if (configs) this.#applyConfigs(configs)
   }
 
-  async #loadSettings(): Promise<void> {
+  async #loadSettings(teller = toastUnlessKnown): Promise<void> {
     const take = this.#takerOfSettings()
     const resets = this.#resets
     const wasKnown = RoleSettingCache.getSettings(this.#userId, this.roleId) !== undefined
@@ -173,7 +177,7 @@ export class RoleSettingNewVM {
       if (isVoiceReplaced && !this.#isVoiceReplaced) toast(t('roleSettingNew.toast.voice_changed'))
       this.#isVoiceReplaced = isVoiceReplaced
     } catch (error) {
-      toastUnlessKnown(wasKnown)(error)
+      teller(wasKnown)(error)
     }
     const { roleSettingAggregated, roleSettingConfigs } = settings
     if (roleSettingConfigs && Object.keys(roleSettingConfigs).length) {

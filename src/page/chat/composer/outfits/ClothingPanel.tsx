@@ -39,7 +39,7 @@ export const ClothingPanel = observer(function ClothingPanel({ bar }: { bar: Cha
 
   const content = () => {
     if (status === 'loading') return <PanelRing />
-    if (hasFailed) return <PanelNotice onRetry={load} />
+    if (hasFailed) return <PanelNotice onRetry={() => background(outfits.retry(), 'load the outfits')} />
     if (!items.length) return <PanelNotice text={t('chat.input.clothing.empty')} />
     return <Wardrobe key={owner} items={items} worn={outfits.worn} chosen={chosen} choose={choose} />
   }

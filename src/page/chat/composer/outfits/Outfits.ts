@@ -4,7 +4,7 @@ import { Latest } from '../../../../core/Latest'
 import { MINUTE } from '../../../../core/time'
 import { getLocale } from '../../../../i18n/SourceTextI18n'
 import { fetchOutfits } from '../../../../services/roles/CharacterDetail'
-import { toastLoadError } from '../../../../services/Toast'
+import { toastError, toastLoadError } from '../../../../services/Toast'
 import type { Conversation } from '../../Conversation'
 
 const STAYS_GOOD = 5 * MINUTE
@@ -44,7 +44,7 @@ export class Outfits {
     )
   }
 
-  async load(): Promise<void> {
+  async load(tell = toastLoadError): Promise<void> {
     const { owner } = this
     const known = this.#known.get(owner)
     if (!owner || (known && known.until > Date.now())) {
@@ -54,7 +54,7 @@ export class Outfits {
     this.status = 'loading'
     this.items = []
     await this.#loading.run(
-      () => this.#ask(),
+      () => this.#ask(tell),
       items => {
         if (!items) {
           this.status = 'failed'
@@ -67,12 +67,16 @@ export class Outfits {
     )
   }
 
+  retry() {
+    return this.load(toastError)
+  }
+
   /** Resolves with undefined after a failure, which was shown to the user. */
-  async #ask(): Promise<Outfit[] | undefined> {
+  async #ask(tell: typeof toastLoadError): Promise<Outfit[] | undefined> {
     const { model, connection } = this.#chat
     const { characterNo = '' } = model.currentRole ?? {}
     const worn = fetchOutfits(characterNo, connection.getUserId(), { app: 400, outfits: 240 })
-    return (await worn.catch(toastLoadError))
+    return (await worn.catch(tell))
       ?.map(({ showImageUrl, imageUrl, clothName = '', clothId }) => ({
         uri: showImageUrl || imageUrl || '',
         clothName,
