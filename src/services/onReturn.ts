@@ -12,8 +12,8 @@ const SHORT_WHILE = 5 * SECOND
 /**
  * For a screen that saves or sells something: another phone of the same user may have changed it while this app was
  * away. Returning to the app counts as opening the screen, so `load` runs, after a return without a network as soon as
- * the phone is online. It must leave alone what people are writing, reading or paying for, and shows a failure by
- * `toastUnlessKnown`. Returns the function that stops this.
+ * the phone is online. It leaves alone what people are writing, reading or paying for, locks nothing, and shows a
+ * failure by `toastUnlessKnown`. Returns the function that stops this.
  *
  * Phones often wake before their connection does. So if a request gets no answer before the promise of `load` settles,
  * `load` runs again once the phone is back online, or at the next return, however short the absence. Only a store that

@@ -157,6 +157,17 @@ test('conversion rules that failed to load can be loaded again', async () => {
   expect(page).toMatchObject({ isFailed: false, isReady: true, message: '' })
 })
 
+test('who returns to a conversion goes on typing while its rules load again', async () => {
+  await earner()
+  const page = new IngotConvertVM()
+  onTestFinished(page.start())
+  await page.refresh()
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  await pass(MINUTE)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  expect(page.isEditable).toBe(true)
+})
+
 test('without the rules it is still known whether a conversion is open', async () => {
   await earner(() => 'question lost')
   await saveIntent(currentOwner(), { requestNo: 'ic_0123456789abcdef', quoteToken: 'a'.repeat(32) })

@@ -30,6 +30,7 @@ import { outcomeOf } from './outcome'
 export class IngotConvertVM {
   readonly #owner = currentOwner()
   readonly #step = new Latest()
+  readonly #renewal = new Latest()
   config: ConvertConfig = {}
   amount = ''
   /** The conversion rules are loaded. */
@@ -98,8 +99,7 @@ export class IngotConvertVM {
   /** The screen loads the rules at each appearance; here only what is missing once the phone is online. */
   start() {
     const stop = onceOnlineAgain(() => this.isReady || background(this.refresh(), 'load the rules'))
-    // A quote that the user is reading stays: the server refuses it if it is outdated.
-    const stopRenewing = onReturn(() => this.preview || this.#load(this.isReady))
+    const stopRenewing = onReturn(() => this.#renew())
     return () => {
       stopRenewing()
       stop()
@@ -107,7 +107,10 @@ export class IngotConvertVM {
     }
   }
 
-  end = () => this.#step.cancel()
+  end = () => {
+    this.#step.cancel()
+    this.#renewal.cancel()
+  }
 
   /** An open conversion may have ended meanwhile. */
   appeared() {
@@ -115,34 +118,42 @@ export class IngotConvertVM {
   }
 
   refresh() {
-    return this.#load(false)
-  }
-
-  /** @param isKnown keeps the known rules after a failure: the server checks each conversion anyway */
-  #load(isKnown: boolean) {
     return this.#run(
-      async wait => {
-        this.isReady = isKnown
+      wait => {
+        this.isReady = false
         this.isFailed = false
-        if (!isKnown) this.message = ''
+        this.message = ''
         this.preview = undefined
-        const intent = await wait(loadIntent(this.#owner))
-        runInAction(() => (this.intent = intent))
-        const config = await wait(convertApi('config'))
-        runInAction(() => {
-          this.config = config
-          this.isReady = true
-          this.message = ''
-          if (!config.enabled) this.#say(t('ingotConvert.text.conversion_is_currently_unavailable'))
-        })
+        return this.#load(wait)
       },
       failure =>
-        isKnown ||
         runInAction(() => {
           this.isFailed = true
           this.#say(reasonOf(failure, '加载失败，请重试'))
         }),
     )
+  }
+
+  /**
+   * Reloads the rules while the user can go on: each step of theirs ends it. A quote that they are reading stays. The
+   * server refuses what is outdated.
+   */
+  #renew() {
+    if (!this.isReady) return this.refresh()
+    if (this.preview || this.isBusy) return
+    return this.#renewal.run((_signal, wait) => this.#load(wait), undefined, this.#isCurrent)
+  }
+
+  async #load(wait: Wait) {
+    const intent = await wait(loadIntent(this.#owner))
+    runInAction(() => (this.intent = intent))
+    const config = await wait(convertApi('config'))
+    runInAction(() => {
+      this.config = config
+      this.isReady = true
+      this.message = ''
+      if (!config.enabled) this.#say(t('ingotConvert.text.conversion_is_currently_unavailable'))
+    })
   }
 
   changeAmount(text: string) {
@@ -239,6 +250,7 @@ export class IngotConvertVM {
   /** Runs one step at a time. Ends silently if another user has signed in or the screen has closed. */
   async #run<Found>(work: (wait: Wait) => Promise<Found>, fail: (failure: unknown) => void) {
     if (this.isBusy || !this.#isCurrent()) return
+    this.#renewal.cancel()
     let found: Found | undefined
     try {
       await this.#step.run(
