@@ -143,7 +143,10 @@ export async function isInRecords(order: UnclearOrder): Promise<boolean | undefi
   return order.timesBefore === undefined && times > 0 ? undefined : times > (order.timesBefore ?? 0)
 }
 
-/** Deletes an order whose outcome is known. A newer order for the same thing stays. */
+/**
+ * Deletes an order, in the step that shows the user its outcome: who hasn't seen it presses again, and would pay twice.
+ * A newer order for the same thing stays.
+ */
 export const settleOrder = (order: UnclearOrder) =>
   stored
     .change(orders => orders.filter(other => !isSame(order, other)))
