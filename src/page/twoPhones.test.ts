@@ -10,7 +10,9 @@ import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
 import { appEvents } from '../core/AppEvents'
 import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
+import * as cropping from '../modals/cropPicture'
 import { Router } from '../navigation/Router'
+import type { Screens } from '../navigation/Screens'
 import { UserCenter } from '../services/account/UserCenter'
 import { Wallet } from '../services/diamonds/Wallet'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
@@ -26,6 +28,7 @@ import { type Moment, mediaOf } from './moments/feed/Moment'
 import { RoleMomentVM } from './moments/feed/RoleMomentVM'
 import { MomentSettingVM } from './moments/settings/MomentSettingVM'
 import { CostumeCreateVM } from './outfits/editor/CostumeCreateVM'
+import { CostumePreviewVM } from './outfits/preview/CostumePreviewVM'
 import { PropStoreVM } from './props/PropStoreVM'
 import { offerOf } from './role/detail/offerOf'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
@@ -101,6 +104,27 @@ const shops: Record<string, (phone: EditorStory) => Promise<Shop>> = {
       ask: () => drawings.onDescribe('outfit'),
       async pay() {
         await drawings.onGenerate('outfit', 'A blue coat')
+        await phone.pass(MINUTE)
+      },
+      isRepeatable: true,
+    })
+  },
+  async 'a portrait from one’s own picture'(phone) {
+    const { drawings } = await outfit(phone)
+    const picture = await phone.picture('coat')
+    vi.spyOn(cropping, 'cropPicture').mockResolvedValue(picture)
+    const read = () => withoutSignature(drawings.url('dialogue'))
+    const first = read()
+    let preview: CostumePreviewVM
+    return seller(read, () => read() === first, {
+      async ask() {
+        drawings.showSheet({ kind: 'choice', drawing: 'dialogue' })
+        await drawings.crop(picture)
+        const [, request] = vi.mocked(Router.gotoPage).mock.lastCall!
+        preview = await start(phone, new CostumePreviewVM(request as Screens['CostumePreviewPage'], () => {}))
+      },
+      async pay() {
+        await preview.skip()
         await phone.pass(MINUTE)
       },
       isRepeatable: true,
@@ -444,16 +468,20 @@ test.each(texts)(
 
 test.each(Object.keys(shops))('bought on another phone while the price is shown here: %s', async name => {
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-  for (const isAway of [true, false]) {
+  for (const how of ['after a return', 'on a lit phone', 'on a slow line']) {
     const story = await EditorStory.begin({ world })
     const { sale, read } = await shops[name]!(story)
     await sale.ask?.()
     const there = await shops[name]!(story.another())
     await there.goOn('tablet')
-    if (isAway) await story.away(MINUTE)
+    if (how === 'after a return') await story.away(MINUTE)
+    if (how === 'on a slow line') story.sandbox.trouble.latency = 4 * SECOND
     const { diamonds } = story.user
-    await sale.pay()
-    expect([isAway, story.user.diamonds, read()]).toEqual([isAway, diamonds, there.read()])
+    const paid = sale.pay()
+    await story.pass(MINUTE)
+    await paid
+    expect([how, story.user.diamonds, read()]).toEqual([how, diamonds, there.read()])
+    story.sandbox.trouble.latency = 0
     if (!sale.isRepeatable) continue
     await sale.pay()
     expect(story.user.diamonds).toBeLessThan(diamonds)

@@ -31,10 +31,10 @@ export interface Order {
   prices?: { known?(): Promise<unknown>; load(): Promise<unknown> }
   /**
    * Asks the server, right before each order, whether the thing has come since the user was shown the price: another
-   * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press. If
-   * this fails or takes long, the order goes out.
+   * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press.
+   * 'final' means that it can't. If this fails or takes long, the order goes out.
    */
-  hasComeSince?(): Promise<boolean>
+  hasComeSince?(): Promise<boolean | 'final'>
   /** Runs before the order, such as an upload. If it rejects, nothing is ordered. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
@@ -97,7 +97,7 @@ export class Till {
         const hasCome = await this.#cameEarlier(thing, order).catch(error => {
           throw error instanceof NoAnswer ? new Notice(t('common.text.order_unconfirmed')) : error
         })
-        if (hasCome || (hasComeSince && thing.isOnly)) return
+        if (hasCome || hasComeSince === 'final') return
         if (hasComeSince) throw new Notice(t('common.text.order_arrived'))
         await this.#order(thing, order)
       })

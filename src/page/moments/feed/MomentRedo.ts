@@ -179,7 +179,11 @@ export class MomentRedo {
         // The next poll has to find the news of other moments by itself.
         this.#applyAnswer([], Array.isArray(results) && results.filter(made => sameId(made?.libraryId, id)))
         const isNew = this.#isNew()
-        if (isNew) await this.#host.reread([id]).catch(() => {})
+        if (isNew) {
+          // Polling loads the new pictures, and tries again until it has them.
+          this.#setGenerating([...this.generatingIds, id])
+          void this.#askServer()
+        }
         return isNew
       },
       // An unconfirmed order from before the last redo is taken for that redo.

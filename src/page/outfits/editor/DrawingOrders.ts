@@ -201,6 +201,11 @@ export class DrawingOrders {
     else this.closeSheet()
   }
 
+  #hasComeSince = async () => {
+    await this.#editor.ask()
+    return this.#isNew()
+  }
+
   /** Resolves with true if the drawing was ordered. */
   async #place(
     drawing: DrawingKind,
@@ -212,10 +217,7 @@ export class DrawingOrders {
     const isOrdered = await editor.till.spend(THINGS.drawing(drawing, order.clothNo, wish), {
       price: this.price(drawing),
       prices: this.prices,
-      hasComeSince: async () => {
-        await editor.ask()
-        return this.#isNew()
-      },
+      hasComeSince: this.#hasComeSince,
       send: () => orderDrawing(order, drawing, source),
       poor: source.createType === 0 ? editor.alert.promptDiamonds : undefined,
     })
@@ -288,7 +290,8 @@ export class DrawingOrders {
 
   #previewed() {
     const { key: generateKey, ...order } = this.order('dialogue')
-    return { ...order, generateKey, prices: this.prices, onOptimized: this.forgetUpload }
+    const { prices, forgetUpload: onOptimized } = this
+    return { ...order, generateKey, prices, hasComeSince: this.#hasComeSince, onOptimized }
   }
 
   takeUpload(uploaded: Reference) {
