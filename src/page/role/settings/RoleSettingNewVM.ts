@@ -155,8 +155,8 @@ export class RoleSettingNewVM {
 
   #showKnown() {
     const known = RoleSettingCache.getSettings(this.#userId, this.roleId)
-    // The home screen's value is newer than the cached one.
-    const { likingDegree = known?.likingDegree } = this.role.detail
+    // What is shown, first the home screen's value, is newer than the cached one.
+    const { likingDegree = known?.likingDegree } = this
     if (known) this.#takerOfSettings()({ ...known, likingDegree })
     const configs = RemoteConfigCache.getCachedConfigs(CONFIGS)
     if (configs) this.#applyConfigs(configs)

@@ -152,6 +152,16 @@ test('a voice that has changed is told once, not at each return to the app', asy
   expect(story.toasts).toEqual([expect.stringContaining('voice has changed')])
 })
 
+test('the intimacy that the server has told outlives a return while the servers are busy', async () => {
+  const story = await EditorStory.begin()
+  const page = new RoleSettingNewVM({ ...role, roleData: { likingDegree: { currentLevel: 0 } } })
+  onTestFinished(page.start())
+  await story.pass()
+  story.sandbox.trouble.busy(true)
+  await story.away(MINUTE)
+  expect(page.likingDegree?.currentLevel).toBe(1)
+})
+
 test('a single request that is lost on a good line takes nothing else of the page along', async () => {
   const story = await EditorStory.begin()
   RoleSettingCache.clear()
