@@ -98,6 +98,15 @@ test('who comes back far down finds their place: pages come again one by one, al
   expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 2, 1, 2])
 })
 
+test('a reload that nobody has asked for fails unseen', async () => {
+  const { list, asked } = open()
+  void list.load()
+  await asked[0]!.answer('')
+  void list.renew()
+  await asked[1]!.refuse()
+  expect(list.pause).toBeUndefined()
+})
+
 test('rows of another filter are replaced, never continued', async () => {
   const { list, asked } = open()
   void list.load()

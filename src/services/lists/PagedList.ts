@@ -97,10 +97,10 @@ export class PagedList<Row> {
 
   /**
    * Like `reloadAll`, for a reload that nobody has asked for: all pages change at once, so that nothing moves between
-   * two answers, and a failure is only told if no page has loaded yet.
+   * two answers, and a failure only shows if no page has loaded yet.
    */
   renew(): Promise<boolean> {
-    return this.#ask('first', 1, Math.max(1, this.page), toastUnlessKnown(this.page > 0), false)
+    return this.#ask('first', 1, Math.max(1, this.page), toastUnlessKnown(this.page > 0), true)
   }
 
   /** Loads the first page of another filter. The old rows stay until it arrives; if it fails, the list is emptied. */
@@ -167,8 +167,9 @@ export class PagedList<Row> {
     first: number,
     last = first,
     tell = toastLoadError,
-    isEachShown = true,
+    isRenewal = false,
   ): Promise<boolean> {
+    const pauseAfterFailure = isRenewal && this.page > 0 ? this.pause : 'failed'
     this.loading = loading
     this.pause = undefined
     try {
@@ -178,7 +179,7 @@ export class PagedList<Row> {
           const pages: Row[][] = []
           for (let page = first; page <= last; page++) {
             pages.push(await wait(this.#options.ask(page, [...before, ...pages.flat()])))
-            if (isEachShown && page < last) runInAction(() => this.#renew(pages.flat()))
+            if (!isRenewal && page < last) runInAction(() => this.#renew(pages.flat()))
           }
           return pages
         },
@@ -190,7 +191,7 @@ export class PagedList<Row> {
       tell(error)
       runInAction(() => {
         this.loading = undefined
-        this.pause = 'failed'
+        this.pause = pauseAfterFailure
         this.#isStale = first === 1
         if (this.#isReplaced) this.rows = []
       })
