@@ -227,6 +227,11 @@ export class MomentLists {
     runInAction(() => (this.today = today()))
     const list = this.moments
     if (this.tab !== 'moment' || list.loading) return
+    // Below, outdated moments are loaded down to the last one that is shown.
+    if (this.#isOutdated && !list.rows.length) {
+      this.#isOutdated = !(await list.renew())
+      return
+    }
     const { roleId } = this.#options
     const hasOldAddresses = hasExpired(list.rows) && Date.now() - this.#renewedAt > RENEWALS_APART
     const isOld = this.#isOutdated || hasOldAddresses

@@ -120,12 +120,16 @@ test('who opened the feed offline reads the diary, and what the role does daily,
   end()
 })
 
-test('moments that another phone has deleted or changed are so here as soon as the user returns', async () => {
+test.each([
+  ['deleted and changed by another phone', [3, 2, 1].map(post), [post(3), film(1)]],
+  ['the first ones', [], [post(2), post(1)]],
+])('moments appear as soon as the user returns: %s', async (_which, before, after) => {
   isPilot = false
+  posts = before
   const { vm, end } = await open()
   appEvents.emit('APP_STATE_CHANGE', 'background')
   await vi.advanceTimersByTimeAsync(HOUR)
-  posts = [post(3), film(1)]
+  posts = after
   appEvents.emit('APP_STATE_CHANGE', 'active')
   await vi.advanceTimersByTimeAsync(SECOND)
   expect(vm.lists.moments.rows).toEqual(posts)
