@@ -5,7 +5,7 @@ import { MINUTE, SECOND } from '../core/time'
 import { onReturn } from './onReturn'
 import { ApiClient } from './requests/ApiClient'
 
-test('a screen asks again after a real absence, once the phone is online, until it has an answer', async () => {
+test('a screen asks again after a real absence, and once the phone is online, until it has an answer', async () => {
   vi.useFakeTimers()
   const { lose, restore } = phoneLine()
   let isBusy = false
@@ -23,16 +23,17 @@ test('a screen asks again after a real absence, once the phone is online, until 
   }
   expect(await away(2 * SECOND, 'inactive')).toBe(0)
   expect(await away(MINUTE, 'inactive', 'background')).toBe(1)
-  lose()
-  expect(await away(MINUTE, 'background')).toBe(1)
   isBusy = true
+  // Some phones always say that they are offline.
+  lose()
+  expect(await away(MINUTE, 'background')).toBe(2)
   restore()
-  expect(await away(2 * SECOND, 'inactive')).toBe(3)
-  isBusy = false
   expect(await away(2 * SECOND, 'inactive')).toBe(4)
+  isBusy = false
+  expect(await away(2 * SECOND, 'inactive')).toBe(5)
   lose()
   restore()
-  expect(await away(2 * SECOND, 'inactive')).toBe(4)
+  expect(await away(2 * SECOND, 'inactive')).toBe(5)
 })
 
 test('a form also asks when somebody begins to write, but not at each field', () => {

@@ -11,9 +11,8 @@ const SHORT_WHILE = 5 * SECOND
 
 /**
  * For a screen that saves or sells something: another phone of the same user may have changed it while this app was
- * away. Returning to the app counts as opening the screen, so `load` runs, after a return without a network as soon as
- * the phone is online. It leaves alone what people are writing, reading or paying for, locks nothing, and shows a
- * failure by `toastUnlessKnown`. Returns the function that stops this.
+ * away. Returning to the app counts as opening the screen, so `load` runs. It leaves alone what people are writing,
+ * reading or paying for, locks nothing, and shows a failure by `toastUnlessKnown`. Returns the function that stops this.
  *
  * Phones often wake before their connection does. So if a request gets no answer before the promise of `load` settles,
  * `load` runs again once the phone is back online, or at the next return, however short the absence. Only a store that
@@ -31,9 +30,8 @@ export function onReturn(load: () => unknown, { isForm = false } = {}): () => vo
   let leftAt: number | undefined
   let askedAt = Date.now()
   let isOutdated = false
-  let isOnline = true
   const renew = () => {
-    if (!isOutdated || !isOnline) return
+    if (!isOutdated) return
     askedAt = Date.now()
     const { unanswered } = ApiClient
     const loaded = loading.run(
@@ -47,8 +45,7 @@ export function onReturn(load: () => unknown, { isForm = false } = {}): () => vo
   life.own(loading.cancel)
   life.own(
     network.watch(({ isConnected }) => {
-      isOnline = isConnected
-      renew()
+      if (isConnected) renew()
     }),
   )
   life.own(
