@@ -1,5 +1,7 @@
+import { createHash } from 'node:crypto'
 import fs from 'node:fs'
 import path from 'node:path'
+import { buildHermesBundleAsync } from '@expo/metro-config/build/serializer/exportHermes'
 import { writeLanguages, writePages } from './pages'
 import { root, tool } from './tools'
 
@@ -13,11 +15,11 @@ async function expo(words: string[]) {
   if (!ok) throw new Error(`The bundle could not be built.\n${output}`)
 }
 
-/** Builds a single script with all its imports. */
-const script = (entry: string, file: string, platform: Platform, words: string[]) =>
+/** Builds a single script with all its imports: readable for a phone, minified for the browser. */
+export const embed = (entry: string, file: string, platform: Platform = 'web', words: string[] = []) =>
   expo([
-    ...['export:embed', '--platform', platform, '--entry-file', entry],
-    ...['--dev', 'false', '--bundle-output', file, ...words],
+    ...['export:embed', '--platform', platform, '--entry-file', entry, '--dev', 'false'],
+    ...['--minify', String(platform === 'web'), '--bundle-output', file, ...words],
   ])
 
 /** Names of the phones' scripts: host apps look for React Native's own. */
@@ -25,16 +27,26 @@ const SCRIPTS = { android: 'index.android.bundle', ios: 'main.jsbundle' }
 
 /**
  * Builds a platform's bundle into a folder. For phones: Hermes bytecode and, beside it, the pictures where React Native
- * looks for them; the source map lies beside the folder, since the whole folder is signed and uploaded. For the browser:
- * a site that must be served from the root of an origin; `index.html` is the phone's frame, `phone.html` the phone.
+ * looks for them; the JavaScript and the source map lie beside the folder, since the whole folder is signed and uploaded.
+ * For the browser: a site that must be served from the root of an origin; `index.html` is the phone's frame, `phone.html`
+ * the phone.
  */
 export async function bundle(platform: Platform, folder: string) {
   const target = path.resolve(root, folder)
   if (platform !== 'web') {
     fs.mkdirSync(target, { recursive: true })
-    // Without a separate source map the bytecode contains the line numbers, a fifth of its size.
-    const places = ['--assets-dest', target, '--sourcemap-output', `${target}.map`]
-    return script('index.ts', path.join(target, SCRIPTS[platform]), platform, ['--bytecode', ...places])
+    const [script, map] = [`${target}.js`, `${target}.map`]
+    await embed('index.ts', script, platform, ['--assets-dest', target, '--sourcemap-output', map])
+    const { hbc, sourcemap } = await buildHermesBundleAsync({
+      projectRoot: root,
+      filename: script,
+      code: fs.readFileSync(script, 'utf8'),
+      // Without a separate source map the bytecode contains the line numbers, a fifth of its size.
+      map: fs.readFileSync(map, 'utf8'),
+      minify: true,
+    })
+    fs.writeFileSync(path.join(target, SCRIPTS[platform]), hbc)
+    return fs.writeFileSync(map, sourcemap!)
   }
   await expo(['export', '--platform', 'web', '--output-dir', target])
   sharpen(path.join(target, 'assets'))
@@ -50,32 +62,33 @@ function sharpen(folder: string) {
   }
 }
 
-/** Builds a single script. For a phone it is plain JavaScript, not bytecode. */
-export const embed = (entry: string, file: string, platform: Platform = 'web') =>
-  script(
-    entry,
-    file,
-    platform,
-    platform === 'web' ? [] : ['--minify', 'false', '--unstable-transform-profile', 'hermes-stable'],
-  )
-
 /** Returns the script tags of the page that the bundler has written. */
 export const scriptsOf = (page: string) => page.match(/<script src=.*<\/script>/)?.[0] ?? ''
 
 /** Folder of the scripts in the exported site. */
 const CODE = '_expo/static/js/web'
 
+/**
+ * Joins all scripts that the phone doesn't start with: the browser takes far longer for hundreds of requests than for
+ * their code. Returns the new script's address.
+ */
+function joinFurther(site: string, phone: string): string {
+  const folder = path.join(site, CODE)
+  const files = fs.readdirSync(folder).filter(name => name.endsWith('.js') && !phone.includes(name))
+  const code = files.map(name => fs.readFileSync(path.join(folder, name), 'utf8')).join('\n')
+  for (const name of files) fs.rmSync(path.join(folder, name))
+  const script = `further-${createHash('md5').update(code).digest('hex')}.js`
+  fs.writeFileSync(path.join(folder, script), code)
+  return `/${CODE}/${script}`
+}
+
 /** Writes the pages of the simulated phone and its frame. */
 async function finish(site: string) {
   const at = (name: string) => path.join(site, name)
   const phone = scriptsOf(fs.readFileSync(at('index.html'), 'utf8'))
-  const further = fs
-    .readdirSync(at(CODE))
-    .filter(name => name.endsWith('.js') && !phone.includes(name))
-    .map(name => `/${CODE}/${name}`)
   await embed('simulator/frame/index.ts', at('frame.js'))
   // Inline, so that the phone starts without another request.
   const frame = `<script>${fs.readFileSync(at('frame.js'), 'utf8')}</script>`
   fs.rmSync(at('frame.js'))
-  writePages(site, { phone, frame, further, languages: writeLanguages(site) })
+  writePages(site, { phone, frame, further: joinFurther(site, phone), languages: writeLanguages(site) })
 }

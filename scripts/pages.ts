@@ -10,8 +10,8 @@ interface Scripts {
   /** Script tags of the app, from the page that the bundler has written. */
   phone: string
   frame: string
-  /** Scripts with the code of further screens. */
-  further?: string[]
+  /** Address of the script with the code of further screens; empty if it is part of the app's code. */
+  further?: string
   /** Script with the texts of each language; empty if they are part of the app's code. */
   languages?: Record<string, string>
 }
@@ -23,7 +23,7 @@ const icon = (name: string) =>
     .replace(/<\/?svg[^>]*>/g, '')
 
 /** Writes a site's pages: `index.html` is the phone's frame, `phone.html` the phone. */
-export function writePages(site: string, { phone, frame, further = [], languages = {} }: Scripts) {
+export function writePages(site: string, { phone, frame, further = '', languages = {} }: Scripts) {
   const write = (file: string, name: string, slots: Record<string, string>) => {
     let page = fs
       .readFileSync(path.join(root, 'simulator', name, 'index.html'), 'utf8')
@@ -34,7 +34,7 @@ export function writePages(site: string, { phone, frame, further = [], languages
   write('index.html', 'frame', { '<!-- frame -->': frame })
   write('phone.html', 'phone', {
     '<!-- app -->': phone,
-    '[/* further code */]': JSON.stringify(further),
+    '/* further code */': further,
     '{/* languages */}': JSON.stringify(languages),
   })
 }

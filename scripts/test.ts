@@ -3,7 +3,6 @@ import fs from 'node:fs'
 import os from 'node:os'
 import path from 'node:path'
 import { build } from './build'
-import { embed } from './bundle'
 import { chromium } from './chromium'
 import { explained } from './explained'
 import { lint, type Outcome, root, tool, types } from './tools'
@@ -41,33 +40,24 @@ const tried = async (work: () => Promise<unknown>): Promise<Outcome> => {
   }
 }
 
-/** Beside the phones' bundles, whose pictures they use, the tests get scripts that run without a phone. */
-const PHONES = path.join(root, 'build')
-async function phoneScripts() {
-  for (const name of ['android', 'ios'] as const)
-    await embed('index.ts', path.join(PHONES, `${name}.js`), name)
-}
-
 await explained(async () => {
   const quick = await Promise.all([
     step('format and lint', () => lint([])),
     step('types', types),
     step('unit tests', () => tests([], { ALL_STORIES: 'yes' })),
   ])
-  // In sequence: each build uses all cores.
-  const built = [
-    await step('bundle for Android', () => tried(() => build('android'))),
-    await step('bundle for iOS', () => tried(() => build('ios'))),
-    await step('bundle for the browser', () => tried(() => build('web'))),
-    await step('scripts for phones without a screen', () => tried(phoneScripts)),
-  ]
+  const built = await Promise.all([
+    step('bundle for Android', () => tried(() => build('android'))),
+    step('bundle for iOS', () => tried(() => build('ios'))),
+    step('bundle for the browser', () => tried(() => build('web'))),
+  ])
   const stories =
     built.every(Boolean) &&
     (await step('stories', () =>
       tests(['--config', 'e2e/vitest.config.mts'], {
         APP: path.join(root, 'build/web'),
         CHROMIUM: chromium(),
-        PHONES,
+        PHONES: path.join(root, 'build'),
       }),
     ))
   console.log(`\n${count.passed} passed, ${count.failed} failed`)

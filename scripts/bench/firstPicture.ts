@@ -37,7 +37,7 @@ async function withEmptyApp(site: string): Promise<string> {
     phone
       .replace(scripts, '<script src="/app.js" defer></script>')
       .replace(/languages = {.*}/, 'languages = {}')
-      .replace(/fetchAll\(\[.*\]\)/, 'fetchAll([])'),
+      .replace(/further = '.*'/, "further = ''"),
   )
   return folder
 }
