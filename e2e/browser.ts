@@ -29,8 +29,8 @@ export interface PhoneOptions {
 /** The least space of all layouts: a small Android phone with navigation keys. */
 export const SMALL_WITH_KEYS = { keys: 'three', size: '360x640' } as const
 
-/** Enough to see which clip plays. Without a GPU each frame takes a lot of processor time. */
-const FEW_FRAMES = '3'
+/** One in ten seconds, and the first of each clip: it shows which one plays. Without a GPU each takes a core 100 ms. */
+const FEW_FRAMES = '0.1'
 
 /** Without a GPU, compositing pages in software takes a third of the time that emulated WebGL does. */
 const PAGES_BY_PROCESSOR = '--disable-gpu-compositing'
