@@ -1,27 +1,22 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { type Sandbox, start } from '../sandbox/Sandbox'
+import { test } from 'vitest'
+import { start } from '../sandbox/Sandbox'
 import { world } from '../sandbox/world/world'
 import { BarePhone } from './bare/BarePhone'
 import { phonesScript } from './phonesScript'
 import { signedIn } from './signedIn'
 
-let sandbox: Sandbox
-beforeAll(async () => {
-  sandbox = await start({ world, port: 0, pace: 0.1 })
-})
-afterAll(() => sandbox.stop())
-
 /** Milliseconds until the script hears of a key or tap. */
 const lag = 1900
 
-test.each([
+test.concurrent.for([
   ['ios', []],
   ['android', []],
   ['ios', ['NativeChatTextInput']],
   ['android', ['NativeChatTextInput']],
 ] as const)(
   'a message that comes back and what its author types meanwhile both stay: %s, without %j',
-  async (system, lacks) => {
+  async ([system, lacks], { expect }) => {
+    const sandbox = await start({ world, port: 0, pace: 0.1 })
     const { stored } = signedIn(sandbox)
     const phone = new BarePhone(phonesScript(system, sandbox), system, { stored, lacks, lag })
     const written = () => phone.shownIn('chat-input')
@@ -43,23 +38,29 @@ test.each([
       expect(phone.faults).toEqual([])
     } finally {
       phone.end()
+      await sandbox.stop()
     }
   },
 )
 
-test.each(['ios', 'android'] as const)('who taps twice opens one screen: %s', async system => {
-  const { stored } = signedIn(sandbox)
-  const phone = new BarePhone(phonesScript(system, sandbox), system, { stored, lag })
-  const { tree } = phone
-  try {
-    await phone.shown('scene')
-    while (!(await phone.isOffered('square'))) await phone.pause(2 * lag)
-    await tree.press('square')
-    await phone.pause(300)
-    await tree.press('square')
-    await phone.pause(2 * lag)
-    expect(tree.views.filter(({ props }) => props.testID === 'SquarePage')).toHaveLength(1)
-  } finally {
-    phone.end()
-  }
-})
+test.concurrent.for(['ios', 'android'] as const)(
+  'who taps twice opens one screen: %s',
+  async (system, { expect }) => {
+    const sandbox = await start({ world, port: 0, pace: 0.1 })
+    const { stored } = signedIn(sandbox)
+    const phone = new BarePhone(phonesScript(system, sandbox), system, { stored, lag })
+    const { tree } = phone
+    try {
+      await phone.shown('scene')
+      while (!(await phone.isOffered('square'))) await phone.pause(2 * lag)
+      await tree.press('square')
+      await phone.pause(300)
+      await tree.press('square')
+      await phone.pause(2 * lag)
+      expect(tree.views.filter(({ props }) => props.testID === 'SquarePage')).toHaveLength(1)
+    } finally {
+      phone.end()
+      await sandbox.stop()
+    }
+  },
+)
