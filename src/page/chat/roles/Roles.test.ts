@@ -78,6 +78,21 @@ test('a role whose scene is on the phone is there at once, and the server’s wo
   expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'sky', clip: 'calm' })
 })
 
+test('a tap on a role counts, though the background of its stored scene is damaged', async () => {
+  await knowsTwo()
+  await tap(1)
+  story.home.scene.shown.backgroundFailed()
+  await story.settle()
+  // The server has not changed the role yet.
+  await story.ready(2)
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1 })
+  await story.bind(1)
+  expect(story.server.heard('ready_new').at(-1)).toMatchObject({ sceneReceipt: null })
+  await story.ready(1)
+  await story.show(1, { receipt: 'new', background: 'rain' })
+  expect(story.screen).toMatchObject({ status: 'chatting', role: 1, background: 'rain' })
+})
+
 test('who taps a role and leaves the home at once comes back to that role’s clip', async () => {
   await knowsTwo()
   const { home } = story

@@ -100,10 +100,11 @@ export class Scene {
 
   /**
    * A medium can't be shown, and its file was deleted. A stored scene that needs it is dropped, and requested again: its
-   * addresses may have expired.
+   * addresses may have expired. During a role switch one comes anyway, once the server has named the role.
    */
   mediumFailed() {
     if (!this.#model.sceneCacheRestored) return
+    if (this.#chat.roles.switching.target) return this.stored.forget(true)
     this.invalidateScene(true)
     this.requests.askAgain()
   }
