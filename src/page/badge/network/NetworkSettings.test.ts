@@ -5,6 +5,7 @@ import { openDevices } from '../../../../simulator/badge/testing/openDevices'
 import { TraceEventBridge } from '../../../analytics/TraceEventBridge'
 import { appEvents } from '../../../core/AppEvents'
 import { addLogSink } from '../../../core/log'
+import { network } from '../../../native/network'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { NetworkInput } from './NetworkInput'
@@ -110,6 +111,25 @@ test('a badge that gets an order whose response is lost is waited for', async ()
   sandbox.trouble.nextRequest('/api/dcc/dcc/device/closeWifi', 'garbled')
   page.onAlertConfirm()
   await soon(() => expect(page.isWifiMode).toBe(false))
+  expect(words()).toEqual(['Network connection successful'])
+})
+
+test('a phone that always says it is offline waits, too, for a badge that has got its order', async () => {
+  const { soon, name, words } = await openPages()
+  vi.spyOn(network, 'watch').mockImplementation(listener => {
+    listener({ isConnected: false, type: 'none' })
+    return () => {}
+  })
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (url: string, request: RequestInit) => {
+    const response = await fetch(url, request)
+    if (url.endsWith('/openWifi')) throw new TypeError('Network request failed')
+    return response
+  })
+  const input = name('Harbour office')
+  input.onPsdChange('seven tides')
+  input.checkConnect()
+  await soon(() => expect(input.isShowLoadingModal).toBe(false))
   expect(words()).toEqual(['Network connection successful'])
 })
 

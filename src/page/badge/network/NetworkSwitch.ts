@@ -8,6 +8,7 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/DccDeviceApi'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { lookUp } from '../../../services/requests/lookUp'
 import { toast, toastError } from '../../../services/Toast'
 import type { NetworkSettings } from './NetworkSettings'
 
@@ -76,13 +77,22 @@ export class NetworkSwitch {
     try {
       await DccDeviceApi.request(member, this.#page.toySn, wifi)
     } catch (error) {
-      const mayHaveArrived = error instanceof NoAnswer && error.loss !== 'offline' && !error.isExplained
+      const mayHaveArrived = error instanceof NoAnswer && !error.isExplained && (await this.#hasLeft(error))
       if (!mayHaveArrived) {
         toastError(error, words)
         return this.#end(false)
       }
     }
     this.#follow()
+  }
+
+  /** Some phones always say that they are offline: only a question that no server answers proves it. */
+  async #hasLeft(failure: NoAnswer): Promise<boolean> {
+    if (failure.loss !== 'offline') return true
+    return lookUp(failure, () => this.#status()).then(
+      () => true,
+      error => !(error instanceof NoAnswer && error.isUnheard),
+    )
   }
 
   #follow = (obstacle?: WifiObstacle) => {
