@@ -44,7 +44,7 @@ test.each([
   expect(diamondsFor(ingots, rate)).toBe(diamonds)
 })
 
-type Weather = 'fair' | 'question lost' | 'answer lost'
+type Weather = 'fair' | 'slow' | 'question lost' | 'answer lost'
 
 /** A user whose role has earned 2500 ingots. `weather` decides which requests and responses get lost. */
 async function earner(weather: (path: string) => Weather = () => 'fair') {
@@ -60,6 +60,7 @@ async function earner(weather: (path: string) => Weather = () => 'fair') {
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params = {}) => {
     const now = weather(path)
     if (now === 'question lost') throw new NoAnswer()
+    if (now === 'slow') await new Promise(resolve => setTimeout(resolve, 3 * SECOND))
     const reply = await phone.ask(path, params)
     if (now === 'answer lost') throw new NoAnswer()
     if (reply.code !== 0) throw failureOf(reply)
@@ -227,6 +228,21 @@ test('a withdrawal whose answer is lost isn’t sent again, and its page opens a
   page.reappeared()
   await page.onConfirmWithdraw()
   expect(income.withdrawals).toHaveLength(1)
+})
+
+test('a withdrawal whose answer is lost opens its page on a slow line, too', async () => {
+  let weather: Weather = 'fair'
+  const { income, opened } = await earner(path => {
+    if (!path.endsWith('/apply')) return weather
+    weather = 'slow'
+    return 'answer lost'
+  })
+  income.wechat = 'Ada'
+  const page = await beforeTheYes('12.5')
+  void page.onConfirmWithdraw()
+  await pass(8 * SECOND)
+  const [{ withdrawNo }] = income.withdrawals as [Withdrawal]
+  expect(opened.mock.calls).toMatchObject([['WithdrawDetailPage', { withdrawNo }]])
 })
 
 test('after a long tunnel an unclear withdrawal shows the new balance, and isn’t made again unasked', async () => {

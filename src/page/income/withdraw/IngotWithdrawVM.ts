@@ -3,6 +3,7 @@ import { ifCertified } from '../../../components/ifCertified'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import {
@@ -58,13 +59,13 @@ const takenIn = (summary?: IngotSummary) => Number(summary?.totalReduceStock) ||
 /** Whether an unclear withdrawal has been carried out. */
 const isPaid = ({ takenBefore = 0 }: UnclearOrder, summary?: IngotSummary) => takenIn(summary) > takenBefore
 
-/** Resolves with what a lost response must have said, if the withdrawal has been carried out. */
-async function lostResult(order: UnclearOrder): Promise<WithdrawApplyResult | undefined> {
-  if (!isPaid(order, await ingotSummary())) return
+/** Resolves with what the lost response of a withdrawal that has been carried out must have said. */
+async function lostResult(): Promise<WithdrawApplyResult> {
   const newest = await ApiClient.commonPost<{ resultList?: IngotRecord[] }>(
     '/api/badge/ingot/detail/page',
     { pageNum: 1, pageSize: PAGE_SIZE },
     true,
+    5 * SECOND,
   )
   return { withdrawNo: newest?.resultList?.find(isWithdrawal)?.orderNo, actionCode: 'WITHDRAW_CREATED' }
 }
@@ -252,7 +253,8 @@ export class IngotWithdrawVM {
           throw error
         }
         await waitLonger(order)
-        result = await lookUp(error, () => lostResult(order)).catch(() => undefined)
+        const look = async () => isPaid(order, await ingotSummary())
+        if (await lookUp(error, look).catch(() => false)) result = await lostResult()
         // A server error may carry a message.
         if (!result && error.isExplained) toastError(error)
       }
