@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { EditorStory } from '../../../sandbox/testing/EditorStory'
+import { phoneLine } from '../../../sandbox/testing/phoneLine'
 import { finishWorks } from '../../../sandbox/works/works'
 import { MINUTE, SECOND } from '../../core/time'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
+import { toastError } from '../../services/Toast'
 import { MyVoiceVM } from './MyVoiceVM'
 
 const { Doing, Success } = VoiceStatus
@@ -48,4 +50,16 @@ test('the list follows voices that are being made, however it heard of them', as
   vm.marking.mark(vm.shown.rows[0]!)
   await vm.deleteSelected()
   expect(states()).toEqual([])
+})
+
+test('who presses “retry” is told each time that it fails', async () => {
+  const { pass, toasts } = await EditorStory.begin()
+  phoneLine().lose()
+  const vm = new MyVoiceVM()
+  onTestFinished(vm.start())
+  vm.appeared()
+  await pass(4 * SECOND)
+  expect(toasts).toHaveLength(1)
+  await vm.shown.more(toastError)
+  expect(toasts).toHaveLength(2)
 })

@@ -70,19 +70,17 @@ export class MyVoiceVM {
   }
 
   refresh() {
-    return this.load('refresh')
+    return this.load(this.voices.refresh)
   }
 
-  more() {
-    return this.load()
-  }
+  more: ListInPages<CloneVoice>['more'] = tell => this.load(() => this.voices.more(tell))
 
   start() {
     const life = new Scope()
     life.own(this.#loading.hide)
     life.own(this.disappeared)
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' || this.onPlayEnd()))
-    life.own(onReturn(() => this.load('renew')))
+    life.own(onReturn(() => this.load(this.voices.renew)))
     return life.end
   }
 
@@ -99,11 +97,11 @@ export class MyVoiceVM {
   }
 
   /** Loads the list, then polls it while voices are being generated. Only the first request shows its failure. */
-  async load(how: 'load' | 'refresh' | 'renew' | 'loadQuietly' = 'load'): Promise<boolean> {
+  async load(ask = this.voices.load): Promise<boolean> {
     if (!this.#isVisible) return false
     await this.#news.follow('voices', async () => {
-      const isLoaded = await this.voices[how]().catch(() => false)
-      how = 'loadQuietly'
+      const isLoaded = await ask().catch(() => false)
+      ask = this.voices.loadQuietly
       this.#failures = isLoaded ? 0 : Math.min(this.#failures + 1, 3)
       return isLoaded && !this.voices.rows.some(({ status }) => status === VoiceStatus.Doing)
     })
