@@ -1,12 +1,17 @@
 import type { DownloadTaskOptions } from 'expo-file-system'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 // The importer is in `simulator/`, so these are the phone's own files and not their replacement.
 import { files } from '../../../src/native/files/files'
+import { STORAGE_IS_FULL } from '../../../src/native/files/NoRoom'
 
-const { disk, asked } = vi.hoisted(() => ({ disk: new Set<string>(), asked: [] as string[] }))
+const { disk, asked, phone } = vi.hoisted(() => ({
+  disk: new Set<string>(),
+  asked: [] as string[],
+  /** `free` is the space when a film is lost of whose 40 MB 36 have arrived. */
+  phone: { free: 44, total: 0, hasTemporaryFile: false },
+}))
 const MB = 1024 * 1024
-/** Free space after 36 of a film's 40 MB have arrived. */
-vi.mock('./freeSpace', () => ({ freeSpace: () => 44 * MB }))
+vi.mock('./freeSpace', () => ({ freeSpace: () => phone.free * MB }))
 vi.mock('expo-file-system', () => {
   class File {
     readonly uri: string
@@ -20,13 +25,18 @@ vi.mock('expo-file-system', () => {
       return disk.has(this.uri)
     }
 
+    get size() {
+      if (!this.exists) throw new Error('There is no such file')
+      return 36 * MB
+    }
+
     delete = () => disk.delete(this.uri)
 
     /** Like Android's, a download that is cancelled between two reads never settles. */
     static createDownloadTask = (url: string, { uri }: File, { onProgress }: DownloadTaskOptions) => {
       asked.push(url)
-      disk.add(uri)
-      onProgress?.({ bytesWritten: 36 * MB, totalBytes: 40 * MB })
+      if (!phone.hasTemporaryFile) disk.add(uri)
+      onProgress?.({ bytesWritten: 36 * MB, totalBytes: phone.total })
       const lost = async () => Promise.reject(new Error('The network connection was lost'))
       return { downloadAsync: url.endsWith('lost') ? lost : () => new Promise(() => {}) }
     }
@@ -45,6 +55,14 @@ test('a download that was stopped ends at once and leaves no file, whether or no
   expect(asked).toEqual(['https://a.example/a%20clip.mp4'])
 })
 
-test('who loses the line near the end of a film isn’t told that the storage is full', async () => {
-  await expect(files.download('https://a.example/lost', '/caches/lost')).rejects.toThrow('was lost')
+test.each([
+  ['the line is lost near the end', { free: 44, total: 40 * MB }, 'was lost'],
+  ['the storage is full', { free: 8, total: 40 * MB }, STORAGE_IS_FULL],
+  ['the storage is full, and the size unknown', { free: 8, total: -1 }, STORAGE_IS_FULL],
+  ['an iPhone’s storage is full', { free: 44, total: 40 * MB, hasTemporaryFile: true }, STORAGE_IS_FULL],
+])('a film that can’t be downloaded tells why: %s', async (_case, now, reason) => {
+  const before = { ...phone }
+  onTestFinished(() => void Object.assign(phone, before))
+  Object.assign(phone, now)
+  await expect(files.download('https://a.example/lost', '/caches/lost')).rejects.toThrow(reason)
 })

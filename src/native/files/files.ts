@@ -77,19 +77,21 @@ function writable(path: string) {
 }
 
 /**
- * Deletes the file if `write` fails, which may have written a part. `missing` returns how many bytes it still needed
- * room for.
+ * Deletes the file if `write` fails, which may have written a part. `size` returns how many bytes the whole file needs;
+ * less than 1 if that is unknown.
  */
 async function whole<Result>(
   path: string,
   write: (file: File) => Promise<Result>,
-  missing = () => 0,
+  size = () => 0,
 ): Promise<Result> {
   try {
     return await write(writable(path))
   } catch (error) {
-    const reason = whyUnwritten(error, missing())
     const file = fileAt(path)
+    // iPhones download into a temporary file, and delete it after a failure.
+    const written = file.exists ? file.size : 0
+    const reason = whyUnwritten(error, Math.max(0, size() - written))
     if (file.exists) file.delete()
     throw reason
   }
@@ -199,7 +201,7 @@ export const files: Files = {
     if (exists) (isDirectory ? new Directory(fileAt(path).uri) : fileAt(path)).delete()
   },
   download(url, path, { headers, signal, onProgress } = {}) {
-    let rest = 0
+    let total = 0
     return whole(
       path,
       async file => {
@@ -209,7 +211,7 @@ export const files: Files = {
           signal,
           sessionType: SESSION,
           onProgress({ bytesWritten, totalBytes }) {
-            rest = totalBytes - bytesWritten
+            total = totalBytes
             onProgress?.(bytesWritten, totalBytes)
           },
         })
@@ -217,7 +219,7 @@ export const files: Files = {
         if (!file.size) throw new Error('The download is empty')
         return file.size
       },
-      () => (signal?.aborted ? 0 : rest),
+      () => (signal?.aborted ? 0 : total),
     )
   },
   upload: (path, url, { headers, signal } = {}) =>
