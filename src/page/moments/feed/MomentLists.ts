@@ -229,7 +229,13 @@ export class MomentLists {
     if (this.tab !== 'moment' || list.loading) return
     // Below, outdated moments are loaded down to the last one that is shown.
     if (this.#isOutdated && !list.rows.length) {
-      this.#isOutdated = !(await list.renew())
+      if (list.page) {
+        this.#isOutdated = !(await list.loadQuietly())
+        return
+      }
+      // A list that has never loaded shows its failure, so it is tried once for each return.
+      this.#isOutdated = false
+      await list.load()
       return
     }
     const { roleId } = this.#options

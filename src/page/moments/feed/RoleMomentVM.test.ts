@@ -1,11 +1,13 @@
-import { configure } from 'mobx'
+import { configure, reaction } from 'mobx'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { HOUR, MINUTE, SECOND } from '../../../core/time'
 import { network } from '../../../native/network'
+import { nativeToast } from '../../../native/toast'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { ResponseCode } from '../../../services/requests/ResponseCode'
 import type { Moment } from './Moment'
 import { RoleMomentVM } from './RoleMomentVM'
 
@@ -133,6 +135,32 @@ test.each([
   appEvents.emit('APP_STATE_CHANGE', 'active')
   await vi.advanceTimersByTimeAsync(SECOND)
   expect(vm.lists.moments.rows).toEqual(posts)
+  end()
+})
+
+test.each([
+  ['has never loaded: the return tells it once', false, 1],
+  ['is known to be empty: nothing moves', true, 0],
+])('servers stay busy after the user returns, and the feed %s', async (_which, isLoaded, times) => {
+  posts = []
+  const busy = async () =>
+    Promise.reject(new NoAnswer({ code: ResponseCode.UNREADABLE, data: {}, message: 'busy' }))
+  if (!isLoaded) vi.mocked(ApiClient.doPostRequest).mockImplementation(busy)
+  const { vm, end } = await open()
+  vi.mocked(ApiClient.doPostRequest).mockImplementation(busy)
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  const told = vi.spyOn(nativeToast, 'show').mockClear()
+  const spun = vi.fn()
+  onTestFinished(
+    reaction(
+      () => vm.lists.moments.loading === 'first',
+      isShown => isShown && spun(),
+    ),
+  )
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  await vi.advanceTimersByTimeAsync(5 * MINUTE)
+  expect([told, spun].map(({ mock }) => mock.calls.length)).toEqual([times, times])
   end()
 })
 
