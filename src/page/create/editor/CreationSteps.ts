@@ -150,7 +150,8 @@ export class CreationSteps {
   }
 
   switchMode(mode: CreationMode) {
-    const { model } = this.#editor
+    const { model, revisions } = this.#editor
+    revisions.note()
     model.creationMode = mode
     model.hasSwitchedCreationMode = true
     model.inputErrors = {}
@@ -205,18 +206,20 @@ export class CreationSteps {
       read: () => {
         const { persona, detailImages } = editor
         const prompts = detailImages.writtenPrompts
-        if (!this.loss && !prompts) return
-        return { ...this.#unsavedWords, notes: persona.notes, prompts }
+        if (this.loss || prompts) return { ...this.#unsavedWords, notes: persona.notes, prompts }
+        // A save without a response: the draft has them, but a submission may close it.
+        const { unsaved: unsure } = editor.revisions
+        return unsure.length ? { unsure } : undefined
       },
       write({ answers, missed, unsure = [], notes, prompts }) {
         const { model, revisions } = editor
-        revisions.add(unsure)
-        // The draft of an unpublished role contains them.
         if (model.isEdit) {
-          revisions.restore()
-          if (missed) model.restore({ expert: missed })
+          if (missed) model.forms.expert.change(missed)
+          revisions.restore(unsure, answers !== undefined)
+        } else {
+          if (answers) model.restore(answers)
+          revisions.note(unsure)
         }
-        if (answers) model.restore(answers)
         Object.assign(editor.persona, notes)
         if (prompts) editor.detailImages.writePrompts(prompts)
         editor.checks.updateInputErrors()

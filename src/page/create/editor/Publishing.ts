@@ -12,7 +12,6 @@ import { quickToExpert, writeQuick } from '../../../services/roles/form/answers'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks } from '../../../services/roles/works'
 import { toast, toastError, toastLong } from '../../../services/Toast'
-import type { CreationMode } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
 import { clothFault } from './RoleOutfits'
 
@@ -154,7 +153,6 @@ export class Publishing {
     const { model, drafts, revisions, prices, steps } = this.#editor
     const { characterNo } = body
     const answers = answersOf(body)
-    const mode = model.creationMode
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     const isSent = await prices.spend(thing, {
       price,
@@ -162,7 +160,7 @@ export class Publishing {
         // Submitted from another phone. Without an answer nothing is sent: the server may accept, and charge, it again.
         if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
       },
-      send: () => this.#post(path, mode, body),
+      send: () => this.#post(path, body),
       // A closed draft can't be submitted again.
       isThere: async () => ((await this.findOut()) ? 'final' : undefined),
       refused(error) {
@@ -179,7 +177,7 @@ export class Publishing {
     }
     steps.wayOut.open()
     // An earlier submission may have gone through instead.
-    const { unsaved } = revisions
+    const unsaved = revisions.note()
     if (unsaved.length) revisions.add(unsaved)
     else revisions.settle()
     if (sent !== answers) toastLong(t('roleCreate.toast.sent_off_before'))
@@ -187,20 +185,13 @@ export class Publishing {
     return true
   }
 
-  async #post(path: string, mode: CreationMode, body: Record<string, unknown>) {
-    const { model, revisions } = this.#editor
+  async #post(path: string, body: Record<string, unknown>) {
     const { sent } = this
-    const submission = revisions.of(mode, Date.now())
-    revisions.add(submission)
     runInAction(() => (this.sent = answersOf(body)))
     try {
-      await model.forms[mode].save(() => ApiClient.doPostRequest(path, body))
-      revisions.answered(submission, false)
+      await this.#editor.revisions.submit(() => ApiClient.doPostRequest(path, body))
     } catch (error) {
-      if (error instanceof Refusal) {
-        revisions.answered(submission, true)
-        runInAction(() => (this.sent = sent))
-      }
+      if (error instanceof Refusal) runInAction(() => (this.sent = sent))
       throw error
     }
   }

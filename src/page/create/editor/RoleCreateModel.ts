@@ -1,13 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import {
-  type Answers,
-  changesBetween,
-  quickToExpert,
-  renewed,
-  writeQuick,
-} from '../../../services/roles/form/answers'
+import { type Answers, renewed } from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
-import { EXPERT_STEPS, type RoleForm, type RoleFormSection } from '../../../services/roles/form/RoleForm'
+import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { FilledForm } from '../../../services/saved/FilledForm'
 
@@ -114,29 +108,16 @@ export class RoleCreateModel {
     }
   }
 
-  /** Restores unsaved answers. All others keep their current values, which may come from another phone. */
-  restore({ creationMode, expert, quick, known }: WrittenAnswers) {
-    const { forms } = this
+  /** Restores unsaved answers of a draft. All others keep their current values, which may come from another phone. */
+  restore({ creationMode, known, ...answers }: WrittenAnswers) {
     const form = this.form!
-    const steps = EXPERT_STEPS.flatMap(step => form[step])
-    const knownTo = (mode: CreationMode, cards: readonly RoleFormSection[]) =>
-      known?.[mode].map(answers => renewed(cards, answers))
-    const written = expert && renewed(steps, expert)
-    if (written) forms.expert.resume(written, knownTo('expert', steps))
-    const changes = renewed(form.quickMode, quick ?? {})
-    // A published role can be edited only in the expert form, so quick answers are converted.
-    if (this.isEdit) {
-      const { answers } = forms.quick
-      const [before, after] = [answers, { ...answers, ...changes }].map(one =>
-        quickToExpert(form, writeQuick(one)),
+    const cards = { quick: form.quickMode, expert: EXPERT_STEPS.flatMap(step => form[step]) }
+    for (const mode of ['quick', 'expert'] as const)
+      this.forms[mode].resume(
+        renewed(cards[mode], answers[mode] ?? {}),
+        known?.[mode].map(one => renewed(cards[mode], one)),
       )
-      forms.expert.change(changesBetween(form, before!, after!))
-      // The form that was open has the newer words.
-      if (written && creationMode === 'expert') forms.expert.change(written)
-    } else {
-      forms.quick.resume(changes, knownTo('quick', form.quickMode))
-      if (creationMode) this.creationMode = creationMode
-    }
+    if (creationMode) this.creationMode = creationMode
   }
 
   answer(key: string, value: unknown) {

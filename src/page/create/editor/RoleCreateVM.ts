@@ -142,8 +142,8 @@ export class RoleCreateVM {
       })
     runInAction(() => {
       model.form = form
-      model.forms.expert.merge(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
-      model.forms.quick.merge(firstAnswers(form.quickMode))
+      revisions.merge('expert', firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
+      revisions.merge('quick', firstAnswers(form.quickMode))
     })
     await drafts.load().catch(error => {
       tell(error)

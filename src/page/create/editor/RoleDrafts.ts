@@ -109,7 +109,7 @@ export class RoleDrafts {
     if (!hasQuickDraft || !Object.keys(quickMode).length) return
     const { model, revisions, voices } = this.#editor
     const { quick } = model.forms
-    quick.merge(readQuick(model.form!.quickMode, quickMode, quick.held), revisions.list.length > 0)
+    revisions.merge('quick', readQuick(model.form!.quickMode, quickMode, quick.held))
     voices.ensureVoiceLanguageDefault('quick')
   }
 
@@ -131,7 +131,7 @@ export class RoleDrafts {
     if (!isRecord(steps)) return
     const { model, revisions, voices } = this.#editor
     const { expert } = model.forms
-    expert.merge(readSteps(model.form!, steps, expert.held), revisions.list.length > 0)
+    revisions.merge('expert', readSteps(model.form!, steps, expert.held))
     voices.ensureVoiceLanguageDefault('expert')
   }
 
@@ -149,11 +149,10 @@ export class RoleDrafts {
     if (mode === 'expert') {
       const record = await queryExpertDraft(characterNo)
       if (!record) return
-      const { unsaved } = revisions
       runInAction(() => {
         this.#mergeExpert(record)
         // A new draft may lack what was saved to the closed one.
-        if (model.isEdit) revisions.restore(unsaved)
+        if (model.isEdit) revisions.restore()
       })
       return
     }
@@ -213,7 +212,7 @@ export class RoleDrafts {
     await this.#catchUp(mode)
     const { characterNo, forms } = model
     forms[mode].warnOfLoss()
-    const saved = revisions.of(mode)
+    const saved = revisions.note()
     await forms[mode].save(() =>
       mode === 'quick'
         ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {

@@ -3,6 +3,7 @@ import { background } from '../../../core/background'
 import { isRecord } from '../../../core/isRecord'
 import { MINUTE } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import {
   type Answers,
   changesBetween,
@@ -20,24 +21,27 @@ import type { RoleCreateVM } from './RoleCreateVM'
  */
 const OUTCOME_OPEN_FOR = 3 * MINUTE
 
-/** The role before and after changes, as the expert form would submit it. */
+/** The role before and after the user has typed, as the expert form would submit it. */
 export interface Revision {
   before: object
   after: object
-  /** The form of a new role: each of the two has answers of its own. Undefined for an edit of the published role. */
-  form?: CreationMode
   /** Time of a submission that has no response. */
   submittedAt?: number
 }
 
 /**
- * What this phone has saved and submitted of a role. A submission without a response may go through minutes later: it
- * closes the draft, and the next edit starts from the published role, which lacks what was saved meanwhile. All editors
- * of the role share the list, and it outlives the app.
+ * What was typed on this phone, in whichever form, in that order. The next edit of the role has the last words for each
+ * answer, unless the server has a value that this phone didn't know when they were typed: that is another phone's.
+ *
+ * A submission without a response may go through minutes later: it closes the draft, and the next edit starts from the
+ * published role, which lacks what was saved meanwhile. All editors of the role share the list, and it outlives the app.
  */
 export class RoleRevisions {
   readonly #editor: RoleCreateVM
   readonly #isSameUser = UserCenter.since()
+  /** Unsaved changes up to `#noted`. */
+  #typed: readonly Revision[] = []
+  #noted: Record<CreationMode, Answers> = { quick: {}, expert: {} }
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
@@ -55,39 +59,77 @@ export class RoleRevisions {
     if (this.#isSameUser()) UserCenter.waitingWords.leave(this.#name, list.length ? list : undefined)
   }
 
-  /** Returns what saving or submitting the form now would change. */
-  of(mode: CreationMode, submittedAt?: number): Revision[] {
-    const { isEdit, forms } = this.#editor.model
-    const { known, answers } = forms[mode]
-    const form = isEdit ? undefined : mode
-    const after = this.#role(mode, answers)
-    return known.map(before => ({ before: this.#role(mode, before), after, form, submittedAt }))
+  /** What has been typed and isn't saved. */
+  get #changes(): Revision[] {
+    const { forms } = this.#editor.model
+    const latest = (['quick', 'expert'] as const).map(mode => ({
+      before: this.#role(mode, this.#noted[mode]),
+      after: this.#role(mode, forms[mode].answers),
+    }))
+    return [...this.#typed, ...latest.filter(({ before, after }) => !isSame(before, after))]
   }
 
-  /** Changes of both forms that the server may lack. Those of the open form come last: its words are newer. */
+  /** The same, after all that the server may have instead. */
   get unsaved(): Revision[] {
-    const { forms, isQuickMode } = this.#editor.model
-    const modes = isQuickMode ? (['expert', 'quick'] as const) : (['quick', 'expert'] as const)
-    return modes.flatMap(mode => (forms[mode].changes ? this.of(mode) : []))
+    const { forms, creationMode } = this.#editor.model
+    const changes = this.#changes
+    const known = forms[creationMode].known.map(answers => this.#role(creationMode, answers))
+    return changes.length ? [...known.map(role => ({ before: role, after: role })), ...changes] : []
+  }
+
+  /**
+   * Call before the user goes to the other form, whose words are newer, and before a save. Returns `unsaved`.
+   *
+   * @param typed replaces what has been typed, if the forms have changed otherwise
+   */
+  note(typed: readonly Revision[] = this.#changes): Revision[] {
+    const { quick, expert } = this.#editor.model.forms
+    this.#typed = typed
+    this.#noted = { quick: quick.answers, expert: expert.answers }
+    return this.unsaved
+  }
+
+  /** Merges the server's answers into a form. */
+  merge(mode: CreationMode, theirs: Answers) {
+    const typed = this.#changes
+    this.#editor.model.forms[mode].merge(theirs, this.list.length > 0)
+    this.note(typed)
   }
 
   /** Whether words wait for the next edit. */
   get areWaiting(): boolean {
-    return [...this.list, ...this.unsaved].some(
-      ({ before, after, submittedAt }) =>
-        !submittedAt && Object.keys(changesBetween(this.#editor.model.form!, before, after)).length > 0,
-    )
+    const all = [...this.list, ...this.unsaved]
+    const submitted = all.findIndex(({ submittedAt }) => submittedAt)
+    return all.slice(submitted + 1).some(({ before, after }) => !isSame(before, after))
   }
 
+  /** Call when the server has saved these words, or when they wait for the next edit. */
   add(revisions: readonly Revision[]) {
+    this.#typed = this.#typed.filter(revision => !revisions.includes(revision))
     if (revisions.length) this.#keep([...this.list, ...revisions])
   }
 
-  /** Call once the server has responded to a submission. */
-  answered(submission: readonly Revision[], isRefused: boolean) {
-    const others = this.list.filter(revision => !submission.includes(revision))
-    const published = isRefused ? [] : submission.map(revision => ({ ...revision, submittedAt: undefined }))
-    this.#keep([...others, ...published])
+  #forget(revisions: readonly Revision[]) {
+    this.#keep(this.list.filter(revision => !revisions.includes(revision)))
+  }
+
+  /** Submits the open form. */
+  async submit(request: () => Promise<unknown>) {
+    const { creationMode, answers, forms } = this.#editor.model
+    const typed = this.note()
+    const role = this.#role(creationMode, answers)
+    const submission = { before: role, after: role, submittedAt: Date.now() }
+    this.add([...typed, submission])
+    try {
+      await forms[creationMode].save(request)
+      this.#forget([submission])
+    } catch (error) {
+      if (error instanceof Refusal) {
+        this.#forget([...typed, submission])
+        this.#typed = [...typed, ...this.#typed]
+      }
+      throw error
+    }
   }
 
   /** A submission may still go through, perhaps one of an editor that has closed. */
@@ -97,7 +139,7 @@ export class RoleRevisions {
 
   /** Call when the server has these words: forgets them, unless a submission may still close the draft. */
   settle(known = this.list) {
-    if (!this.isOnItsWay) this.#keep(this.list.filter(revision => !known.includes(revision)))
+    if (!this.isOnItsWay) this.#forget(known)
   }
 
   /** Settles what is in the list now if the server confirms that the role's draft is open. */
@@ -109,53 +151,44 @@ export class RoleRevisions {
   }
 
   /**
-   * Restores our last values in the edit of a published role. Changes that the form had before the server's answers
-   * were merged into it are passed as `unsaved`.
+   * Restores the last words in the edit of a published role.
+   *
+   * @param wins whether the unsaved ones also replace another phone's, which the user is told before the next save
    */
-  restore(unsaved: readonly Revision[] = []) {
+  restore(unsaved = this.#typed, wins = false) {
     const { expert } = this.#editor.model.forms
-    const saved = this.#lacking(this.list)
+    const server = this.#role('expert', expert.held)
+    const saved = this.#last(this.list, server)
     runInAction(() => {
-      expert.change(this.#lacking([...this.list, ...unsaved]))
+      expert.change(this.#last([...this.list, ...unsaved], server))
       // An answer that is changed back counts as a change.
       if (Object.keys(saved).length) expert.sent = { ...expert.answers, ...saved }
+      if (wins && unsaved[0]) expert.resume(this.#last(unsaved), [this.#read(unsaved[0].before)])
     })
+    this.note()
   }
 
-  /**
-   * Returns our last value of each answer for which the server has any value of the revisions. Other values come from
-   * another phone, and stay.
-   */
-  #lacking(revisions: readonly Revision[]): Answers {
-    const { form, forms } = this.#editor.model
-    const read = (role: object) => readSteps(form!, role, {})
+  /** Returns the last words for each answer; with `server` only where it has what was known when they were typed. */
+  #last(revisions: readonly Revision[], server?: object): Answers {
+    const form = this.#editor.model.form!
+    const theirs = server && this.#read(server)
     const known: Answers[] = []
-    const knownOf = (answers: Answers, role: Answers) =>
-      Object.fromEntries(
-        Object.entries(answers).filter(([key]) => known.some(one => isSame(one[key], role[key]))),
-      )
-    let ours: Answers = {}
-    /** What our changes need beside them to be shown. */
-    let others: Answers = {}
-    /**
-     * The last revision of each form of a new role. Example: the short form names it A, the long one B, then the short
-     * one gets a setting. Its unconfirmed name A still differs from `before`, but isn't newer than B. Edits have one form.
-     */
-    const last: Partial<Record<CreationMode, object>> = {}
-    for (const { before, after, form: mode } of revisions) {
-      const [was, is] = [read(before), read(after)]
-      // The form had shown our earlier changes, except where another phone had changed the answer, too.
-      if (!mode) ours = Object.fromEntries(Object.keys(knownOf(ours, was)).map(key => [key, is[key]]))
-      known.push(was, is)
-      const changes = changesBetween(form!, (mode && last[mode]) ?? before, after)
-      if (mode) last[mode] = after
-      ours = { ...ours, ...changes }
-      others = { ...others, ...withTheirChoices(form!, changes, is) }
+    const last: Answers = {}
+    for (const { before, after } of revisions) {
+      const is = this.#read(after)
+      known.push(this.#read(before), is)
+      const changes = changesBetween(form, before, after)
+      for (const [key, answer] of Object.entries(withTheirChoices(form, changes, is))) {
+        // Texts that only complete a card are older than those that are there.
+        if (!(key in changes) && !isRecord(answer) && (key in last || theirs?.[key])) continue
+        if (!theirs || known.some(one => isSame(one[key], theirs[key]))) last[key] = answer
+      }
     }
-    const server = read(this.#role('expert', forms.expert.held))
-    // Texts that the published role has are newer.
-    const added = Object.entries(others).filter(([key, answer]) => isRecord(answer) || !server[key])
-    return knownOf({ ...Object.fromEntries(added), ...ours }, server)
+    return last
+  }
+
+  #read(role: object): Answers {
+    return readSteps(this.#editor.model.form!, role, {})
   }
 
   /** Returns the role as the expert form would submit it. */

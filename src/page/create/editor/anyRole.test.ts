@@ -175,8 +175,9 @@ const lastWords = ({ editor: { model } }: EditorStory) => {
   return keys.map(key => answers[key] || '')
 }
 
-// In story 11098 the server comes back with an older submission of this phone, which isn't another phone's.
-test.each([...stories(100), 11098])(
+// 11098: the server comes back with an older submission of this phone, which isn't another phone's.
+// 20276 and 120452: an emptied text is sent without a response, and its form looks saved.
+test.each([...stories(100), 11098, 20276, 120452])(
   'story %i: a role that goes off has the last words, or its next edit does',
   async number => {
     const roll = dice(number)
@@ -204,7 +205,8 @@ test.each([...stories(100), 11098])(
   },
 )
 
-test.each(stories(100))(
+// 150224: a nickname was published without a response; the other phone has changed it since.
+test.each([...stories(100), 150224])(
   'story %i: two phones that edit a published role keep the last words of each',
   async number => {
     const roll = dice(number)
@@ -315,7 +317,8 @@ async function readyRole(story: EditorStory) {
   return role
 }
 
-test.each(stories(100))(
+// 120477: after a publication without a response the user writes in the long form, the short one, and the long one again.
+test.each([...stories(100), 120477])(
   'story %i: whichever form a role goes off from, and whenever it arrives, its next edit has the last words',
   async number => {
     const roll = dice(number)
@@ -323,7 +326,7 @@ test.each(stories(100))(
     vi.spyOn(Router, 'gotoPage').mockImplementation((_name, _props, opened) => opened?.())
     const role = await readyRole(story)
     const forms: Record<CreationMode, Words> = { quick: ['Juniper', 'A beekeeper.'], expert: [] }
-    const written: { at: number; text: string }[] = []
+    const written: { at: number; text?: string }[] = []
     const sent: { body: string; words: Words; writtenBefore: number }[] = []
     const { doPostRequest } = ApiClient
     vi.spyOn(ApiClient, 'doPostRequest').mockImplementation((path, params, ...more) => {
@@ -350,8 +353,11 @@ test.each(stories(100))(
       const at = roll([...KEYS[mode].keys()])
       const isEmptied = at > 0 && forms[mode][at] && roll([true, false, false])
       const text = isEmptied ? '' : `words ${written.length}`
-      model.answer(KEYS[mode][at]!, text)
-      written.push({ at, text })
+      const key = KEYS[mode][at]!
+      // Words taken back before they were saved leave the answer as it was.
+      const isChange = text || model.forms[mode].known.some(answers => answers[key])
+      model.answer(key, text)
+      written.push({ at, text: isChange ? text : undefined })
       forms[mode] = Object.assign([...forms[mode]], { [at]: text })
     }
     const publish = SENDING['sends it off']!
