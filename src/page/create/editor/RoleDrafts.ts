@@ -58,6 +58,8 @@ export class RoleDrafts {
   readonly #saving = new AsyncLock()
   /** The mode in which the role was last saved, as the server last told this editor. */
   #toldMode: CreationMode = 'expert'
+  /** The mode in which any phone has saved the role last, as of the last merge of the quick draft. */
+  #latestMode?: CreationMode
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
@@ -157,6 +159,7 @@ export class RoleDrafts {
       return
     }
     const draft = await queryQuickDraft(characterNo)
+    this.#latestMode = modeOf(draft)
     const { originDialogueClothingImage: picture } = draft
     runInAction(() => {
       if (picture && picture !== portrait.quickDialogueClothingImage) portrait.applyDraft(draft)
@@ -227,10 +230,22 @@ export class RoleDrafts {
     )
     revisions.add(saved)
     revisions.check()
+    // Publishing the short form would close the long one's draft.
+    if (mode === 'quick' && this.#toldMode === 'quick' && this.#latestMode === 'expert')
+      await this.#renewExpert()
     if (mode !== this.#toldMode) {
       this.#toldMode = mode
       background(this.#askForMode(), 'ask which mode was saved last')
     }
+  }
+
+  /** Saves the expert draft as it is: another phone has continued it, so it has to stay the latest. */
+  async #renewExpert() {
+    const { characterNo, form } = this.#editor.model
+    const steps = parseJson((await queryExpertDraft(characterNo))?.snapshot)
+    if (!isRecord(steps)) return
+    const body = { characterNo, ...this.expertBody(readSteps(form!, steps, {})) }
+    await ApiClient.doPostRequest('/api/character/updateCharacterDraft', body)
   }
 
   /** The server may still name the other mode after a save. That isn't the work of another phone. */

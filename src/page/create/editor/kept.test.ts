@@ -477,20 +477,28 @@ async function completesShortForm(last: 'quick' | 'expert') {
   return { story, role, ...editor }
 }
 
-test('"create" in the short form publishes nothing when the user has gone on in the long one elsewhere', async () => {
-  const { story, role, model, publishing } = await completesShortForm('quick')
-  const tablet = await story.another().open({ characterNo: role.characterNo })
-  await tablet.steps.onToggleCreationMode()
-  tablet.model.answer('authorNote', 'An hour of words')
-  await tablet.drafts.save()
-  await publishing.publishQuickCharacter()
-  expect([role.out, model.creationMode, model.answers.authorNote, story.toasts.at(-1)]).toEqual([
-    undefined,
-    'expert',
-    'An hour of words',
-    t('roleCreate.toast.continued_elsewhere'),
-  ])
-})
+test.each([
+  ['', false],
+  [', also after the short one is saved here', true],
+])(
+  '"create" in the short form publishes nothing when the user has gone on in the long one elsewhere%s',
+  async (_case, isSaved) => {
+    const { story, role, model, publishing, drafts } = await completesShortForm('quick')
+    const tablet = await story.another().open({ characterNo: role.characterNo })
+    await tablet.steps.onToggleCreationMode()
+    tablet.model.answer('authorNote', 'An hour of words')
+    await tablet.drafts.save()
+    if (isSaved) await drafts.save()
+    await publishing.publishQuickCharacter()
+    expect([role.out, model.creationMode, model.answers.authorNote, story.toasts.at(-1)]).toEqual([
+      undefined,
+      'expert',
+      'An hour of words',
+      t('roleCreate.toast.continued_elsewhere'),
+    ])
+    expect(role.quick!.answers!.roleSetting).toBe(isSaved ? 'A beekeeper.' : '')
+  },
+)
 
 test.each(['refused', 'lost'])(
   '"create" in the short form publishes it, though saving it was %s before',
