@@ -291,30 +291,24 @@ export class ChatVM implements ChatInScene {
     this.prompts.roleChanged()
   }
 
-  /**
-   * Ends the conversation. The previous role's draft is dropped first, because a failed text goes back into the input.
-   */
+  /** Ends the conversation. The previous role's draft leaves first, because a failed text goes back into the input. */
   #dropWords() {
-    const { currentRoleId } = this.model
+    const { composer, model, photoTurn, turn, round } = this
+    const { currentRoleId } = model
     if (currentRoleId) {
-      if (this.#talksTo && !sameId(this.#talksTo, currentRoleId)) this.#dropDraft()
+      if (!sameId(this.#talksTo, currentRoleId)) composer.leaveDraft(this.#talksTo)
       this.#talksTo = currentRoleId
-      background(this.photoTurn.prepareAnew(), 'prepare the photo anew')
+      background(photoTurn.prepareAnew(), 'prepare the photo anew')
     }
-    this.turn.reset()
-    this.round.clear()
+    turn.reset()
+    round.clear()
+    if (currentRoleId) composer.resumeDraft(currentRoleId)
   }
 
   #writerLeft = action(() => {
     if (this.composer.isLeft) this.photoTurn.clearChatPhoto()
     this.composer.writerLeft()
   })
-
-  /** Text that couldn't be sent stays, and so does the photo beside it. */
-  #dropDraft() {
-    if (!this.composer.isKept) this.photoTurn.clearChatPhoto()
-    this.composer.forgetDraft()
-  }
 
   /** Ends the conversation, and stops the role's voice. */
   leaveConversation = action((): Promise<void> => {
@@ -425,7 +419,7 @@ export class ChatVM implements ChatInScene {
   /** The badge is bound to another role, which isn't known yet. */
   dropRole = action(() => {
     this.voice.silence()
-    this.#dropDraft()
+    this.composer.leaveDraft(this.#talksTo)
     this.roles.reset()
     this.scene.clearRoleMedia()
     this.socket.stopStoryboardPolling()

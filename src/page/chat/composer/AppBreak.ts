@@ -10,21 +10,19 @@ import { UserCenter } from '../../../services/account/UserCenter'
 import { CHAT_PHOTO_OPTIONS } from '../../../services/chat/chatPhotoMessage'
 import { toastError } from '../../../services/Toast'
 import type { Conversation } from '../Conversation'
-import type { DraftPhoto } from '../turn/PhotoTurn'
 import type { TextReply } from '../turn/TextReply'
 import type { Composer } from './Composer'
+import { type Draft, storeDraft } from './waitingDrafts'
 
 const log = createLog('AppBreak')
 
 const KEY = 'chat_photo_break'
 
 /** An unsent draft, and the role it was written to. */
-interface Draft extends Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
-  text: string
+interface StoredDraft extends Draft, Pick<Composer, 'isKept' | 'isLeft' | 'showInputBar'> {
   roleId: Id
   /** The draft's author, also after their session has expired. Empty for a guest. */
   userId: string
-  photo?: DraftPhoto
   /** Messages that were sent, but not confirmed by the server. */
   inDoubt?: readonly TextReply[]
   /**
@@ -66,13 +64,13 @@ export class AppBreak {
     if (!this.#isRestored) return
     const { composer, photoTurn, model, turn } = this.#chat
     const { isKept, isLeft, showInputBar, inputText } = composer
-    const { selectedChatPhoto: selected, uploadedChatPhoto: uploaded } = photoTurn
+    const photo = photoTurn.draft
     const { words, inDoubt } = turn.unconfirmed()
     const text = [words, inputText].filter(Boolean).join('\n')
-    if (!text && !selected && !inDoubt.length && !this.#isPicking) return this.resume()
-    const draft: Draft = {
+    if (!text && !photo && !inDoubt.length && !this.#isPicking) return this.resume()
+    const draft: StoredDraft = {
       text,
-      ...(selected && { photo: { selected, uploaded } }),
+      photo,
       inDoubt,
       isKept: isKept || words !== '',
       isLeft,
@@ -95,7 +93,7 @@ export class AppBreak {
   /** Restores the draft of the previous run. Called once a role is active. */
   async restoreDraft(): Promise<void> {
     const { composer, photoTurn, model, turn } = this.#chat
-    const draft = parseJson(await storage.getItem(KEY)) as Draft | undefined
+    const draft = parseJson(await storage.getItem(KEY)) as StoredDraft | undefined
     this.#isRestored = true
     if (!draft) return
     await this.resume()
@@ -108,11 +106,12 @@ export class AppBreak {
     if (userId ? userId !== UserCenter.writerId() : UserCenter.isLogin()) return
     const hasSessionEnded = userId !== '' && UserCenter.isNotLogin()
     const isSameRole = sameId(draft.roleId, model.currentRoleId)
-    const isWanted = isSameRole || hasSessionEnded
+    const isShown = draft.isKept || isSameRole || hasSessionEnded
     runInAction(() => {
       if (draft.isKept) composer.prependToDraft(draft.text)
-      else if (isWanted && !composer.inputText) composer.setInputText(draft.text)
-      if (photo && !taken && (isWanted || draft.isKept)) photoTurn.restorePhoto(photo)
+      else if (isShown) composer.setInputText([draft.text, composer.inputText].filter(Boolean).join('\n'))
+      else storeDraft(draft.roleId, draft)
+      if (photo && !taken && isShown) photoTurn.restorePhoto(photo)
       turn.askAbout(inDoubt)
       // Only the author's session could ask the server about these messages.
       if (hasSessionEnded) turn.returnUnheard()

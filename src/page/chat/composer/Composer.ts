@@ -1,8 +1,11 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard } from 'react-native'
 import { background } from '../../../core/background'
+import type { Id } from '../../../core/ids'
+import { AppRestart } from '../../../services/AppRestart'
 import { ChatInputBarMode } from '../ChatConstants'
 import type { Conversation } from '../Conversation'
+import { storeDraft, takeDraft } from './waitingDrafts'
 
 /**
  * Returns the last position of `text`; -1 if it occurs only as the beginning of longer words. Chinese sentences follow
@@ -124,9 +127,26 @@ export class Composer {
     return true
   }
 
-  /** Another role becomes active: drops the draft for the previous one, unless `isKept`. */
-  forgetDraft() {
-    if (!this.isKept) this.inputText = ''
+  /**
+   * Another role becomes active: the draft waits until the previous one returns. If it `isKept`, it stays, and so does
+   * the photo beside it.
+   */
+  leaveDraft(roleId: Id) {
+    if (!roleId || this.isKept) return
+    const { photoTurn } = this.#chat
+    storeDraft(roleId, { text: this.inputText, photo: photoTurn.draft })
+    this.inputText = ''
+    photoTurn.clearChatPhoto()
+    AppRestart.keepAnew()
+  }
+
+  /** The draft that was left for this role comes back, but not beside one that `isKept`. */
+  resumeDraft(roleId: Id) {
+    const draft = this.isKept ? undefined : takeDraft(roleId)
+    if (!draft) return
+    this.inputText = [draft.text, this.inputText].filter(Boolean).join('\n')
+    if (draft.photo) this.#chat.photoTurn.restorePhoto(draft.photo)
+    AppRestart.keepAnew()
   }
 
   reset() {

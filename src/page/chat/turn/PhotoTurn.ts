@@ -50,6 +50,12 @@ export class PhotoTurn {
     )
   }
 
+  /** The photo beside the input. */
+  get draft(): DraftPhoto | undefined {
+    const { selectedChatPhoto: selected, uploadedChatPhoto: uploaded } = this
+    return selected ? { selected, uploaded } : undefined
+  }
+
   async uploadSelectedChatPhoto(photo: PickedPhoto): Promise<void> {
     // Cancels a message that is about to be sent with the previous photo.
     this.#sending.cancel()

@@ -1,0 +1,89 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
+import { UserCenter } from '../../../services/account/UserCenter'
+import { choosePhoto } from '../testing/choosePhoto'
+import { openChat, passTime } from '../testing/openChat'
+import { ACCOUNT } from '../testing/SilentServer'
+
+type Home = Awaited<ReturnType<typeof openChat>>
+
+const signIn = async (home: Home, userId = ACCOUNT) => {
+  LoginCoordinator.onLoginSuccess({ token: `token of ${userId}`, userId })
+  await home.activate(7)
+}
+
+/** A signed-in user who has written half a message to role 7, and chosen a photo. */
+async function openWriting() {
+  const home = await openChat()
+  onTestFinished(() => UserCenter.logout())
+  await signIn(home)
+  await choosePhoto(home.chat, home.server)
+  home.chat.composer.setInputText('Luna, do you ')
+  return home
+}
+
+const draftIn = ({ chat, screen }: Home) => [screen.input, chat.photoTurn.isReady]
+
+test.each<[string, (home: Home) => Promise<unknown>]>([
+  [
+    'the user selects another role',
+    async ({ chat }) => chat.roles.switching.onRoleSelected(chat.model.roleList[1]!),
+  ],
+  ['another phone brings another role', home => home.activate(8)],
+  [
+    'a badge does',
+    async home => {
+      home.server.say({ type: 'iot', commands: [{ method: 'BadgeBind' }] })
+      await home.activate(8)
+    },
+  ],
+  ['another phone does while this app sleeps', home => home.startAgain(() => home.activate(8))],
+  [
+    'another phone does while this app has ended',
+    home =>
+      home.startAgain(async () => {
+        home.server.activeRole = 8
+      }),
+  ],
+])('a half-written message waits for its role: %s', async (_case, change) => {
+  const home = await openWriting()
+  await change(home)
+  await passTime(1000)
+  expect([home.chat.model.currentRoleId, ...draftIn(home)]).toEqual([8, undefined, false])
+  await home.startAgain()
+  await home.activate(7)
+  expect(draftIn(home)).toEqual(['Luna, do you ', true])
+  home.chat.composer.setInputText('')
+  home.chat.photoTurn.clearChatPhoto()
+  await home.activate(8)
+  await home.activate(7)
+  expect(draftIn(home)).toEqual([undefined, false])
+})
+
+test('a half-written message waits for its writer', async () => {
+  const home = await openWriting()
+  await home.activate(8)
+  UserCenter.logout({ isExpired: true })
+  await home.activate(7)
+  expect(draftIn(home)).toEqual([undefined, false])
+  await signIn(home)
+  expect(draftIn(home)).toEqual(['Luna, do you ', true])
+  await home.activate(8)
+  await signIn(home, ACCOUNT + 1)
+  expect(draftIn(home)).toEqual([undefined, false])
+})
+
+test('words that couldn’t be sent are shown to the next role, whose own draft waits', async () => {
+  const home = await openWriting()
+  await home.activate(8)
+  home.server.drop()
+  await home.say('Max?')
+  await passTime(2000)
+  await home.activate(7)
+  expect(home.screen.input).toBe('Max?')
+  home.chat.composer.setInputText('')
+  home.chat.composer.setInputText('like the sea?')
+  await home.activate(8)
+  await home.activate(7)
+  expect(home.screen.input).toBe('Luna, do you \nlike the sea?')
+})
