@@ -143,10 +143,6 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
       if (/"(toySn|deviceSn)":""/.test(request.postData() ?? '')) faults.push(`${pathname} names no device`)
     })
     const line = page.locator('#offline')
-    let isHanging = false
-    await page.route('**/api/**', async route => {
-      if (!isHanging) await route.continue()
-    })
     for (const name of names) {
       const tell = (when: string, lines: string[]) =>
         faults.push(...lines.map(one => `${name}, ${when}: ${one}`))
@@ -165,13 +161,14 @@ test.concurrent.each(tours.filter((_, at) => process.env.ALL_STORIES || at % 7 =
           await page.waitForTimeout(SECOND / 10)
         }
       }
-      isHanging = true
+      // Requests get no answer. Only for now: the browser caches nothing meanwhile.
+      await page.route('**/api/**', () => {})
       const hanging = await openAgain()
       await page.waitForTimeout(SECOND)
       let lostAt = Date.now()
       await line.click()
       await page.waitForTimeout(SECOND)
-      isHanging = false
+      await page.unroute('**/api/**')
       await line.click()
       // On a busy machine the loss may be long enough to be told.
       let isShort = Date.now() - lostAt < 2 * SECOND
