@@ -50,6 +50,8 @@ await explained(async () => {
     step('bundle for Android', () => tried(() => build('android'))),
     step('bundle for iOS', () => tried(() => build('ios'))),
     step('bundle for the browser', () => tried(() => build('web'))),
+    // Last, because it stops this process while it installs one; the bundlers go on.
+    step('browser', () => tried(async () => chromium())),
   ])
   const stories =
     built.every(Boolean) &&
