@@ -20,7 +20,7 @@ export type AppEventPayloads = {
   SEXUAL_ORIENTATION_SELECTED: [{ audienceGender: Id }]
 
   APP_STATE_CHANGE: [state: string]
-  /** A text field got the focus. */
+  /** A text field got the focus, or somebody pressed a choice that was already shown as chosen. */
   WRITING_BEGINS: []
   COMMON_NET_FIRSTCONNECTED: []
   /** Something couldn't be written for want of room. */

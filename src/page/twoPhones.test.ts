@@ -8,7 +8,7 @@ import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { world } from '../../sandbox/world/world'
 import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
 import { appEvents } from '../core/AppEvents'
-import { MINUTE, SECOND } from '../core/time'
+import { DAY, MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import * as cropping from '../modals/cropPicture'
 import { Router } from '../navigation/Router'
@@ -463,6 +463,62 @@ test.each(texts)(
     appEvents.emit('WRITING_BEGINS')
     await story.pass()
     expect(here.read()).toEqual(there.read())
+  },
+)
+
+/** Choices that are saved at once: `choose` presses the first or the second one. */
+const choices: Record<
+  string,
+  (phone: EditorStory) => Promise<{ read(): unknown; choose(one: 0 | 1): unknown }>
+> = {
+  async 'how often a role posts'(phone) {
+    phone.sandbox.moments.posting(phone.user, FOX).dynamicUntil = Date.now() + DAY
+    const { frequency } = await start(phone, new MomentSettingVM(FOX.id))
+    return { read: () => frequency.isDynamic, choose: one => frequency.choose(one === 1) }
+  },
+  async 'the form of moments'(phone) {
+    const { presentation } = await start(phone, new MomentSettingVM(FOX.id))
+    const types = [ScheduleType.IMAGE, ScheduleType.TEXT] as const
+    return { read: () => presentation.choice.type, choose: one => presentation.choose(types[one]) }
+  },
+  async 'what a role reads aloud'(phone) {
+    const { reply } = await start(phone, new RoleSettingNewVM(fox))
+    return { read: () => reply.bracketTts, choose: one => reply.choose({ bracketTts: one }) }
+  },
+  async 'the language of a role'(phone) {
+    const { languages } = await start(phone, new RoleSettingNewVM(fox))
+    return {
+      read: () => languages.text.value,
+      choose(one) {
+        languages.onLanguagePress('text')
+        return languages.onLanguageOptionPress(['en-US', 'ja-JP'][one]!)
+      },
+    }
+  },
+}
+
+test.each(Object.keys(choices))(
+  'who presses what a lit phone still shows as chosen sees what another phone chose: %s',
+  async name => {
+    const story = await EditorStory.begin({ world })
+    const open = choices[name]!
+    const here = await open(story)
+    const choose = async (page: typeof here, one: 0 | 1) => {
+      void page.choose(one)
+      await story.pass(5 * SECOND)
+    }
+    await choose(here, 1)
+    const chosen = here.read()
+    RoleSettingCache.clear()
+    const there = await open(story.another())
+    await choose(there, 0)
+    RoleSettingCache.clear()
+    expect(there.read()).not.toEqual(chosen)
+    await choose(here, 1)
+    expect(here.read()).toEqual(there.read())
+    await choose(here, 1)
+    RoleSettingCache.clear()
+    expect((await open(story.another())).read()).toEqual(chosen)
   },
 )
 

@@ -18,8 +18,8 @@ const SHORT_WHILE = 5 * SECOND
  * `load` runs again once the phone is back online, or at the next return, however short the absence. Only a store that
  * repeats failed requests itself returns no promise.
  *
- * With `isForm`, beginning to write counts as opening the screen, too: a phone that lies lit beside another one never
- * leaves the app.
+ * With `isForm`, beginning to write counts as opening the screen, too, and so does a press on what is shown as chosen
+ * already: a phone that lies lit beside another one never leaves the app.
  *
  * Leaving the app counts as closing the screen, too: a `WayOut` that saves without asking also saves then.
  */

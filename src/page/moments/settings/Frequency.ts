@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
 import { isRecord } from '../../../core/isRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -89,7 +90,9 @@ export class Frequency {
   /** Resolves once the choice is saved or rolled back. */
   async choose(isDynamic: boolean): Promise<void> {
     if (!this.isLoaded) return
-    if (isDynamic === this.isDynamic || (await this.#choice.choose(isDynamic))) this.#isOwed = false
+    const isShown = isDynamic === this.isDynamic
+    if (isShown) appEvents.emit('WRITING_BEGINS')
+    if (isShown || (await this.#choice.choose(isDynamic))) this.#isOwed = false
   }
 
   /** Switches daily posting on. If that fails, `retry` tries again. */

@@ -79,7 +79,7 @@ export class MomentSettingVM {
     scope.own(this.#asking.cancel)
     background(frequency.loadTexts(), 'load the texts')
     scope.own(loadOnline(this.#loadUnknown))
-    scope.own(onReturn(this.#renew))
+    scope.own(onReturn(this.#renew, { isForm: true }))
     return scope.end
   }
 

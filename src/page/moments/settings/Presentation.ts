@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
@@ -138,7 +139,7 @@ export class Presentation {
       if (!this.#config) return
     }
     const seconds = length ?? this.choice.seconds
-    if (type === this.choice.type && seconds === this.choice.seconds) return
+    if (type === this.choice.type && seconds === this.choice.seconds) return appEvents.emit('WRITING_BEGINS')
     this.closeNotice()
     void this.#choice.choose({ type, seconds })
   }

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
+import { appEvents } from '../../../core/AppEvents'
 import type { OfRole } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -103,7 +104,8 @@ export class DialogueLanguages {
   async onLanguageOptionPress(language: string): Promise<void> {
     const choice = this.choosing && this[this.choosing]
     this.choosing = undefined
-    if (!choice || (language === choice.value && !choice.isUnclear)) return
+    if (!choice) return
+    if (language === choice.value && !choice.isUnclear) return appEvents.emit('WRITING_BEGINS')
     try {
       if (await choice.choose(language)) toast(t('roleSettingNew.toast.setting_success'))
     } catch (error) {
