@@ -118,7 +118,7 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
   },
   async 'a portrait is deleted'({ user }) {
     user.photos.push({ id: 7, key: 'me.jpg' })
-    const studio = new Studio({} as never)
+    const studio = new Studio({} as never, {} as never)
     await studio.loadUserPhotos()
     return {
       path: '/api/user/deleteUserPhoto',

@@ -100,6 +100,7 @@ async function tryingOn() {
       localImagePath: path,
       generateKey: 'regenerate_dialogue_art',
       diamondValue: 10,
+      hasComeSince: async () => false,
     },
     close,
   )

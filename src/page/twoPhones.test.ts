@@ -20,6 +20,7 @@ import { withoutSignature } from '../services/values/signedAnew'
 import { AccountInfoVM } from './account/info/AccountInfoVM'
 import { ChatVM } from './chat/ChatVM'
 import { MyWorkVM } from './create/works/MyWorkVM'
+import type { Creations } from './creations/Creations'
 import { MyDiamondVM } from './diamonds/MyDiamondVM'
 import { CreatorCenterVM } from './income/CreatorCenterVM'
 import { IngotConvertVM } from './income/convert/IngotConvertVM'
@@ -176,6 +177,22 @@ const shops: Record<string, (phone: EditorStory) => Promise<Shop>> = {
       { ask: passes.openPurchase, pay: () => passes.confirmBuy(() => {}) },
     )
   },
+}
+
+/** What people order from the home screen, as often as they like. */
+const orders: Record<string, (phone: EditorStory) => Promise<Shop>> = {
+  'a selfie': phone =>
+    atHome(phone, ({ pictures }) => ({
+      ask: pictures.onRoleSelfiePress,
+      pay: pictures.onGenerateRoleSelfie,
+    })),
+  'a picture together': phone =>
+    atHome(phone, ({ pictures }) => ({ ask: pictures.onTogetherPress, pay: pictures.onGenerateTogether })),
+  'a drama': phone =>
+    atHome(phone, ({ shortDrama }) => ({
+      ask: shortDrama.onShortDramaPress,
+      pay: shortDrama.onGenerateShortDrama,
+    })),
 }
 
 /** All pages that save or sell something. */
@@ -350,6 +367,33 @@ async function moment(
   })
 }
 
+/** Opens the home screen of a user with a portrait and many conversations, which dramas are made from. */
+async function atHome(
+  phone: EditorStory,
+  saleOn: (creations: Creations) => Required<Pick<Sale, 'ask' | 'pay'>>,
+): Promise<Shop> {
+  vi.stubGlobal('WebSocket', phone.sandbox.WebSocket)
+  phone.user.photos = [{ id: 7, key: 'me.jpg' }]
+  const round = { role: FOX.id, at: 0, said: 'Hello', answered: 'Hello', line: 'hello' }
+  phone.user.rounds = Array.from({ length: 60 }, (_, id) => ({ ...round, id: String(id) }))
+  const { creations } = await start(phone, new ChatVM())
+  const { ask, pay } = saleOn(creations)
+  const sale: Sale = {
+    async ask() {
+      creations.openSelfieModal()
+      await ask()
+      await phone.pass(SECOND)
+    },
+    pay,
+    isRepeatable: true,
+  }
+  return seller(
+    () => phone.user.orders.length,
+    () => true,
+    sale,
+  )
+}
+
 function misheard({ words, wayOut }: Pick<RoleSettingVM, 'words' | 'wayOut'>): Page {
   return {
     read: () => words.text,
@@ -522,27 +566,35 @@ test.each(Object.keys(choices))(
   },
 )
 
-test.each(Object.keys(shops))('bought on another phone while the price is shown here: %s', async name => {
-  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-  for (const how of ['after a return', 'on a lit phone', 'on a slow line']) {
-    const story = await EditorStory.begin({ world })
-    const { sale, read } = await shops[name]!(story)
-    await sale.ask?.()
-    const there = await shops[name]!(story.another())
-    await there.goOn('tablet')
-    if (how === 'after a return') await story.away(MINUTE)
-    if (how === 'on a slow line') story.sandbox.trouble.latency = 4 * SECOND
-    const { diamonds } = story.user
-    const paid = sale.pay()
-    await story.pass(MINUTE)
-    await paid
-    expect([how, story.user.diamonds, read()]).toEqual([how, diamonds, there.read()])
-    story.sandbox.trouble.latency = 0
-    if (!sale.isRepeatable) continue
-    await sale.pay()
-    expect(story.user.diamonds).toBeLessThan(diamonds)
-  }
-})
+test.each(Object.entries({ ...shops, ...orders }))(
+  'bought on another phone while the price is shown here: %s',
+  async (_name, open) => {
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    for (const how of ['after a return', 'on a lit phone', 'on a slow line']) {
+      const story = await EditorStory.begin({ world })
+      const { sale, read } = await open(story)
+      await sale.ask?.()
+      const there = await open(story.another())
+      story.toasts.length = 0
+      await there.goOn('tablet')
+      const told = story.toasts.splice(0)
+      if (how === 'after a return') await story.away(MINUTE)
+      if (how === 'on a slow line') story.sandbox.trouble.latency = 4 * SECOND
+      const { diamonds } = story.user
+      const paid = sale.pay()
+      await story.pass(MINUTE)
+      await paid
+      expect([how, story.user.diamonds, read()]).toEqual([how, diamonds, there.read()])
+      if (sale.isRepeatable) expect(story.toasts).toEqual([t('common.text.order_arrived')])
+      // Nothing went wrong, so people read the same as on the other phone, or nothing.
+      else expect(told).toEqual(expect.arrayContaining(story.toasts))
+      story.sandbox.trouble.latency = 0
+      if (!sale.isRepeatable) continue
+      await sale.pay()
+      expect(story.user.diamonds).toBeLessThan(diamonds)
+    }
+  },
+)
 
 test('an outfit that was deleted on another phone can’t be saved, and the user is told why', async () => {
   const story = await EditorStory.begin({ world })

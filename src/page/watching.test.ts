@@ -213,7 +213,13 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
     return {
       path: '/api/character/queryClothingPreview',
       open() {
-        page = new TryOn({ characterNo, clothNo: outfit.clothNo, imageUrl: path, localImagePath: path })
+        page = new TryOn({
+          characterNo,
+          clothNo: outfit.clothNo,
+          imageUrl: path,
+          localImagePath: path,
+          hasComeSince: async () => false,
+        })
         void page.start()
         return () => void page.end()
       },
@@ -242,7 +248,7 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
     return {
       path: '/api/badge/role/querySelfieGenerateStatus',
       open() {
-        studio = new Studio({ model: { currentRoleId: role, isLoggedIn: true } } as never)
+        studio = new Studio({ model: { currentRoleId: role, isLoggedIn: true } } as never, {} as never)
         void studio.querySelfieGenerateStatus()
         return () => studio.end()
       },

@@ -22,6 +22,7 @@ const paid = (diamondCnt = LAMP) => mine().unshift({ type: 2, diamondCnt, accept
 const lamps = () => mine().filter(({ diamondCnt }) => diamondCnt === LAMP).length
 const order = {
   price: LAMP,
+  hasComeSince: 'any number' as const,
   async send() {
     if (fate !== 'lost') paid()
     if (fate !== 'answered') throw new NoAnswer()
@@ -128,7 +129,7 @@ test('while the list of what went is in trouble, people buy all the same, but fo
   expect(await buy()).toBe(false)
   fate = 'answered'
   const send = async () => paid(20)
-  expect(await new Till().spend({ name: 'bed' }, { price: 20, send })).toBe(true)
+  expect(await new Till().spend({ name: 'bed' }, { ...order, price: 20, send })).toBe(true)
   wait(HOUR)
   expect([await buy('another lamp'), await buy(), lamps()]).toEqual([true, false, 2])
 })
@@ -147,7 +148,8 @@ test('what has come without an answer keeps nobody from something else that cost
 })
 
 test('what costs nothing waits for nothing else that was free, only for itself', async () => {
-  const get = (name: string, send: () => Promise<void>) => new Till().spend({ name }, { price: 0, send })
+  const get = (name: string, send: () => Promise<void>) =>
+    new Till().spend({ name }, { ...order, price: 0, send })
   const lose = () => Promise.reject(new NoAnswer())
   expect(await get('sample', lose)).toBe(false)
   const send = async () => {}

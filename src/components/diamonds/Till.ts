@@ -33,8 +33,11 @@ export interface Order {
    * Asks the server, right before each order, whether the thing has come since the user was shown the price: another
    * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press.
    * 'final' means that it can't. If this fails or takes long, the order goes out.
+   *
+   * A text says why nothing has to be asked if two phones order: 'any number' if each order gives the user one more,
+   * 'charged once' if the second order costs nothing.
    */
-  hasComeSince?(): Promise<boolean | 'final'>
+  hasComeSince: (() => Promise<boolean | 'final'>) | 'any number' | 'charged once'
   /** Runs before the order, such as an upload. If it rejects, nothing is ordered. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
@@ -92,7 +95,7 @@ export class Till {
         if (order.price === undefined && (await order.prices?.known?.()) !== undefined)
           throw new Notice(t('common.text.price_arrived'))
         const hasComeSince =
-          order.hasComeSince &&
+          typeof order.hasComeSince === 'function' &&
           (await inTime(order.hasComeSince(), PATIENCE, () => new Error('no answer')).catch(() => false))
         const hasCome = await this.#cameEarlier(thing, order).catch(error => {
           throw error instanceof NoAnswer ? new Notice(t('common.text.order_unconfirmed')) : error
@@ -171,9 +174,9 @@ export class Till {
 
   #tell(error: unknown, { poor, refused = toastError, prices }: Order) {
     if (error instanceof Notice) toastLong(error.message)
-    else if (poor && isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) poor()
     else if (error instanceof Refusal) {
-      refused(error)
+      if (poor && isRefusal(error, ResponseCode.DIAMONDS_INSUFFICIENT)) poor()
+      else refused(error)
       // The price may have changed, or the thing may no longer be sold.
       if (prices) background(prices.load(), 'ask for the price anew')
     } else toastError(error)

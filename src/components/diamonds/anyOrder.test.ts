@@ -69,7 +69,11 @@ class Story {
     this.happened.push(`press for ${wish} ${name}`)
     this.#told = ''
     const thing = { name, wish, isOnly }
-    const hasIt = await till.spend(thing, { price: PRICES[name], send: () => this.#send(name, wish) })
+    const hasIt = await till.spend(thing, {
+      price: PRICES[name],
+      hasComeSince: 'any number',
+      send: () => this.#send(name, wish),
+    })
     if (till !== this.#till) return
     if (hasIt || this.#told === t('common.text.order_arrived')) this.owned[name]++
     // This notice asks the user to check the diamond records.

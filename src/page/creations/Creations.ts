@@ -22,7 +22,7 @@ export class Creations {
 
   constructor(home: ChatInScene) {
     this.prices = new GenerationPrices(home)
-    this.studio = new Studio(home)
+    this.studio = new Studio(home, this)
     this.pictures = new PictureOrders(home, this)
     this.shortDrama = new ShortDrama(home, this)
     makeAutoObservable(this, {}, { autoBind: true })

@@ -13,7 +13,7 @@ test.each([
     vi.useFakeTimers()
     const ask = vi.spyOn(ApiClient, 'doPostRequest').mockRejectedValue(new NoAnswer())
     if (isOrdered) ask.mockResolvedValueOnce({ code: 200, data: { selfieGenerating: true } })
-    const studio = new Studio({ model: { currentRoleId: 7, isLoggedIn: true } } as never)
+    const studio = new Studio({ model: { currentRoleId: 7, isLoggedIn: true } } as never, {} as never)
     onTestFinished(() => studio.end())
     void studio.querySelfieGenerateStatus()
     await vi.advanceTimersByTimeAsync(HOUR - MINUTE)

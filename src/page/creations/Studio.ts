@@ -24,6 +24,7 @@ import { toast, toastError } from '../../services/Toast'
 import { UploadService } from '../../services/uploads/UploadService'
 import { Watch } from '../../services/Watch'
 import type { ChatInScene } from '../chat/ChatInScene'
+import type { Creations } from './Creations'
 
 const log = createLog('Studio')
 
@@ -48,6 +49,7 @@ interface PhotoList {
 /** What all creations share: the user's portraits, orders, and the status of generation. */
 export class Studio {
   readonly #chat: ChatInScene
+  readonly #owner: Creations
   readonly #loading = new LoadingManager()
   /** As long as nothing is known to be generated, all requests so far have failed: others end the polling. */
   readonly #watch = new Watch({
@@ -60,8 +62,9 @@ export class Studio {
   userPhotos: UserPhoto[] = []
   selectedUserPhotoId: Id = ''
 
-  constructor(chat: ChatInScene) {
+  constructor(chat: ChatInScene, owner: Creations) {
     this.#chat = chat
+    this.#owner = owner
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
@@ -202,17 +205,21 @@ export class Studio {
   }
 
   /** Resolves with whether the server has accepted the order. */
-  async order(thing: Thing, order: Order): Promise<boolean> {
+  async order(thing: Thing, order: Omit<Order, 'hasComeSince'>): Promise<boolean> {
     const { model, roles } = this.#chat
+    const { wasPaid, loadGenerateDiamondCosts: load } = this.#owner.prices
     const { currentRole } = model
     const isOrdered = await this.#till.spend(thing, {
       ...order,
+      hasComeSince: () => wasPaid(order.price),
+      prices: { load },
       refused: error => {
         if (currentRole && isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(currentRole)
         else toastError(error)
       },
     })
-    if (isOrdered) background(this.querySelfieGenerateStatus(), 'ask what is being made')
+    // Also without an order: the user's other phone may have sent one.
+    background(this.querySelfieGenerateStatus(), 'ask what is being made')
     return isOrdered
   }
 

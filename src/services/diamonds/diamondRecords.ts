@@ -26,3 +26,23 @@ export async function askForDiamondRecords(page: number, timeout?: number): Prom
   )
   return data?.resultList ?? []
 }
+
+const newestRecords = () => askForDiamondRecords(1).catch(() => undefined)
+
+/**
+ * Returns a function that tells whether a price was paid since its last call, or since now at the first: perhaps on the
+ * user's other phone.
+ */
+export function payments(): (price: number | undefined) => Promise<boolean> {
+  let known = newestRecords()
+  return async price => {
+    const before = known
+    known = newestRecords()
+    const [old, records] = await Promise.all([before, known])
+    if (!old || !records) return false
+    const last = JSON.stringify(old[0])
+    const end = records.findIndex(record => JSON.stringify(record) === last)
+    const news = end < 0 ? records : records.slice(0, end)
+    return news.some(({ type, diamondCnt }) => type !== 1 && Number(diamondCnt) === price)
+  }
+}

@@ -19,7 +19,7 @@ const deeds: Record<string, (story: EditorStory) => Promise<Deed>> = {
   },
   async 'a new portrait'(story) {
     vi.spyOn(photoPicker, 'openLibrary').mockResolvedValue(await story.picture('me'))
-    const studio = new Studio({} as never)
+    const studio = new Studio({} as never, {} as never)
     return ['/api/user/saveUserPhoto', studio.onAddUserPhoto, () => story.user.photos.length]
   },
 }

@@ -156,6 +156,7 @@ export class Publishing {
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     const isSent = await prices.spend(thing, {
       price,
+      hasComeSince: 'charged once',
       prepare: async () => {
         // Submitted from another phone. Without an answer nothing is sent: the server may accept, and charge, it again.
         if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))

@@ -413,13 +413,19 @@ test('who retries after the network was away finds the draft’s voice and the p
   expect([again.voices.current?.title, again.prices.quickCost]).toEqual([voices.soundList[1]!.title, 60])
 })
 
-test('a discount that another phone has used up leaves the button', async () => {
+test.each([
+  ['The price has changed.', 30002],
+  ['Too few diamonds.', 2046],
+])('a discount that another phone has used up leaves the button: %s', async (message, code) => {
   const story = await EditorStory.begin()
   const { prices } = await story.open()
   const { isQuickFirstCreate, quickCost } = prices
   story.user.works = [{ out: { isQuick: true } } as never]
-  const refusal = new Refusal({ code: 30002, message: 'The price has changed.' })
-  await prices.spend({ name: 'role' }, { price: quickCost, send: () => Promise.reject(refusal) })
+  const refusal = new Refusal({ code, message })
+  await prices.spend(
+    { name: 'role' },
+    { price: quickCost, hasComeSince: 'any number', send: () => Promise.reject(refusal) },
+  )
   await story.pass()
   expect([isQuickFirstCreate, quickCost, prices.isQuickFirstCreate, prices.quickCost]).toEqual([
     true,

@@ -5,7 +5,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RoleVideoTier } from '../../../services/schedule/RoleVideoTier'
 import { tierPrice } from '../../../services/schedule/videoSeconds'
-import { canUpgradeMoment, type Moment, MomentLevel } from './Moment'
+import { canUpgradeMoment, levelInWork, type Moment, MomentLevel } from './Moment'
 import type { RoleMomentVM } from './RoleMomentVM'
 
 /** Orders pictures for a text moment, or a film for one with pictures. */
@@ -66,6 +66,11 @@ export class MomentUpgrade {
     const { libraryId, upgradeTargetLevel: targetType } = target
     const isOrdered = await this.#till.spend(THINGS.raisedMoment(libraryId, targetType), {
       price,
+      hasComeSince: async () => {
+        await this.#host.reread([String(libraryId)])
+        const now = this.#host.latest(target) ?? target
+        return (levelInWork(now) !== undefined || now.currentLevel !== target.currentLevel) && 'final'
+      },
       prepare: this.#host.deviceSn,
       send: async () => {
         const order = { roleId, deviceSn: await this.#host.deviceSn(), libraryId, targetType }

@@ -176,9 +176,9 @@ export class RoleMomentVM {
     })
   }
 
-  upgradeOrdered({ libraryId }: Moment) {
+  upgradeOrdered({ libraryId, currentLevel }: Moment) {
     this.lists.change(moment =>
-      !isDrama(moment) && sameId(moment.libraryId, libraryId)
+      !isDrama(moment) && sameId(moment.libraryId, libraryId) && moment.currentLevel === currentLevel
         ? { ...moment, upgradeStatus: 'PROCESSING' }
         : moment,
     )

@@ -87,7 +87,9 @@ export class MomentProps {
     const thing = isDynamicLife ? THINGS.livingMoments : THINGS.prop
     const isPaid = await this.#till.spend(thing(prop, roleId), {
       price: prop.price ?? 0,
-      hasComeSince: async () => isDynamicLife && (await askForDynamicLife(roleId)) !== undefined && 'final',
+      hasComeSince: isDynamicLife
+        ? async () => (await askForDynamicLife(roleId)) !== undefined && 'final'
+        : 'any number',
       prepare: ownToySn,
       send: () => buyProp(prop, roleId),
       poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),

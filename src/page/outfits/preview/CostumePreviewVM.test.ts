@@ -24,6 +24,7 @@ async function tryingOn(figure = Uint8Array.of(1)) {
       croppedImageSize: { originalW: 600, originalH: 900 },
       generateKey: 'generate_dialogue_art',
       diamondValue: 10,
+      hasComeSince: async () => false,
       ...calls,
     },
     calls.close,
@@ -118,12 +119,11 @@ test('a skipped preview takes the picture as it is', async () => {
 test('a portrait that was confirmed without an answer can be confirmed again, and is paid once', async () => {
   const { story, preview: first, outfit, end } = await tryingOn()
   end()
-  const { characterNo, clothNo, generateKey, diamondValue } = first.request
   const imageUrl = outfit.dialoguePortrait!.picture
   const { diamonds } = story.user
   const confirm = async () => {
     const close = vi.fn()
-    const request = { characterNo, clothNo, generateKey, diamondValue, imageUrl, sourceImageUrl: imageUrl }
+    const request = { ...first.request, imageUrl, localImagePath: undefined, sourceImageUrl: imageUrl }
     const preview = new CostumePreviewVM(request, close)
     const leave = preview.start()
     await story.pass(9000)

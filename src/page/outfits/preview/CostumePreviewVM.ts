@@ -110,7 +110,7 @@ export class CostumePreviewVM {
   }
 
   /** Resolves with true once the drawing is ordered. A retry after a later failure doesn't order it again. */
-  async draw(thing: Thing, how: Omit<Order, 'price'>): Promise<boolean> {
+  async draw(thing: Thing, how: Omit<Order, 'price' | 'hasComeSince'>): Promise<boolean> {
     const { prices, hasComeSince } = this.request
     const order = { price: this.price, prices, hasComeSince, ...how }
     const key = JSON.stringify(thing)

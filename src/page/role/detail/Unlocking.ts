@@ -121,9 +121,11 @@ export class Unlocking {
 
   #unlock(unlockMethod: 'DIAMOND' | 'PROP', props: { userPropId?: number | string }[] = []) {
     const { roleId, characterNo, baseUnlockPrice: rolePrice, alert, reqDetail } = this.#page
+    const isOwned = async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat' && 'final'
     const pay = async () => {
       const isUnlocked = await this.#till.spend(THINGS.role(roleId), {
         price: unlockMethod === 'DIAMOND' ? rolePrice : 0,
+        hasComeSince: isOwned,
         prepare: () => ownToySn(t('roleDetailNew.toast.please_bind_first')),
         send: () =>
           ApiClient.doPostRequest('/api/badge/role/unlock', {
@@ -133,7 +135,7 @@ export class Unlocking {
             unlockMethod,
             props,
           }),
-        isThere: async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat',
+        isThere: isOwned,
         poor: () =>
           alert.promptDiamonds({
             title: t('roleDetailNew.title.not_enough_diamonds'),

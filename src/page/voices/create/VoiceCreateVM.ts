@@ -291,6 +291,7 @@ export class VoiceCreateVM {
     const isOrdered = await this.#till.spend(THINGS.voice(sample, wish), {
       price: this.createDiamondCount,
       prices: this.price,
+      hasComeSince: 'any number',
       prepare: this.#prepare,
       send: this.#order,
       isThere: async () => {

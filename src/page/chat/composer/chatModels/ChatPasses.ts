@@ -143,16 +143,18 @@ export class ChatPasses {
       return false
     }
     const lesser = this.purchaseCards.filter(this.isHeldOrLowerCard)
+    const isHeld = async () => {
+      await this.#models.loadAnew()
+      if (this.#models.hasFailed) throw new NoAnswer()
+      return this.isHeldOrLowerCard(card) && 'final'
+    }
     const isBought = await this.till.spend(THINGS.chatPass(card, lesser), {
       price: costOf(card),
       prices: { load: () => this.#models.loadAnew() },
+      hasComeSince: isHeld,
       prepare: ownToySn,
       send: () => buyProp(card),
-      isThere: async () => {
-        await this.#models.loadAnew()
-        if (this.#models.hasFailed) throw new NoAnswer()
-        return this.isHeldOrLowerCard(card)
-      },
+      isThere: isHeld,
       poor,
     })
     if (!isBought) return false
