@@ -710,3 +710,16 @@ test.each<[string, () => { start(): () => void }]>([
   await story.away(MINUTE)
   expect(Wallet.balance).toBe(user.diamonds)
 })
+
+test('a withdrawal that is refused because another phone has taken the ingots shows what is left', async () => {
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const story = await EditorStory.begin({ world })
+  earn(story)
+  const page = await start(story, new IngotWithdrawVM())
+  const tablet = await pages['diamonds for ingots']!(story.another())
+  await tablet.goOn('tablet')
+  page.onWithdrawAllPress()
+  await page.onWithdrawPress()
+  await story.pass()
+  expect([story.toasts, page.availableCents]).toEqual([['Not enough ingots.'], 1500])
+})

@@ -308,7 +308,13 @@ export class IngotWithdrawVM {
   /** Runs one request at a time. The blocking spinner may appear only after a second press. */
   async #covered(work: () => Promise<void>) {
     if (this.#loading.isLoading()) return
-    await this.#loading.attempt(work)
+    await this.#loading.attempt(() =>
+      work().catch(error => {
+        // The server may have refused because the page shows an old balance, account or limit.
+        for (const { renew } of this.#records) void renew()
+        throw error
+      }),
+    )
   }
 
   #choose(accounts: Accounts) {
