@@ -632,46 +632,62 @@ test.each([
 })
 
 test.each([
-  ['on both phones', false],
-  ['before the page has loaded', true],
-])('a page that saves by itself asks before it replaces unseen words: written %s', async (_case, isEarly) => {
-  const story = await EditorStory.begin({ world })
-  const openTablet = () => {
-    RoleSettingCache.clear()
-    return pages['who I am, in a role’s settings']!(story.another())
-  }
-  const open = () => {
-    RoleSettingCache.clear()
-    const page = new RoleSettingNewVM(fox)
-    onTestFinished(page.start())
-    return page
-  }
-  const tablet = await openTablet()
-  const write = async () => {
-    await tablet.goOn('tablet')
-    await tablet.leave!()
-    RoleSettingCache.clear()
-  }
-  if (isEarly) await write()
-  const { identity } = open()
-  if (!isEarly) await story.pass(SECOND)
-  identity.form.onWhoAmIChange('phone')
-  if (!isEarly) await write()
-  identity.onIdentityBlur()
-  await story.away(MINUTE)
-  // The system ends the app.
-  await story.restart()
-  const { alert, identity: restored, wayOut } = open()
-  await story.pass(SECOND)
-  expect([(await openTablet()).read(), restored.form.whoAmI]).toEqual([tablet.read(), 'phone'])
-  for (const isSure of [false, true]) {
-    const isLeft = wayOut.mayLeave()
+  ['on both phones', 'phone', false],
+  ['on both phones', 'tablet', false],
+  ['before the page has loaded', 'phone', true],
+])(
+  'a page that saves by itself asks which words stay: written %s, the %s’s',
+  async (_case, chosen, isEarly) => {
+    const story = await EditorStory.begin({ world })
+    const openTablet = () => {
+      RoleSettingCache.clear()
+      return pages['who I am, in a role’s settings']!(story.another())
+    }
+    const open = () => {
+      RoleSettingCache.clear()
+      const page = new RoleSettingNewVM(fox)
+      onTestFinished(page.start())
+      return page
+    }
+    const tablet = await openTablet()
+    const write = async () => {
+      await tablet.goOn('tablet')
+      await tablet.leave!()
+      RoleSettingCache.clear()
+    }
+    if (isEarly) await write()
+    const { identity } = open()
+    if (!isEarly) await story.pass(SECOND)
+    identity.form.onWhoAmIChange('phone')
+    if (!isEarly) await write()
+    identity.onIdentityBlur()
+    await story.away(MINUTE)
+    // The system ends the app.
+    await story.restart()
+    const { alert, identity: restored, wayOut } = open()
     await story.pass(SECOND)
-    expect(alert.shown?.message).toBe(isSure ? undefined : t('common.text.changed_elsewhere'))
-    alert.onAlertCancel()
-    expect([await isLeft, (await openTablet()).read()]).toEqual([isSure, isSure ? 'phone' : tablet.read()])
-  }
-})
+    const held = async () => (await openTablet()).read()
+    expect([await held(), restored.form.whoAmI]).toEqual([tablet.read(), 'phone'])
+    const leave = async (answer: () => void, isSlow = false) => {
+      story.sandbox.trouble.latency = isSlow ? 10 * SECOND : 0
+      const isLeft = wayOut.mayLeave()
+      await story.pass(9 * SECOND)
+      expect(alert.shown?.message === t('common.text.other_version')).toBe(!isSlow)
+      // The phone locks itself, and a save that was given up goes on.
+      await story.away(MINUTE)
+      story.sandbox.trouble.latency = 0
+      expect(await held()).toBe(tablet.read())
+      answer()
+      return isLeft
+    }
+    expect(await leave(alert.onAlertCancel, true)).toBe(false)
+    expect(await leave(alert.onAlertClose)).toBe(false)
+    restored.onIdentityBlur()
+    await story.pass(SECOND)
+    expect(await leave(chosen === 'phone' ? alert.onAlertConfirm : alert.onAlertCancel)).toBe(true)
+    expect(await held()).toBe(chosen === 'phone' ? 'phone' : tablet.read())
+  },
+)
 
 test.each(Object.keys(pages))('a page whose reload fails stays as it was, without a word: %s', async name => {
   vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)

@@ -10,6 +10,7 @@ import { HostTooOld } from '../native/host/tooOld'
 import { network } from '../native/network'
 import { nativeToast, type ToastOptions } from '../native/toast'
 import { NoAnswer, RequestFailure } from './requests/ApiResponse'
+import { OtherVersion } from './saved/OtherVersion'
 
 const log = createLog('Toast')
 
@@ -82,7 +83,10 @@ export function toastError(error: unknown, fallback?: string): void {
     isLossKnown = true
   }
   logError(error)
-  toast(getErrorMsg(error, fallback))
+  if (error instanceof OtherVersion) {
+    toastLong(error.message)
+    error.told()
+  } else toast(getErrorMsg(error, fallback))
 }
 
 function logError(error: unknown) {

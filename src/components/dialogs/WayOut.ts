@@ -12,6 +12,7 @@ import { UserCenter } from '../../services/account/UserCenter'
 import type { Writing } from '../../services/account/WaitingWords'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import type { Saving } from '../../services/saved/KeptDraft'
+import { OtherVersion } from '../../services/saved/OtherVersion'
 import { errorWords } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
 import type { AlertOptions, ScreenAlert } from './ScreenAlert'
@@ -37,6 +38,16 @@ export const leaveUnsaved = (message: string): AlertOptions => ({
   title: FitStr('不保存就离开吗？'),
   message,
   confirmText: FitStr('直接离开'),
+})
+
+/** Asks which version stays: a screen that closes has no second save. */
+const whichStays = ({ told, keep }: OtherVersion): AlertOptions => ({
+  title: t('common.title.replace_other'),
+  message: t('common.text.other_version'),
+  confirmText: t('common.btn.replace'),
+  cancelText: t('common.btn.keep_other'),
+  onConfirm: told,
+  onCancel: keep,
 })
 
 /**
@@ -107,15 +118,20 @@ export class WayOut implements Guard {
       const isSure = await this.#ask(question?.() ?? { message: t('ids.alert.back_message') })
       if (!isSure) return false
     }
-    const failure = save && (await this.#failureOf(save))
+    let failure = save && (await this.#failureOf(save))
+    while (save && failure?.error instanceof OtherVersion) {
+      if (!(await this.#ask(whichStays(failure.error)))) return false
+      failure = await this.#failureOf(save)
+    }
     // A failed save may have reset the screen to the server's values. Then nothing is unsaved: the screen stays open to
     // show them.
-    if (failure && !(this.isGuarded && (await this.#ask(leaveUnsaved(failure.words))))) return false
+    if (failure && !(this.isGuarded && (await this.#ask(leaveUnsaved(errorWords(failure.error))))))
+      return false
     this.open()
     return true
   }
 
-  async #failureOf(save: () => Promise<unknown>): Promise<{ words: string } | undefined> {
+  async #failureOf(save: () => Promise<unknown>): Promise<{ error: unknown } | undefined> {
     const loading = new LoadingManager()
     const waiting = new Scope()
     waiting.own(loading.hide)
@@ -123,18 +139,28 @@ export class WayOut implements Guard {
     try {
       await inTime(save(), PATIENCE, () => new NoAnswer())
     } catch (error) {
-      return { words: errorWords(error) }
+      return { error }
     } finally {
       waiting.end()
     }
   }
 
-  #ask(options: AlertOptions): Promise<boolean> {
+  /** Resolves with true once the user has confirmed, or cancelled a question whose `onCancel` is an answer, too. */
+  #ask({ onConfirm, onCancel, ...options }: AlertOptions): Promise<boolean> {
     Keyboard.dismiss()
     return new Promise(resolve => {
-      const question = { title: t('common.title.reminder'), ...options, onConfirm: () => resolve(true) }
+      const answer = (act?: () => void) => () => {
+        act?.()
+        resolve(true)
+      }
+      const question = {
+        title: t('common.title.reminder'),
+        ...options,
+        onConfirm: answer(onConfirm),
+        onCancel: onCancel && answer(onCancel),
+      }
       this.#alert.showAlert(question)
-      // Resolves with false if the question is cancelled or replaced by another alert.
+      // Resolves with false if the question is closed or replaced by another alert.
       when(
         () => this.#alert.shown !== question,
         () => resolve(false),

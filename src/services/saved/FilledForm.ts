@@ -1,7 +1,7 @@
 import { compareStructural as isSame, makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { t } from '../../i18n/KeyedI18n'
 import type { Writing } from '../account/WaitingWords'
 import { Refusal } from '../requests/ApiResponse'
+import { OtherVersion } from './OtherVersion'
 
 /** A form's answers and the server's. Stored as JSON when the screen is left with unsaved changes. */
 interface FormState<Answers> {
@@ -123,15 +123,21 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     return unseen.some(([key, theirs]) => !isSame(this.answers[key], theirs))
   }
 
-  /** Call before a save that the user asks for. Throws once if `wouldReplace`, so that the next save goes on. */
+  /** Call before a save that the user asks for. Throws `OtherVersion` if `wouldReplace`, until they are told. */
   warnOfLoss() {
-    const isLoss = this.wouldReplace()
-    this.#see()
-    if (isLoss) throw new Error(t('common.text.changed_elsewhere'))
+    if (!this.wouldReplace()) return
+    const unseen = { ...this.#unseen }
+    throw new OtherVersion({
+      told: () => this.#see(unseen),
+      keep: () => {
+        this.change(unseen)
+        this.#see(unseen)
+      },
+    })
   }
 
-  #see() {
-    this.held = { ...this.held, ...this.#unseen }
+  #see(unseen = this.#unseen) {
+    runInAction(() => (this.held = { ...this.held, ...unseen }))
     this.#unseen = {}
   }
 

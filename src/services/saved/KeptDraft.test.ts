@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { NoAnswer } from '../requests/ApiResponse'
 import { FilledForm } from './FilledForm'
 import { KeptDraft } from './KeptDraft'
+import { OtherVersion } from './OtherVersion'
 
 interface Card {
   name: string
@@ -71,6 +72,16 @@ test('what somebody writes on another phone stays there, and shows here', async 
   form.change({ words: ['star'] })
   await draft.save()
   expect([server.card, form.answers]).toEqual(Array(2).fill({ name: 'Robin', words: ['fern', 'star'] }))
+})
+
+test('who keeps the other version loses only what it would have replaced', async () => {
+  const { server, form, draft } = open()
+  form.change({ name: 'Ada', words: ['star'] })
+  const other = await draft.save().catch(error => error)
+  expect([other, draft.isLoaded]).toEqual([expect.any(OtherVersion), true])
+  other.keep()
+  await draft.save()
+  expect([server.card, form.answers]).toEqual(Array(2).fill({ name: 'Wren', words: ['moth', 'star'] }))
 })
 
 test('what another phone deletes stays deleted, though a save of here was never answered', async () => {

@@ -14,7 +14,7 @@ interface DraftServer<Answers> {
 export interface Saving {
   /** For a button: also saves an unchanged form. */
   isWanted?: boolean
-  /** For a save that nobody waits for: if it would replace what was changed on another phone, nothing is saved. */
+  /** For a save that nobody has asked for: if it would replace what was changed on another phone, nothing is saved. */
   isQuiet?: boolean
 }
 
@@ -56,19 +56,18 @@ export class KeptDraft<Answers extends object> {
 
   /** Takes over the server's answers. Ignored during a save, which loads them itself. */
   applyServerAnswers(theirs: Answers) {
-    if (this.#saving) return
-    this.form.merge(theirs)
-    this.#keep()
+    if (!this.#saving) this.#take(theirs)
   }
 
-  #keep() {
+  #take(theirs: Answers) {
+    this.form.merge(theirs)
     runInAction(() => (this.isLoaded = true))
-    this.#server.onServerAnswers(this.form.held)
+    this.#server.onServerAnswers(theirs)
   }
 
   /**
-   * Saves the changes. Rejects on failure, and once before it replaces what was changed on another phone. Saves run one
-   * at a time; later changes are left to the next one.
+   * Saves the changes. Rejects on failure, and with `OtherVersion` before it replaces what the user hasn't been told of.
+   * Saves run one at a time; later changes are left to the next one.
    */
   async save(how: Saving = {}): Promise<void> {
     if (this.#saving) {
@@ -85,11 +84,11 @@ export class KeptDraft<Answers extends object> {
   async #save({ isWanted, isQuiet }: Saving): Promise<void> {
     // Loads first, so that changes from another phone aren't overwritten.
     const theirs = await this.#server.load()
-    if (theirs) this.form.merge(theirs)
-    if (!(isQuiet && this.form.wouldReplace())) {
-      this.form.warnOfLoss()
-      if (this.isChanged || isWanted) await this.form.save(this.#server.save, this.#server.cut)
-    }
-    this.#keep()
+    if (theirs) this.#take(theirs)
+    if (isQuiet && this.form.wouldReplace()) return
+    this.form.warnOfLoss()
+    if (!this.isChanged && !isWanted) return
+    await this.form.save(this.#server.save, this.#server.cut)
+    this.#take(this.form.held)
   }
 }

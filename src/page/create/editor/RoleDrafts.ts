@@ -11,6 +11,7 @@ import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { OtherVersion } from '../../../services/saved/OtherVersion'
 import { errorWords, toast, toastLong } from '../../../services/Toast'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
 import type { CreationMode } from './RoleCreateModel'
@@ -272,6 +273,7 @@ export class RoleDrafts {
   /** Shows the server's message, marks the fields that it names, and opens their step. */
   tellRefusal(error: unknown, title = t('roleCreate.alert.save_failed')) {
     this.markRefused(error)
+    if (error instanceof OtherVersion) error.told()
     this.#editor.overlays.show({ kind: 'tip', title, message: errorWords(error) })
   }
 
