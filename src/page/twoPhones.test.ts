@@ -6,6 +6,7 @@ import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole, madeRole } from '../../sandbox/testing/madeRole'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { world } from '../../sandbox/world/world'
+import type { ScreenAlert } from '../components/dialogs/ScreenAlert'
 import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
 import { appEvents } from '../core/AppEvents'
 import { DAY, MINUTE, SECOND } from '../core/time'
@@ -52,6 +53,7 @@ interface Page {
   leave?(): unknown
   /** Presses "save", on pages that wait for it. */
   save?(): Promise<unknown>
+  alert?: ScreenAlert
   /** The page shows a choice or an amount instead of words, to which names can be added. */
   isWordless?: boolean
 }
@@ -234,6 +236,7 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page & Partial<Shop>
       goOn: name => page.onScenesChange(`${page.costumeScenes} ${name}`),
       leave: page.onSubmit,
       save: page.onSubmit,
+      alert: page.alert,
     }
   },
   async 'the settings of moments'(phone) {
@@ -403,12 +406,13 @@ function misheard({ words, wayOut }: Pick<RoleSettingVM, 'words' | 'wayOut'>): P
 }
 
 async function identityCard(phone: EditorStory, unlock: boolean): Promise<Page> {
-  const { form, onSave } = await start(phone, new IdsVM({ ...fox, unlock }, () => {}))
+  const { form, onSave, alert } = await start(phone, new IdsVM({ ...fox, unlock }, () => {}))
   return {
     read: () => form.whoAmI,
     goOn: name => form.onWhoAmIChange(`${form.whoAmI} ${name}`),
     leave: onSave,
     save: onSave,
+    alert,
   }
 }
 
@@ -425,7 +429,7 @@ function earn({ user }: EditorStory) {
 
 async function roleEditor(phone: EditorStory, mode: 'quick' | 'expert', key: string): Promise<Page> {
   phone.user.works ??= [begunRole(mode)]
-  const { model, alert, drafts, overlays } = await phone.open({
+  const { model, alert, drafts } = await phone.open({
     characterNo: phone.user.works[0]!.characterNo,
   })
   const read = () => model.answers[key] ?? ''
@@ -437,11 +441,8 @@ async function roleEditor(phone: EditorStory, mode: 'quick' | 'expert', key: str
       alert.onAlertConfirm()
       await phone.pass()
     },
-    async save() {
-      await drafts.onSave()
-      if (overlays.open?.kind === 'tip') phone.toasts.push(overlays.open.message)
-      overlays.close()
-    },
+    save: drafts.onSave,
+    alert,
   }
 }
 
@@ -606,30 +607,45 @@ test('an outfit that was deleted on another phone can’t be saved, and the user
   expect(story.toasts).toEqual(['This outfit isn’t here any more.'])
 })
 
-test.each([
+const saved = [
   'a role in the making, simple form',
   'a role in the making, four steps',
   'the occasions for an outfit',
   'the identity card',
-])('who saves over words from another phone is told before it happens, once: %s', async name => {
-  const story = await EditorStory.begin({ world })
-  const open = pages[name]!
-  const [here, there] = [await open(story), await open(story.another())]
-  const held = async () => (await open(story.another())).read()
-  await here.goOn('phone')
-  await there.goOn('tablet')
-  await there.save!()
-  await story.away(MINUTE)
-  expect(here.read()).toMatch('phone')
-  const told = () => story.toasts.filter(words => words === t('common.text.changed_elsewhere')).length
-  await here.save!()
-  expect([told(), await held()]).toEqual([1, there.read()])
-  await here.save!()
-  expect([told(), await held()]).toEqual([1, here.read()])
-  await here.goOn('again')
-  await here.save!()
-  expect([told(), await held()]).toEqual([1, here.read()])
-})
+]
+
+test.each(
+  saved.flatMap(name => [
+    [name, 'phone'],
+    [name, 'tablet'],
+  ]),
+)(
+  'who saves over words from another phone is asked first, and once: %s, keeps the %s’s',
+  async (name, chosen) => {
+    const story = await EditorStory.begin({ world })
+    const open = pages[name]!
+    const [here, there] = [await open(story), await open(story.another())]
+    const held = async () => (await open(story.another())).read()
+    await here.goOn('phone')
+    await there.goOn('tablet')
+    await there.save!()
+    const { onAlertClose, onAlertConfirm, onAlertCancel } = here.alert!
+    for (const answer of [onAlertClose, chosen === 'phone' ? onAlertConfirm : onAlertCancel]) {
+      await here.save!()
+      // The phone locks itself before anybody has read the question.
+      await story.away(MINUTE)
+      expect([here.read(), await held()]).toEqual([expect.stringMatching('phone'), there.read()])
+      expect(here.alert!.shown?.message).toBe(t('common.text.other_version'))
+      answer()
+      await story.pass(SECOND)
+    }
+    expect(here.read()).toMatch(chosen)
+    expect(await held()).toBe(here.read())
+    await here.goOn('again')
+    await here.save!()
+    expect(await held()).toBe(here.read())
+  },
+)
 
 test.each([
   ['on both phones', 'phone', false],

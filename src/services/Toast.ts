@@ -10,7 +10,6 @@ import { HostTooOld } from '../native/host/tooOld'
 import { network } from '../native/network'
 import { nativeToast, type ToastOptions } from '../native/toast'
 import { NoAnswer, RequestFailure } from './requests/ApiResponse'
-import { OtherVersion } from './saved/OtherVersion'
 
 const log = createLog('Toast')
 
@@ -83,10 +82,7 @@ export function toastError(error: unknown, fallback?: string): void {
     isLossKnown = true
   }
   logError(error)
-  if (error instanceof OtherVersion) {
-    toastLong(error.message)
-    error.told()
-  } else toast(getErrorMsg(error, fallback))
+  toast(getErrorMsg(error, fallback))
 }
 
 function logError(error: unknown) {

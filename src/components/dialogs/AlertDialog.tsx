@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react'
 import { t } from '../../i18n/KeyedI18n'
 import type { BaseModalHandle } from '../../navigation/BaseModal'
-import { DialogBox, DialogButton, DialogButtons, DialogMessage } from './DialogParts'
+import { DialogBox, DialogButton, DialogButtons, DialogClose, DialogMessage } from './DialogParts'
 import { ModalCard } from './ModalCard'
 import { useDialog } from './useDialog'
 
@@ -15,7 +15,7 @@ interface AlertDialogProps {
   confirmText?: string
   cancelText?: string
   onConfirm: () => void
-  /** Fires for the back key, and for the cancel button unless `onCancel` is given. */
+  /** Fires for the back key, and for the cancel button; with `onCancel` for a close button instead. */
   onClose: () => void
   onCancel?: () => void
   /** Shown between message and buttons. */
@@ -34,7 +34,7 @@ export function AlertDialog({
   cancelText = t('common.title.cancel'),
   onConfirm,
   onClose,
-  onCancel = onClose,
+  onCancel,
   actionChildren,
   keyboardHeight,
 }: AlertDialogProps) {
@@ -56,9 +56,10 @@ export function AlertDialog({
       </DialogBox>
       {actionChildren}
       <DialogButtons>
-        <DialogButton kind="cancel" title={cancelText} onPress={hideThen(onCancel)} />
+        <DialogButton kind="cancel" title={cancelText} onPress={hideThen(onCancel ?? onClose)} />
         <DialogButton title={confirmText} onPress={hideThen(onConfirm)} />
       </DialogButtons>
+      {onCancel && <DialogClose onPress={hideThen(onClose)} />}
     </ModalCard>
   )
 }

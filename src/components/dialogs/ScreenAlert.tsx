@@ -19,6 +19,7 @@ export interface AlertOptions {
   onConfirm?(): void
   /** Also fires on cancel, unless `onCancel` is given. */
   onClose?(): void
+  /** Makes the cancel button an answer of its own: a close button is shown, too. */
   onCancel?(): void
 }
 
@@ -132,7 +133,7 @@ export const ScreenAlertView = observer(function ScreenAlertView({
       keyboardHeight={keyboardHeight}
       onConfirm={() => alert.onAlertConfirm(shown)}
       onClose={() => alert.onAlertClose(shown)}
-      onCancel={() => alert.onAlertCancel(shown)}
+      onCancel={shown.onCancel && (() => alert.onAlertCancel(shown))}
     />
   )
 })

@@ -3,6 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { LanguageKey } from '../../i18n/texts'
+import { OtherVersion } from '../../services/saved/OtherVersion'
 import { ScreenAlert } from './ScreenAlert'
 import { WayOut } from './WayOut'
 
@@ -37,6 +38,16 @@ test.each([
   expect(await third).toBe(true)
   // Closing asks nothing more.
   expect(wayOut.isGuarded).toBe(false)
+})
+
+test('who keeps another phone’s version has nothing left to save, and leaves without a line', async () => {
+  const save = vi.fn(() => Promise.reject(new OtherVersion(() => runInAction(() => letter.set('')))))
+  const { letter, alert, wayOut } = write(save)
+  const isLeft = wayOut.mayLeave()
+  await pass()
+  save.mockRejectedValue(new Error('No line'))
+  alert.onAlertCancel()
+  expect(await isLeft).toBe(true)
 })
 
 test('a question that another alert has taken away is asked again', async () => {

@@ -13,7 +13,7 @@ import type { Writing } from '../../services/account/WaitingWords'
 import { NoAnswer } from '../../services/requests/ApiResponse'
 import type { Saving } from '../../services/saved/KeptDraft'
 import { OtherVersion } from '../../services/saved/OtherVersion'
-import { errorWords } from '../../services/Toast'
+import { errorWords, toastError } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
 import type { AlertOptions, ScreenAlert } from './ScreenAlert'
 
@@ -40,15 +40,31 @@ export const leaveUnsaved = (message: string): AlertOptions => ({
   confirmText: FitStr('直接离开'),
 })
 
-/** Asks which version stays: a screen that closes has no second save. */
-const whichStays = ({ told, keep }: OtherVersion): AlertOptions => ({
-  title: t('common.title.replace_other'),
-  message: t('common.text.other_version'),
-  confirmText: t('common.btn.replace'),
-  cancelText: t('common.btn.keep_other'),
-  onConfirm: told,
-  onCancel: keep,
-})
+/** Called once the user has chosen between two versions; not if they close the question. */
+type GoOn = (isReplaced: boolean) => unknown
+
+function whichStays({ message, choose }: OtherVersion, goOn: GoOn): AlertOptions {
+  const answer = (isReplaced: boolean) => () => {
+    choose(isReplaced)
+    goOn(isReplaced)
+  }
+  return {
+    title: t('common.title.replace_other'),
+    message,
+    confirmText: t('common.btn.replace'),
+    cancelText: t('common.btn.keep_other'),
+    onConfirm: answer(true),
+    onCancel: answer(false),
+  }
+}
+
+/**
+ * For a button whose save has failed: tells why, or asks which version stays.
+ *
+ * @param goOn does what the button does
+ */
+export const tellUnsaved = (alert: ScreenAlert, error: unknown, goOn: GoOn, tell = toastError) =>
+  error instanceof OtherVersion ? alert.showAlert(whichStays(error, goOn)) : tell(error)
 
 /**
  * Guards a screen with a form: saves or asks before the screen closes, whichever way the user leaves it. If the session
@@ -115,20 +131,25 @@ export class WayOut implements Guard {
     if (!this.isGuarded) return true
     const { question, save } = this.#leaving
     if (question || !save) {
-      const isSure = await this.#ask(question?.() ?? { message: t('ids.alert.back_message') })
-      if (!isSure) return false
+      const options = question?.() ?? { message: t('ids.alert.back_message') }
+      if (!(await this.#ask(onConfirm => ({ ...options, onConfirm })))) return false
     }
-    let failure = save && (await this.#failureOf(save))
-    while (save && failure?.error instanceof OtherVersion) {
-      if (!(await this.#ask(whichStays(failure.error)))) return false
-      failure = await this.#failureOf(save)
-    }
-    // A failed save may have reset the screen to the server's values. Then nothing is unsaved: the screen stays open to
-    // show them.
-    if (failure && !(this.isGuarded && (await this.#ask(leaveUnsaved(errorWords(failure.error))))))
-      return false
+    if (save && !(await this.#save(save))) return false
     this.open()
     return true
+  }
+
+  /** Resolves with whether the screen may close. */
+  async #save(save: () => Promise<unknown>): Promise<boolean> {
+    // Whoever has kept another version may have nothing left to save.
+    const failure = this.isGuarded && (await this.#failureOf(save))
+    if (!failure) return true
+    const { error } = failure
+    if (error instanceof OtherVersion)
+      return (await this.#ask(goOn => whichStays(error, goOn))) && this.#save(save)
+    // A failed save may have reset the screen to the server's values. Then nothing is unsaved: the screen stays open to
+    // show them.
+    return this.isGuarded && this.#ask(onConfirm => ({ ...leaveUnsaved(errorWords(error)), onConfirm }))
   }
 
   async #failureOf(save: () => Promise<unknown>): Promise<{ error: unknown } | undefined> {
@@ -145,22 +166,13 @@ export class WayOut implements Guard {
     }
   }
 
-  /** Resolves with true once the user has confirmed, or cancelled a question whose `onCancel` is an answer, too. */
-  #ask({ onConfirm, onCancel, ...options }: AlertOptions): Promise<boolean> {
+  /** Resolves with true once `goOn` has been called. */
+  #ask(options: (goOn: () => void) => AlertOptions): Promise<boolean> {
     Keyboard.dismiss()
     return new Promise(resolve => {
-      const answer = (act?: () => void) => () => {
-        act?.()
-        resolve(true)
-      }
-      const question = {
-        title: t('common.title.reminder'),
-        ...options,
-        onConfirm: answer(onConfirm),
-        onCancel: onCancel && answer(onCancel),
-      }
+      const question = { title: t('common.title.reminder'), ...options(() => resolve(true)) }
       this.#alert.showAlert(question)
-      // Resolves with false if the question is closed or replaced by another alert.
+      // Resolves with false if the question is cancelled or replaced by another alert.
       when(
         () => this.#alert.shown !== question,
         () => resolve(false),

@@ -60,15 +60,6 @@ export const common = {
   'common.text.all': { en: 'All', cn: '全部', tw: '全部', es: 'Todo', ja: 'すべて', ko: '전체' },
   'common.text.and': { en: 'and', cn: '和', tw: '和', es: 'y', ja: 'と', ko: '및' },
   'common.text.app_name': { en: 'Sorvik', cn: 'Sorvik', tw: 'Sorvik', es: 'Sorvik', ja: 'Sorvik' },
-  // After "save", "next" and "publish".
-  'common.text.changed_elsewhere': {
-    en: 'Another version is already saved, perhaps from another device. Try again to replace it.',
-    cn: '已保存过另一个版本，可能来自其他设备。再试一次将覆盖它。',
-    tw: '已儲存過另一個版本，可能來自其他裝置。再試一次將覆蓋它。',
-    es: 'Ya hay otra versión guardada, quizá desde otro dispositivo. Inténtalo otra vez para reemplazarla.',
-    ja: '別の端末などで保存された内容があります。もう一度試すと上書きされます。',
-    ko: '다른 기기 등에서 저장한 내용이 이미 있어요. 다시 시도하면 덮어써요.',
-  },
   'common.text.complete': { en: 'Complete', cn: '完成', tw: '完成', es: 'Listo', ja: '完了' },
   'common.text.connected': { en: 'Connected', cn: '已连接', tw: '已連線', es: 'Conectado', ja: '接続済み' },
   'common.text.diamonds': {

@@ -47,8 +47,8 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
   /** `held` comes from the server. */
   #isKnown = false
   /**
-   * Answers from another phone that the next save would replace. Until the user is told, `held` has the older ones, so
-   * that a draft restored later is compared with them again.
+   * Answers from another phone that the next save would replace. Until the user has chosen, `held` has the older ones,
+   * so that a draft restored later is compared with them again.
    */
   #unseen: Partial<Answers> = {}
   answers: Answers
@@ -123,16 +123,13 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     return unseen.some(([key, theirs]) => !isSame(this.answers[key], theirs))
   }
 
-  /** Call before a save that the user asks for. Throws `OtherVersion` if `wouldReplace`, until they are told. */
+  /** Call before a save that the user asks for. Throws `OtherVersion` if `wouldReplace`. */
   warnOfLoss() {
     if (!this.wouldReplace()) return
     const unseen = { ...this.#unseen }
-    throw new OtherVersion({
-      told: () => this.#see(unseen),
-      keep: () => {
-        this.change(unseen)
-        this.#see(unseen)
-      },
+    throw new OtherVersion(isReplaced => {
+      if (!isReplaced) this.change(unseen)
+      this.#see(unseen)
     })
   }
 

@@ -79,7 +79,7 @@ test('who keeps the other version loses only what it would have replaced', async
   form.change({ name: 'Ada', words: ['star'] })
   const other = await draft.save().catch(error => error)
   expect([other, draft.isLoaded]).toEqual([expect.any(OtherVersion), true])
-  other.keep()
+  other.choose(false)
   await draft.save()
   expect([server.card, form.answers]).toEqual(Array(2).fill({ name: 'Wren', words: ['moth', 'star'] }))
 })

@@ -66,8 +66,8 @@ export class KeptDraft<Answers extends object> {
   }
 
   /**
-   * Saves the changes. Rejects on failure, and with `OtherVersion` before it replaces what the user hasn't been told of.
-   * Saves run one at a time; later changes are left to the next one.
+   * Saves the changes. Rejects on failure, and with `OtherVersion` if another phone's version would be replaced. Saves
+   * run one at a time; later changes are left to the next one.
    */
   async save(how: Saving = {}): Promise<void> {
     if (this.#saving) {

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import { Keyboard, Linking } from 'react-native'
 import type { AlertOptions } from '../../../components/dialogs/ScreenAlert'
-import { leaveUnsaved, WayOut } from '../../../components/dialogs/WayOut'
+import { leaveUnsaved, tellUnsaved, WayOut } from '../../../components/dialogs/WayOut'
 import { settings } from '../../../config/settings'
 import { background } from '../../../core/background'
 import { t, tOr } from '../../../i18n/KeyedI18n'
@@ -10,6 +10,7 @@ import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { Writing } from '../../../services/account/WaitingWords'
 import { type Answers, allFields } from '../../../services/roles/form/answers'
+import { OtherVersion } from '../../../services/saved/OtherVersion'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import type { DetailImages } from './DetailImages'
 import type { PersonaWriter } from './PersonaWriter'
@@ -98,7 +99,7 @@ export class CreationSteps {
   }
 
   async onNext() {
-    const { model, checks, drafts, publishing } = this.#editor
+    const { alert, model, checks, drafts, publishing } = this.#editor
     const step = model.stepIndex
     if (this.isBusy) return
     if (!checks.pass()) {
@@ -115,7 +116,7 @@ export class CreationSteps {
       // The user may have opened another step during the save.
       if (model.stepIndex === step) this.onStep(step + 1)
     } catch (error) {
-      drafts.tellRefusal(error)
+      tellUnsaved(alert, error, () => model.stepIndex === step && this.onNext(), drafts.tellRefusal)
     } finally {
       this.setBusy(false)
     }
@@ -140,11 +141,11 @@ export class CreationSteps {
   }
 
   async onToggleCreationMode() {
-    const { model, overlays, drafts } = this.#editor
+    const { alert, model, overlays, drafts } = this.#editor
     try {
       await overlays.covering(drafts.save)
     } catch (error) {
-      return drafts.tellRefusal(error)
+      return tellUnsaved(alert, error, this.onToggleCreationMode, drafts.tellRefusal)
     }
     this.switchMode(model.isQuickMode ? 'expert' : 'quick')
   }
@@ -259,8 +260,18 @@ export class CreationSteps {
   async #saveAll() {
     const { model, drafts, publishing } = this.#editor
     const others = this.#savable.filter(mode => mode !== model.creationMode)
+    // One question for both forms.
+    const versions: OtherVersion[] = []
     try {
-      for (const mode of [...others, model.creationMode]) await drafts.save(mode)
+      for (const mode of [...others, model.creationMode])
+        await drafts.save(mode).catch(error => {
+          if (!(error instanceof OtherVersion)) throw error
+          versions.push(error)
+        })
+      if (versions.length)
+        throw new OtherVersion(isReplaced => {
+          for (const { choose } of versions) choose(isReplaced)
+        })
     } catch (error) {
       drafts.markRefused(error)
       throw error

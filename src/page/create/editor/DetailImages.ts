@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { tellUnsaved } from '../../../components/dialogs/WayOut'
 import { THINGS } from '../../../components/diamonds/things'
 import { openAfter } from '../../../components/openAfter'
 import { changes } from '../../../core/changes'
@@ -265,11 +266,11 @@ export class DetailImages {
   async onPreviewDetailPage() {
     const { fault, clothNo } = this
     if (fault) return toast(fault)
-    const { drafts, model } = this.#editor
+    const { alert, drafts, model } = this.#editor
     const save = () =>
       drafts.save().then(
         () => true,
-        error => drafts.tellRefusal(error),
+        error => tellUnsaved(alert, error, this.onPreviewDetailPage, drafts.tellRefusal),
       )
     await openAfter(save, () =>
       Router.gotoPage('RoleDetailPage', { characterNo: model.characterNo, clothNo }),

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { tellUnsaved } from '../../../components/dialogs/WayOut'
 import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
@@ -53,7 +54,7 @@ export class Publishing {
   }
 
   async publishQuickCharacter() {
-    const { overlays, checks, drafts, portrait, prices } = this.#editor
+    const { alert, overlays, checks, drafts, portrait, prices } = this.#editor
     // Shows a late price on the button first, so that the user never pays an unseen one.
     if (prices.quickCreateFirstDiscountUsed === undefined) {
       await overlays.covering(() => prices.load(toastError))
@@ -74,12 +75,16 @@ export class Publishing {
       try {
         await drafts.save()
       } catch (error) {
-        return drafts.tellRefusal(error)
+        return tellUnsaved(alert, error, this.#afterChoice(this.publishQuickCharacter), drafts.tellRefusal)
       }
       const path = '/api/character/publishQuickCharacter'
       if (await this.#send(path, prices.quickCost, this.#quickBody())) this.#showWorks()
     })
   }
+
+  /** Publishes after a choice between two versions. The user hasn't seen the other one yet: it is only saved. */
+  #afterChoice = (publish: () => unknown) => (isReplaced: boolean) =>
+    isReplaced ? publish() : this.#editor.drafts.onSave()
 
   #showWorks() {
     if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
@@ -113,10 +118,10 @@ export class Publishing {
   }
 
   async publishExpert() {
-    const { model, overlays, outfits, drafts, prices, close } = this.#editor
+    const { alert, model, overlays, outfits, drafts, prices, close } = this.#editor
     const fault = this.#expertFault()
     if (fault) return toast(fault)
-    await overlays.loading.attempt(async () => {
+    const publish = async () => {
       const shownPrice = prices.createRoleCost
       // The server removes all outfits that aren't selected, also those drawn on another phone meanwhile.
       await Promise.all([outfits.load(), drafts.catchUp()])
@@ -130,7 +135,10 @@ export class Publishing {
         ...drafts.expertBody(),
       }
       if (await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)) close()
-    })
+    }
+    await overlays
+      .covering(publish)
+      .catch(error => tellUnsaved(alert, error, this.#afterChoice(this.publishExpert)))
   }
 
   /** Returns why the role can't be published: all selected outfits have to be drawn, and both pictures generated. */

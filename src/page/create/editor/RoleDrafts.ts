@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from 'mobx'
+import { tellUnsaved } from '../../../components/dialogs/WayOut'
 import { AsyncLock } from '../../../core/AsyncLock'
 import { background } from '../../../core/background'
 import { inTime } from '../../../core/inTime'
@@ -11,7 +12,6 @@ import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { OtherVersion } from '../../../services/saved/OtherVersion'
 import { errorWords, toast, toastLong } from '../../../services/Toast'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
 import type { CreationMode } from './RoleCreateModel'
@@ -256,7 +256,7 @@ export class RoleDrafts {
   }
 
   async onSave() {
-    const { overlays, model, publishing } = this.#editor
+    const { alert, overlays, model, publishing } = this.#editor
     if (!this.canSave(model.creationMode))
       return toast(
         t(`roleCreate.toast.${model.isQuickMode ? 'upload_dialogue_first' : 'need_fullbody_first'}`),
@@ -266,14 +266,13 @@ export class RoleDrafts {
       if (publishing.isSubmitted) publishing.tellSubmitted()
       else toast(t('identitySelect.toast.save_success'))
     } catch (error) {
-      this.tellRefusal(error)
+      tellUnsaved(alert, error, this.onSave, this.tellRefusal)
     }
   }
 
   /** Shows the server's message, marks the fields that it names, and opens their step. */
   tellRefusal(error: unknown, title = t('roleCreate.alert.save_failed')) {
     this.markRefused(error)
-    if (error instanceof OtherVersion) error.told()
     this.#editor.overlays.show({ kind: 'tip', title, message: errorWords(error) })
   }
 

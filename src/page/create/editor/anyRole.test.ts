@@ -4,6 +4,7 @@ import { dice, stories } from '../../../../sandbox/testing/dice'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
 import { begunRole, dressedRole } from '../../../../sandbox/testing/madeRole'
 import type { Steps } from '../../../../sandbox/works/Work'
+import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import type { CreationMode } from './RoleCreateModel'
@@ -109,7 +110,9 @@ async function live(story: EditorStory, roll: Roll, events: typeof EVENTS, turns
     if (!alert.shown) continue
     const isLost = /without/.test(`${alert.shown.title} ${alert.shown.message}`)
     told.push(alert.shown.title ?? '')
-    if (isLost || roll([true, false])) alert.onAlertCancel()
+    // The words of this phone are the last ones.
+    const isReplacing = alert.shown.title === t('common.title.replace_other')
+    if (isLost || (!isReplacing && roll([true, false]))) alert.onAlertCancel()
     else alert.onAlertConfirm()
     await story.pass(3000)
   }

@@ -587,12 +587,74 @@ test('words that waited on this phone don’t replace newer ones from another ph
   const { steps } = role.expert!
   const note = () => role.expert!.steps.publishSettings
   role.expert = { ...role.expert!, steps: { ...steps, publishSettings: { ...note(), authorNote: 'tablet' } } }
-  const { drafts, overlays } = await story.edit(role)
+  const { drafts, alert } = await story.edit(role)
   await drafts.onSave()
-  expect([note(), overlays.open]).toMatchObject([
-    { authorNote: 'tablet' },
-    { message: t('common.text.changed_elsewhere') },
-  ])
-  await drafts.onSave()
+  expect(note()).toMatchObject({ authorNote: 'tablet' })
+  alert.onAlertConfirm()
+  await story.pass()
   expect(note()).toMatchObject({ authorNote: 'phone' })
 })
+
+test.each(['phone', 'tablet'])(
+  'both forms were changed on two phones: one question, the %s’s words stay',
+  async chosen => {
+    const story = await EditorStory.begin()
+    const role = { ...begunRole('expert'), ...begunRole('quick') }
+    story.user.works = [role]
+    const write = async (phone: EditorStory, name: string) => {
+      const { model, drafts } = await phone.open({ characterNo: role.characterNo })
+      model.forms.quick.change({ roleSetting: name })
+      model.forms.expert.change({ authorNote: name })
+      return drafts
+    }
+    await write(story, 'phone')
+    const tablet = await write(story.another(), 'tablet')
+    await tablet.save('expert')
+    await tablet.save('quick')
+    const { alert, model } = story.editor
+    void story.leave()
+    alert.onAlertConfirm()
+    await story.pass()
+    alert[chosen === 'phone' ? 'onAlertConfirm' : 'onAlertCancel']()
+    await story.pass()
+    const { quick, expert } = model.forms
+    expect([story.isOpen, quick.held.roleSetting, expert.held.authorNote]).toEqual([false, chosen, chosen])
+  },
+)
+
+test.each([
+  ['quick', 'phone'],
+  ['quick', 'tablet'],
+  ['expert', 'phone'],
+  ['expert', 'tablet'],
+] as const)(
+  '"create" publishes no words from another phone unseen: %s form, the %s’s stay',
+  async (mode, chosen) => {
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const story = await EditorStory.begin()
+    const role = mode === 'quick' ? begunRole('quick') : dressedRole()
+    story.user.works = [role]
+    const key = mode === 'quick' ? 'name' : 'authorNote'
+    const [here, there] = [await story.edit(role), await story.another().edit(role)]
+    if (mode === 'quick') {
+      await here.voices.onVoice('voice')
+      here.voices.setSound(here.voices.soundList[2]!)
+      story.type('roleSetting', 'A beekeeper.')
+    }
+    here.model.answer(key, 'phone')
+    there.model.answer(key, 'tablet')
+    await there.drafts.save()
+    const publish = mode === 'quick' ? here.publishing.publishQuickCharacter : here.publishing.publishExpert
+    const published = () => JSON.stringify(role.out?.steps ?? '').match(/phone|tablet/)?.[0]
+    await publish()
+    expect([published(), here.alert.shown?.message]).toEqual([undefined, t('common.text.other_version')])
+    here.alert[chosen === 'phone' ? 'onAlertConfirm' : 'onAlertCancel']()
+    await story.pass(60_000)
+    expect([published(), here.model.answers[key]]).toEqual([chosen === 'phone' ? 'phone' : undefined, chosen])
+    if (chosen === 'phone') return
+    expect(story.toasts.at(-1)).toBe(t('identitySelect.toast.save_success'))
+    await publish()
+    await story.pass(60_000)
+    expect(published()).toBe('tablet')
+  },
+)

@@ -69,13 +69,10 @@ test('only a text that was changed here is written over what another phone has s
   Object.assign(outfit, { name: 'Blue apron', scene: 'At sea' })
   page.onScenesChange('At home')
   await page.onSubmit()
-  // Stopped once: the user is told first.
   expect(work.outfits[0]).toMatchObject({ scene: 'At sea' })
-  await page.onSubmit()
-  expect([work.outfits[0], close.mock.calls.length]).toMatchObject([
-    { name: 'Blue apron', scene: 'At home' },
-    1,
-  ])
+  page.alert.onAlertConfirm()
+  await vi.waitFor(() => expect(close).toHaveBeenCalledTimes(1))
+  expect(work.outfits[0]).toMatchObject({ name: 'Blue apron', scene: 'At home' })
 })
 
 test('nobody is asked about a blank that an older app has saved', async () => {

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Keyboard } from 'react-native'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
+import { tellUnsaved, WayOut } from '../../../components/dialogs/WayOut'
 import { Till } from '../../../components/diamonds/Till'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
@@ -274,7 +274,7 @@ export class CostumeCreateVM {
       toast(t('identitySelect.toast.save_success'))
       this.#close()
     } catch (error) {
-      toastError(error)
+      tellUnsaved(this.alert, error, this.onSubmit)
     }
   }
 

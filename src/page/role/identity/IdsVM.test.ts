@@ -11,23 +11,23 @@ import { IdsVM } from './IdsVM'
 
 DeviceListService.setVirtualDevice({ toySn: 'VAPP1' })
 
-test('who saves before the card is there keeps what the role knew, and is told of what would be replaced', async () => {
+test('who saves before the card is there keeps what the role knew, and is asked what may be replaced', async () => {
   const answer = Promise.withResolvers<void>()
   const post = vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async path => {
     if (path === '/api/badge/user/identityCard/query') await answer.promise
     return { code: 0, data: { nickName: 'Rob', cognition: 'A sailor', gender: 2 } as never }
   })
   vi.spyOn(ApiClient, 'commonPost').mockResolvedValue(undefined)
-  const told = vi.spyOn(nativeToast, 'show')
-  const page = new IdsVM({ roleId: 7, characterNo: 'C7' }, () => {})
+  const close = vi.fn()
+  const page = new IdsVM({ roleId: 7, characterNo: 'C7' }, close)
   const stop = page.start()
   page.form.onIdNameChange('Robin')
   const saved = page.onSave()
   answer.resolve()
   await saved
   expect(post).not.toHaveBeenCalledWith('/api/badge/user/identityCard/save', expect.anything())
-  expect(told).toHaveBeenCalledTimes(1)
-  await page.onSave()
+  page.alert.onAlertConfirm()
+  await vi.waitFor(() => expect(close).toHaveBeenCalled())
   expect(post).toHaveBeenCalledWith('/api/badge/user/identityCard/save', {
     roleId: 7,
     nickName: 'Robin',

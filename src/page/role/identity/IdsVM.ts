@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
-import { WayOut } from '../../../components/dialogs/WayOut'
+import { tellUnsaved, WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
@@ -174,7 +174,7 @@ export class IdsVM {
       await this.form.draft.save({ isWanted: true })
       return true
     } catch (error) {
-      this.form.tell(error)
+      tellUnsaved(this.alert, error, this.onSave, this.form.tell)
       return false
     }
   }
