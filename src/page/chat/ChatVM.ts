@@ -302,7 +302,7 @@ export class ChatVM implements ChatInScene {
     }
     turn.reset()
     round.clear()
-    if (currentRoleId) composer.resumeDraft(currentRoleId)
+    if (currentRoleId && this.appBreak.isRestored) composer.resumeDraft(currentRoleId)
   }
 
   #writerLeft = action(() => {

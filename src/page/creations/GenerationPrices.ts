@@ -75,11 +75,17 @@ export class GenerationPrices {
     if (Object.keys(prices).length) this.shortDramaPrices = prices
   }
 
+  /** Loads the prices of the current role; those of the last one go at once. */
   async loadGenerateDiamondCosts(): Promise<void> {
+    this.#show({}, this.#chat.model.currentRoleId)
+    await this.renew()
+  }
+
+  /** Loads the prices again. The present ones stay until then. */
+  async renew(): Promise<void> {
     const { model, connection } = this.#chat
     const userId = connection.getUserId()
     const roleId = model.currentRoleId
-    this.#show({}, roleId)
     this.wasPaid = payments()
     this.#loading = this.#request.run(
       () =>

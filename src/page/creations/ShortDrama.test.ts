@@ -109,8 +109,10 @@ test('a refused order can be repeated; one whose sheet was closed counts for not
   story.server.answers[APPLY] = () => {
     throw new Refusal({ code: 2046, message: 'poor' })
   }
+  story.server.answers.generateDiamondCost = () => new Promise(() => {})
   expect(await order()).toBe(false)
   expect(story.home.sharedAlert.isShown).toBe(true)
+  expect(drama.pricedLengths).toEqual([1, 2, 3])
   expect(drama.shortDramaSubmitting).toBe(false)
   const late = Promise.withResolvers<void>()
   story.server.answers[APPLY] = () => late.promise

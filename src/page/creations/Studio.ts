@@ -207,7 +207,7 @@ export class Studio {
   /** Resolves with whether the server has accepted the order. */
   async order(thing: Thing, order: Omit<Order, 'hasComeSince'>): Promise<boolean> {
     const { model, roles } = this.#chat
-    const { wasPaid, loadGenerateDiamondCosts: load } = this.#owner.prices
+    const { wasPaid, renew: load } = this.#owner.prices
     const { currentRole } = model
     const isOrdered = await this.#till.spend(thing, {
       ...order,

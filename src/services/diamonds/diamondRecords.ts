@@ -27,6 +27,8 @@ export async function askForDiamondRecords(page: number, timeout?: number): Prom
   return data?.resultList ?? []
 }
 
+const nameOf = ({ acceptTime, type, diamondCnt }: DiamondRecord) => [acceptTime, type, diamondCnt].join()
+
 const newestRecords = () => askForDiamondRecords(1).catch(() => undefined)
 
 /**
@@ -40,9 +42,9 @@ export function payments(): (price: number | undefined) => Promise<boolean> {
     known = newestRecords()
     const [old, records] = await Promise.all([before, known])
     if (!old || !records) return false
-    const last = JSON.stringify(old[0])
-    const end = records.findIndex(record => JSON.stringify(record) === last)
-    const news = end < 0 ? records : records.slice(0, end)
-    return news.some(({ type, diamondCnt }) => type !== 1 && Number(diamondCnt) === price)
+    const seen = new Set(old.map(nameOf))
+    return records.some(
+      record => record.type !== 1 && Number(record.diamondCnt) === price && !seen.has(nameOf(record)),
+    )
   }
 }

@@ -40,7 +40,7 @@ export class AppBreak {
   readonly #chat: Conversation
   #isPicking = false
   /** The previous run's draft has been restored. Until then it must not be overwritten. */
-  #isRestored = false
+  isRestored = false
 
   constructor(chat: Conversation) {
     this.#chat = chat
@@ -61,7 +61,7 @@ export class AppBreak {
 
   /** Stores the draft: the system may end the app from here on. */
   async keep(): Promise<void> {
-    if (!this.#isRestored) return
+    if (!this.isRestored) return
     const { composer, photoTurn, model, turn } = this.#chat
     const { isKept, isLeft, showInputBar, inputText } = composer
     const photo = photoTurn.draft
@@ -86,7 +86,7 @@ export class AppBreak {
 
   /** Deletes the stored draft: the app is active again. */
   async resume(): Promise<void> {
-    if (!this.#isRestored) return
+    if (!this.isRestored) return
     await storage.removeItem(KEY).catch(error => log.warn('the draft is not forgotten', { error }))
   }
 
@@ -94,7 +94,8 @@ export class AppBreak {
   async restoreDraft(): Promise<void> {
     const { composer, photoTurn, model, turn } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as StoredDraft | undefined
-    this.#isRestored = true
+    this.isRestored = true
+    runInAction(() => model.currentRoleId && composer.resumeDraft(model.currentRoleId))
     if (!draft) return
     await this.resume()
     // Always fetched, so that the photo can't turn up later; it is used only for the role it was taken for.

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { ChatVM } from '../ChatVM'
 import { choosePhoto } from '../testing/choosePhoto'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
@@ -58,6 +59,19 @@ test.each<[string, (home: Home) => Promise<unknown>]>([
   await home.activate(8)
   await home.activate(7)
   expect(draftIn(home)).toEqual([undefined, false])
+})
+
+test('a half-written message outlives a start that ends before the home screen has a scene', async () => {
+  const home = await openWriting()
+  await home.activate(8)
+  home.server.activeRole = 7
+  home.chat.end()
+  const start = new ChatVM()
+  start.start()
+  await passTime(2000)
+  start.end()
+  await home.startAgain()
+  expect(draftIn(home)).toEqual(['Luna, do you ', true])
 })
 
 test('a half-written message waits for its writer', async () => {
