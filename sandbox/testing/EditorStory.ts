@@ -9,6 +9,7 @@ import type { PictureFile } from '../../src/native/pictures/jpegCopy'
 import { nativeToast } from '../../src/native/toast'
 import { RoleCreateVM } from '../../src/page/create/editor/RoleCreateVM'
 import { UserCenter } from '../../src/services/account/UserCenter'
+import { WaitingWords } from '../../src/services/account/WaitingWords'
 import { DeviceListService } from '../../src/services/devices/DeviceListService'
 import { ApiClient } from '../../src/services/requests/ApiClient'
 import { ServiceManager } from '../../src/services/requests/ServiceManager'
@@ -31,6 +32,8 @@ export class EditorStory {
   readonly sandbox: Sandbox
   readonly user: Person
   readonly toasts: string[] = []
+  /** What this phone keeps for the next time a form opens. */
+  #waitingWords = UserCenter.waitingWords
   isOpen = false
   editor!: RoleCreateVM
   #end = () => {}
@@ -75,6 +78,7 @@ export class EditorStory {
   /** Returns the same user's other phone. */
   another(): EditorStory {
     const other = new EditorStory(this.sandbox, this.user)
+    other.#waitingWords = new WaitingWords({ isLogin: () => true, id: () => '' })
     onTestFinished(() => other.#end())
     return other
   }
@@ -95,6 +99,8 @@ export class EditorStory {
   async open(props: Props = {}) {
     this.#end()
     this.isOpen = true
+    const { waitingWords } = UserCenter
+    Object.assign(UserCenter, { waitingWords: this.#waitingWords })
     this.editor = new RoleCreateVM(props, {
       close: () => {
         this.isOpen = false
@@ -102,6 +108,7 @@ export class EditorStory {
       scrollToTop() {},
     })
     this.#end = this.editor.start()
+    Object.assign(UserCenter, { waitingWords })
     await this.pass()
     return this.editor
   }

@@ -28,6 +28,15 @@ const isNews = (answer: unknown, known: unknown[]) =>
     ? answer.some(item => !known.flat().some(one => isSame(one, item)))
     : Boolean(bare(answer)) && !known.some(one => isAlike(answer, one))
 
+/** Whether answers say more than the known ones. */
+export const hasNews = (answers: Record<string, unknown>, known: readonly Record<string, unknown>[]) =>
+  Object.entries(answers).some(([key, answer]) =>
+    isNews(
+      answer,
+      known.map(one => one[key]),
+    ),
+  )
+
 /** Formats stored by older app versions: other field names, or only the changed answers. */
 type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
 

@@ -141,12 +141,13 @@ export class CreationSteps {
   }
 
   async onToggleCreationMode() {
-    const { alert, model, overlays, drafts } = this.#editor
+    const { alert, model, overlays, drafts, revisions } = this.#editor
     try {
       await overlays.covering(drafts.save)
     } catch (error) {
       return tellUnsaved(alert, error, this.onToggleCreationMode, drafts.tellRefusal)
     }
+    if (!model.isQuickMode) revisions.leaveExpert()
     this.switchMode(model.isQuickMode ? 'expert' : 'quick')
   }
 

@@ -66,7 +66,7 @@ export class Publishing {
     await overlays.covering(async () => {
       try {
         // Publishing the short form would close the draft of the long one.
-        if (await drafts.goOver()) return
+        if (await drafts.goOver('expert')) return
         if (!portrait.quickClothNo) await portrait.findOutfit()
       } catch (error) {
         return toastError(error)

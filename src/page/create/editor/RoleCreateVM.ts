@@ -164,7 +164,7 @@ export class RoleCreateVM {
     const { model, drafts, outfits, detailImages } = this
     if (model.status !== 'ready' || !model.characterNo) return
     const isUnchanged = () => !model.forms[model.creationMode].changes
-    if (isUnchanged() && (await drafts.goOver(isUnchanged))) return
+    if (isUnchanged() && (await drafts.goOver(await drafts.latestMode(), isUnchanged))) return
     await Promise.all([outfits.load(), drafts.catchUp('quick'), drafts.catchUp('expert')])
     if (detailImages.roleDetailImage) detailImages.follow(false)
   }

@@ -1,7 +1,6 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { tellUnsaved } from '../../../components/dialogs/WayOut'
 import { AsyncLock } from '../../../core/AsyncLock'
-import { background } from '../../../core/background'
 import { inTime } from '../../../core/inTime'
 import { isRecord } from '../../../core/isRecord'
 import { isDamaged, parseJson } from '../../../core/parseJson'
@@ -12,6 +11,7 @@ import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
 import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
+import { hasNews } from '../../../services/saved/FilledForm'
 import { errorWords, toast, toastLong } from '../../../services/Toast'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
 import type { CreationMode } from './RoleCreateModel'
@@ -57,10 +57,6 @@ export class RoleDrafts {
   readonly #editor: RoleCreateVM
   /** Runs one save at a time: each first merges the server's draft, which another save may be changing. */
   readonly #saving = new AsyncLock()
-  /** The mode in which the role was last saved, as the server last told this editor. */
-  #toldMode: CreationMode = 'expert'
-  /** The mode in which any phone has saved the role last, as of the last merge of the quick draft. */
-  #latestMode?: CreationMode
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
@@ -83,9 +79,12 @@ export class RoleDrafts {
     const { model, portrait } = this.#editor
     portrait.applyDraft(draft)
     this.#mergeQuick(draft)
-    const mode = modeOf(draft)
-    this.#toldMode = mode ?? this.#toldMode
-    model.creationMode = mode ?? model.creationMode
+    model.creationMode = modeOf(draft) ?? model.creationMode
+  }
+
+  /** Resolves with the mode in which any phone has saved the role last. */
+  async latestMode() {
+    return modeOf(await queryQuickDraft(this.#editor.model.characterNo))
   }
 
   /**
@@ -93,19 +92,31 @@ export class RoleDrafts {
    *
    * @param mayGo asked once the server has answered: the user may have begun to write here
    */
-  async goOver(mayGo = () => true): Promise<boolean> {
+  async goOver(mode: CreationMode | undefined, mayGo = () => true): Promise<boolean> {
     const { model, outfits, overlays, steps } = this.#editor
-    if (!model.hasQuickForm) return false
-    const mode = modeOf(await queryQuickDraft(model.characterNo))
-    if (mode === model.creationMode) this.#toldMode = mode
-    if (!mode || mode === this.#toldMode || !mayGo()) return false
+    if (!model.hasQuickForm || !mode || mode === model.creationMode) return false
+    if (!(await this.#isContinued(mode)) || !mayGo()) return false
     // An open text belongs to the form that is left.
     overlays.close()
     await this.#saving.synchronized(() => this.load())
     toastLong(t('roleCreate.toast.continued_elsewhere'))
-    steps.onStep(0)
+    // The form that is left may have been saved last.
+    if (model.creationMode === mode) steps.onStep(0)
+    else steps.switchMode(mode)
     await outfits.reqClothList()
     return true
+  }
+
+  /** Whether another phone has continued a form that isn't open here. */
+  async #isContinued(mode: CreationMode): Promise<boolean> {
+    const { model, revisions } = this.#editor
+    const { characterNo, form, forms } = model
+    if (mode === 'expert') {
+      const steps = parseJson((await queryExpertDraft(characterNo))?.snapshot)
+      return isRecord(steps) && revisions.isContinued(steps)
+    }
+    const { quickMode = {} } = await queryQuickDraft(characterNo)
+    return hasNews(readQuick(form!.quickMode, quickMode, {}), forms.quick.known)
   }
 
   #mergeQuick({ hasQuickDraft, quickMode = {} }: QuickDraft) {
@@ -160,7 +171,6 @@ export class RoleDrafts {
       return
     }
     const draft = await queryQuickDraft(characterNo)
-    this.#latestMode = modeOf(draft)
     const { originDialogueClothingImage: picture } = draft
     runInAction(() => {
       if (picture && picture !== portrait.quickDialogueClothingImage) portrait.applyDraft(draft)
@@ -231,28 +241,6 @@ export class RoleDrafts {
     )
     revisions.add(saved)
     revisions.check()
-    // Publishing the short form would close the long one's draft.
-    if (mode === 'quick' && this.#toldMode === 'quick' && this.#latestMode === 'expert')
-      await this.#renewExpert()
-    if (mode !== this.#toldMode) {
-      this.#toldMode = mode
-      background(this.#askForMode(), 'ask which mode was saved last')
-    }
-  }
-
-  /** Saves the expert draft as it is: another phone has continued it, so it has to stay the latest. */
-  async #renewExpert() {
-    const { characterNo, form } = this.#editor.model
-    const steps = parseJson((await queryExpertDraft(characterNo))?.snapshot)
-    if (!isRecord(steps)) return
-    const body = { characterNo, ...this.expertBody(readSteps(form!, steps, {})) }
-    await ApiClient.doPostRequest('/api/character/updateCharacterDraft', body)
-  }
-
-  /** The server may still name the other mode after a save. That isn't the work of another phone. */
-  async #askForMode() {
-    const mode = modeOf(await queryQuickDraft(this.#editor.model.characterNo))
-    this.#toldMode = mode ?? this.#toldMode
   }
 
   async onSave() {

@@ -12,6 +12,7 @@ import {
   writeQuick,
 } from '../../../services/roles/form/answers'
 import { withTheirChoices } from '../../../services/roles/form/layout'
+import { hasNews } from '../../../services/saved/FilledForm'
 import type { CreationMode } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
 
@@ -39,6 +40,7 @@ export interface Revision {
 export class RoleRevisions {
   readonly #editor: RoleCreateVM
   readonly #isSameUser = UserCenter.since()
+  readonly #waiting = UserCenter.waitingWords
   /** Unsaved changes up to `#noted`. */
   #typed: readonly Revision[] = []
   #noted: Record<CreationMode, Answers> = { quick: {}, expert: {} }
@@ -52,11 +54,30 @@ export class RoleRevisions {
   }
 
   get list(): readonly Revision[] {
-    return (UserCenter.waitingWords.left(this.#name) as Revision[] | undefined) ?? []
+    return (this.#waiting.left(this.#name) as Revision[] | undefined) ?? []
   }
 
   #keep(list: readonly Revision[]) {
-    if (this.#isSameUser()) UserCenter.waitingWords.leave(this.#name, list.length ? list : undefined)
+    if (this.#isSameUser()) this.#waiting.leave(this.#name, list.length ? list : undefined)
+  }
+
+  get #leftName() {
+    return `left expert draft ${this.#editor.model.characterNo}`
+  }
+
+  /** Call when the user goes from the expert form to the quick one, whose publication closes the expert draft. */
+  leaveExpert() {
+    const drafts = this.#editor.model.forms.expert.known.map(answers => this.#role('expert', answers))
+    if (this.#isSameUser()) this.#waiting.leave(this.#leftName, drafts)
+  }
+
+  /** Whether an expert draft has answers that it lacked when the user left it on this phone, or never has. */
+  isContinued(draft: object): boolean {
+    const left = (this.#waiting.left(this.#leftName) ?? []) as object[]
+    return hasNews(
+      this.#read(draft),
+      left.map(role => this.#read(role)),
+    )
   }
 
   /** What has been typed and isn't saved. */

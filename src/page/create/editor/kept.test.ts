@@ -470,31 +470,44 @@ test('a picture for which the phone ended the app goes to the role it was chosen
   expect(model.fullBodyImageUrl).toContain('other')
 })
 
-/** Opens a role that has drafts of both forms, and completes the short one. */
-async function completesShortForm(last: 'quick' | 'expert') {
+/** Completes the short form of a new role, or of one that has drafts of both forms. */
+async function completesShortForm(last?: 'quick' | 'expert') {
   const story = await EditorStory.begin()
-  const role = { ...begunRole('expert'), ...begunRole('quick'), wasQuick: last === 'quick' }
-  story.user.works = [role]
-  const editor = await story.open({ characterNo: role.characterNo })
+  const begun = { ...begunRole('expert'), ...begunRole('quick'), wasQuick: last === 'quick' }
+  if (last) story.user.works = [begun]
+  const editor = await story.open(last && { characterNo: begun.characterNo })
   if (last === 'expert') await editor.steps.onToggleCreationMode()
+  story.type('name', 'Juniper')
   story.type('roleSetting', 'A beekeeper.')
   await editor.voices.onVoice('voice')
   editor.voices.setSound(editor.voices.soundList[2]!)
-  return { story, role, ...editor }
+  if (!last) {
+    cropPictures()
+    await editor.portrait.crop(await story.picture('bees'))
+  }
+  return { story, role: story.user.works![0]!, ...editor }
 }
 
 test.each([
-  ['', false],
-  [', also after the short one is saved here', true],
-])(
-  '"create" in the short form publishes nothing when the user has gone on in the long one elsewhere%s',
-  async (_case, isSaved) => {
-    const { story, role, model, publishing, drafts } = await completesShortForm('quick')
-    const tablet = await story.another().open({ characterNo: role.characterNo })
+  ['new', 'at once'],
+  ['new', 'after saving'],
+  ['new', 'in a new editor'],
+  ['begun', 'at once'],
+  ['begun', 'after saving'],
+] as const)(
+  '"create" in the short form opens a long one that was written elsewhere, and publishes once the user has left that: %s role, %s',
+  async (kind, when) => {
+    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    const { story, role } = await completesShortForm(kind === 'begun' ? 'quick' : undefined)
+    const { characterNo } = role
+    const tablet = await story.another().open({ characterNo, createMode: 'quick' })
     await tablet.steps.onToggleCreationMode()
+    await tablet.fullBody.upload(await story.picture('whole'))
     tablet.model.answer('authorNote', 'An hour of words')
     await tablet.drafts.save()
-    if (isSaved) await drafts.save()
+    if (when !== 'at once') await story.editor.drafts.save()
+    if (when === 'in a new editor') await story.open({ characterNo })
+    const { model, publishing, steps } = story.editor
     await publishing.publishQuickCharacter()
     expect([role.out, model.creationMode, model.answers.authorNote, story.toasts.at(-1)]).toEqual([
       undefined,
@@ -502,7 +515,9 @@ test.each([
       'An hour of words',
       t('roleCreate.toast.continued_elsewhere'),
     ])
-    expect(role.quick!.answers!.roleSetting).toBe(isSaved ? 'A beekeeper.' : '')
+    await steps.onToggleCreationMode()
+    await publishing.publishQuickCharacter()
+    expect(role.out?.isQuick).toBe(true)
   },
 )
 
