@@ -49,21 +49,26 @@ async function timeOf({ page, app }: Phone): Promise<number> {
 }
 
 /**
- * Starts a new phone three times: in a browser that still has to compile the app; with the compiled code, as on phones,
- * but nothing stored; and with the role's scene cached.
+ * Starts a new phone: in a browser that still has to compile the app; with the compiled code, as on phones, but nothing
+ * stored; and with the role's scene cached.
  */
 async function startsOf(stage: Stage) {
-  const { page, app } = await stage.phone({ frames: 'all' }, installProbe, watchFirstPicture)
-  const uncompiled = await timeOf({ page, app })
+  let phone = await stage.phone({ frames: 'all' }, installProbe, watchFirstPicture)
+  const uncompiled = await timeOf(phone)
 
+  const { page } = phone
   const address = page.url()
   const { origin } = new URL(address)
-  // Closes the app first, because it could store something meanwhile.
-  await page.goto('about:blank')
   const browser = await page.context().newCDPSession(page)
-  await browser.send('Storage.clearDataForOrigin', { origin, storageTypes: 'local_storage,indexeddb' })
-  await page.goto(address)
-  const phone = await phoneOn(page)
+  // The browser stores the compiled code at the second start, and uses it from the third on.
+  for (const _start of ['second', 'third']) {
+    // Closes the app first, because it could store something meanwhile.
+    await page.goto('about:blank')
+    await browser.send('Storage.clearDataForOrigin', { origin, storageTypes: 'local_storage,indexeddb' })
+    await page.goto(address)
+    phone = await phoneOn(page)
+    await timeOf(phone)
+  }
   const fresh = await timeOf(phone)
 
   await phone.app.getByTestId('scene').waitFor()
