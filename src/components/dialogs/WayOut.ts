@@ -40,13 +40,10 @@ export const leaveUnsaved = (message: string): AlertOptions => ({
   confirmText: FitStr('直接离开'),
 })
 
-/** Called once the user has chosen between two versions; not if they close the question. */
-type GoOn = (isReplaced: boolean) => unknown
-
-function whichStays({ message, choose }: OtherVersion, goOn: GoOn): AlertOptions {
+function whichStays({ message, choose }: OtherVersion, goOn: () => unknown): AlertOptions {
   const answer = (isReplaced: boolean) => () => {
     choose(isReplaced)
-    goOn(isReplaced)
+    goOn()
   }
   return {
     title: t('common.title.replace_other'),
@@ -61,10 +58,13 @@ function whichStays({ message, choose }: OtherVersion, goOn: GoOn): AlertOptions
 /**
  * For a button whose save has failed: tells why, or asks which version stays.
  *
- * @param goOn does what the button does
+ * @param goOn what the button does; called once the user has chosen. Nothing is paid without another press.
  */
-export const tellUnsaved = (alert: ScreenAlert, error: unknown, goOn: GoOn, tell = toastError) =>
-  error instanceof OtherVersion ? alert.showAlert(whichStays(error, goOn)) : tell(error)
+export function tellUnsaved(alert: ScreenAlert, error: unknown, goOn: () => unknown, tell = toastError) {
+  if (!(error instanceof OtherVersion)) return void tell(error)
+  Keyboard.dismiss()
+  alert.showAlert(whichStays(error, goOn))
+}
 
 /**
  * Guards a screen with a form: saves or asks before the screen closes, whichever way the user leaves it. If the session

@@ -75,16 +75,12 @@ export class Publishing {
       try {
         await drafts.save()
       } catch (error) {
-        return tellUnsaved(alert, error, this.#afterChoice(this.publishQuickCharacter), drafts.tellRefusal)
+        return tellUnsaved(alert, error, drafts.onSave, drafts.tellRefusal)
       }
       const path = '/api/character/publishQuickCharacter'
       if (await this.#send(path, prices.quickCost, this.#quickBody())) this.#showWorks()
     })
   }
-
-  /** Publishes after a choice between two versions. The user hasn't seen the other one yet: it is only saved. */
-  #afterChoice = (publish: () => unknown) => (isReplaced: boolean) =>
-    isReplaced ? publish() : this.#editor.drafts.onSave()
 
   #showWorks() {
     if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
@@ -136,9 +132,7 @@ export class Publishing {
       }
       if (await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)) close()
     }
-    await overlays
-      .covering(publish)
-      .catch(error => tellUnsaved(alert, error, this.#afterChoice(this.publishExpert)))
+    await overlays.covering(publish).catch(error => tellUnsaved(alert, error, drafts.onSave))
   }
 
   /** Returns why the role can't be published: all selected outfits have to be drawn, and both pictures generated. */

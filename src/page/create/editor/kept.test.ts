@@ -665,11 +665,26 @@ test.each([
     expect([published(), here.alert.shown?.message]).toEqual([undefined, t('common.text.other_version')])
     here.alert[chosen === 'phone' ? 'onAlertConfirm' : 'onAlertCancel']()
     await story.pass(60_000)
-    expect([published(), here.model.answers[key]]).toEqual([chosen === 'phone' ? 'phone' : undefined, chosen])
-    if (chosen === 'phone') return
+    // The other phone may have changed the price, too.
+    expect([published(), here.model.answers[key]]).toEqual([undefined, chosen])
     expect(story.toasts.at(-1)).toBe(t('identitySelect.toast.save_success'))
     await publish()
     await story.pass(60_000)
-    expect(published()).toBe('tablet')
+    expect(published()).toBe(chosen)
   },
 )
+
+test('no preview opens over the question which version stays', async () => {
+  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const [here, there] = [await story.edit(role), await story.another().edit(role)]
+  here.model.answer('authorNote', 'phone')
+  there.model.answer('authorNote', 'tablet')
+  await there.drafts.save()
+  await story.pass(5000)
+  void here.detailImages.onPreviewDetailPage()
+  await story.pass(5000)
+  expect([here.alert.shown?.message, opened.mock.calls]).toEqual([t('common.text.other_version'), []])
+})
