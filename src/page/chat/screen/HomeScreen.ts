@@ -95,7 +95,7 @@ export class HomeScreen {
     life.own(
       appEvents.on('APP_STATE_CHANGE', state => {
         log.info(`AppState changed to: ${state}`)
-        this.#rest(state !== 'active')
+        this.#rest(state !== 'active' || !this.isVisible)
       }),
     )
     return life.end
