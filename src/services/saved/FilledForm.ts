@@ -111,9 +111,9 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
   /**
    * Takes over the server's current answers, except where the user has changed them here.
    *
-   * @param areOurs they may be older answers from this phone, which nobody misses
+   * @param earlier answers from this phone: nobody misses them if the server comes back with them
    */
-  merge(theirs: Answers, areOurs = false) {
+  merge(theirs: Answers, earlier: readonly Partial<Answers>[] = []) {
     const { answers, held, sent } = this
     this.#isKnown = true
     this.#unseen = {}
@@ -122,8 +122,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     this.answers = theirs
     this.held = theirs
     this.sent = undefined
-    this.#restore({ answers, held, sent })
-    if (areOurs) this.#see()
+    this.#restore({ answers, held, sent }, earlier)
   }
 
   /** Whether a save would replace answers from another phone of which the user doesn't know. */
@@ -138,13 +137,9 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     const unseen = { ...this.#unseen }
     throw new OtherVersion(isReplaced => {
       if (!isReplaced) this.change(unseen)
-      this.#see(unseen)
+      runInAction(() => (this.held = { ...this.held, ...unseen }))
+      this.#unseen = {}
     })
-  }
-
-  #see(unseen = this.#unseen) {
-    runInAction(() => (this.held = { ...this.held, ...unseen }))
-    this.#unseen = {}
   }
 
   /** For the screen's `wayOut`, which stores unsaved answers and restores them. */
@@ -172,7 +167,10 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
   }
 
   /** Applies the changes of the given state to the current answers. */
-  #restore({ answers, held, sent = held }: FormState<Partial<Answers>>) {
+  #restore(
+    { answers, held, sent = held }: FormState<Partial<Answers>>,
+    earlier: readonly Partial<Answers>[] = [],
+  ) {
     const merged = { ...this.answers }
     const known = { ...this.held }
     for (const key of Object.keys(answers) as (keyof Answers)[]) {
@@ -186,7 +184,10 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
         merged[key] = merge ? merge(merged[key], ours, before) : ours
         older = before
       }
-      if (isSame(merged[key], ours) && isNews(theirs, [ours, held[key], sent[key]])) {
+      if (
+        isSame(merged[key], ours) &&
+        isNews(theirs, [ours, ...[held, sent, ...earlier].map(one => one[key])])
+      ) {
         this.#unseen[key] = theirs
         known[key] = older
       }

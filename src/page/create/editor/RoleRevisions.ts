@@ -113,7 +113,8 @@ export class RoleRevisions {
   /** Merges the server's answers into a form. */
   merge(mode: CreationMode, theirs: Answers) {
     const typed = this.#changes
-    this.#editor.model.forms[mode].merge(theirs, this.list.length > 0)
+    const earlier = this.list.flatMap(({ before, after }) => [this.#read(before), this.#read(after)])
+    this.#editor.model.forms[mode].merge(theirs, earlier)
     this.note(typed)
   }
 

@@ -610,6 +610,27 @@ test('words that waited on this phone don’t replace newer ones from another ph
   expect(note()).toMatchObject({ authorNote: 'phone' })
 })
 
+test('words from another phone aren’t replaced unasked while nobody knows whether the role was submitted', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const { model, drafts, alert } = await story.edit(role)
+  model.answer('authorNote', 'phone, earlier')
+  for (const mishap of ['lost', 'lost'] as const)
+    story.sandbox.trouble.nextRequest('/api/character/getSelfCharacterList', mishap)
+  void drafts.save()
+  await story.pass(15_000)
+  model.answer('authorNote', 'phone')
+  const tablet = await story.another().edit(role)
+  tablet.model.answer('authorNote', 'tablet')
+  await tablet.drafts.save()
+  await drafts.onSave()
+  expect([role.expert!.steps.publishSettings, alert.shown?.title]).toMatchObject([
+    { authorNote: 'tablet' },
+    t('common.title.replace_other'),
+  ])
+})
+
 test.each(['phone', 'tablet'])(
   'both forms were changed on two phones: one question, the %s’s words stay',
   async chosen => {
