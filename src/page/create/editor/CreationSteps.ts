@@ -142,12 +142,14 @@ export class CreationSteps {
 
   async onToggleCreationMode() {
     const { alert, model, overlays, drafts, revisions } = this.#editor
+    // Saving merges what another phone has written, which nobody has seen here.
+    const { answers, known } = model.forms.expert
     try {
       await overlays.covering(drafts.save)
     } catch (error) {
       return tellUnsaved(alert, error, this.onToggleCreationMode, drafts.tellRefusal)
     }
-    if (!model.isQuickMode) revisions.leaveExpert()
+    if (!model.isQuickMode) revisions.leaveExpert([answers, ...known])
     this.switchMode(model.isQuickMode ? 'expert' : 'quick')
   }
 

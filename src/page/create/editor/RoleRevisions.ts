@@ -65,9 +65,13 @@ export class RoleRevisions {
     return `left expert draft ${this.#editor.model.characterNo}`
   }
 
-  /** Call when the user goes from the expert form to the quick one, whose publication closes the expert draft. */
-  leaveExpert() {
-    const drafts = this.#editor.model.forms.expert.known.map(answers => this.#role('expert', answers))
+  /**
+   * Call when the user goes from the expert form to the quick one, whose publication closes the expert draft.
+   *
+   * @param seen the answers on the screen, and those they replace
+   */
+  leaveExpert(seen: readonly Answers[]) {
+    const drafts = seen.map(answers => this.#role('expert', answers))
     if (this.#isSameUser()) this.#waiting.leave(this.#leftName, drafts)
   }
 

@@ -521,6 +521,22 @@ test.each([
   },
 )
 
+test('words that reach this phone only while it saves the long form count as unseen there', async () => {
+  const story = await EditorStory.begin()
+  const role = { ...begunRole('quick'), ...begunRole('expert') }
+  story.user.works = [role]
+  const { steps, drafts } = await story.edit(role)
+  const tablet = await story.another().edit(role)
+  tablet.model.answer('authorNote', 'An hour of words')
+  await tablet.drafts.save()
+  const isOpened: boolean[] = []
+  for (let visit = 0; visit < 2; visit++) {
+    await steps.onToggleCreationMode()
+    isOpened.push(await drafts.goOver('expert'))
+  }
+  expect(isOpened).toEqual([true, false])
+})
+
 test.each(['refused', 'lost'])(
   '"create" in the short form publishes it, though saving it was %s before',
   async mishap => {
