@@ -35,6 +35,7 @@ import { PropStoreVM } from './props/PropStoreVM'
 import { offerOf } from './role/detail/offerOf'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
 import { IdsVM } from './role/identity/IdsVM'
+import type { DialogueLanguages } from './role/settings/DialogueLanguages'
 import { RoleSettingCache } from './role/settings/RoleSettingCache'
 import { RoleSettingNewVM } from './role/settings/RoleSettingNewVM'
 import { RoleSettingVM } from './role/settings/RoleSettingVM'
@@ -550,7 +551,7 @@ test.each(Object.keys(choices))(
     const here = await open(story)
     const choose = async (page: typeof here, one: 0 | 1) => {
       void page.choose(one)
-      await story.pass(5 * SECOND)
+      await story.pass(6 * SECOND)
     }
     await choose(here, 1)
     const chosen = here.read()
@@ -566,6 +567,23 @@ test.each(Object.keys(choices))(
     expect((await open(story.another())).read()).toEqual(chosen)
   },
 )
+
+test('a lit phone asks for the choice of another phone when a list of choices opens', async () => {
+  const story = await EditorStory.begin({ world })
+  const open = async (phone: EditorStory) => (await start(phone, new RoleSettingNewVM(fox))).languages
+  const choose = async (page: DialogueLanguages, language: string) => {
+    page.onLanguagePress('text')
+    await story.pass(6 * SECOND)
+    await page.onLanguageOptionPress(language)
+  }
+  const here = await open(story)
+  await choose(here, 'ja-JP')
+  RoleSettingCache.clear()
+  await choose(await open(story.another()), 'en-US')
+  await choose(here, 'ja-JP')
+  RoleSettingCache.clear()
+  expect((await open(story.another())).text.value).toBe('ja-JP')
+})
 
 test.each(Object.entries({ ...shops, ...orders }))(
   'bought on another phone while the price is shown here: %s',

@@ -3,6 +3,7 @@ import type { Sandbox } from '../../../sandbox/Sandbox'
 import { signedIn } from '../../../sandbox/testing/signedIn'
 import { appEvents } from '../../core/AppEvents'
 import { UserCenter } from '../../services/account/UserCenter'
+import { ApiClient } from '../../services/requests/ApiClient'
 import { Account } from './Account'
 import { AccountInfoVM } from './info/AccountInfoVM'
 
@@ -31,4 +32,8 @@ test('who wants to change their name before the account is there finds it in the
   const account = new AccountInfoVM()
   await account.editName()
   expect(account.editedName).toBe('Robin')
+  // Another phone may have changed it since.
+  const asked = vi.spyOn(ApiClient, 'doPostRequest')
+  await account.changeName('Robin')
+  expect([account.editedName, asked.mock.calls]).toEqual([undefined, []])
 })

@@ -77,7 +77,10 @@ export class AccountInfoVM {
   }
 
   async changeName(name: string): Promise<void> {
+    const { editedName } = this
     this.stopEditingName()
+    // Another phone may have changed it since the editor opened.
+    if (name === editedName) return
     await this.#update({ name }, t('accountInfo.toast.nickname_update_success'))
   }
 

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from 'mobx'
+import { appEvents } from '../../../core/AppEvents'
 import { FitStr, noTranslate } from '../../../i18n/SourceTextI18n'
 import { lengthFault, missingFault, numberFault } from '../../../services/roles/form/faults'
 import { stepOf } from '../../../services/roles/form/layout'
@@ -38,8 +39,11 @@ export class FormChecks {
   /** Returns true if the step is complete and valid; otherwise shows a toast. */
   pass(): boolean {
     const fault = this.#fault()
-    if (fault) toast(noTranslate(fault))
-    return !fault
+    if (!fault) return true
+    toast(noTranslate(fault))
+    // Another phone may have filled in what is missing.
+    appEvents.emit('WRITING_BEGINS')
+    return false
   }
 
   #fault(): string | undefined {

@@ -725,3 +725,19 @@ test('no preview opens over the question which version stays', async () => {
   await story.pass(5000)
   expect([here.alert.shown?.message, opened.mock.calls]).toEqual([t('common.text.other_version'), []])
 })
+
+test('who reads that something is missing finds what another phone has filled in since', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('quick')
+  story.user.works = [role]
+  const [here, there] = [await story.edit(role), await story.another().edit(role)]
+  const { voices } = there
+  await voices.onVoice('voice')
+  voices.setSound(voices.soundList[2]!)
+  await there.drafts.save()
+  await story.pass(6000)
+  expect(here.model.answers.voice).toBeFalsy()
+  void here.publishing.publishQuickCharacter()
+  await story.pass(6000)
+  expect(here.model.answers.voice).toBe(there.model.answers.voice)
+})

@@ -94,7 +94,9 @@ export class DialogueLanguages {
   }
 
   onLanguagePress(kind: Kind) {
-    if (this.isOffered && !this.isSaving) this.choosing = kind
+    if (!this.isOffered || this.isSaving) return
+    this.choosing = kind
+    appEvents.emit('WRITING_BEGINS')
   }
 
   onLanguageSheetClose() {
@@ -104,8 +106,7 @@ export class DialogueLanguages {
   async onLanguageOptionPress(language: string): Promise<void> {
     const choice = this.choosing && this[this.choosing]
     this.choosing = undefined
-    if (!choice) return
-    if (language === choice.value && !choice.isUnclear) return appEvents.emit('WRITING_BEGINS')
+    if (!choice || (language === choice.value && !choice.isUnclear)) return
     try {
       if (await choice.choose(language)) toast(t('roleSettingNew.toast.setting_success'))
     } catch (error) {
