@@ -146,6 +146,8 @@ export class CreationSteps {
     const { answers, known } = model.forms.expert
     try {
       await overlays.covering(drafts.save)
+      // Without a picture nothing was saved, and nobody was asked.
+      if (!drafts.canSave(model.creationMode)) model.forms[model.creationMode].warnOfLoss()
     } catch (error) {
       return tellUnsaved(alert, error, this.onToggleCreationMode, drafts.tellRefusal)
     }

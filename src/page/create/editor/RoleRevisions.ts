@@ -78,10 +78,9 @@ export class RoleRevisions {
   /** Whether an expert draft has answers that it lacked when the user left it on this phone, or never has. */
   isContinued(draft: object): boolean {
     const left = (this.#waiting.left(this.#leftName) ?? []) as object[]
-    return hasNews(
-      this.#read(draft),
-      left.map(role => this.#read(role)),
-    )
+    // As this form would save it: first choices and what it can't show are no news.
+    const read = (role: object) => this.#read(this.#role('expert', this.#read(role)))
+    return hasNews(read(draft), [{}, ...left].map(read))
   }
 
   /** What has been typed and isn't saved. */
