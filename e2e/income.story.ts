@@ -48,7 +48,7 @@ test('abroad a role earns diamonds: one conversion, though its answer is lost; w
   await page.context().close()
 })
 
-test('in China a role earns cash: a lost answer is no second withdrawal, and WeChat hands the next one over', async () => {
+test('in China a role earns cash: a withdrawal whose answer is lost is found, and WeChat hands the next one over', async () => {
   const certified = { name: '林*', idNumber: '310***11' }
   const phone = await stage.phoneOf({ works: [madeRole()], certified }, { os: 'android', market: 'china' })
   const { app, page, person } = phone
@@ -70,10 +70,11 @@ test('in China a role earns cash: a lost answer is no second withdrawal, and WeC
   await picture(phone, 'income-withdrawal')
   stage.sandbox.trouble.nextRequest('/api/withdraw/apply', 'unanswered')
   await app.getByTestId('dialog-confirm').click()
-  await app.getByTestId('unconfirmed').waitFor()
-  await picture(phone, 'income-unconfirmed')
+  await app.getByTestId('withdraw-status').waitFor()
+  await picture(phone, 'income-found')
   const income = incomeOf(person)
   expect(income.withdrawals).toHaveLength(1)
+  await app.getByTestId('WithdrawDetailPage').getByTestId('back').click()
 
   await withdraw('20.00')
   await app.getByTestId('dialog-confirm').click()
