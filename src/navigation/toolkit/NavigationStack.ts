@@ -240,6 +240,7 @@ export class NavigationStack {
       this.#leave()
       this.#shown = top
       if (top) {
+        top.isShown = true
         this.events.emit('appeared', eventOf(top))
         top.instance?.componentDidAppear?.()
       }
@@ -292,6 +293,7 @@ export class NavigationStack {
     const screen = this.#shown
     this.#shown = undefined
     if (!screen) return
+    screen.isShown = false
     this.events.emit('disappeared', eventOf(screen))
     screen.instance?.componentDidDisappear?.()
   }

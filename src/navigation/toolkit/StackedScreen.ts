@@ -57,6 +57,8 @@ export class StackedScreen {
   /** Open layers, the newest last. */
   layers = new Map<string, Layer>()
   instance: ScreenInstance | null = null
+  /** It has been reported as visible. If it is drawn anew, the new instance hears so at once. */
+  isShown = false
 
   constructor(
     id: string,
@@ -79,6 +81,7 @@ export class StackedScreen {
         component: false,
         passProps: false,
         instance: observableRef,
+        isShown: false,
         options: observableRef,
         layers: observableShallow,
       },
@@ -123,6 +126,7 @@ export class StackedScreen {
 
   bind(instance: unknown) {
     this.instance = instance as ScreenInstance | null
+    if (this.isShown) this.instance?.componentDidAppear?.()
   }
 
   /** Passes the back key to the newest layer that isn't closing, or to the screen. Returns whether it was handled. */

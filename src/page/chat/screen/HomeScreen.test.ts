@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
+import { NavigationStack } from '../../../navigation/toolkit/NavigationStack'
 import { openHome } from '../testing/openHome'
 import { HomeScreen } from './HomeScreen'
 
@@ -14,5 +15,25 @@ test('a return to the app plays no clip beneath another screen', async () => {
   appEvents.emit('APP_STATE_CHANGE', 'background')
   appEvents.emit('APP_STATE_CHANGE', 'active')
   expect(pause).toHaveBeenLastCalledWith(true)
+  end()
+})
+
+test('a home screen that Android has drawn anew plays on after a return to the app', async () => {
+  const stack = new NavigationStack(() => (() => null) as never)
+  void stack.setRoot('home', { name: 'Home' })
+  const [screen] = stack.screens
+  screen!.bind({})
+  stack.atRest(screen!.id)
+  // The system ends the activity, not the script; then the user opens the app again.
+  screen!.bind(null)
+  const { chat } = await openHome()
+  const home = new HomeScreen(chat, 'home')
+  const pause = vi.spyOn(chat.clips, 'setVideoPaused')
+  const end = home.start()
+  screen!.bind({ componentDidAppear: () => home.appeared() })
+  stack.atRest(screen!.id)
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  expect([home.isVisible, pause.mock.lastCall]).toEqual([true, [false]])
   end()
 })

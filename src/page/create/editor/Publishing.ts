@@ -132,7 +132,8 @@ export class Publishing {
       }
       if (await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)) close()
     }
-    await overlays.covering(publish).catch(error => tellUnsaved(alert, error, drafts.onSave))
+    const save = () => drafts.canSave('expert') && drafts.onSave()
+    await overlays.covering(publish).catch(error => tellUnsaved(alert, error, save))
   }
 
   /** Returns why the role can't be published: all selected outfits have to be drawn, and both pictures generated. */

@@ -106,7 +106,9 @@ export class DialogueLanguages {
   async onLanguageOptionPress(language: string): Promise<void> {
     const choice = this.choosing && this[this.choosing]
     this.choosing = undefined
-    if (!choice || (language === choice.value && !choice.isUnclear)) return
+    if (!choice) return
+    // Another phone may have chosen since the list opened.
+    if (language === choice.value && !choice.isUnclear) return appEvents.emit('WRITING_BEGINS')
     try {
       if (await choice.choose(language)) toast(t('roleSettingNew.toast.setting_success'))
     } catch (error) {
