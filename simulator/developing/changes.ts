@@ -58,15 +58,10 @@ function write(words: Words) {
 const redrawing = new Scope()
 const accept = globalThis.__accept
 globalThis.__accept = (...change) => {
-  const top = appStack.screens.at(-1)
-  const before = top?.instance
   const words = written()
   accept(...change)
   redrawing.clear()
-  redrawing.after(REDRAWN, () => {
-    if (top?.instance !== before) top?.instance?.componentDidAppear?.()
-    write(words)
-  })
+  redrawing.after(REDRAWN, () => write(words))
 }
 
 /** Functions can't be stored, so screens that received one aren't restored. */
