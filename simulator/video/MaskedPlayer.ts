@@ -64,7 +64,7 @@ export class MaskedPlayer {
   /** The clip that follows `#entering` or `#current`. */
   #next?: Clip
   #isPaused = false
-  #drawnAt = 0
+  #drawnAt = Number.NEGATIVE_INFINITY
   #reaction?: { clip: Clip; isAllowed: boolean; calm: string }
 
   constructor(canvas: HTMLCanvasElement, events: MaskedPlayerEvents, resolve: Resolve) {
@@ -258,7 +258,7 @@ export class MaskedPlayer {
     if (this.#isPaused) clip.video.pause()
     // Frame callbacks may skip the last frame: `onended` makes sure that the next clip starts.
     clip.video.onended = () => this.#goOn()
-    this.#drawnAt = 0
+    this.#drawnAt = Number.NEGATIVE_INFINITY
     this.#draw(clip, frame)
     if (before) {
       this.#events.end(before.path)
