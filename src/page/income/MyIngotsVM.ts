@@ -5,34 +5,14 @@ import { background } from '../../core/background'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
 import { askForRules, type ConvertConfig, diamondsFor } from '../../services/income/ingotConvert'
+import { askForIngotRecords, type IngotRecord, isWithdrawal } from '../../services/income/ingotRecords'
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
-import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
+import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
 import { onReturn } from '../../services/onReturn'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
-import { ApiClient } from '../../services/requests/ApiClient'
 import { gotoWithdrawal } from './ingotAccount'
-
-/** An entry in the history of ingots earned and spent. */
-export interface IngotRecord {
-  /** 1 for ingots received, anything else for ingots taken out. */
-  type?: number
-  acceptCnt?: number
-  /** UTC. */
-  acceptTime?: string
-  /** The server's description of the reason. */
-  remark?: string
-  businessType?: 'INGOT_CONVERT' | 'CASH' | ''
-  /** "FAILED_REFUNDED" if it failed and the ingots were returned. */
-  businessStatus?: string
-  /** 201 for cash. */
-  source?: number | string
-  orderNo?: string
-}
-
-export const isWithdrawal = ({ source, businessType }: IngotRecord): boolean =>
-  String(source) === '201' && (!businessType || businessType === 'CASH')
 
 /** The ingot balance, its value, and its history. */
 export class MyIngotsVM {
@@ -49,11 +29,7 @@ export class MyIngotsVM {
     ask: async page => {
       // Refreshing the history reloads the balance, too.
       if (page === 1 && !this.#income.isLoading) void this.#income.load()
-      const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
-        '/api/badge/ingot/detail/page',
-        { pageNum: page, pageSize: PAGE_SIZE, ...(this.isGlobal && { includeIngotConversion: true }) },
-      )
-      return withKeys(page, data?.resultList)
+      return withKeys(page, await askForIngotRecords(page))
     },
     keyOf: ({ key }) => key,
   })

@@ -14,10 +14,11 @@ import { FitStr } from '../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
 import { basePage } from '../../navigation/basePage'
+import type { IngotRecord } from '../../services/income/ingotRecords'
 import { utcToLocal } from '../../services/values/DateUtil'
 import { Figures } from './Figures'
 import { centsOf, yuanText } from './ingotAccount'
-import { type IngotRecord, MyIngotsVM } from './MyIngotsVM'
+import { MyIngotsVM } from './MyIngotsVM'
 
 /** Shows the ingots earned by the user's roles, and their history. */
 export class MyYuanbaoPage extends basePage {

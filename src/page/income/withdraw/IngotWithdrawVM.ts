@@ -14,8 +14,8 @@ import {
   unclearWithdrawal,
   waitLonger,
 } from '../../../services/diamonds/unclearOrders'
+import { askForIngotRecords, isWithdrawal } from '../../../services/income/ingotRecords'
 import { type IngotSummary, ingotSummary } from '../../../services/income/ingotSummary'
-import { PAGE_SIZE } from '../../../services/lists/PagedList'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { onReturn } from '../../../services/onReturn'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
@@ -24,7 +24,6 @@ import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { lookUp } from '../../../services/requests/lookUp'
 import { toast, toastError, toastLong } from '../../../services/Toast'
 import { centsOf } from '../ingotAccount'
-import { type IngotRecord, isWithdrawal } from '../MyIngotsVM'
 import { centsIn, plainAmount, typedAmount } from './amountText'
 import { type Accounts, isMethod, METHODS, type Method, withdrawAccounts } from './methods'
 
@@ -61,13 +60,8 @@ const isPaid = ({ takenBefore = 0 }: UnclearOrder, summary?: IngotSummary) => ta
 
 /** Resolves with what the lost response of a withdrawal that has been carried out must have said. */
 async function lostResult(): Promise<WithdrawApplyResult> {
-  const newest = await ApiClient.commonPost<{ resultList?: IngotRecord[] }>(
-    '/api/badge/ingot/detail/page',
-    { pageNum: 1, pageSize: PAGE_SIZE },
-    true,
-    5 * SECOND,
-  )
-  return { withdrawNo: newest?.resultList?.find(isWithdrawal)?.orderNo, actionCode: 'WITHDRAW_CREATED' }
+  const newest = await askForIngotRecords(1, 5 * SECOND).catch(() => undefined)
+  return { withdrawNo: newest?.find(isWithdrawal)?.orderNo, actionCode: 'WITHDRAW_CREATED' }
 }
 
 /** One ingot is worth one cent. */
