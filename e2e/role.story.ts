@@ -70,7 +70,9 @@ test('from a link to a role that knows one’s name and speaks as one likes', {
 
   await openScreen(phone, 'RoleSettingNewPage', VELA)
   stage.sandbox.trouble.refuse('/api/badge/user/identityCard/save', 2106, 'unsafe words')
-  await app.getByTestId('my-name').fill('小林')
+  const name = app.getByTestId('my-name')
+  await expect.poll(() => name.inputValue()).toBe('Robin')
+  await name.fill('小林')
   const voiceCorrection = app.getByTestId('voice-correction')
   // The keyboard covers it until the user scrolls.
   await voiceCorrection.evaluate(node => node.scrollIntoView({ block: 'start' }))
