@@ -50,3 +50,31 @@ test('a page that has nothing to lose is simply closed', () => {
   stack.back()
   expect([page.asked, isOpen()]).toEqual([1, false])
 })
+
+class List extends basePage<{ heard: string[] }> {
+  readonly store = this.runs({
+    appeared: () => this.props.heard.push('appeared'),
+    reappeared: () => this.props.heard.push('reappeared'),
+  })
+  _render = () => null
+}
+
+test('a list that Android has drawn anew beneath another screen hears that it appears again', async () => {
+  const stack = new NavigationStack(() => List)
+  const draw = () => {
+    const heard: string[] = []
+    stack.screen('list')!.bind(new List({ componentId: 'list', heard }))
+    return heard
+  }
+  const settle = (change: Promise<unknown>) => {
+    stack.atRest(stack.screens.at(-1)!.id)
+    return change
+  }
+  const opened = stack.setRoot('root', { id: 'list', name: 'List' })
+  const before = draw()
+  await settle(opened)
+  await settle(stack.push('root', { id: 'detail', name: 'Detail' }))
+  const after = draw()
+  await settle(stack.pop('detail'))
+  expect([before, after]).toEqual([['appeared'], ['appeared', 'reappeared']])
+})

@@ -38,7 +38,6 @@ export abstract class basePage<Props = object>
 
   readonly #stores: Store[] = []
   #ends: ((() => void) | undefined)[] = []
-  #hasAppeared = false
 
   abstract _render(): ReactNode
 
@@ -59,8 +58,6 @@ export abstract class basePage<Props = object>
   }
   componentDidAppear() {
     for (const store of this.#stores) store.appeared?.()
-    if (this.#hasAppeared) this.componentDidReappear()
-    this.#hasAppeared = true
   }
   componentDidReappear() {
     for (const store of this.#stores) store.reappeared?.()

@@ -240,9 +240,11 @@ export class NavigationStack {
       this.#leave()
       this.#shown = top
       if (top) {
+        const wasCovered = top.isShown === false
         top.isShown = true
         this.events.emit('appeared', eventOf(top))
         top.instance?.componentDidAppear?.()
+        if (wasCovered) top.instance?.componentDidReappear?.()
       }
     }
     for (const arrive of this.#waiting.splice(0)) arrive()

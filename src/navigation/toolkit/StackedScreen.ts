@@ -21,6 +21,8 @@ export interface Guard {
 /** What the stack calls and reads on a screen; all of it is optional. */
 export interface ScreenInstance {
   componentDidAppear?(): void
+  /** Called after `componentDidAppear` when the screen was covered before. */
+  componentDidReappear?(): void
   componentDidDisappear?(): void
   navigationButtonPressed?(event: { buttonId: string }): void
   /** True keeps the key from the stack, which would go back. */
@@ -57,8 +59,11 @@ export class StackedScreen {
   /** Open layers, the newest last. */
   layers = new Map<string, Layer>()
   instance: ScreenInstance | null = null
-  /** It has been reported as visible. If it is drawn anew, the new instance hears so at once. */
-  isShown = false
+  /**
+   * It was last reported as visible, or as covered; undefined before. Stored here because the system may draw the
+   * screen anew: if it is visible, the new instance hears so at once.
+   */
+  isShown?: boolean = undefined
 
   constructor(
     id: string,
