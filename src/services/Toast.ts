@@ -62,7 +62,9 @@ export function getErrorMsg(error: unknown, fallback: string = SOMETHING_WENT_WR
 export const errorWords = (error: unknown, fallback?: string): string =>
   wordsFor(getErrorMsg(error, fallback))
 
-const isUnheard = (error: unknown) => error instanceof NoAnswer && error.isUnheard
+/** Whether a lost line is the reason, also of an error with words of its own. */
+const isUnheard = (error: unknown): boolean =>
+  error instanceof NoAnswer ? error.isUnheard : error instanceof Error && isUnheard(error.cause)
 
 /** The message about a lost line that waits: one for the whole app. */
 let untold: Scope | undefined

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { type TextKey, t } from '../../i18n/KeyedI18n'
-import { toast } from '../Toast'
+import { toastError } from '../Toast'
 import { DebouncedSaver } from './DebouncedSaver'
 
 interface MomentChoiceOptions<Value> {
@@ -37,9 +37,9 @@ export class MomentChoice<Value> {
         this.#held = value
         saved?.(value)
       },
-      onFailure: () => {
+      onFailure: cause => {
         runInAction(() => (this.value = this.#held))
-        toast(t(failed))
+        toastError(new Error(t(failed), { cause }))
       },
       onSettled: ({ changed }) => {
         if (!changed) return

@@ -143,6 +143,26 @@ test('daily posting that was bought just before the line broke is switched on on
   stop()
 })
 
+test('a line lost right after a purchase is told once, and the prices come once it is back', async () => {
+  owned = []
+  const watch = vi.spyOn(network, 'watch')
+  const { settings, stop } = await open()
+  const toast = vi.spyOn(nativeToast, 'show').mockClear()
+  const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
+  settings.props.select(DYNAMIC_LIFE)
+  await settings.props.buy()
+  vi.mocked(ApiClient.doPostRequest).mockRejectedValue(new NoAnswer(undefined, { loss: 'offline' }))
+  await pass(10 * SECOND)
+  expect(toast).toHaveBeenCalledOnce()
+  const { lengths } = settings.presentation
+  vi.mocked(ApiClient.doPostRequest).mockImplementation(answer)
+  for (const isConnected of [false, true])
+    for (const [tell] of watch.mock.calls) tell({ isConnected } as never)
+  await pass(SECOND)
+  expect(settings.presentation.lengths).not.toBe(lengths)
+  stop()
+})
+
 test('only what the user is known to lack is for sale', async () => {
   enabled = 1
   failing = ['queryMyPropList']

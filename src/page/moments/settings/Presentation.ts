@@ -62,6 +62,8 @@ export class Presentation {
   readonly #refresher: DebouncedSaver<{ warns: boolean; choice: Choice }>
   /** Undefined until the server has answered. */
   #config?: ScheduleConfig
+  /** The newest refresh has failed; `load` repeats it. */
+  #missed?: { warns: boolean }
   lengths: readonly VideoSecondsOption[] = []
   types = DEFAULT_TYPES
   /** Loading has ended, perhaps with a failure; choices are accepted. */
@@ -87,9 +89,11 @@ export class Presentation {
     this.#refresher = new DebouncedSaver({
       isValid,
       save: ({ warns, choice }) => this.#reread(warns, choice),
-      onFailure: (_error, { warns, choice }) => {
-        if (this.#isLatest(choice))
-          toast(t(`momentSetting.toast.price_refresh_${warns ? 'with_save' : 'failed'}`))
+      onFailure: (cause, { warns, choice }) => {
+        if (!this.#isLatest(choice)) return
+        this.#missed = { warns }
+        const words = t(`momentSetting.toast.price_refresh_${warns ? 'with_save' : 'failed'}`)
+        toastLoadError(new Error(words, { cause }))
       },
     })
     makeAutoObservable(this, { lengths: observableRef, types: observableRef }, { autoBind: true })
@@ -104,9 +108,9 @@ export class Presentation {
     return this.#choice.isSaving
   }
 
-  /** Loads the settings unless they are known: can be repeated after a failure. */
+  /** Loads the settings unless they are known, and what a refresh has missed: can be repeated after a failure. */
   async load(tell = toastLoadError): Promise<void> {
-    if (this.#config) return
+    if (this.#config) return this.#missed && this.refresh(this.#missed.warns)
     this.isLoaded = false
     background(this.#recall(), 'recall the presentation')
     try {
@@ -153,6 +157,7 @@ export class Presentation {
    * @param warns whether to show a notice if too few are left
    */
   refresh(warns = false) {
+    this.#missed = undefined
     void this.#refresher.enqueue({ warns, choice: this.choice })
   }
 

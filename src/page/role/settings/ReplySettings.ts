@@ -120,10 +120,9 @@ export class ReplySettings {
     try {
       const saved = await Promise.all(chosen.map(name => this.#choices[name].choose(change[name]!)))
       if (saved.includes(true)) toast(t('roleSettingNew.toast.setting_success'))
-    } catch (error) {
+    } catch (cause) {
       const failed = t('chat.toast.setting_failed')
-      if (this.#options.givesReasons) toastError(error, failed)
-      else toast(failed)
+      toastError(this.#options.givesReasons ? cause : new Error(failed, { cause }), failed)
     }
   }
 }
