@@ -38,12 +38,15 @@ test('what real servers refuse is refused, and the log says why', async () => {
   const clear = { emailOrMobile: '+8613800000000', authType: 'mobile', sendType: 'regOrLogin' }
   expect(await phone.ask('/api/user/sendCode', clear)).toMatchObject({ code: 400 })
   expect(await phone.ask('/api/badge/diamond/show')).toMatchObject({ code: 401 })
+  const { toySn: serialNumber } = sandbox.badges.make()
+  expect(await phone.ask('/api/dcc/updateScheduleOverview', { serialNumber })).toMatchObject({ code: 401 })
   expect(vi.mocked(console.warn).mock.calls.map(([, facts]) => facts.reason)).toEqual([
     expect.stringContaining('sign does not match'),
     expect.stringContaining('8 numbers at most'),
     'no such path',
     'userId must be an id',
     'the body must be encrypted (params_encrypt)',
+    'no valid session',
     'no valid session',
   ])
 })

@@ -20,7 +20,7 @@ const OPTIONS = {
 const SD_CARD_MB = 30_528
 
 /** Returns the badge named in the request; refuses one that belongs to another user. */
-function badgeOf(call: Call): Device & { thing: Badge } {
+export function badgeOf(call: Call): Device & { thing: Badge } {
   const device = call.device('serialNumber')
   if (device.thing?.flag !== 'badge') throw badRequest('serialNumber names no badge')
   if (device.owner !== call.user.id) throw badRequest('the badge belongs to somebody else')

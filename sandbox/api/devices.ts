@@ -1,7 +1,7 @@
 import { createLog, shortId } from '../../src/core/log'
 import type { Device, Person } from '../Records'
 import { isExpired, isOwned, tieOf } from '../Ties'
-import { badgeDetails, badgeFacts } from './badges'
+import { badgeDetails, badgeFacts, badgeOf } from './badges'
 import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { utc } from './days'
 
@@ -161,7 +161,8 @@ export const devices: Routes = {
     }
   },
   '/api/dcc/updateScheduleOverview': call => {
-    const device = call.device('serialNumber')
+    const named = call.device('serialNumber')
+    const device = named.thing ? badgeOf(call) : named
     device.showsSchedule = call.body.scheduleOverview === true
     for (const chat of call.sandbox.chats)
       if (chat.device.macId === device.macId)

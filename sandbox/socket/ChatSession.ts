@@ -241,14 +241,18 @@ export class ChatSession implements RepliesHost {
     const today = todayOf(person)
     const last = person.met?.[role.id]
     if (!person.met || last === today) return
-    person.met[role.id] = today
     if (last) {
+      person.met[role.id] = today
       cast.enter(person, role, cast.nextScene(role, cast.scene(person, role)))
       if (!person.isGuest) moments.post(person, role)
     }
     const line = openingLine(role, person, !last)
     this.#life.after(SPEAKS_FIRST_AFTER * pace, () => {
-      if (line && this.role === role && !this.#replies.isBusy) this.#replies.greet(line)
+      const isMet = !last && person.met?.[role.id] !== undefined
+      if (this.role !== role || isMet) return
+      // Stored only now: a phone that has lost its connection before the greeting is greeted at the next one.
+      person.met = { ...person.met, [role.id]: today }
+      if (line && !this.#replies.isBusy) this.#replies.greet(line)
     })
   }
 

@@ -48,6 +48,14 @@ test('whoever writes while the role is about to greet them is answered', async (
   expect(person.rounds).toMatchObject([{ said: 'It was a long day.' }])
 })
 
+test('whoever loses the line before the first words hears them once it is back', async () => {
+  const sandbox = new Sandbox({ world, pace: 0.05 })
+  const phone = await new Phone(sandbox).start()
+  sandbox.trouble.drop()
+  await phone.start()
+  expect(await listen(phone)).toEqual(FIRST)
+})
+
 test('whoever signs up on a phone that somebody else has signed out of is greeted, too', async () => {
   const sandbox = new Sandbox({ world, pace: 0 })
   const phone = await new Phone(sandbox).start()
