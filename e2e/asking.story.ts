@@ -115,6 +115,8 @@ test('a selfie, a picture together and a drama are ordered over a bad line, and 
   await app.getByText('尚未收到确认').waitFor()
   await pressSlowly(generate)
   await picture(phone, 'asking-4-unconfirmed')
+  // The sheet stays open while the order is looked up.
+  await expect.poll(() => generate.getAttribute('aria-busy')).toBe('false')
   for (const sheet of [generate, app.getByTestId('capture-selfie')]) {
     await app.evaluate(() => window.phone!.back())
     await sheet.waitFor({ state: 'detached' })

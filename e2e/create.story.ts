@@ -70,6 +70,7 @@ test('a picture, a name, a voice and a few words: a minute later somebody new ta
 
   finishWorks([person])
   await app.getByTestId('tab-2').click()
+  await expect.poll(() => work.getAttribute('aria-label')).not.toContain('Generating')
   await work.click()
   await app.getByTestId('start-chat').click()
   await expect.poll(() => person.role).toBe(person.works![0]!.id)

@@ -71,7 +71,7 @@ async function publish(phone: Phone, person: Person) {
   await app.getByTestId('MyWorkPage').waitFor()
   finishWorks([person])
   await app.getByTestId('tab-2').click()
-  await app.getByRole('button', { name: /^Sorrel/ }).click()
+  await app.getByRole('button', { name: /^Sorrel(?!.*(Generating|draft))/ }).click()
   await app.getByTestId('start-chat').click()
   await expect.poll(() => person.role).toBe(person.works![0]!.id)
 }
