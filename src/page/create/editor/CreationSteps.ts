@@ -202,7 +202,7 @@ export class CreationSteps {
     unsure?: Revision[]
     /** Stored by older versions. */
     missed?: Answers
-    notes?: PersonaWriter['notes']
+    notes?: Partial<PersonaWriter['notes']>
     prompts?: DetailImages['writtenPrompts']
   }> {
     const editor = this.#editor
@@ -226,7 +226,7 @@ export class CreationSteps {
           if (answers) model.restore(answers)
           revisions.note(unsure)
         }
-        Object.assign(editor.persona, notes)
+        if (notes) editor.persona.resume(notes)
         if (prompts) editor.detailImages.writePrompts(prompts)
         editor.checks.updateInputErrors()
       },
