@@ -29,10 +29,16 @@ const texts: Record<string, Texts> = {
   inLoveWithUserPlaceholder: {
     en: 'You are the one I come home to. I am a little shy, and I mean what I say.',
     zh: '你是我想回家见到的人。我有点害羞，但说的都是真话。',
+    es: 'Eres la persona con la que quiero volver a casa. Me da algo de vergüenza hablar, pero lo que digo lo digo en serio.',
+    ja: '帰りたいと思えるのは、あなたのいる場所です。少し恥ずかしがり屋ですが、言うことは本心です。',
+    ko: '당신은 내가 집에 돌아와 만나고 싶은 사람이에요. 조금 수줍지만, 하는 말은 모두 진심이에요.',
   },
   uninLoveWithUserPlaceholder: {
     en: 'I have just moved here. I like quiet evenings, and I would like to get to know you.',
     zh: '我刚搬来不久，喜欢安静的夜晚，想慢慢认识你。',
+    es: 'Me acabo de mudar. Me gustan las noches tranquilas, y quiero conocerte poco a poco.',
+    ja: '引っ越してきたばかりです。静かな夜が好きで、あなたのことを少しずつ知りたいです。',
+    ko: '이사 온 지 얼마 안 됐어요. 조용한 밤을 좋아하고, 당신을 천천히 알아가고 싶어요.',
   },
 }
 

@@ -88,7 +88,7 @@ function detail(call: Call) {
       en: `${name} would like to write to you`,
       zh: `${name}想给你发消息`,
       es: `${name} quiere escribirte`,
-      ja: `${name}がメッセージを送りたがっています`,
+      ja: `${name}と話しませんか？`,
       ko: `${name} 님이 메시지를 보내고 싶어 해요`,
     }),
     pushAskContent: read({

@@ -20,7 +20,8 @@ test('the badge counts the moments of the role on screen: without an answer it s
     throw new Error('offline')
   }
   await prompts.fetchMomentUnreadCount()
-  expect(prompts.momentBadgeText).toBe('99+')
+  // Not counted: the home screen asks again once the phone is online.
+  expect([prompts.momentBadgeText, prompts.isCounted]).toEqual(['99+', false])
   await story.bind(2)
   expect(prompts.momentBadgeText).toBe('')
 })

@@ -49,12 +49,12 @@ export class Prompts {
   /** The old count belongs to the previous role. */
   roleChanged() {
     this.momentBadgeCount = 0
-    this.isCounted = false
     background(this.fetchMomentUnreadCount(), 'count the moments')
   }
 
   /** Fetches the number of moments posted since the user last looked. After a failure the badge stays as it is. */
   async fetchMomentUnreadCount(): Promise<void> {
+    this.isCounted = false
     const { model } = this.#chat
     const roleId = model.currentRoleId
     if (!roleId) return
