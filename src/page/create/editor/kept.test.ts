@@ -120,7 +120,11 @@ test('a persona is in the form though the system ended the app while it was bein
   expect(again.overlays.open?.kind).toBe('persona')
   await story.pass(3000)
   expect(again.model.forms.expert.answers.baseInfo_name).toBe('Sorrel')
-  expect([again.persona.state, again.overlays.open, again.persona.hasNotes]).toEqual(['idle', undefined, false])
+  expect([again.persona.state, again.overlays.open, again.persona.hasNotes]).toEqual([
+    'idle',
+    undefined,
+    false,
+  ])
 })
 
 test.each([
