@@ -8,10 +8,11 @@ import { safeArea } from '../native/safeArea'
 import { LinearGradient } from '../native/views/LinearGradient'
 import { Text } from './basic/Text'
 import { hasNavigationKeys } from './safeArea/hasNavigationKeys'
+import { TopHaze } from './TopHaze'
 
 interface AIContentWatermarkProps {
   position?: 'bottom' | 'topRight'
-  /** Fades out the content that scrolls behind the text. */
+  /** Darkens what lies behind the text. */
   haze?: boolean
   style?: StyleProp<TextStyle>
 }
@@ -35,7 +36,8 @@ export function AIContentWatermark({ position = 'bottom', haze = true, style }: 
   return (
     // On Android a text would intercept touches: the layer ignores them.
     <View style={styles.layer}>
-      {isBelow && haze && (
+      {haze && !isBelow && <TopHaze />}
+      {haze && isBelow && (
         <LinearGradient
           colors={HAZE}
           locations={[0, W(FADE) / hazeHeight, 1]}

@@ -10,6 +10,7 @@ import { BaseModal, type BaseModalHandle } from '../../navigation/BaseModal'
 import { Presence } from '../../navigation/Presence'
 import { SafeAreaLayout } from '../safeArea/SafeAreaLayout'
 import { CachedPreviewVideo } from '../segments/CachedPreviewVideo'
+import { TopHaze } from '../TopHaze'
 import { type MediaItem, sourceOf } from './MediaItem'
 import { MediaSharing } from './MediaSharing'
 import { PicturePage } from './PicturePage'
@@ -178,6 +179,7 @@ function Viewer({
             )
           }}
         </SafeAreaLayout>
+        <TopHaze />
         <PreviewControls
           place={medias.length ? `${index + 1}/${medias.length}` : ''}
           isRedoing={onRedoMedia !== undefined && isRedoing}

@@ -55,7 +55,7 @@ export class RoleDetailPage extends basePage<Props> {
       <PageBackground>
         {detail && <RolePreviewCard detail={detail} />}
         <ActionBar borderBackBtn />
-        <AIContentWatermark position="topRight" />
+        <AIContentWatermark position="topRight" haze={false} />
         <View style={styles.fill}>
           <SafeAreaLayout>
             {({ insets }) => (

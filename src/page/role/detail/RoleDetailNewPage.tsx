@@ -52,7 +52,7 @@ export class RoleDetailNewPage extends basePage<Screens['RoleDetailNewPage']> {
           <ActionBar menuNodes={!!vm.detailData.selfCreate && this.#more()} />
         </View>
         {!vm.isLoaded && this.#nothing()}
-        <AIContentWatermark position="topRight" />
+        <AIContentWatermark position="topRight" haze={false} />
         {this.#overlays()}
       </PageBackground>
     )
