@@ -105,10 +105,29 @@ function signUp(call: Call, details: Partial<Person>): Person {
   return person
 }
 
+/** Codes that prove who the user is go to the account's present address: another phone may have changed it. */
+function requireOwn(call: Call, address: string, purpose: string) {
+  if (purpose === 'regOrLogin' || purpose.startsWith('change')) return
+  const { email, mobile } = call.user
+  if (address !== email && address !== mobile)
+    throw new Refusal(2005, {
+      en: 'Your account has another address now.',
+      zh: '账号的联系方式已变更',
+    })
+}
+
+/** Throws unless the request has the token of the last proof. */
+function requireProof(call: Call) {
+  const { proof } = call.user
+  if (!proof || call.optional('verificationToken') !== proof)
+    throw new Refusal(2006, { en: 'Verify your present address again.', zh: '请重新验证当前账号' })
+}
+
 const sendCode = (call: Call) => {
   const address = addressee(call)
   if (!address.startsWith('+')) requirePerson(call)
   const purpose = call.text('sendType')
+  requireOwn(call, address, purpose)
   const { codes } = call.sandbox
   if (address.startsWith('+') && codes.isFresh(address, purpose))
     throw new Refusal(CODE_STILL_VALID, { en: 'The last code is still valid.', zh: '验证码仍在有效期内' })
@@ -120,8 +139,8 @@ const checkCode = (call: Call) => {
   const address = addressee(call)
   const purpose = call.text('sendType')
   takeCode(call, address, purpose)
-  if (purpose === 'changeEmail' && call.optional('verificationToken') !== call.user.proof)
-    throw badRequest('the present address was not proven')
+  requireOwn(call, address, purpose)
+  if (purpose === 'changeEmail') requireProof(call)
   const contact = address.startsWith('+') ? { mobile: address } : { email: address }
   if (purpose === 'regOrLogin') {
     return signIn(call, known(call, address) ?? signUp(call, contact), {
@@ -252,8 +271,7 @@ export const login: Routes = {
   '/api/user/delReq': call => {
     const { user } = call
     call.id('reason')
-    if (call.isGlobal && call.text('verificationToken') !== user.proof)
-      throw badRequest('verificationToken is not what checkCode gave')
+    if (call.isGlobal) requireProof(call)
     user.proof = undefined
     user.leavesAt = Date.now() + 30 * DAY
     call.sandbox.records.endSessionsOf(user)

@@ -18,7 +18,9 @@ import { UserCenter } from '../services/account/UserCenter'
 import { Wallet } from '../services/diamonds/Wallet'
 import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { withoutSignature } from '../services/values/signedAnew'
+import { EmailAccountVM } from './account/email/EmailAccountVM'
 import { AccountInfoVM } from './account/info/AccountInfoVM'
+import { VerifyVM } from './account/mobile/VerifyVM'
 import { ChatVM } from './chat/ChatVM'
 import { MyWorkVM } from './create/works/MyWorkVM'
 import type { Creations } from './creations/Creations'
@@ -325,6 +327,23 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page & Partial<Shop>
       isWordless: true,
     }
   },
+  async 'the address of the account'(phone) {
+    phone.user.email ??= 'first@home.example'
+    const page = await start(phone, new EmailAccountVM({}, { leave() {}, deleteAccount() {} }))
+    const enterCode = async () => {
+      await page.sendCode()
+      await page.submitCode(phone.sandbox.codes.valid.at(-1)!.code)
+    }
+    return {
+      read: () => page.email,
+      async goOn(name) {
+        await enterCode()
+        page.changeEmail(`${name}@home.example`)
+        await enterCode()
+      },
+      isWordless: true,
+    }
+  },
   async 'the account'(phone) {
     const page = new AccountInfoVM()
     phone.user.name = phone.user.name.replace(/^Traveller.*/, 'A')
@@ -584,6 +603,48 @@ test('a lit phone asks for the choice of another phone when a list of choices op
   RoleSettingCache.clear()
   expect((await open(story.another())).text.value).toBe('ja-JP')
 })
+
+test.each([
+  [
+    'email',
+    'new@home.example',
+    (proven: () => void) => {
+      const page = new EmailAccountVM({ mode: 'delUser' }, { leave() {}, deleteAccount: proven })
+      return { page, read: () => page.email, send: page.sendCode, check: page.submitCode }
+    },
+  ],
+  [
+    'mobile',
+    '+8613900002222',
+    (proven: () => void) => {
+      const page = new VerifyVM({ sendType: 'delUser' }, proven)
+      return {
+        page,
+        read: () => page.countryCode + page.account,
+        send: page.requestVerifyCode,
+        check: page.check,
+      }
+    },
+  ],
+] as const)(
+  'a former address proves nothing, and a lit phone then shows the new one: %s',
+  async (field, changed, open) => {
+    const story = await EditorStory.begin()
+    const { user, sandbox } = story
+    const proven = vi.fn()
+    Object.assign(user, { email: 'old@home.example', mobile: '+8613900001111' })
+    const { page, read, send, check } = open(proven)
+    await start(story, page)
+    await send()
+    user[field] = changed
+    await check(sandbox.codes.valid.at(-1)!.code)
+    await story.pass()
+    expect([proven.mock.calls, story.toasts, read()]).toEqual([[], [expect.any(String)], changed])
+    await send()
+    await check(sandbox.codes.valid.at(-1)!.code)
+    expect(proven).toHaveBeenCalledOnce()
+  },
+)
 
 test.each(Object.entries({ ...shops, ...orders }))(
   'bought on another phone while the price is shown here: %s',

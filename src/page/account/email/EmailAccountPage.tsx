@@ -103,7 +103,7 @@ export class EmailAccountPage extends basePage<Screens['EmailAccountPage']> {
         </Text>
         <VCodeInput
           // Each stage expects a new code: the key resets the field and its countdown.
-          key={`${vm.purpose}:${vm.email}`}
+          key={vm.step}
           mobile={vm.email}
           availableWidth={width - W(96)}
           style={styles.code}

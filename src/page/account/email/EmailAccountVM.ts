@@ -1,16 +1,15 @@
 import { makeAutoObservable, runInAction } from 'mobx'
-import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import type { Screens } from '../../../navigation/Screens'
-import { askForUser } from '../../../services/account/askForUser'
+import { requireUser } from '../../../services/account/askForUser'
 import { changeContact, checkCode, sendCode } from '../../../services/account/codes'
-import { loadOnline } from '../../../services/onceOnlineAgain'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { EmailCaptcha, isCaptchaCancelled } from '../../../services/signIn/EmailCaptcha'
 import { isValidEmail, normalizeEmail } from '../../../services/signIn/emailAddress'
-import { errorWords, toast, toastError, toastLoadError } from '../../../services/Toast'
+import { errorWords, toast, toastError } from '../../../services/Toast'
 
 /** Callbacks that close the page after a correct code. */
 interface EmailAccountWays {
@@ -28,18 +27,15 @@ export class EmailAccountVM {
   readonly #props: Screens['EmailAccountPage']
   readonly #ways: EmailAccountWays
   readonly #work = new Latest()
+  readonly #user = new ServerRecord(requireUser)
   readonly emailCaptcha = new EmailCaptcha()
-  email = ''
-  currentEmail = ''
-  /** Which address is being verified. */
-  stage: 'current' | 'new' = 'current'
-  codeSent = false
+  newEmail = ''
+  /** From the server, once the address `email` is verified; the change to a new one needs it. */
+  proof?: { email: string; token: string } = undefined
+  /** The `step` for which a code was sent last. */
+  sentFor = ''
   busy = false
-  /** The request for the current address has ended, also if it failed. */
-  ready = false
   error = ''
-  /** From the server, once the current address is verified; the change to a new address needs it. */
-  verificationToken = ''
 
   constructor(props: Screens['EmailAccountPage'], ways: EmailAccountWays) {
     this.#props = props
@@ -48,7 +44,7 @@ export class EmailAccountVM {
   }
 
   start() {
-    const stop = loadOnline(() => this.currentEmail || background(this.fetchEmail(), 'load the address'))
+    const stop = this.#user.start()
     return () => {
       stop()
       this.#work.cancel()
@@ -60,12 +56,35 @@ export class EmailAccountVM {
     return this.#props.mode === 'delUser'
   }
 
+  /** Another phone may change it meanwhile: then it has to be verified anew. */
+  get currentEmail() {
+    return normalizeEmail(this.#user.value?.email as string | undefined)
+  }
+
+  /** Which address is being verified. */
+  get stage(): 'current' | 'new' {
+    return this.proof?.email === this.currentEmail ? 'new' : 'current'
+  }
+
+  get email() {
+    return this.stage === 'new' ? this.newEmail : this.currentEmail
+  }
+
+  /** Names the step of the page; each expects a code of its own. */
+  get step() {
+    return `${this.purpose}:${this.email}`
+  }
+
+  get codeSent() {
+    return this.sentFor === this.step
+  }
+
   get editable() {
     return this.stage === 'new'
   }
 
   get disabled() {
-    return !this.ready || this.busy || !isValidEmail(this.email)
+    return this.busy || !isValidEmail(this.email)
   }
 
   get purpose() {
@@ -84,18 +103,8 @@ export class EmailAccountVM {
       : t('emailAccount.text.verify_your_current_email_to')
   }
 
-  async fetchEmail(): Promise<void> {
-    await this.#work.run(
-      () => askForUser(toastLoadError),
-      user => {
-        this.currentEmail = this.email = normalizeEmail(user?.email as string | undefined)
-        this.ready = true
-      },
-    )
-  }
-
   changeEmail(text: string) {
-    this.email = normalizeEmail(text)
+    this.newEmail = normalizeEmail(text)
     this.error = ''
   }
 
@@ -104,22 +113,26 @@ export class EmailAccountVM {
     if (this.disabled) return false
     this.busy = true
     this.error = ''
+    const { step } = this
+    const order = this.#order
     try {
       return await this.#work.run(
         async (_signal, wait) => {
           const turnstileToken = await wait(this.emailCaptcha.verify())
-          const isSent = await wait(sendCode({ ...this.#order, turnstileToken }))
+          const isSent = await wait(sendCode({ ...order, turnstileToken }))
           if (!isSent) throw new Error(t('loginModal.toast.send_code_failed'))
         },
         () => {
-          this.codeSent = true
+          this.sentFor = step
           this.busy = false
         },
       )
     } catch (error) {
       runInAction(() => {
         this.busy = false
-        if (!isCaptchaCancelled(error)) this.#tell(error)
+        if (isCaptchaCancelled(error)) return
+        this.#tell(error)
+        void this.#user.renew()
       })
       return false
     }
@@ -131,34 +144,34 @@ export class EmailAccountVM {
     this.busy = true
     this.error = ''
     let isRight = false
+    const { stage, email } = this
     const check: typeof checkCode<{ verificationToken?: string }> =
-      this.stage === 'new' ? changeContact : checkCode
+      stage === 'new' ? changeContact : checkCode
     await this.#work.run(
       () => check({ ...this.#order, code }).catch(toastError),
       answer => {
         this.busy = false
-        isRight = answer !== undefined && this.#goOn(answer.verificationToken)
+        if (!answer) return void this.#user.renew()
+        isRight = stage === 'new' ? this.#changed() : this.#proven(email, answer.verificationToken)
       },
     )
     return isRight
   }
 
-  #goOn(verificationToken?: string): boolean {
-    if (this.stage === 'new') {
-      toast(t('emailAccount.toast.email_changed'))
-      this.#props.onChanged?.()
-      this.#ways.leave()
-      return true
+  #changed() {
+    toast(t('emailAccount.toast.email_changed'))
+    this.#props.onChanged?.()
+    this.#ways.leave()
+    return true
+  }
+
+  #proven(email: string, token?: string): boolean {
+    if (!token) return false
+    if (this.isDeletion) this.#ways.deleteAccount(token)
+    else {
+      this.proof = { email, token }
+      this.newEmail = ''
     }
-    if (!verificationToken) return false
-    if (this.isDeletion) {
-      this.#ways.deleteAccount(verificationToken)
-      return true
-    }
-    this.verificationToken = verificationToken
-    this.stage = 'new'
-    this.email = ''
-    this.codeSent = false
     return true
   }
 
@@ -166,12 +179,9 @@ export class EmailAccountVM {
   back(): boolean {
     if (this.busy) return false
     this.error = ''
-    if (this.codeSent) this.codeSent = false
-    else if (this.stage === 'new') {
-      this.stage = 'current'
-      this.email = this.currentEmail
-      this.verificationToken = ''
-    } else return true
+    if (this.codeSent) this.sentFor = ''
+    else if (this.stage === 'new') this.proof = undefined
+    else return true
     return false
   }
 
@@ -180,7 +190,7 @@ export class EmailAccountVM {
       emailOrMobile: this.email,
       authType: 'email' as const,
       sendType: this.purpose,
-      verificationToken: this.verificationToken || undefined,
+      verificationToken: this.stage === 'new' ? this.proof?.token : undefined,
     }
   }
 

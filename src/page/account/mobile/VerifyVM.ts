@@ -1,15 +1,13 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { extraNumber } from '../../../components/login/extraNumber'
-import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
-import { askForUser } from '../../../services/account/askForUser'
+import { requireUser } from '../../../services/account/askForUser'
 import { changeContact, proveMobile, sendCode } from '../../../services/account/codes'
-import { loadOnline } from '../../../services/onceOnlineAgain'
+import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ServiceManager } from '../../../services/requests/ServiceManager'
-import { toastLoadError } from '../../../services/Toast'
 
 /** Verifies a phone number by a code, to change to it or before the account is deleted. */
 export class VerifyVM {
@@ -17,10 +15,13 @@ export class VerifyVM {
   /** Called after a correct code. */
   readonly #proven: () => void
   readonly #work = new Latest()
+  /** Loaded only before a deletion. */
+  readonly #user = new ServerRecord(requireUser)
   readonly countryCode = ServiceManager.getMobileCode() ?? ''
-  /** Digits only, without the country's dialling prefix. */
-  account = ''
-  isCodeSent = false
+  /** A new number, as `account` has it. */
+  typed = ''
+  /** The number to which a code was sent last. */
+  sentTo = ''
 
   constructor({ sendType = '' }: Partial<Screens['VerifyPage']>, proven: () => void) {
     this.#sendType = sendType
@@ -30,7 +31,7 @@ export class VerifyVM {
 
   start() {
     if (!this.isDeletion) return this.#work.cancel
-    const stop = loadOnline(() => this.account || background(this.fetchUserInfo(), 'load the number'))
+    const stop = this.#user.start()
     return () => {
       stop()
       this.#work.cancel()
@@ -39,6 +40,17 @@ export class VerifyVM {
 
   get isDeletion() {
     return this.#sendType === 'delUser'
+  }
+
+  /** Digits only, without the country's dialling prefix. Another phone may change the user's own number meanwhile. */
+  get account() {
+    return this.isDeletion
+      ? extraNumber(String(this.#user.value?.mobile ?? ''), this.countryCode)
+      : this.typed
+  }
+
+  get isCodeSent() {
+    return this.sentTo !== '' && this.sentTo === this.account
   }
 
   get title() {
@@ -56,29 +68,23 @@ export class VerifyVM {
   }
 
   changeAccount(text: string) {
-    this.account = extraNumber(text, this.countryCode)
+    this.typed = extraNumber(text, this.countryCode)
   }
 
   /** Goes back from the code to the number. Returns true if the page itself should close. */
   back(): boolean {
     if (!this.isCodeSent) return true
-    this.isCodeSent = false
+    this.sentTo = ''
     return false
-  }
-
-  async fetchUserInfo(): Promise<void> {
-    await this.#work.run(
-      () => askForUser(toastLoadError),
-      user => this.changeAccount(String(user?.mobile ?? '')),
-    )
   }
 
   /** Returns true if the server has sent a code. */
   async requestVerifyCode(): Promise<boolean> {
-    if (!this.account) return false
+    const { account } = this
+    if (!account) return false
     const isSent = await this.#covered(() => sendCode(this.#order))
     if (!isSent) return false
-    runInAction(() => (this.isCodeSent = true))
+    runInAction(() => (this.sentTo = account))
     return true
   }
 
@@ -99,11 +105,17 @@ export class VerifyVM {
   /** Runs a request under a loading overlay. Undefined if it failed, which shows a toast, or if the page was closed. */
   async #covered<Result>(work: () => Promise<Result>): Promise<Result | undefined> {
     let result: Result | undefined
-    await new LoadingManager().attempt(() =>
-      this.#work.run(work, value => {
-        result = value
-      }),
-    )
+    await new LoadingManager().attempt(async () => {
+      try {
+        await this.#work.run(work, value => {
+          result = value
+        })
+      } catch (error) {
+        // Perhaps the number isn't the user's any more.
+        if (this.isDeletion) void this.#user.renew()
+        throw error
+      }
+    })
     return result
   }
 }
