@@ -30,11 +30,13 @@ export const badRequest = (reason: string) =>
 const GONE = {
   role: { en: 'This character isn’t here any more.', zh: '该角色已不存在' },
   outfit: { en: 'This outfit isn’t here any more.', zh: '该服饰已不存在' },
+  device: { en: 'This device isn’t bound to your account any more.', zh: '该设备已解绑' },
   moment: { en: 'This moment isn’t here any more.', zh: '该朋友圈已不存在' },
 }
 
 /** Returns the refusal for something that was deleted, perhaps on another phone. */
-export const gone = (what: keyof typeof GONE) => new Refusal(404, GONE[what], `there is no such ${what}`)
+export const gone = (what: keyof typeof GONE) =>
+  new Refusal(404, GONE[what], `there is no such ${what}, or it isn’t the user’s`)
 
 export const roleExpired = () =>
   new Refusal(2103, { en: 'Your time with this character has ended.', zh: '该角色的体验时间已结束' })

@@ -1,7 +1,7 @@
 import type { Badge, BadgeOrder } from '../Badges'
 import type { Device } from '../Records'
 import type { Texts } from '../world/types'
-import { badRequest, type Call, Refusal, type Routes } from './Call'
+import { badRequest, type Call, gone, Refusal, type Routes } from './Call'
 
 const offline = () => new Refusal(2301, { en: 'The Tolvi is offline.', zh: 'Tolvi不在线' })
 
@@ -19,11 +19,17 @@ const OPTIONS = {
 }
 const SD_CARD_MB = 30_528
 
-/** Returns the badge named in the request; refuses one that belongs to another user. */
-export function badgeOf(call: Call): Device & { thing: Badge } {
+/** Returns the device named in the request; refuses a badge or computer that isn't the user's, or not any more. */
+export function deviceNamed(call: Call): Device {
   const device = call.device('serialNumber')
+  if (device.thing && device.owner !== call.user.id) throw gone('device')
+  return device
+}
+
+/** Like `deviceNamed`, for badges alone. */
+function badgeOf(call: Call): Device & { thing: Badge } {
+  const device = deviceNamed(call)
   if (device.thing?.flag !== 'badge') throw badRequest('serialNumber names no badge')
-  if (device.owner !== call.user.id) throw badRequest('the badge belongs to somebody else')
   return device as Device & { thing: Badge }
 }
 

@@ -1,8 +1,8 @@
 import { createLog, shortId } from '../../src/core/log'
 import type { Device, Person } from '../Records'
 import { isExpired, isOwned, tieOf } from '../Ties'
-import { badgeDetails, badgeFacts, badgeOf } from './badges'
-import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
+import { badgeDetails, badgeFacts, deviceNamed } from './badges'
+import { badRequest, type Call, gone, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { utc } from './days'
 
 const log = createLog('Sandbox')
@@ -10,8 +10,7 @@ const log = createLog('Sandbox')
 /** Returns the device named in the request; refuses one that belongs to another user. */
 function deviceOf(person: Person, call: Call): Device {
   const device = call.device('userToyId')
-  if (call.sandbox.records.holderOf(device) !== person)
-    throw badRequest('the device belongs to somebody else')
+  if (call.sandbox.records.holderOf(device) !== person) throw gone('device')
   return device
 }
 
@@ -147,8 +146,8 @@ export const devices: Routes = {
   '/api/dcc/dcc/device/queryDeviceBaseInfo': call => {
     // After a scan only the badge's MAC address is known.
     const isScanned = call.body.source === 'ESP32'
-    const device = isScanned ? call.deviceByMac('serialNumber') : call.device('serialNumber')
-    if (isScanned) return { serialNumber: device.toySn }
+    if (isScanned) return { serialNumber: call.deviceByMac('serialNumber').toySn }
+    const device = deviceNamed(call)
     const { thing } = device
     return {
       serialNumber: device.toySn,
@@ -161,8 +160,7 @@ export const devices: Routes = {
     }
   },
   '/api/dcc/updateScheduleOverview': call => {
-    const named = call.device('serialNumber')
-    const device = named.thing ? badgeOf(call) : named
+    const device = deviceNamed(call)
     device.showsSchedule = call.body.scheduleOverview === true
     for (const chat of call.sandbox.chats)
       if (chat.device.macId === device.macId)

@@ -118,8 +118,7 @@ function requireOwn(call: Call, address: string, purpose: string) {
 
 /** Throws unless the request has the token of the last proof. */
 function requireProof(call: Call) {
-  const { proof } = call.user
-  if (!proof || call.optional('verificationToken') !== proof)
+  if (call.optional('verificationToken') !== call.user.proof)
     throw new Refusal(2006, { en: 'Verify your present address again.', zh: '请重新验证当前账号' })
 }
 

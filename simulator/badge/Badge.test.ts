@@ -109,8 +109,8 @@ test('it changes hands: nobody else can take it, and the next owner finds nothin
   const stranger = new Phone(sandbox, { market: 'china' })
   const other = sandbox.welcome({ isGuest: false })
   stranger.token = sandbox.records.startSession(other)
-  expect(await ask(stranger, 'unbind', { userToyId })).toMatchObject({ code: 400 })
-  expect(await ask(stranger, 'update', { userToyId, name: 'Mine' })).toMatchObject({ code: 400 })
+  expect(await ask(stranger, 'unbind', { userToyId })).toMatchObject({ code: 404 })
+  expect(await ask(stranger, 'update', { userToyId, name: 'Mine' })).toMatchObject({ code: 404 })
   expect((await ask(stranger, 'asyncBind', { toySn })).data).toEqual({ bindStatus: 'BIND_FAIL' })
 
   badge.press()

@@ -736,6 +736,14 @@ export const devices = {
     es: 'No mostrar',
     ja: '表示しない',
   },
+  'tolviDetailManager.text.not_bound_any_more': {
+    en: 'This device isn’t bound to your account any more.',
+    cn: '该设备已与你的账号解绑',
+    tw: '該裝置已與你的帳號解除綁定',
+    es: 'Este dispositivo ya no está vinculado a tu cuenta.',
+    ja: 'このデバイスとアカウントの連携は解除されています。',
+    ko: '이 기기는 더 이상 계정에 연결되어 있지 않아요.',
+  },
   'tolviDetailManager.text.show': { en: 'show', cn: '显示', tw: '顯示', es: 'Mostrar', ja: '表示する' },
   'tolviDetailManager.text.wireless_lan_is_disconnected': {
     en: 'Wireless LAN is disconnected',

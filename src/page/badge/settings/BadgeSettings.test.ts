@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { openDevices } from '../../../../simulator/badge/testing/openDevices'
 import { appEvents } from '../../../core/AppEvents'
+import { MINUTE } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { BadgeRename } from './BadgeRename'
@@ -86,6 +87,48 @@ test('a badge that is given away asks first, forgets its role, and is left', asy
   await soon(() => expect(close).toHaveBeenCalledTimes(1))
   expect(unbound).toHaveBeenCalledTimes(1)
   await soon(() => expect(badge.face.kind).toBe('code'))
+})
+
+test.each<[string, (page: BadgeSettings) => unknown]>([
+  [
+    'the user returns to the app',
+    () => {
+      appEvents.emit('APP_STATE_CHANGE', 'background')
+      vi.advanceTimersByTime(MINUTE)
+      appEvents.emit('APP_STATE_CHANGE', 'active')
+    },
+  ],
+  ['a switch is refused', page => page.onToggleScheduleOverview(false)],
+  ['a duration is refused', page => page.handleSettingItemPress({ title: '30 s', code: '30' })],
+  [
+    'the SD card can’t be formatted',
+    page => {
+      page.onFormatSdCard()
+      page.alert.onAlertConfirm()
+    },
+  ],
+])(
+  'settings of a badge that another phone has unbound end, and lists load again: %s',
+  async (_case, notice) => {
+    const { page, device, soon } = await openSettings()
+    await page.offer('screenOff')
+    const unbound = vi.fn()
+    onTestFinished(appEvents.on('EVENT_TOLVI_UNBIND', unbound))
+    Object.assign(device, { owner: undefined, isBound: false })
+    void notice(page)
+    await soon(() => expect(page.badge.isUnbound).toBe(true))
+    expect(unbound).toHaveBeenCalledOnce()
+  },
+)
+
+test('a computer shows the schedule, or not, as its owner wishes', async () => {
+  const { sandbox, person, soon } = await openDevices()
+  const { toySn } = sandbox.badges.signIn(person, 'pc:1')
+  const page = new BadgeSettings({ toySn, close() {} })
+  onTestFinished(page.start())
+  await soon(() => expect(page.badge.serialNumber).toBe(toySn))
+  await page.onToggleScheduleOverview(false)
+  expect(sandbox.records.devices.find(device => device.toySn === toySn)?.showsSchedule).toBe(false)
 })
 
 test('a name is saved without blanks around it, and everybody hears of it', async () => {

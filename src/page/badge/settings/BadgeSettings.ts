@@ -18,6 +18,7 @@ import {
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
+import { Refusal } from '../../../services/requests/ApiResponse'
 import { confirmed } from '../../../services/requests/confirmed'
 import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
@@ -45,6 +46,11 @@ const SCREEN = {
 } as const
 type ScreenSetting = keyof typeof SCREEN
 
+interface Settings extends DeviceBaseInfo {
+  /** The device isn't the user's any more: another phone has unbound it. */
+  isUnbound?: boolean
+}
+
 interface BadgeSettingsHost {
   toySn: string
   close(): void
@@ -61,7 +67,7 @@ export function formatMBToDisplay(megabytes: unknown): string {
 export class BadgeSettings {
   readonly toySn: string
   readonly alert = new ScreenAlert('TolviDetailManagerPage')
-  readonly record: ServerRecord<DeviceBaseInfo>
+  readonly record: ServerRecord<Settings>
   /** Whether the device shows its role's schedule. */
   readonly overview: SavedChoice<boolean>
   connection: NetConnectionInfo = {}
@@ -83,7 +89,6 @@ export class BadgeSettings {
 
   start() {
     const { load } = this.record
-    this.#life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     this.#life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     this.#life.own(this.record.start())
     background(this.#network.follow('network', this.#askForNetwork), 'ask for the network')
@@ -92,30 +97,43 @@ export class BadgeSettings {
   }
 
   /** Empty until the server has answered. */
-  get badge(): DeviceBaseInfo {
+  get badge(): Settings {
     return this.record.value ?? {}
   }
 
-  async #ask(): Promise<DeviceBaseInfo> {
+  async #ask(): Promise<Settings> {
     const isCurrent = this.overview.since()
-    const { data: badge = {} } = await DccDeviceApi.request<DeviceBaseInfo>(
-      'queryDeviceBaseInfo',
-      this.toySn,
-      {
-        withConfig: true,
-      },
-    )
-    if (isCurrent()) this.overview.load(badge.scheduleOverviewSwitch === 'open')
-    return badge
+    const params = { withConfig: true }
+    try {
+      const { data: badge = {} } = await DccDeviceApi.request<DeviceBaseInfo>(
+        'queryDeviceBaseInfo',
+        this.toySn,
+        params,
+      )
+      if (isCurrent()) this.overview.load(badge.scheduleOverviewSwitch === 'open')
+      return badge
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      const devices = await DeviceListService.getDevices()
+      if (devices.some(({ toySn }) => toySn === this.toySn)) throw error
+      appEvents.emit('EVENT_TOLVI_UNBIND')
+      return { isUnbound: true }
+    }
+  }
+
+  /** After a failed change the settings load again: the device may have been unbound. */
+  #failed = (error: unknown, fallback?: string) => {
+    toastError(error, fallback)
+    void this.record.renew()
   }
 
   // The network
 
-  /** Polled for as long as the page is open; `false` asks for another round. */
+  /** Polled for as long as the page shows the device; `false` asks for another round. */
   #askForNetwork = async (signal: AbortSignal) => {
     const { data } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
     if (!signal.aborted) runInAction(() => (this.connection = data ?? {}))
-    return false
+    return this.badge.isUnbound === true
   }
 
   /** False for computers and phones, which have no network mode to set. */
@@ -172,11 +190,16 @@ export class BadgeSettings {
     if (!this.offered) return
     const { field } = SCREEN[this.offered.setting]
     this.closeOffer()
-    if (await DccDeviceApi.ask('updateScreenOff', this.toySn, { [field]: code })) await this.record.load()
+    try {
+      await DccDeviceApi.request('updateScreenOff', this.toySn, { [field]: code })
+      await this.record.load()
+    } catch (error) {
+      this.#failed(error, NO_REASON)
+    }
   }
 
   async onToggleScheduleOverview(isShown: boolean) {
-    await this.overview.choose(isShown).catch(toastError)
+    await this.overview.choose(isShown).catch(this.#failed)
   }
 
   // The SD card
@@ -200,11 +223,13 @@ export class BadgeSettings {
   }
 
   async #format() {
-    await this.#loading.attempt(async () => {
-      await DccDeviceApi.request('formatSdCard', this.toySn)
-      toast(t('tolviDetailManager.toast.the_device_has_started_to'))
-      this.#close()
-    })
+    try {
+      await this.#loading.covering(() => DccDeviceApi.request('formatSdCard', this.toySn))
+    } catch (error) {
+      return this.#failed(error)
+    }
+    toast(t('tolviDetailManager.toast.the_device_has_started_to'))
+    this.#close()
   }
 
   // Unbinding
@@ -228,7 +253,7 @@ export class BadgeSettings {
           (await DeviceListService.getDevices()).every(device => !sameId(device.userToyId, userToyId)),
       )
     } catch (error) {
-      return toastError(error, NO_REASON)
+      return this.#failed(error, NO_REASON)
     }
     toast(t('chat.toast.operation_success'))
     // Before the event: this page would reload a device that isn't the user's any more.

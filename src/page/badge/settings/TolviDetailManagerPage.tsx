@@ -6,6 +6,7 @@ import { LEFT, RIGHT } from '../../../components/buttons/GradientButton'
 import { InlineChoice } from '../../../components/buttons/InlineChoice'
 import { PillButton } from '../../../components/buttons/PillButton'
 import { ScreenAlertView } from '../../../components/dialogs/ScreenAlert'
+import { EmptyView } from '../../../components/EmptyView'
 import { LoadFailed } from '../../../components/LoadFailed'
 import { ListCard } from '../../../components/lists/ListCard'
 import { ListRow } from '../../../components/lists/ListRow'
@@ -48,6 +49,8 @@ export class TolviDetailManagerPage extends basePage<Screens['TolviDetailManager
         }
       >
         {({ insets }) => {
+          if (vm.badge.isUnbound)
+            return <EmptyView type="device" tips={t('tolviDetailManager.text.not_bound_any_more')} />
           if (vm.record.isFailed) return <LoadFailed onRetry={vm.record.known} />
           return (
             <ScrollView
