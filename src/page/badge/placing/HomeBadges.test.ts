@@ -2,7 +2,7 @@ import { runInAction } from 'mobx'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { NoAnswer } from '../../../services/requests/ApiResponse'
+import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
 import { HomeStory } from '../../chat/testing/HomeStory'
 import { RoleSettingNewVM } from '../../role/settings/RoleSettingNewVM'
@@ -42,6 +42,21 @@ test('the role goes to the chosen badge; a refusal leaves the choice open', asyn
   await badges.onDeviceConfirm()
   expect(story.server.asked('activate')).toMatchObject([{ userToyId: 13, activateRoleId: 1 }])
   expect(badges).toMatchObject({ showDeviceSelector: false, selectedDevice: undefined })
+})
+
+test('a badge that another phone has unbound is offered only until it refuses the role', async () => {
+  const { badges } = story.home
+  const other = { toySn: 'B2', userToyId: 14, name: 'Bag' }
+  story.server.answers[LIST] = () => ({ dataList: [phone, badge, other] })
+  await badges.fetchDeviceList()
+  badges.openDeviceSelector()
+  story.server.answers[LIST] = () => ({ dataList: [phone, other] })
+  story.server.answers.activate = () => {
+    throw new Refusal({ code: 404, message: 'Not yours' })
+  }
+  await badges.onDeviceConfirm()
+  await vi.waitFor(() => expect(badges.deviceList).toEqual([other]))
+  expect(badges).toMatchObject({ showDeviceSelector: true, selectedDevice: undefined })
 })
 
 test('a new badge is named, and greets with its picture', async () => {

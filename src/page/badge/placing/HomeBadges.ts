@@ -122,11 +122,16 @@ export class HomeBadges {
     if (!this.supportsHardwareDevice || this.deviceSelectorSubmitting) return
     if (!device) return toastError('请先选择设备')
     this.deviceSelectorSubmitting = true
-    await this.#loading.attempt(async () => {
-      if (!(await this.#chat.roles.activateRole(device))) return
-      toast(t(this.#chat.activated ?? 'chat.toast.activated_to_selected_tolvi'))
-      this.#leaveSheet(this.closeDeviceSelector)
-    })
+    try {
+      if (await this.#loading.covering(() => this.#chat.roles.activateRole(device))) {
+        toast(t(this.#chat.activated ?? 'chat.toast.activated_to_selected_tolvi'))
+        this.#leaveSheet(this.closeDeviceSelector)
+      }
+    } catch (error) {
+      toastError(error)
+      // Another phone may have unbound the badge.
+      void this.fetchDeviceList()
+    }
     runInAction(() => (this.deviceSelectorSubmitting = false))
   }
 
