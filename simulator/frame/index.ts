@@ -1,5 +1,6 @@
 import type { Turn } from '../native/orientation'
 import type { SwitchName } from '../phone/Hand'
+import { HOME_BAR_FROM } from '../phone/insets'
 import { watchCodes } from './codes'
 import { ThingsBeside } from './things'
 
@@ -78,6 +79,8 @@ function start() {
   for (const button of document.querySelectorAll<HTMLElement>('[data-name]'))
     button.ariaPressed = String([os, market].includes(button.dataset.value!))
   body.className = os
+  // The screen of an iPhone with a home button has square corners.
+  body.classList.toggle('square', os === 'ios' && UPRIGHT.height < HOME_BAR_FROM)
   at('centre').hidden = os !== 'ios'
   things.show(market === 'china')
   field.placeholder = `${SCHEMES[market]}://pushMultiPage?pageName=SquarePage`

@@ -14,10 +14,16 @@ const IPHONE = {
   upright: { top: 47, bottom: 34, left: 0, right: 0 },
   landscape: { top: 0, bottom: 21, left: 47, right: 47 },
 }
+/** A low iPhone has a home button, and neither an island nor round corners. Lying it hides the status bar. */
+const WITH_HOME_BUTTON = {
+  upright: { top: 20, bottom: 0, left: 0, right: 0 },
+  landscape: { top: 0, bottom: 0, left: 0, right: 0 },
+}
+/** Points of an iPhone's long side from which on it has no home button; `index.html` has the same. */
+export const HOME_BAR_FROM = 780
 const IPAD = { top: 24, bottom: 20, left: 0, right: 0 }
 /** Points of an iPad's short side at least. */
 const IPAD_FROM = 600
-const DRAWN = hasThreeKeys ? THREE_KEYS : isAndroid ? ANDROID : IPHONE
 
 let ruler: HTMLElement | undefined
 
@@ -38,7 +44,9 @@ function measure(): Insets {
 /** Returns the phone's safe area insets, in points. */
 export function insets(): Insets {
   if (isRealPhone) return measure()
-  const [width, height] = typeof document === 'undefined' ? [0, 0] : [innerWidth, innerHeight]
-  if (!isAndroid && Math.min(width, height) >= IPAD_FROM) return IPAD
-  return DRAWN[width > height ? 'landscape' : 'upright']
+  const [width, height] = typeof document === 'undefined' ? [390, 844] : [innerWidth, innerHeight]
+  const position = width > height ? 'landscape' : 'upright'
+  if (isAndroid) return (hasThreeKeys ? THREE_KEYS : ANDROID)[position]
+  if (Math.min(width, height) >= IPAD_FROM) return IPAD
+  return (Math.max(width, height) < HOME_BAR_FROM ? WITH_HOME_BUTTON : IPHONE)[position]
 }
