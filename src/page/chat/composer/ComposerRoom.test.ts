@@ -3,9 +3,10 @@ import { expect, onTestFinished, test } from 'vitest'
 import { moveKeyboard } from '../../../../simulator/phone/keyboard'
 import { safeArea } from '../../../native/safeArea'
 import { ChatInputBarMode } from '../ChatConstants'
+import { getReplyHeight } from '../replyView/MessageView'
 import { openChat } from '../testing/openChat'
 import { ComposerRoom } from './ComposerRoom'
-import { inputLift } from './composerLayout'
+import { compactMediaLayout, inputLift } from './composerLayout'
 
 /** The open composer over a scene, with the keyboard open. */
 async function openRoom({ isLandscape = false } = {}) {
@@ -52,4 +53,19 @@ test('among outfits the whole role is seen, else its face; a lying scene stays a
   const { top, bottom, side, stand } = room.compactLayout!
   expect([top + side + bottom, stand]).toEqual([844, 'bottom'])
   expect((await openRoom({ isLandscape: true })).room.compactLayout).toBeUndefined()
+})
+
+test.each([
+  ['a usual phone, where she hangs from the status bar', 390, 844, 47, 300, { top: 47, side: 585 }],
+  ['an iPhone with a home button', 375, 667, 20, 260, {}],
+  ['a low Android phone with keys', 360, 640, 32, 300, {}],
+  ['the smallest phone', 320, 568, 20, 260, {}],
+])('her words leave her eyes free: %s', (_phone, width, height, top, keyboardHeight, expected) => {
+  const mode = ChatInputBarMode.TEXT_INPUT
+  const place = compactMediaLayout({ width, height, top, keyboardHeight, mode, extraBottom: 0 })
+  expect(place).toMatchObject(expected)
+  const words = height - place.bottom - getReplyHeight(2)
+  // The fox: her ears begin at 0.19 of the clip, her eyes end at 0.505.
+  expect(place.top + 0.505 * place.side).toBeLessThanOrEqual(words)
+  expect(place.top + 0.19 * place.side).toBeGreaterThanOrEqual(top)
 })

@@ -1,13 +1,17 @@
 import { bottomSapce, W } from '../../../look/LayoutScale'
 import { safeArea } from '../../../native/safeArea'
 import { ChatInputBarMode } from '../ChatConstants'
+import { getReplyHeight } from '../replyView/MessageView'
 import { getClothingPanelHeight, getInputMargin, getMinInputHeight } from './ChatInputBarStyles'
 
 /** Design units between the keyboard and the input box. */
 const KEYBOARD_GAP = 28
 
-/** Share of the clip's height from its top to the role's chin. */
-const CHIN = 0.56
+/** Shares of the clip's height from its top: the tips of the longest ears, and the lower lids of the lowest eyes. */
+const EARS = 0.16
+const EYES = 0.51
+/** Lines of a usual reply. Her place doesn't follow the words, or she would move while they are typed. */
+const LINES = 2
 
 /** What is visible below the input box: an open keyboard covers the panel. */
 export const seenMode = (mode: ChatInputBarMode, keyboardHeight: number): ChatInputBarMode =>
@@ -42,7 +46,7 @@ interface Surroundings {
 }
 
 export interface CompactMediaLayout {
-  /** Upper edge of the scene. */
+  /** Upper edge of the clip; may lie above the screen's, since there is nothing over her ears. */
   top: number
   /** Height of the composer. */
   bottom: number
@@ -61,6 +65,8 @@ export function compactMediaLayout(around: Surroundings): CompactMediaLayout {
   const bottom = composerMetrics(mode, around.keyboardHeight) + around.extraBottom
   const room = Math.max(0, height - top - bottom)
   if (mode === ChatInputBarMode.CLOTHING_PANEL) return { top, bottom, side: room, stand: 'bottom' }
-  // On a low screen the role is smaller, so that the face stays visible.
-  return { top, bottom, side: Math.min(1.5 * width, room / CHIN), stand: 'top' }
+  // Her eyes stay above her words: on a low screen she stands higher, and is smaller if that isn't enough.
+  const free = Math.max(0, room - getReplyHeight(LINES))
+  const side = Math.min(1.5 * width, free / (EYES - EARS))
+  return { top: top + Math.min(0, free - EYES * side), bottom, side, stand: 'top' }
 }

@@ -143,12 +143,19 @@ function RetryRow({ onRetry }: { onRetry(): void }) {
 }
 
 const LINE = 40
+/** Design units: the row with the name, and the space above and below the words. */
+const HEADER = 52
+const ABOVE = 12
+const BELOW = 24
+
+/** Returns the view's height in points when it shows a name and so many lines. */
+export const getReplyHeight = (lines: number) => W(HEADER) + W(ABOVE) + lines * W(LINE) + W(BELOW)
 
 const styles = responsiveStyles(() => ({
   box: { alignSelf: 'stretch', pointerEvents: 'box-none' },
   ground: { position: 'absolute', left: 0, right: 0, top: -W(90), bottom: 0, pointerEvents: 'none' },
   header: {
-    height: W(52),
+    height: W(HEADER),
     marginHorizontal: W(50),
     flexDirection: 'row',
     alignItems: 'center',
@@ -163,7 +170,7 @@ const styles = responsiveStyles(() => ({
   gap: { flex: 1, pointerEvents: 'none' },
   history: { width: W(32), height: W(32) },
   /** Whole lines, so that scrolling never cuts one in half. */
-  scroll: { flexGrow: 0, maxHeight: 3 * W(LINE), marginTop: W(12), marginBottom: W(24) },
+  scroll: { flexGrow: 0, maxHeight: 3 * W(LINE), marginTop: W(ABOVE), marginBottom: W(BELOW) },
   text: {
     paddingHorizontal: W(50),
     fontSize: W(28),
