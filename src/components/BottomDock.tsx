@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { responsiveStyles, W } from '../look/LayoutScale'
-import { alpha, Palette } from '../look/Palette'
+import { Palette } from '../look/Palette'
 import { LinearGradient } from '../native/views/LinearGradient'
 
 interface BottomDockProps {
@@ -9,6 +9,10 @@ interface BottomDockProps {
   inset: number
   /** Receives the bottom padding that the scrolling content needs. */
   onRoom?: (room: number) => void
+  /** The page's own colour, as `#RRGGBB`, if it isn't dark. */
+  color?: string
+  /** Width of the buttons in design units; that of cards by default. */
+  width?: number
   children: ReactNode
 }
 
@@ -16,7 +20,7 @@ interface BottomDockProps {
 const AIR = 56
 
 /** Holds a screen's main button above the scrolling content, which fades out behind it. */
-export function BottomDock({ inset, onRoom, children }: BottomDockProps) {
+export function BottomDock({ inset, onRoom, color = Palette.night, width = 666, children }: BottomDockProps) {
   const [height, setHeight] = useState(0)
   return (
     <View
@@ -28,11 +32,11 @@ export function BottomDock({ inset, onRoom, children }: BottomDockProps) {
       }}
     >
       <LinearGradient
-        colors={[alpha(Palette.night, 0), Palette.night, Palette.night]}
+        colors={[`${color}00`, color, Palette.night]}
         locations={[0, height ? W(HAZE) / height : 0.3, 1]}
         style={styles.haze}
       />
-      <View style={[styles.content, { marginBottom: Math.max(inset, 20) }]}>{children}</View>
+      <View style={[styles.content, { width: W(width), marginBottom: Math.max(inset, 20) }]}>{children}</View>
     </View>
   )
 }
@@ -43,5 +47,5 @@ const styles = responsiveStyles(() => ({
   dock: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(HAZE), alignItems: 'center' },
   haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   /** In landscape the button keeps its portrait width if there is room. */
-  content: { width: W(666), maxWidth: '90%' },
+  content: { maxWidth: '92%' },
 }))

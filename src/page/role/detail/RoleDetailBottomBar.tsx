@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
+import { BottomDock } from '../../../components/BottomDock'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
@@ -7,8 +8,7 @@ import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
-import { alpha, Palette } from '../../../look/Palette'
-import { LinearGradient } from '../../../native/views/LinearGradient'
+import { Palette } from '../../../look/Palette'
 import { offerOf } from './offerOf'
 import type { RoleDetailNewVM } from './RoleDetailNewVM'
 
@@ -26,9 +26,8 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
   const offer = offerOf(role)
   if (!offer && !role.selfCreate) return null
   return (
-    <View pointerEvents="box-none" style={styles.bar}>
-      <LinearGradient colors={['transparent', alpha(Palette.dark, 0.7)]} style={styles.haze} />
-      <View style={[styles.buttons, { marginBottom: Math.max(inset, W(10)) + W(30) }]}>
+    <BottomDock inset={inset} color={vm.color} width={690}>
+      <View style={styles.buttons}>
         {!!role.selfCreate && (
           <View style={offer ? styles.edit : styles.main}>
             <QuietButton
@@ -79,7 +78,7 @@ export const RoleDetailBottomBar = observer(function RoleDetailBottomBar({
           </View>
         )}
       </View>
-    </View>
+    </BottomDock>
   )
 })
 
@@ -87,10 +86,7 @@ const UNLOCK = [Palette.accent, '#E65BD8']
 const CHAT = [Palette.light, '#E9E3FF']
 
 const styles = responsiveStyles(() => ({
-  bar: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: W(57), alignItems: 'center' },
-  haze: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-  /** In landscape the buttons keep their width. */
-  buttons: { width: W(690), flexDirection: 'row', justifyContent: 'center', gap: W(32) },
+  buttons: { flexDirection: 'row', justifyContent: 'center', gap: W(32) },
   main: { flex: 1, maxWidth: W(686) },
   edit: { width: W(152) },
   editButton: { height: W(98), borderRadius: W(49), backgroundColor: Palette.page },
