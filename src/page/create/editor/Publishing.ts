@@ -121,7 +121,9 @@ export class Publishing {
       const shownPrice = prices.createRoleCost
       // The server removes all outfits that aren't selected, also those drawn on another phone meanwhile.
       await Promise.all([outfits.load(), drafts.catchUp()])
-      model.forms.expert.warnOfLoss()
+      const { expert } = model.forms
+      // Nothing can be replaced in a new role that was sent off.
+      if (expert.wouldReplace() && (model.isEdit || !(await this.findOut()))) expert.warnOfLoss()
       const newFault = this.#expertFault()
       if (newFault) return toast(newFault)
       if (prices.createRoleCost > shownPrice) return toastLong(t('common.text.price_arrived'))
@@ -180,12 +182,13 @@ export class Publishing {
       return false
     }
     steps.wayOut.open()
-    // An earlier submission may have gone through instead.
+    const isLatest = sent === answers
     const unsaved = revisions.note()
-    if (unsaved.length) revisions.add(unsaved)
+    // An earlier submission may have gone through instead: what was written since waits for the next edit, saved or not.
+    if (unsaved.length || !isLatest) revisions.add(unsaved)
     else revisions.settle()
-    if (sent !== answers) toastLong(t('roleCreate.toast.sent_off_before'))
-    else toast(t('roleCreate.toast.generating_role'))
+    if (isLatest) toast(t('roleCreate.toast.generating_role'))
+    else toastLong(t('roleCreate.toast.sent_off_before'))
     return true
   }
 

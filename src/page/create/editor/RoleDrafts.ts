@@ -88,14 +88,15 @@ export class RoleDrafts {
   }
 
   /**
-   * Opens the other mode if another phone has continued the role there, and says so. Resolves with whether it has.
+   * Opens the other mode if another phone has continued the role there and not sent it off, and says so. Resolves with
+   * whether it has.
    *
    * @param mayGo asked once the server has answered: the user may have begun to write here
    */
   async goOver(mode: CreationMode | undefined, mayGo = () => true): Promise<boolean> {
-    const { model, outfits, overlays, steps } = this.#editor
+    const { model, outfits, overlays, publishing, steps } = this.#editor
     if (!model.hasQuickForm || !mode || mode === model.creationMode) return false
-    if (!(await this.#isContinued(mode)) || !mayGo()) return false
+    if (!(await this.#isContinued(mode)) || (await publishing.findOut()) || !mayGo()) return false
     // An open text belongs to the form that is left.
     overlays.close()
     await this.#saving.synchronized(() => this.load())

@@ -788,3 +788,52 @@ test('"create" opens a long form without a picture once, also if both phones wro
   await story.pass()
   expect([model.creationMode, await drafts.goOver('expert')]).toEqual(['quick', false])
 })
+
+test('words saved to a draft that an earlier "create" has closed are in the next edit', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const { model, drafts, publishing } = await story.edit(role)
+  const lose = (name: string) => story.sandbox.trouble.nextRequest(`/api/character/${name}`, 'garbled')
+  for (const name of ['updateCharacter', ...Array(3).fill('getSelfCharacterList')]) lose(name)
+  void publishing.publishExpert()
+  await story.pass(200_000)
+  expect(role.isClosed).toBe(true)
+  model.answer('authorNote', 'Hello')
+  await drafts.save()
+  await story.pass(1000)
+  void publishing.publishExpert()
+  await story.pass(60_000)
+  expect([story.isOpen, story.toasts.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
+  expect((await story.edit(role)).model.answers.authorNote).toBe('Hello')
+})
+
+test.each(['expert', 'quick'] as const)(
+  '"create" in the %s form asks for nothing if another phone has sent the role off',
+  async mode => {
+    const story = await EditorStory.begin()
+    const drafts = { ...begunRole('expert'), ...begunRole('quick') }
+    const [outfit] = drafts.outfits
+    const { dialoguePortrait } = outfit!
+    Object.assign(outfit!, { portrait: dialoguePortrait, avatar: dialoguePortrait })
+    const role = { ...drafts, wasQuick: mode === 'quick' }
+    story.user.works = [role]
+    const { model, voices, publishing, alert } = await story.edit(role)
+    if (mode === 'quick') {
+      story.type('roleSetting', 'A beekeeper.')
+      await voices.onVoice('voice')
+      voices.setSound(voices.soundList[2]!)
+    } else model.answer('authorNote', 'phone')
+    role.wasQuick = false
+    const tablet = await story.another().edit(role)
+    tablet.model.answer('authorNote', 'tablet')
+    await tablet.publishing.publishExpert()
+    expect(role.isClosed).toBe(true)
+    await (mode === 'quick' ? publishing.publishQuickCharacter() : publishing.publishExpert())
+    expect([model.creationMode, alert.shown, story.toasts.at(-1)]).toEqual([
+      mode,
+      undefined,
+      t('roleCreate.toast.sent_off_already'),
+    ])
+  },
+)
