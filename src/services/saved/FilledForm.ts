@@ -3,12 +3,17 @@ import type { Writing } from '../account/WaitingWords'
 import { Refusal } from '../requests/ApiResponse'
 import { OtherVersion } from './OtherVersion'
 
-/** A form's answers and the server's. Stored as JSON when the screen is left with unsaved changes. */
 interface FormState<Answers> {
   answers: Answers
-  /** The server's answers, as last known. */
+  /** The server's answers, as last known, then those of requests without a response: it may have stored any of them. */
+  known: readonly Answers[]
+}
+
+/** Stored as JSON when the screen is left with unsaved changes. */
+interface StoredState<Answers> {
+  answers: Answers
   held: Answers
-  /** The answers of the last request that has no response, or none yet: the server may have stored them. */
+  /** The last request without a response. */
   sent?: Answers
 }
 
@@ -40,7 +45,7 @@ export const hasNews = (answers: Record<string, unknown>, known: readonly Record
 /** Formats stored by older app versions: other field names, or only the changed answers. */
 type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
 
-function readState<Answers extends object>(stored: FormState<Answers> | OlderState<Answers>) {
+function readState<Answers extends object>(stored: StoredState<Answers> | OlderState<Answers>) {
   if ('held' in stored) return stored
   if (!('written' in stored)) return { answers: stored as Answers, held: {} as Answers }
   const { written: answers, before: held, sent } = stored
@@ -53,7 +58,7 @@ function readState<Answers extends object>(stored: FormState<Answers> | OlderSta
  */
 export class FilledForm<Answers extends object> implements FormState<Answers> {
   readonly #merges: Merges<Answers>
-  /** `held` comes from the server. */
+  /** The first of `known` comes from the server. */
   #isKnown = false
   /**
    * Answers from another phone that the next save would replace. Until the user has chosen, `held` has the older ones,
@@ -61,18 +66,27 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
    */
   #unseen: Partial<Answers> = {}
   answers: Answers
-  held: Answers
-  sent?: Answers = undefined
+  known: readonly Answers[]
 
   constructor(first: Answers, merges: Merges<Answers> = {}) {
     this.#merges = merges
     this.answers = first
-    this.held = first
-    makeAutoObservable(
-      this,
-      { answers: observableRef, held: observableRef, sent: observableRef },
-      { autoBind: true },
-    )
+    this.known = [first]
+    makeAutoObservable(this, { answers: observableRef, known: observableRef }, { autoBind: true })
+  }
+
+  /** The server's answers, as last known. */
+  get held(): Answers {
+    return this.known[0]!
+  }
+
+  /** The answers of requests without a response, or none yet. */
+  get sent(): readonly Answers[] {
+    return this.known.slice(1)
+  }
+
+  #hold(answers: Partial<Answers>) {
+    this.known = [{ ...this.held, ...answers }, ...this.sent]
   }
 
   /**
@@ -80,9 +94,9 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
    * request without a response.
    */
   get changes(): Partial<Answers> | undefined {
-    const { answers, held, sent = held } = this
+    const { answers, known } = this
     const keys = Object.keys(answers) as (keyof Answers)[]
-    const changed = keys.filter(key => !isSame(answers[key], held[key]) || !isSame(answers[key], sent[key]))
+    const changed = keys.filter(key => known.some(one => !isSame(answers[key], one[key])))
     return changed.length
       ? (Object.fromEntries(changed.map(key => [key, answers[key]])) as Partial<Answers>)
       : undefined
@@ -92,19 +106,14 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     this.answers = { ...this.answers, ...answers }
   }
 
-  /** The server's answers, as far as this phone knows: it may have stored those of a request without a response. */
-  get known(): Answers[] {
-    return this.sent ? [this.held, this.sent] : [this.held]
-  }
-
   /** Restores changes from a draft. `known` is from the same time; older drafts lack it. */
-  resume(answers: Partial<Answers>, [held, sent]: Partial<Answers>[] = []) {
-    this.#restore({ answers, held: held ?? this.answers, sent })
+  resume(answers: Partial<Answers>, known: readonly Partial<Answers>[] = [this.answers]) {
+    this.#restore({ answers, known })
   }
 
   /** Sets answers derived from others; they don't count as changes. */
   fill(answers: Partial<Answers>) {
-    this.held = { ...this.held, ...answers }
+    this.#hold(answers)
     this.change(answers)
   }
 
@@ -114,15 +123,14 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
    * @param earlier answers from this phone: nobody misses them if the server comes back with them
    */
   merge(theirs: Answers, earlier: readonly Partial<Answers>[] = []) {
-    const { answers, held, sent } = this
+    const { answers, known } = this
     this.#isKnown = true
     this.#unseen = {}
-    // The server's answers haven't changed, so the request in `sent` may still arrive.
-    if (isSame(theirs, held)) return
+    // The server's answers haven't changed, so requests without a response may still arrive.
+    if (isSame(theirs, this.held)) return
     this.answers = theirs
-    this.held = theirs
-    this.sent = undefined
-    this.#restore({ answers, held, sent }, earlier)
+    this.known = [theirs]
+    this.#restore({ answers, known }, earlier)
   }
 
   /** Whether a save would replace answers from another phone of which the user doesn't know. */
@@ -137,47 +145,45 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     const unseen = { ...this.#unseen }
     throw new OtherVersion(isReplaced => {
       if (!isReplaced) this.change(unseen)
-      runInAction(() => (this.held = { ...this.held, ...unseen }))
+      runInAction(() => this.#hold(unseen))
       this.#unseen = {}
     })
   }
 
   /** For the screen's `wayOut`, which stores unsaved answers and restores them. */
-  writing(form: Pick<Writing<unknown>, 'name' | 'isReady'>): Writing<FormState<Answers>> {
+  writing(form: Pick<Writing<unknown>, 'name' | 'isReady'>): Writing<StoredState<Answers>> {
     return {
       ...form,
       read: () => {
         const { answers, held, sent } = this
-        return this.changes && { answers, held, sent }
+        return this.changes && { answers, held, sent: sent.at(-1) }
       },
       write: stored => {
-        const state = readState(stored)
-        if (!this.#isKnown && Object.keys(state.held).length) {
+        const { answers, held, sent: last } = readState(stored)
+        const sent = last ? [last] : []
+        if (!this.#isKnown && Object.keys(held).length) {
           // Restored before the server's answers have loaded: `merge` compares them with those of the draft.
           this.#isKnown = true
-          this.answers = { ...this.answers, ...state.answers }
-          this.held = { ...this.held, ...state.held }
-          this.sent = state.sent
+          this.change(answers)
+          this.known = [{ ...this.held, ...held }, ...sent]
           return
         }
-        if (isSame(state.held, this.held)) this.sent = state.sent
-        this.#restore(state)
+        const known = [held, ...sent]
+        if (isSame(held, this.held)) this.known = known
+        this.#restore({ answers, known })
       },
     }
   }
 
   /** Applies the changes of the given state to the current answers. */
-  #restore(
-    { answers, held, sent = held }: FormState<Partial<Answers>>,
-    earlier: readonly Partial<Answers>[] = [],
-  ) {
+  #restore({ answers, known }: FormState<Partial<Answers>>, earlier: readonly Partial<Answers>[] = []) {
     const merged = { ...this.answers }
-    const known = { ...this.held }
+    const held: Partial<Answers> = {}
     for (const key of Object.keys(answers) as (keyof Answers)[]) {
       const theirs = merged[key]
       const ours = answers[key] as typeof theirs
       let older = theirs
-      for (const state of [held, sent]) {
+      for (const state of known) {
         const before = state[key] as typeof theirs
         if (isSame(ours, before)) continue
         const merge = isSame(merged[key], before) ? undefined : this.#merges[key]
@@ -186,32 +192,32 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
       }
       if (
         isSame(merged[key], ours) &&
-        isNews(theirs, [ours, ...[held, sent, ...earlier].map(one => one[key])])
+        isNews(theirs, [ours, ...[...known, ...earlier].map(one => one[key])])
       ) {
         this.#unseen[key] = theirs
-        known[key] = older
+        held[key] = older
       }
     }
     this.answers = merged
-    this.held = known
+    this.#hold(held)
   }
 
   /** @param cut shortens answers that are too long for the server; the rest stays unsaved */
   async save(send: (answers: Answers) => Promise<unknown>, cut = (answers: Answers) => answers) {
-    const { sent } = this
     // Answers typed during the request stay unsaved.
     const answers = cut(this.answers)
     // Set before the response, which never arrives if the app is closed meanwhile.
-    this.sent = answers
+    const before = this.known
+    const known = [...before, answers]
+    this.known = known
     try {
       await send(answers)
     } catch (error) {
-      if (error instanceof Refusal && this.sent === answers) runInAction(() => (this.sent = sent))
+      if (error instanceof Refusal && this.known === known) runInAction(() => (this.known = before))
       throw error
     }
     runInAction(() => {
-      this.held = answers
-      this.sent = undefined
+      this.known = [answers]
       this.#isKnown = true
       this.#unseen = {}
     })

@@ -123,3 +123,20 @@ test.each([
   await draft.save()
   expect([server.card, server.saves - saves]).toEqual([{ name: 'Wren', words: ['moth'] }, 1])
 })
+
+test('nobody is asked about their own older words that arrive late, however many saves had no response', async () => {
+  const { server, form, draft } = open()
+  await draft.load()
+  const { card } = server
+  server.isMute = true
+  for (const name of ['first', 'second']) {
+    form.change({ name })
+    await expect(draft.save()).rejects.toThrow()
+    server.card = card
+  }
+  server.card = { ...card, name: 'first' }
+  server.isMute = false
+  form.change({ name: 'third' })
+  await draft.save()
+  expect(server.card.name).toBe('third')
+})

@@ -21,7 +21,7 @@ export interface WrittenAnswers {
   expert?: Answers
   quick?: Answers
   /** What the server had at that time. */
-  known?: Record<CreationMode, Answers[]>
+  known?: Record<CreationMode, readonly Answers[]>
 }
 
 /** JSON drops undefined, so removed answers are stored as null. */

@@ -116,7 +116,10 @@ export class RoleRevisions {
   /** Merges the server's answers into a form. */
   merge(mode: CreationMode, theirs: Answers) {
     const typed = this.#changes
-    const earlier = this.list.flatMap(({ before, after }) => [this.#read(before), this.#read(after)])
+    const earlier = [...this.list, ...typed].flatMap(({ before, after }) => [
+      this.#read(before),
+      this.#read(after),
+    ])
     this.#editor.model.forms[mode].merge(theirs, earlier)
     this.note(typed)
   }
@@ -187,7 +190,7 @@ export class RoleRevisions {
     runInAction(() => {
       expert.change(this.#last([...this.list, ...unsaved], server))
       // An answer that is changed back counts as a change.
-      if (Object.keys(saved).length) expert.sent = { ...expert.answers, ...saved }
+      if (Object.keys(saved).length) expert.known = [expert.held, { ...expert.answers, ...saved }]
       if (wins && unsaved[0]) expert.resume(this.#last(unsaved), [this.#read(unsaved[0].before)])
     })
     this.note()

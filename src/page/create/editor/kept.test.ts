@@ -837,3 +837,27 @@ test.each(['expert', 'quick'] as const)(
     ])
   },
 )
+
+test('after a submission and two saves without a response nobody is asked about their own older words', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const { model, drafts, publishing, alert } = await story.edit(role)
+  const note = (authorNote: string, path: string, mishap: 'late' | 'lost') => {
+    model.answer('authorNote', authorNote)
+    story.sandbox.trouble.nextRequest(`/api/character/${path}`, mishap)
+  }
+  note('first', 'updateCharacter', 'lost')
+  void publishing.publishExpert()
+  await story.pass(60_000)
+  note('second', 'updateCharacterDraft', 'late')
+  void drafts.onSave()
+  await story.pass(31_000)
+  note('third', 'updateCharacterDraft', 'lost')
+  void drafts.onSave()
+  await story.pass(60_000)
+  expect(role.expert!.steps.publishSettings).toMatchObject({ authorNote: 'second' })
+  model.answer('authorNote', 'last')
+  await drafts.onSave()
+  expect([alert.shown, role.expert!.steps.publishSettings]).toMatchObject([undefined, { authorNote: 'last' }])
+})

@@ -175,11 +175,10 @@ export class CostumeCreateVM {
     const { characterNo, clothNo } = this
     const { sent } = this.texts
     const isNew = ({ clothingName, applicableScene, dialoguePortrait, costumeDesign }: CharacterCloth) =>
-      clothingName === sent?.clothingName &&
-      applicableScene === sent?.applicableScene &&
+      sent.some(one => clothingName === one.clothingName && applicableScene === one.applicableScene) &&
       !(dialoguePortrait || costumeDesign)
     const outfits = await queryOutfits(characterNo, undefined, signal)
-    return outfits.find(cloth => (clothNo ? cloth.clothNo === clothNo : sent && isNew(cloth)))
+    return outfits.find(cloth => (clothNo ? cloth.clothNo === clothNo : isNew(cloth)))
   }
 
   #take(cloth: CharacterCloth) {
@@ -239,7 +238,7 @@ export class CostumeCreateVM {
 
   async #save() {
     // Loads first: the outfit may have changed on another phone, or exist after a save without a response.
-    if (this.clothNo || this.texts.sent) await this.ask()
+    if (this.clothNo || this.texts.sent.length) await this.ask()
     this.texts.warnOfLoss()
     const { characterNo, clothNo, texts } = this
     const { answers } = texts
