@@ -213,9 +213,6 @@ export class CreationSteps {
         const { persona, detailImages } = editor
         const prompts = detailImages.writtenPrompts
         if (this.loss || prompts) return { ...this.#unsavedWords, notes: persona.notes, prompts }
-        // A save without a response: the draft has them, but a submission may close it.
-        const { unsaved: unsure } = editor.revisions
-        return unsure.length ? { unsure } : undefined
       },
       write({ answers, missed, unsure = [], notes, prompts }) {
         const { model, revisions } = editor

@@ -98,6 +98,7 @@ export class RoleCreateVM {
       },
     )
     return () => {
+      if (this.wayOut.isOpen) this.revisions.drop()
       stop()
       stopRenewing()
       stopWaiting()

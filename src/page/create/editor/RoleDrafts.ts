@@ -227,8 +227,7 @@ export class RoleDrafts {
     await this.#catchUp(mode)
     const { characterNo, forms } = model
     forms[mode].warnOfLoss()
-    const saved = revisions.note()
-    await forms[mode].save(() =>
+    await revisions.save(mode, () =>
       mode === 'quick'
         ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
             quickMode: writeQuick(forms.quick.answers),
@@ -240,7 +239,6 @@ export class RoleDrafts {
             ...this.expertBody(),
           }),
     )
-    revisions.add(saved)
     revisions.check()
   }
 

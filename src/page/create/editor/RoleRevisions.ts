@@ -116,10 +116,7 @@ export class RoleRevisions {
   /** Merges the server's answers into a form. */
   merge(mode: CreationMode, theirs: Answers) {
     const typed = this.#changes
-    const earlier = [...this.list, ...typed].flatMap(({ before, after }) => [
-      this.#read(before),
-      this.#read(after),
-    ])
+    const earlier = this.list.flatMap(({ before, after }) => [this.#read(before), this.#read(after)])
     this.#editor.model.forms[mode].merge(theirs, earlier)
     this.note(typed)
   }
@@ -131,7 +128,7 @@ export class RoleRevisions {
     return all.slice(submitted + 1).some(({ before, after }) => !isSame(before, after))
   }
 
-  /** Call when the server has saved these words, or when they wait for the next edit. */
+  /** Call when these words are submitted, or wait for the next edit. */
   add(revisions: readonly Revision[]) {
     this.#typed = this.#typed.filter(revision => !revisions.includes(revision))
     if (revisions.length) this.#keep([...this.list, ...revisions])
@@ -139,6 +136,24 @@ export class RoleRevisions {
 
   #forget(revisions: readonly Revision[]) {
     this.#keep(this.list.filter(revision => !revisions.includes(revision)))
+  }
+
+  /** Saves a form. Its words may reach the server without a response, and a submission may close that draft. */
+  async save(mode: CreationMode, request: () => Promise<unknown>) {
+    const typed = this.note()
+    this.#keep([...this.list, ...typed])
+    try {
+      await this.#editor.model.forms[mode].save(request)
+      this.#typed = this.#typed.filter(revision => !typed.includes(revision))
+    } catch (error) {
+      if (error instanceof Refusal) this.#forget(typed)
+      throw error
+    }
+  }
+
+  /** Call when the user leaves without saving: gives up what was saved without a response, too. */
+  drop() {
+    this.#forget(this.#typed)
   }
 
   /** Submits the open form. */

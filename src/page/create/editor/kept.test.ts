@@ -861,3 +861,25 @@ test('after a submission and two saves without a response nobody is asked about 
   await drafts.onSave()
   expect([alert.shown, role.expert!.steps.publishSettings]).toMatchObject([undefined, { authorNote: 'last' }])
 })
+
+test('words of a save without a response outlive a submission that closes their draft later', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const { trouble } = story.sandbox
+  const { model, publishing } = await story.edit(role)
+  model.answer('authorNote', 'first')
+  trouble.nextRequest('/api/character/updateCharacter', 'late')
+  void publishing.publishExpert()
+  await story.pass(1000)
+  await story.restart()
+  const again = await story.edit(role)
+  again.model.answer('authorNote', 'last')
+  trouble.nextRequest('/api/character/updateCharacterDraft', 'garbled')
+  await again.drafts.onSave()
+  await story.restart()
+  expect((await story.edit(role)).model.answers.authorNote).toBe('last')
+  await story.pass(60_000)
+  expect(role.out!.steps.publishSettings).toMatchObject({ authorNote: 'first' })
+  expect((await story.edit(role)).model.answers.authorNote).toBe('last')
+})
