@@ -28,7 +28,7 @@ test.each<[string, (sandbox: Sandbox) => void, boolean]>([
 })
 
 test('who wants to change their name before the account is there finds it in the editor', async () => {
-  await signedIn({ name: 'Robin' })
+  const { person } = await signedIn({ name: 'Robin' })
   const account = new AccountInfoVM()
   await account.editName()
   expect(account.editedName).toBe('Robin')
@@ -36,4 +36,7 @@ test('who wants to change their name before the account is there finds it in the
   const asked = vi.spyOn(ApiClient, 'doPostRequest')
   await account.changeName('Robin')
   expect([account.editedName, asked.mock.calls]).toEqual([undefined, []])
+  person.name = 'Robin Hood'
+  await account.editName()
+  expect(account.editedName).toBe('Robin Hood')
 })

@@ -1,10 +1,14 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
+import { SECOND } from '../../core/time'
 import { loadOnline } from '../onceOnlineAgain'
 import { onReturn } from '../onReturn'
 import { errorWords, toastError, toastUnlessKnown } from '../Toast'
 import { keepAddresses } from '../values/signedAnew'
+
+/** Longest wait for a value that is known already. */
+const PATIENCE = 2 * SECOND
 
 interface ServerRecordOptions {
   /** While there is no value, the screen shows `reason`, and no toast appears. */
@@ -83,6 +87,17 @@ export class ServerRecord<Value> {
     this.#isAwaited = this.isLoading
     await when(() => !this.isLoading)
     return this.#isNew ? this.value : undefined
+  }
+
+  /**
+   * Like `known`, for a press that opens a field with the value: another phone may have changed it while this one lay
+   * lit. Resolves with the older value if there is no answer in time.
+   */
+  async newest(): Promise<Value | undefined> {
+    if (this.value === undefined) return this.known()
+    void this.renew()
+    await when(() => !this.isLoading, { timeout: PATIENCE }).catch(() => {})
+    return this.value
   }
 
   refresh(): Promise<boolean> {

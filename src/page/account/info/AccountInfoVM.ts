@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeAutoObservable, runInAction } from 'mobx'
 import { openAfter, openIfStillThere } from '../../../components/openAfter'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { t } from '../../../i18n/KeyedI18n'
@@ -65,11 +65,9 @@ export class AccountInfoVM {
     this.sheet = sheet
   }
 
-  /** Opens the editor once the account is loaded: its field takes the name only when it opens. */
-  async editName(): Promise<void> {
-    const { isKnown, record } = this.account
-    if (!isKnown) return openAfter(record.known, () => this.editName())
-    this.editedName = this.name
+  /** Opens the editor with the name that the account has now: its field takes it only when it opens. */
+  editName(): Promise<void> {
+    return openAfter(this.account.record.newest, () => runInAction(() => (this.editedName = this.name)))
   }
 
   stopEditingName() {

@@ -160,7 +160,7 @@ export class BadgeSettings {
   }
 
   onEditModalRename() {
-    return openAfter(this.record.known, ({ userToyId, userToyName = '' }) => {
+    return openAfter(this.record.newest, ({ userToyId, userToyName = '' }) => {
       if (userToyId) Router.gotoPage('TolviDeviceRenamePage', { userToyId, userToyName })
     })
   }
