@@ -253,7 +253,7 @@ export class BadgeSettings {
           (await DeviceListService.getDevices()).every(device => !sameId(device.userToyId, userToyId)),
       )
     } catch (error) {
-      return this.#failed(error, NO_REASON)
+      return toastError(error, NO_REASON)
     }
     toast(t('chat.toast.operation_success'))
     // Before the event: this page would reload a device that isn't the user's any more.
