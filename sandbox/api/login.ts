@@ -151,9 +151,10 @@ const checkCode = (call: Call) => {
   if (purpose.startsWith('change')) {
     if (known(call, address))
       throw new Refusal(200009, { en: 'Another account uses it already.', zh: '该账号已被其他用户绑定' })
-    Object.assign(user, contact)
+    Object.assign(user, contact, { proof: undefined })
   }
-  user.proof = crypto.randomUUID()
+  // Another phone may have proven the same address: its token stays valid.
+  user.proof ??= crypto.randomUUID()
   return { success: true, verificationToken: user.proof }
 }
 

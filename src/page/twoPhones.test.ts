@@ -646,6 +646,29 @@ test.each([
   },
 )
 
+test('of two phones that have proven the address the first changes it, and the other begins anew', async () => {
+  const story = await EditorStory.begin()
+  const { user, sandbox } = story
+  user.email = 'old@home.example'
+  const open = () => start(story, new EmailAccountVM({}, { leave() {}, deleteAccount() {} }))
+  const enterCode = async (page: EmailAccountVM) => {
+    await page.sendCode()
+    await page.submitCode(sandbox.codes.valid.at(-1)!.code)
+    await story.pass()
+  }
+  const phones = [await open(), await open()]
+  for (const page of phones) await enterCode(page)
+  for (const [index, page] of phones.entries()) {
+    page.changeEmail(`new${index}@home.example`)
+    await enterCode(page)
+  }
+  expect([user.email, phones[1]!.stage, phones[1]!.email]).toEqual([
+    'new0@home.example',
+    'current',
+    'new0@home.example',
+  ])
+})
+
 test.each(Object.entries({ ...shops, ...orders }))(
   'bought on another phone while the price is shown here: %s',
   async (_name, open) => {
