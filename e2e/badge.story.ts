@@ -37,7 +37,7 @@ async function provision(phone: Phone, name: string, password: string, permit?: 
   // iOS reveals the name of its Wi-Fi only to apps with the location permission.
   if (permit) await answer(phone, permit)
   await app.getByPlaceholder('请输入Wi-Fi密码').fill(password)
-  await app.getByTestId('provision').click()
+  await app.getByPlaceholder('请输入Wi-Fi密码').press('Enter')
 }
 
 /** Orders a badge; the first payment is cancelled. */
@@ -100,7 +100,7 @@ test('on an iPhone a new badge gets a network, an owner and a role; a computer i
   await picture(phone, 'badge-wrong-password')
   await spoil(phone, 'loses the link in a transfer')
   await app.getByPlaceholder('请输入Wi-Fi密码').fill('moonlight')
-  await app.getByTestId('provision').click()
+  await app.getByPlaceholder('请输入Wi-Fi密码').press('Enter')
   await app.getByText('蓝牙连接失败，请重试').waitFor()
   await page.getByLabel(`Carry ${name} away or back`).click()
   // The form has kept the password.
@@ -191,7 +191,7 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await app.getByPlaceholder('请输入Wi-Fi密码').fill('starlight')
   // The message is visible only briefly: starts to wait before the press.
   const success = app.getByText('网络连接成功').waitFor()
-  await app.getByTestId('join').click()
+  await app.getByPlaceholder('请输入Wi-Fi密码').press('Enter')
   await app.getByTestId('changing-network').last().waitFor()
   await Promise.all([success, picture(phone, 'badge-changes-network')])
   await app.getByTestId('NetworkInputPage').waitFor({ state: 'detached' })

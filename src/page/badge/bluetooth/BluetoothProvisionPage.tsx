@@ -1,4 +1,4 @@
-import { ActivityIndicator, Image, ScrollView, View } from 'react-native'
+import { ActivityIndicator, Image, View } from 'react-native'
 import bluetooth from '../../../assets/badge/icon_ble.png'
 import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
@@ -6,7 +6,7 @@ import { ArrowLink } from '../../../components/buttons/ArrowLink'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { DropdownInput } from '../../../components/inputs/DropdownInput'
 import { PasswordInput } from '../../../components/inputs/PasswordInput'
-import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
+import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
@@ -61,7 +61,7 @@ export class BluetoothProvisionPage extends basePage {
               text={stage === 'submitting' ? t('bluetoothProvision.text.sending_wi_fi_setup_details') : title}
             />
             <Announcement text={wifiFaultText(obstacle)} />
-            <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+            <FormScroll room={W(40)} contentContainerStyle={styles.content}>
               <Text role="heading" style={styles.title}>
                 {title}
               </Text>
@@ -92,7 +92,7 @@ export class BluetoothProvisionPage extends basePage {
                   <Text style={styles.words}>{t('bluetoothProvision.text.sending_wi_fi_setup_details')}</Text>
                 </View>
               )}
-            </ScrollView>
+            </FormScroll>
             <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
               {stage === 'wifi' && (
                 <MainButton
@@ -111,7 +111,6 @@ export class BluetoothProvisionPage extends basePage {
                 />
               )}
             </View>
-            <KeyboardRoom />
           </>
         )}
       </DayPage>
@@ -182,7 +181,7 @@ export class BluetoothProvisionPage extends basePage {
 }
 
 const styles = responsiveStyles(() => ({
-  content: { paddingHorizontal: W(42), paddingTop: W(16), paddingBottom: W(40) },
+  content: { paddingHorizontal: W(42), paddingTop: W(16) },
   title: { fontSize: W(44), lineHeight: W(60), fontWeight: '700', color: Palette.ink },
   note: {
     marginTop: W(10),
