@@ -88,7 +88,7 @@ export class YuanbaoWithdrawPage extends basePage {
         style={[styles.card, styles.row]}
         onPress={() => onMethodPress()}
       >
-        <Text style={[styles.label, styles.fill]}>{label}</Text>
+        <Text style={[styles.label, styles.whole]}>{label}</Text>
         {method && <Image source={METHODS[method].icon} style={styles.logo} />}
         <Text style={[styles.value, !method && styles.quiet]}>{value}</Text>
         <Image source={Res.icon.next} style={styles.arrow} />
@@ -194,6 +194,8 @@ const LINE = '#ECEAF4'
 
 const styles = responsiveStyles(() => ({
   fill: { flex: 1 },
+  /** The value beside it breaks instead. */
+  whole: { flexGrow: 1 },
   content: { padding: W(32), gap: W(24) },
   warning: {
     padding: W(24),
@@ -208,7 +210,7 @@ const styles = responsiveStyles(() => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
   label: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
   logo: { width: W(40), height: W(40) },
-  value: { flexShrink: 1, fontSize: W(28), lineHeight: W(40), color: Palette.ink },
+  value: { flexShrink: 1, textAlign: 'right', fontSize: W(28), lineHeight: W(40), color: Palette.ink },
   quiet: { color: Palette.inkQuiet },
   arrow: { width: W(28), height: W(28), tintColor: Palette.inkQuiet },
   figure: { marginTop: W(20), flexDirection: 'row', alignItems: 'center', gap: W(12) },
