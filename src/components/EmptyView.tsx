@@ -36,7 +36,12 @@ interface EmptyViewProps {
   children?: ReactNode
 }
 
-/** Placeholder of an empty list. */
+/** Height of a screen, in design units, on which the picture follows the heading without a gap. */
+const LOW = 1193
+/** Greatest share of the screen's height that the picture takes. */
+const PICTURE = 0.155
+
+/** Placeholder of an empty list. On low screens it is smaller, so that a docked button doesn't cover it. */
 export function EmptyView({
   type = 'common',
   tips,
@@ -49,7 +54,7 @@ export function EmptyView({
 }: EmptyViewProps) {
   const { text, action: ownAction, picture } = TYPES[type]
   const button = onPress && (action || FitStr(ownAction))
-  const size = { height: SCREEN_HEIGHT * factor, marginTop: W(430) * factor }
+  const size = { height: SCREEN_HEIGHT * factor, marginTop: Math.max(0, SCREEN_HEIGHT - W(LOW)) * factor }
   return (
     <View testID="empty" style={[styles.container, size, containerStyles]}>
       <Image source={icon ?? picture} resizeMode="contain" style={styles.picture} />
@@ -72,7 +77,7 @@ const WORDS = '#8F8CA4'
 
 const styles = responsiveStyles(() => ({
   container: { alignItems: 'center' },
-  picture: { width: W(250), height: W(250), marginBottom: W(28) },
+  picture: { width: W(250), height: Math.min(W(250), SCREEN_HEIGHT * PICTURE), marginBottom: W(28) },
   text: { fontSize: W(28), fontWeight: '400', textAlign: 'center', color: WORDS },
   action: { marginTop: W(120) },
   button: { minWidth: W(208) },
