@@ -74,7 +74,7 @@ const networks = ({ report }: Badge) => ({
 /** The relay through which phones read and command badges. */
 export const badges: Routes = {
   '/api/dcc/dcc/device/queryNetConnectionInfo': call => {
-    const device = call.device('serialNumber')
+    const device = deviceNamed(call)
     const { thing } = device
     if (thing?.flag !== 'badge') return { flag: thing?.flag ?? 'virtual_app', connectionStatus: 'WIFI' }
     const { isOnline } = call.sandbox.badges

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, reaction, runInAction } from 'mobx'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -45,7 +45,15 @@ export class EmailAccountVM {
 
   start() {
     const stop = this.#user.start()
+    // The change was made, though its response was lost.
+    const stopWatching = reaction(
+      () => this.currentEmail,
+      email => {
+        if (this.proof && email === this.newEmail) this.#changed()
+      },
+    )
     return () => {
+      stopWatching()
       stop()
       this.#work.cancel()
       this.emailCaptcha.dispose()
@@ -171,6 +179,7 @@ export class EmailAccountVM {
     else {
       this.proof = { email, token }
       this.newEmail = ''
+      this.sentFor = ''
     }
     return true
   }

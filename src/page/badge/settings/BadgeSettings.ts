@@ -131,9 +131,10 @@ export class BadgeSettings {
 
   /** Polled for as long as the page shows the device; `false` asks for another round. */
   #askForNetwork = async (signal: AbortSignal) => {
+    if (this.badge.isUnbound) return true
     const { data } = await DccDeviceApi.request<NetConnectionInfo>('queryNetConnectionInfo', this.toySn)
     if (!signal.aborted) runInAction(() => (this.connection = data ?? {}))
-    return this.badge.isUnbound === true
+    return false
   }
 
   /** False for computers and phones, which have no network mode to set. */

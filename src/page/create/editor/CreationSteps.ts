@@ -202,7 +202,7 @@ export class CreationSteps {
     unsure?: Revision[]
     /** Stored by older versions. */
     missed?: Answers
-    notes?: Partial<PersonaWriter['notes']>
+    notes?: PersonaWriter['notes']
     prompts?: DetailImages['writtenPrompts']
   }> {
     const editor = this.#editor
@@ -223,7 +223,7 @@ export class CreationSteps {
           if (answers) model.restore(answers)
           revisions.note(unsure)
         }
-        if (notes) editor.persona.resume(notes)
+        Object.assign(editor.persona, notes)
         if (prompts) editor.detailImages.writePrompts(prompts)
         editor.checks.updateInputErrors()
       },

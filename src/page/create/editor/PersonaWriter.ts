@@ -37,17 +37,8 @@ export class PersonaWriter {
   }
 
   get notes() {
-    const { customText, usedText, state } = this
-    return { customText, usedText, isAwaited: state === 'writing' }
-  }
-
-  /** A persona takes minutes, in which the system may end the app. */
-  resume({ customText, usedText, isAwaited = false }: Partial<PersonaWriter['notes']>) {
-    Object.assign(this, { customText, usedText })
-    if (!isAwaited) return
-    this.state = 'writing'
-    this.#editor.overlays.show({ kind: 'persona' })
-    this.#follow()
+    const { customText, usedText } = this
+    return { customText, usedText }
   }
 
   /** True if there are notes that no persona was written from yet. Drafts don't store notes. */
@@ -93,11 +84,6 @@ export class PersonaWriter {
     }
     // The dialog was closed during the request.
     if (this.state !== 'writing') return this.#cancel()
-    this.#follow()
-  }
-
-  #follow() {
-    const { characterNo } = this.#editor.model
     const ask = async (signal: AbortSignal) => {
       const url = '/api/character/queryCharacterInfo'
       const { data } = await ApiClient.doPostRequest<Persona>(url, { characterNo }, undefined, signal)

@@ -103,30 +103,6 @@ test('nobody loses their notes for a persona to one tap on "back", and no draft 
   expect(story.isOpen).toBe(false)
 })
 
-test('a persona is in the form though the system ended the app while it was being written', async () => {
-  const story = await EditorStory.begin()
-  const { model, fullBody, persona, steps } = await story.open({ createMode: 'expert' })
-  await fullBody.upload(await story.picture('whole'))
-  await steps.onNext()
-  persona.setText('Her name is Sorrel. She mends lamps.')
-  const ask = '/api/character/queryCharacterInfo'
-  story.sandbox.trouble.refuse(ask, 500)
-  await persona.onGenerateModalConfirm()
-  const { characterNo } = model
-  await story.restart()
-
-  story.sandbox.trouble.refuse(ask, 500)
-  const again = await story.open({ characterNo, createMode: 'expert' })
-  expect(again.overlays.open?.kind).toBe('persona')
-  await story.pass(3000)
-  expect(again.model.forms.expert.answers.baseInfo_name).toBe('Sorrel')
-  expect([again.persona.state, again.overlays.open, again.persona.hasNotes]).toEqual([
-    'idle',
-    undefined,
-    false,
-  ])
-})
-
 test.each([
   ['finds it again', ['me'], true],
   ['finds nothing of somebody else', ['another one'], false],
