@@ -96,7 +96,7 @@ const styles = responsiveStyles(() => ({
   },
   scene: { position: 'absolute', width: '100%', height: '100%' },
   // In parts of the picture, which is narrower in landscape.
-  role: { position: 'absolute', left: '-22%', bottom: '-59%', width: '111%', aspectRatio: 1 },
+  role: { position: 'absolute', left: '-28%', bottom: '-59%', width: '111%', aspectRatio: 1 },
   words: {
     position: 'absolute',
     left: '56%',
