@@ -14,7 +14,9 @@ const PICTURE = {
   width: '100%',
   height: '100%',
   objectFit: 'contain',
-  transform: isAndroid ? 'scaleX(-1)' : undefined,
+  // The rotation can't be seen. Without it and without a GPU, Chromium draws the wrong part of a canvas that something
+  // else covers in part.
+  transform: `rotate(0.001deg) scaleX(${isAndroid ? -1 : 1})`,
 } as const
 
 /** Plays clips with a mask: video elements decode them, a canvas shows the result. */
