@@ -65,8 +65,9 @@ export function compactMediaLayout(around: Surroundings): CompactMediaLayout {
   const bottom = composerMetrics(mode, around.keyboardHeight) + around.extraBottom
   const room = Math.max(0, height - top - bottom)
   if (mode === ChatInputBarMode.CLOTHING_PANEL) return { top, bottom, side: room, stand: 'bottom' }
-  // Her eyes stay above her words: on a low screen she stands higher, and is smaller if that isn't enough.
-  const free = Math.max(0, room - getReplyHeight(LINES))
+  // Her eyes stay above her words: on a low screen she stands higher, and is smaller if that isn't enough. With a photo
+  // in the input box there may be too little room for both.
+  const free = Math.max(room / 2, room - getReplyHeight(LINES))
   const side = Math.min(1.5 * width, free / (EYES - EARS))
   return { top: top + Math.min(0, free - EYES * side), bottom, side, stand: 'top' }
 }
