@@ -3,6 +3,7 @@ import { sendFans } from '../../sandbox/income/fans'
 import { incomeOf } from '../../sandbox/income/Income'
 import { credit, debit } from '../../sandbox/Ledger'
 import { prices } from '../../sandbox/prices'
+import type { Person } from '../../sandbox/Records'
 import { cropPictures } from '../../sandbox/testing/cropPictures'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
 import { dressedRole, madeRole } from '../../sandbox/testing/madeRole'
@@ -575,6 +576,30 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
     expect(
       toasts.filter(text => ![unconfirmed(), arrived()].includes(text) && /fail|error|again\b/i.test(text)),
     ).toEqual([])
+  },
+)
+
+const oldVoice = { id: 7, title: 'Old', description: '', likeness: 'calm', isFailed: false, readyAt: 0 }
+
+test.each<[string, 'lost' | 'late', string, (user: Person) => unknown]>([
+  ['a voice', 'lost', 'makes another one', ({ voices }) => voices!.push({ ...oldVoice, id: 8 })],
+  ['a voice', 'late', 'deletes an older one', ({ voices }) => voices!.shift()],
+])(
+  '%s is ordered once, and there, when its request is %s and another phone %s meanwhile',
+  async (name, mishap, _what, change) => {
+    const { story, path, buy, count, isUnclear } = await purchases[name]!()
+    const { user, sandbox, toasts, pass } = story
+    user.voices = [oldVoice]
+    sandbox.trouble.nextRequest(path, mishap)
+    void buy()
+    await pass(5 * SECOND)
+    change(user)
+    const had = count()
+    await pass(3 * MINUTE)
+    expect(isUnclear?.() ?? toasts.at(-1) === unconfirmed()).toBe(true)
+    void buy()
+    await pass(5 * SECOND)
+    expect(count() - had).toBe(1)
   },
 )
 

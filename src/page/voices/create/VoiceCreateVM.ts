@@ -6,6 +6,7 @@ import { Till } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
+import { sameId } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
@@ -17,7 +18,7 @@ import { toast, toastError } from '../../../services/Toast'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { AudioExtractor } from '../../../services/voices/AudioExtractor'
 import { chooseSound, forgetSounds } from '../../../services/voices/chooseSound'
-import { askForOwnVoices } from '../../../services/voices/Voice'
+import { askForOwnVoices, type CloneVoice } from '../../../services/voices/Voice'
 import { lengthFault, QUALITIES, type Quality, soundFault } from './sampleRules'
 import { type Recorded, VoiceRecording } from './VoiceRecording'
 
@@ -35,8 +36,6 @@ interface Begun {
   description: string
   recorded?: Recorded
 }
-
-const countVoices = async () => (await askForOwnVoices())?.length ?? 0
 
 async function askForPrice() {
   const { data } = await ApiClient.doPostRequest<{ diamondCount?: unknown }>(
@@ -87,8 +86,8 @@ export class VoiceCreateVM {
   showSources = false
   /** Object key of the current sample, so that a retry doesn't upload it again. */
   #uploaded = ''
-  /** Number of the user's voices before this sample was last ordered. Undefined if it never was. */
-  #voicesBefore?: number
+  /** Recognises the voice that was last ordered with this sample. Undefined if none was. */
+  #isOrdered?: (voice: CloneVoice) => boolean
 
   constructor(close: () => void) {
     this.#close = close
@@ -155,7 +154,7 @@ export class VoiceCreateVM {
   /** Called when the sample changes: its upload and playback no longer apply. */
   renewSample() {
     this.#uploaded = ''
-    this.#voicesBefore = undefined
+    this.#isOrdered = undefined
     this.isPlaying = false
     this.playCount++
   }
@@ -294,10 +293,7 @@ export class VoiceCreateVM {
       hasComeSince: 'any number',
       prepare: this.#prepare,
       send: this.#order,
-      isThere: async () => {
-        const before = this.#voicesBefore
-        return before === undefined ? undefined : (await countVoices()) > before
-      },
+      isThere: async () => this.#isOrdered && (await askForOwnVoices())?.some(this.#isOrdered),
       poor: this.alert.promptDiamonds,
     })
     if (!isOrdered) return
@@ -310,7 +306,11 @@ export class VoiceCreateVM {
     const key = this.#uploaded || (await UploadService.storeFile(this.sample!.uri, { format: '.mp3' }))
     if (!key) throw new Error('上传音频文件失败')
     this.#uploaded = key
-    this.#voicesBefore = await countVoices()
+    const name = this.name.trim()
+    const before = await askForOwnVoices()
+    // Another phone may make or delete voices meanwhile, so their number tells nothing.
+    this.#isOrdered = ({ id, title }) =>
+      title?.trim() === name && !before?.some(voice => sameId(voice.id, id))
   }
 
   #order = () => {
