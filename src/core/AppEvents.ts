@@ -36,6 +36,8 @@ export type AppEventPayloads = {
   ROLE_UNLOCK_SUCCESS: [{ roleId: Id }]
   ROLE_DELETED: [{ characterNo: string }]
   ROLE_BIND_STATE_CHANGED: [roleId: Id]
+  /** The role has forgotten the user: the server has deleted their history. */
+  ROLE_RESET: [roleId: Id]
   START_CHAT_WITH_ROLE: [{ roleId: Id; characterName?: string; activated: boolean }]
   ChatPhotoUnlocked: [{ photoId?: Id; hdUrl?: string } | undefined]
   MOMENT_SETTING_CHANGED: []

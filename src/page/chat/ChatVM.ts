@@ -214,6 +214,7 @@ export class ChatVM implements ChatInScene {
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
     own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))
+    own(appEvents.on('ROLE_RESET', this.#roleReset))
     for (const name of ['EVENT_TOLVI_BIND', 'EVENT_TOLVI_UNBIND', 'TOLVI_NAME_CHANGED'] as const)
       own(appEvents.on(name, this.#loadBadges))
     own(
@@ -290,6 +291,14 @@ export class ChatVM implements ChatInScene {
     this.creations.roleChanged()
     this.prompts.roleChanged()
   }
+
+  /** What the server has deleted disappears from the screen, too; the draft stays. */
+  #roleReset = action((roleId: Id) => {
+    if (!sameId(roleId, this.model.currentRoleId)) return
+    this.photoPill.reset()
+    this.suggestions.invalidate()
+    background(this.leaveConversation(), 'silence the role')
+  })
 
   /** Ends the conversation. The previous role's draft leaves first, because a failed text goes back into the input. */
   #dropWords() {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { openChat, passTime } from '../testing/openChat'
 
@@ -31,4 +32,18 @@ test.each([
   await passTime(2000 + fails * 5000)
   const messageText = kept.startsWith('Once') ? kept : 'Once upon a time'
   expect(chat.round).toMatchObject({ messageText, ttsReplyEnded: true })
+})
+
+test('a role that was reset shows nothing of the past, and what the user is writing stays', async () => {
+  const { chat, server } = await openChat()
+  const photo = { method: 'ChatPhotoPush', parameters: { photoId: 1 } } as const
+  server.say({ type: 'iot', commands: [photo] })
+  chat.round.showSavedReply('See you!')
+  chat.composer.setInputText('Do you like')
+  const shown = () => [chat.round.messageText, chat.photoPill.pendingChatPhoto?.photoId]
+  appEvents.emit('ROLE_RESET', 8)
+  expect(shown()).toEqual(['See you!', 1])
+  appEvents.emit('ROLE_RESET', '7')
+  expect(shown()).toEqual(['', undefined])
+  expect(chat.composer.inputText).toBe('Do you like')
 })

@@ -30,6 +30,7 @@ async function reset({ roleId, loading, didReset, texts = newTexts }: ResetHost)
     didReset?.()
     toast(t(texts.resetDone))
     appEvents.emit('ROLE_BIND_STATE_CHANGED', roleId)
+    appEvents.emit('ROLE_RESET', roleId)
   })
 }
 
