@@ -162,11 +162,12 @@ export class RoleCreateVM {
 
   /** Takes over what another phone has changed. Unsaved answers stay. */
   async #renew() {
-    const { model, drafts, outfits, detailImages } = this
+    const { model, drafts, revisions, outfits, detailImages } = this
     if (model.status !== 'ready' || !model.characterNo) return
     const isUnchanged = () => !model.forms[model.creationMode].changes
     if (isUnchanged() && (await drafts.goOver(await drafts.latestMode(), isUnchanged))) return
     await Promise.all([outfits.load(), drafts.catchUp('quick'), drafts.catchUp('expert')])
+    revisions.check()
     if (detailImages.roleDetailImage) detailImages.follow(false)
   }
 

@@ -859,3 +859,20 @@ test('words of a save without a response outlive a submission that closes their 
   expect(role.out!.steps.publishSettings).toMatchObject({ authorNote: 'first' })
   expect((await story.edit(role)).model.answers.authorNote).toBe('last')
 })
+
+test('a text that another phone has emptied doesn’t come back after a save without a response', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const { model, drafts } = await story.edit(role)
+  model.answer('authorNote', 'phone')
+  story.sandbox.trouble.nextRequest('/api/character/updateCharacterDraft', 'garbled')
+  await drafts.onSave()
+  // On return the words turn out to be saved.
+  await story.away(10_000)
+  await story.leave()
+  const tablet = await story.another().edit(role)
+  tablet.model.answer('authorNote', '')
+  await tablet.drafts.onSave()
+  expect((await story.edit(role)).model.answers.authorNote || '').toBe('')
+})
