@@ -131,7 +131,19 @@ export class RoleRevisions {
   /** Call when these words are submitted, or wait for the next edit. */
   add(revisions: readonly Revision[]) {
     this.#typed = this.#typed.filter(revision => !revisions.includes(revision))
-    if (revisions.length) this.#keep([...this.list, ...revisions])
+    this.#append(revisions)
+  }
+
+  /** Adds what the list lacks: each retry has the same words. */
+  #append(revisions: readonly Revision[]) {
+    const { list } = this
+    const known = list.flatMap(({ before, after }) => [before, after])
+    const isMissing = (revision: Revision) => {
+      const { before, after, submittedAt } = revision
+      const isChange = submittedAt || !isSame(before, after)
+      return isChange ? !list.includes(revision) : !known.some(role => isSame(role, after))
+    }
+    this.#keep([...list, ...revisions.filter(isMissing)])
   }
 
   #forget(revisions: readonly Revision[]) {
@@ -141,7 +153,7 @@ export class RoleRevisions {
   /** Saves a form. Its words may reach the server without a response, and a submission may close that draft. */
   async save(mode: CreationMode, request: () => Promise<unknown>) {
     const typed = this.note()
-    this.#keep([...this.list, ...typed])
+    this.#append(typed)
     try {
       await this.#editor.model.forms[mode].save(request)
       this.#typed = this.#typed.filter(revision => !typed.includes(revision))
@@ -181,15 +193,15 @@ export class RoleRevisions {
   }
 
   /** Call when the server has these words: forgets them, unless a submission may still close the draft. */
-  settle(known = this.list) {
-    if (!this.isOnItsWay) this.#forget(known)
+  settle() {
+    if (!this.isOnItsWay) this.#keep([])
   }
 
-  /** Settles what is in the list now if the server confirms that the role's draft is open. */
+  /** Settles the list if the server confirms that the role's draft is open, and nothing was sent meanwhile. */
   check() {
     const { list } = this
     const { publishing } = this.#editor
-    const ask = async () => (await publishing.findOut()) === false && this.settle(list)
+    const ask = async () => (await publishing.findOut()) === false && this.list === list && this.settle()
     if (list.length) background(ask(), 'ask whether the role was submitted')
   }
 

@@ -876,3 +876,19 @@ test('a text that another phone has emptied doesn’t come back after a save wit
   await tablet.drafts.onSave()
   expect((await story.edit(role)).model.answers.authorNote || '').toBe('')
 })
+
+test('words that are saved again and again without a response are kept once', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const { model, drafts, revisions } = await story.edit(role)
+  model.answer('authorNote', 'Hello')
+  const kept: number[] = []
+  for (let press = 0; press < 3; press++) {
+    story.sandbox.trouble.nextRequest('/api/character/updateCharacterDraft', 'lost')
+    void drafts.onSave()
+    await story.pass(31_000)
+    kept.push(revisions.list.length)
+  }
+  expect(kept).toEqual(Array(3).fill(kept[0]))
+})
