@@ -31,6 +31,8 @@ const GONE = {
   role: { en: 'This character isn’t here any more.', zh: '该角色已不存在' },
   outfit: { en: 'This outfit isn’t here any more.', zh: '该服饰已不存在' },
   device: { en: 'This device isn’t bound to your account any more.', zh: '该设备已解绑' },
+  portrait: { en: 'This portrait isn’t here any more.', zh: '该形象已不存在' },
+  voice: { en: 'This voice isn’t here any more.', zh: '该音色已不存在' },
   moment: { en: 'This moment isn’t here any more.', zh: '该朋友圈已不存在' },
 }
 

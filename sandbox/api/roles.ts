@@ -1,9 +1,10 @@
+import { sameId } from '../../src/core/ids'
 import { MINUTE } from '../../src/core/time'
 import { debit } from '../Ledger'
 import { prices } from '../prices'
 import type { Person } from '../Records'
 import { isExpired, roundsWith } from '../Ties'
-import { badRequest, type Call, Refusal, type Routes, roleExpired, sealed } from './Call'
+import { badRequest, type Call, gone, Refusal, type Routes, roleExpired, sealed } from './Call'
 import { redoStatus, secondsOf } from './moments'
 
 const FILMS = { selfie: prices.selfie, groupPhoto: prices.groupPhoto }
@@ -22,7 +23,7 @@ const WORKS = {
 function portraitOf(call: Call) {
   const photoId = call.optional('photoId')
   const portrait = call.user.photos.find(({ id }) => String(id) === photoId)?.key
-  if (photoId && !portrait) throw badRequest('photoId names no portrait')
+  if (photoId && !portrait) throw gone('portrait')
   return portrait
 }
 
@@ -115,6 +116,8 @@ export const roles: Routes = {
       throw new Refusal(500, { en: 'This character has no drama yet.', zh: '这个角色还没有短剧' })
     if (roundsWith(call.user, role) < minutes * ROUNDS_A_MINUTE)
       throw badRequest('too few rounds of conversation')
+    const isOwn = call.body.voiceSource === 2
+    if (isOwn && !call.user.voices?.some(({ id }) => sameId(id, call.body.voiceId))) throw gone('voice')
     const isWide = call.number('aspectRatio') === 2
     return order(call, 'drama', price.diamond, { isWide, portrait: portraitOf(call), seconds: 60 * minutes })
   },

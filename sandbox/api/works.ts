@@ -2,6 +2,7 @@ import { sameId } from '../../src/core/ids'
 import { EXPERT_STEPS } from '../../src/services/roles/form/RoleForm'
 import { debit } from '../Ledger'
 import { prices } from '../prices'
+import { hasVoice } from '../works/clonedVoices'
 import { formFor, known } from '../works/form'
 import type { Steps, Work } from '../works/Work'
 import {
@@ -18,7 +19,7 @@ import {
 } from '../works/works'
 import { writePersona } from '../works/writePersona'
 import { NEWCOMER_VOICES, SPOKEN_LANGUAGES } from '../world/newcomers/newcomerVoices'
-import { badRequest, type Call, priceChanged, Refusal, type Routes } from './Call'
+import { badRequest, type Call, gone, priceChanged, Refusal, type Routes } from './Call'
 import { sampleAddress } from './cloneVoices'
 import { utc } from './days'
 
@@ -66,6 +67,11 @@ function pay(call: Call, price: number, name: string) {
   debit(call.user, price, { en: `Create ${name}`, zh: `创作${name}` })
 }
 
+function checkVoice({ user }: Call, { dialogueStyle }: Steps) {
+  const voice = dialogueStyle?.voice
+  if (voice && !hasVoice(user, voice)) throw gone('voice')
+}
+
 const isFirstQuick = ({ user }: Call) => !user.works?.some(({ out }) => out?.isQuick)
 
 function publishQuick(call: Call) {
@@ -73,6 +79,7 @@ function publishQuick(call: Call) {
   const steps = stepsOf(call)
   if (!work.quick) throw badRequest('there is no portrait yet')
   moderate(call, { quick: work.quick.answers }, labels(call))
+  checkVoice(call, steps)
   const { nameCustom = '' } = (steps.characterProfile?.characterProfileCustom ?? {}) as {
     nameCustom?: string
   }
@@ -93,6 +100,7 @@ function publishExpert(call: Call) {
   const work = workOf(call)
   const steps = stepsOf(call)
   moderate(call, steps, labels(call))
+  checkVoice(call, steps)
   const { useClothingList, operateKey } = bill(call)
   const worn = work.outfits.filter(({ clothNo }) => useClothingList.some(used => used.clothNo === clothNo))
   const shown = worn.find(({ clothNo }) => clothNo === steps.publishSettings?.clothNo) ?? worn[0]

@@ -32,3 +32,7 @@ export function nearestVoice(words: string, isLow: boolean): string {
 /** Returns the recorded voice for a form value: cloned voices have no recordings of their own. */
 export const likenessOf = ({ voices = [] }: Person, value: unknown) =>
   voices.find(voice => voiceValue(voice) === value)?.likeness ?? value
+
+/** False for a cloned voice that its owner has deleted. */
+export const hasVoice = ({ voices = [] }: Person, value: unknown) =>
+  [...NEWCOMER_VOICES.map(({ id }) => id), ...voices.map(voiceValue)].some(known => known === value)
