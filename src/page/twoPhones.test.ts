@@ -709,6 +709,35 @@ test('an outfit that was deleted on another phone can’t be saved, and the user
   expect(story.toasts).toEqual(['This outfit isn’t here any more.'])
 })
 
+test.each(['a return', 'a refusal'])(
+  'a drama with a portrait and a voice that were deleted on another phone can be ordered with others after %s',
+  async how => {
+    const story = await EditorStory.begin({ world })
+    const { user, toasts } = story
+    const voice = { id: 5, title: 'Mine', description: '', likeness: 'calm', isFailed: false, readyAt: 0 }
+    user.voices = [voice]
+    let voices!: Creations['shortDrama']['voices']
+    const { sale } = await atHome(story, ({ shortDrama }) => {
+      voices = shortDrama.voices
+      return { ask: shortDrama.onShortDramaPress, pay: shortDrama.onGenerateShortDrama }
+    })
+    user.photos.push({ id: 8, key: 'also-me.jpg' })
+    await sale.ask!()
+    voices.choose(voices.shortDramaCloneVoiceList[0]!)
+    user.photos.shift()
+    user.voices = []
+    if (how === 'a return') await story.away(MINUTE)
+    else await sale.pay()
+    await story.pass(SECOND)
+    expect(toasts).toEqual(how === 'a return' ? [] : ['This voice isn’t here any more.'])
+    expect(voices.shortDramaVoice).toBeNull()
+    voices.choose(voices.shortDramaSoundList[0]!)
+    const { diamonds } = user
+    await sale.pay()
+    expect(user.diamonds).toBeLessThan(diamonds)
+  },
+)
+
 const saved = [
   'a role in the making, simple form',
   'a role in the making, four steps',

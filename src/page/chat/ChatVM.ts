@@ -210,7 +210,11 @@ export class ChatVM implements ChatInScene {
       ),
     )
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
-    own(onReturn(() => Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load()])))
+    own(
+      onReturn(() =>
+        Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load(), this.creations.renew()]),
+      ),
+    )
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))
     own(appEvents.on('ROLE_UNLOCK_SUCCESS', this.roles.onRoleUnlockSuccess))
     own(appEvents.on('START_CHAT_WITH_ROLE', this.#startChat))

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { toastError } from '../../services/Toast'
+import { toastError, toastUnlessKnown } from '../../services/Toast'
 import type { ChatInScene } from '../chat/ChatInScene'
 import { GenerationPrices } from './GenerationPrices'
 import { PictureOrders } from './PictureOrders'
@@ -49,6 +49,16 @@ export class Creations {
     this.prices.loadGenerateDiamondCosts().catch(error => {
       if (!this.shortDrama.showShortDramaModal) toastError(error)
     })
+  }
+
+  /** The user's other phone may have deleted what an open sheet shows as chosen. */
+  async renew(): Promise<void> {
+    const { pictures, shortDrama, studio } = this
+    const { showShortDramaModal, voices } = shortDrama
+    await Promise.all([
+      (pictures.showUserPhotoPicker || showShortDramaModal) && studio.refreshUserPhotos(),
+      showShortDramaModal && voices.loadShortDramaVoices(undefined, toastUnlessKnown(true)),
+    ])
   }
 
   closeSelfieModal() {

@@ -71,7 +71,7 @@ export class ShortDramaVoices {
   /**
    * Loads both lists. Keeps the chosen voice, else takes that of the last drama, else one of the user's likely gender.
    */
-  async loadShortDramaVoices(last?: VoiceReference): Promise<void> {
+  async loadShortDramaVoices(last?: VoiceReference, tell = toastError): Promise<void> {
     if (this.#loading.isRunning) return
     const loaded = this.#loading.run(
       () =>
@@ -95,7 +95,7 @@ export class ShortDramaVoices {
     await loaded.catch(error => {
       this.cancel()
       // A voice isn't needed in first person.
-      if (this.#drama.shortDramaPerspective !== 'user_pov') toastError(error)
+      if (this.#drama.shortDramaPerspective !== 'user_pov') tell(error)
     })
   }
 

@@ -4,6 +4,7 @@ import { THINGS, type Thing } from '../../components/diamonds/things'
 import { LoadingManager } from '../../components/LoadingManager'
 import { background } from '../../core/background'
 import { type Id, sameId } from '../../core/ids'
+import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
@@ -56,6 +57,7 @@ export class Studio {
     every: asked => (this.selfieGenerating || this.shortDramaGenerating ? LOOKS_AGAIN : afterFailures(asked)),
   })
   readonly #till = new Till(this.#loading)
+  readonly #listing = new Latest()
   /** The server is generating a selfie or group photo for the current role. */
   selfieGenerating = false
   shortDramaGenerating = false
@@ -122,24 +124,27 @@ export class Studio {
 
   /** Loads the portraits under a blocking spinner; resolves with false after a failure. */
   loadUserPhotos(): Promise<boolean> {
-    return this.#work(() => this.#refreshUserPhotos())
+    return this.#work(() => this.refreshUserPhotos())
   }
 
   /**
-   * Ignores an answer that arrives after a change of accounts.
+   * Ignores an answer that arrives after a change of accounts, or after a newer request.
    *
    * @param expected the portraits after a change that the server has confirmed, shown if loading them fails
    */
-  async #refreshUserPhotos(
+  async refreshUserPhotos(
     expected?: UserPhoto[],
     choose: (photos: UserPhoto[]) => Id | undefined = () => undefined,
   ) {
-    const isSameUser = UserCenter.since()
-    const photos = await this.listUserPhotos().catch(error => {
-      if (!expected) throw error
-      return expected
-    })
-    if (isSameUser()) this.updateUserPhotos(photos, choose(photos))
+    await this.#listing.run(
+      () =>
+        this.listUserPhotos().catch(error => {
+          if (!expected) throw error
+          return expected
+        }),
+      photos => this.updateUserPhotos(photos, choose(photos)),
+      UserCenter.since(),
+    )
   }
 
   /** Adds a portrait from the phone's photos; resolves with whether one was added. */
@@ -161,7 +166,7 @@ export class Studio {
         },
       )
       const photoId = saved?.data?.photoId
-      await this.#refreshUserPhotos(
+      await this.refreshUserPhotos(
         photoId ? [...before, { photoId, photoUrl: fileAddress(path) }] : undefined,
         photos => photoId ?? photos.find(isNew)?.photoId,
       )
@@ -175,7 +180,7 @@ export class Studio {
       await confirmed(ApiClient.doPostRequest('/api/user/deleteUserPhoto', params), async () =>
         (await this.listUserPhotos()).every(isOther),
       )
-      await this.#refreshUserPhotos(this.userPhotos.filter(isOther))
+      await this.refreshUserPhotos(this.userPhotos.filter(isOther))
       toast(t('roleMoment.toast.delete_success'))
     })
   }
@@ -207,12 +212,13 @@ export class Studio {
   /** Resolves with whether the server has accepted the order. */
   async order(thing: Thing, order: Omit<Order, 'hasComeSince'>): Promise<boolean> {
     const { model, roles } = this.#chat
-    const { wasPaid, renew: load } = this.#owner.prices
+    const { prices, renew } = this.#owner
+    const { wasPaid } = prices
     const { currentRole } = model
     const isOrdered = await this.#till.spend(thing, {
       ...order,
       hasComeSince: () => wasPaid(order.price),
-      prices: { load },
+      prices: { load: () => Promise.all([prices.renew(), renew()]) },
       refused: error => {
         if (currentRole && isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(currentRole)
         else toastError(error)
@@ -236,6 +242,7 @@ export class Studio {
 
   end() {
     this.#watch.end()
+    this.#listing.cancel()
     this.#till.end()
   }
 }
