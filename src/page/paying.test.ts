@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { sendFans } from '../../sandbox/income/fans'
-import { incomeOf } from '../../sandbox/income/Income'
+import { incomeOf, takeOut } from '../../sandbox/income/Income'
 import { credit, debit } from '../../sandbox/Ledger'
 import { prices } from '../../sandbox/prices'
 import type { Person } from '../../sandbox/Records'
@@ -535,6 +535,7 @@ async function momentAnew(packs: number): Promise<Purchase> {
 const CHAT = { en: 'Conversation', zh: '畅聊' }
 const unconfirmed = () => t('common.text.order_unconfirmed')
 const arrived = () => t('common.text.order_arrived')
+const withdrawn = () => t('yuanbaoWithdraw.toast.made_before')
 
 /** What happens to the order, and what the user does next. */
 const mishaps = [
@@ -574,16 +575,24 @@ test.each(Object.keys(purchases).flatMap(name => mishaps.map(mishap => [name, ..
     const isDone = !isOffered() || toasts.at(-1) === arrived()
     expect([isDone, count() - had, payments() - paid]).toEqual([true, 1, isFree ? 0 : 1])
     expect(
-      toasts.filter(text => ![unconfirmed(), arrived()].includes(text) && /fail|error|again\b/i.test(text)),
+      toasts.filter(
+        text => ![unconfirmed(), arrived(), withdrawn()].includes(text) && /fail|error|again\b/i.test(text),
+      ),
     ).toEqual([])
   },
 )
+
+/** Of another amount than the one that gets no response. */
+const withdraw = (user: Person) =>
+  takeOut(incomeOf(user), 1000, { en: 'Cash', zh: '提现' }, { kind: 'CASH', orderNo: 'W1' })
 
 const oldVoice = { id: 7, title: 'Old', description: '', likeness: 'calm', isFailed: false, readyAt: 0 }
 
 test.each<[string, 'lost' | 'late', string, (user: Person) => unknown]>([
   ['a voice', 'lost', 'makes another one', ({ voices }) => voices!.push({ ...oldVoice, id: 8 })],
   ['a voice', 'late', 'deletes an older one', ({ voices }) => voices!.shift()],
+  ['a withdrawal', 'lost', 'makes another one', withdraw],
+  ['a withdrawal', 'late', 'makes another one', withdraw],
 ])(
   '%s is ordered once, and there, when its request is %s and another phone %s meanwhile',
   async (name, mishap, _what, change) => {
@@ -841,8 +850,8 @@ test('a withdrawal that takes long isn’t made twice, whichever page people try
   }
   expect(await press()).toEqual([unconfirmed(), 2500, false])
   await pass(10 * SECOND)
-  expect(await press()).toEqual([arrived(), 1250, false])
-  expect(await press()).toEqual([arrived(), 1250, true])
+  expect(await press()).toEqual([withdrawn(), 1250, false])
+  expect(await press()).toEqual([withdrawn(), 1250, true])
   expect([count(), toasts.length]).toEqual([1, 3])
 })
 

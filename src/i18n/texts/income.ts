@@ -951,6 +951,14 @@ export const income = {
     es: 'Retirada de lingotes',
     ja: '金塊の出金',
   },
+  'yuanbaoWithdraw.toast.made_before': {
+    en: 'Your earlier withdrawal has gone through. Press again to make another one.',
+    cn: '之前的提现申请已经成功。如需再次提现，请再点一次。',
+    tw: '之前的提領申請已經成功。如需再次提領，請再點一次。',
+    es: 'Tu retirada anterior se ha tramitado. Pulsa de nuevo para hacer otra.',
+    ja: '前の出金申請は完了しています。もう一度出金するときは、もう一度押してください。',
+    ko: '이전 출금 신청은 완료됐어요. 한 번 더 출금하려면 다시 눌러 주세요.',
+  },
   'yuanbaoWithdraw.toast.please_complete_real_name_authentication': {
     en: 'Please complete real-name authentication first',
     cn: '请先完成实名认证',

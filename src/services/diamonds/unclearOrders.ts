@@ -3,6 +3,7 @@ import { DAY, MINUTE, SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
 import type { StoredKey } from '../../native/files/storedKeys'
 import { UserCenter } from '../account/UserCenter'
+import { askForIngotRecords, type IngotRecord, isWithdrawal } from '../income/ingotRecords'
 import { PAGE_SIZE } from '../lists/PagedList'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
@@ -36,8 +37,9 @@ export interface UnclearOrder {
    * loaded.
    */
   timesBefore?: number
-  /** For withdrawals, which aren't in the diamond records: all ingots ever taken out before. */
-  takenBefore?: number
+  /** For withdrawals, which aren't in the diamond records: the ingots, and the numbers of earlier orders. */
+  ingots?: number
+  madeBefore?: readonly string[]
   /** True if the records list the order. Undefined if they list its price, but it may belong to another order. */
   hasCome?: boolean
 }
@@ -85,20 +87,34 @@ export const keepOrder = (order: UnclearOrder) =>
 const update = (...orders: UnclearOrder[]) =>
   stored.change(kept => kept.map(known => orders.find(order => isSame(order, known)) ?? known))
 
+/**
+ * Loads the records since `sentAt`, and those without a time, newest first. Rejects if they can't be loaded.
+ *
+ * @param isLast ends the search at the page with this record
+ */
+async function recordsSince<Entry extends { acceptTime?: string }>(
+  sentAt: number,
+  ask: (page: number) => Promise<Entry[]>,
+  isLast: (record: Entry) => boolean = () => false,
+): Promise<Entry[]> {
+  const from = sentAt - CLOCK_TOLERANCE
+  const found: Entry[] = []
+  for (let page = 1; ; page++) {
+    const records = await ask(page)
+    found.push(...records.filter(({ acceptTime }) => !(utcInstant(acceptTime) < from)))
+    const isOlder = !(utcInstant(records.findLast(({ acceptTime }) => acceptTime)?.acceptTime) >= from)
+    if (isOlder || records.length < PAGE_SIZE || found.some(isLast)) return found
+  }
+}
+
 /** Counts the records with the order's price around its time. Rejects if they can't be loaded. */
 async function timesGone({ price, sentAt, awaitedUntil }: UnclearOrder) {
-  const [from, to] = [sentAt - CLOCK_TOLERANCE, awaitedUntil + CLOCK_TOLERANCE]
-  let times = 0
-  for (let page = 1; ; page++) {
-    const records = await askForDiamondRecords(page, PAGE_TIMEOUT)
-    for (const { type, diamondCnt, acceptTime } of records) {
-      const at = utcInstant(acceptTime)
-      // Records without a time count, too.
-      if (type !== 1 && Number(diamondCnt) === price && !(at < from || at > to)) times++
-    }
-    const isOlder = !(utcInstant(records.findLast(({ acceptTime }) => acceptTime)?.acceptTime) >= from)
-    if (isOlder || records.length < PAGE_SIZE) return times
-  }
+  const to = awaitedUntil + CLOCK_TOLERANCE
+  const records = await recordsSince(sentAt, page => askForDiamondRecords(page, PAGE_TIMEOUT))
+  return records.filter(
+    ({ type, diamondCnt, acceptTime }) =>
+      type !== 1 && Number(diamondCnt) === price && !(utcInstant(acceptTime) > to),
+  ).length
 }
 
 /** Resolves with undefined if only the records fail: as long as the server returns the balance, the user can buy. */
@@ -117,13 +133,29 @@ export async function newOrder(thing: string, price: number, wish: string): Prom
 
 const WITHDRAWAL = 'withdrawal'
 
-/** Stores a withdrawal of ingots before it is sent. It costs no diamonds, so it is in no other order's way. */
-export async function keepWithdrawal(takenBefore: number): Promise<UnclearOrder> {
+/**
+ * Stores a withdrawal of ingots before it is sent. It costs no diamonds, so it is in no other order's way. Rejects if
+ * the server can't be reached; then nothing may be sent.
+ */
+export async function keepWithdrawal(ingots: number): Promise<UnclearOrder> {
+  const before = await recordsSince(serverNow(), askForIngotRecords)
+  const madeBefore = before.flatMap(({ orderNo }) => orderNo ?? [])
   const sentAt = serverNow()
   const [owner, awaitedUntil] = [UserCenter.userId(), sentAt + AWAITED]
-  const order = { owner, thing: WITHDRAWAL, price: 0, wish: '', sentAt, awaitedUntil, takenBefore }
+  const order = { owner, thing: WITHDRAWAL, price: 0, wish: '', sentAt, awaitedUntil, ingots, madeBefore }
   await keepOrder(order)
   return order
+}
+
+/** Resolves with the record of an unclear withdrawal that has been carried out, unless its ingots were returned. */
+export async function recordOfWithdrawal(order: UnclearOrder): Promise<IngotRecord | undefined> {
+  const { sentAt, ingots, madeBefore = [] } = order
+  const isIt = (record: IngotRecord) =>
+    isWithdrawal(record) &&
+    Number(record.acceptCnt) === ingots &&
+    record.businessStatus !== 'FAILED_REFUNDED' &&
+    !madeBefore.includes(record.orderNo ?? '')
+  return (await recordsSince(sentAt, askForIngotRecords, isIt)).find(isIt)
 }
 
 /** Returns this user's withdrawal that hasn't been settled. */

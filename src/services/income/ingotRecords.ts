@@ -23,7 +23,7 @@ export const isWithdrawal = ({ source, businessType }: IngotRecord): boolean =>
   String(source) === '201' && (!businessType || businessType === 'CASH')
 
 /** Newest first; pages count from 1. */
-export async function askForIngotRecords(page: number, timeout?: number): Promise<IngotRecord[]> {
+export async function askForIngotRecords(page: number): Promise<IngotRecord[]> {
   const { data } = await ApiClient.doPostRequest<{ resultList?: IngotRecord[] }>(
     '/api/badge/ingot/detail/page',
     {
@@ -31,7 +31,6 @@ export async function askForIngotRecords(page: number, timeout?: number): Promis
       pageSize: PAGE_SIZE,
       ...(MarketConfig.isGlobal && { includeIngotConversion: true }),
     },
-    timeout,
   )
   return data?.resultList ?? []
 }

@@ -3,21 +3,19 @@ import { ifCertified } from '../../../components/ifCertified'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
 import { Scope } from '../../../core/Scope'
-import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import {
   isAwaited,
   keepWithdrawal,
+  recordOfWithdrawal,
   settleOrder,
   type UnclearOrder,
   unclearWithdrawal,
   waitLonger,
 } from '../../../services/diamonds/unclearOrders'
-import { askForIngotRecords, isWithdrawal } from '../../../services/income/ingotRecords'
-import { type IngotSummary, ingotSummary } from '../../../services/income/ingotSummary'
+import { ingotSummary } from '../../../services/income/ingotSummary'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { onReturn } from '../../../services/onReturn'
 import { WechatPayBridge } from '../../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -52,16 +50,17 @@ interface WithdrawApplyResult {
   accountLinkUrl?: string
 }
 
-/** All ingots ever taken out. Unlike the balance, this doesn't change when fans pay. */
-const takenIn = (summary?: IngotSummary) => Number(summary?.totalReduceStock) || 0
+/** Resolves with what the lost response of a withdrawal must have said; undefined if it hasn't been carried out. */
+async function lostResult(order: UnclearOrder): Promise<WithdrawApplyResult | undefined> {
+  const record = await recordOfWithdrawal(order)
+  return record && { withdrawNo: record.orderNo, actionCode: 'WITHDRAW_CREATED' }
+}
 
-/** Whether an unclear withdrawal has been carried out. */
-const isPaid = ({ takenBefore = 0 }: UnclearOrder, summary?: IngotSummary) => takenIn(summary) > takenBefore
-
-/** Resolves with what the lost response of a withdrawal that has been carried out must have said. */
-async function lostResult(): Promise<WithdrawApplyResult> {
-  const newest = await askForIngotRecords(1, 5 * SECOND).catch(() => undefined)
-  return { withdrawNo: newest?.find(isWithdrawal)?.orderNo, actionCode: 'WITHDRAW_CREATED' }
+/** Whether an earlier withdrawal, perhaps of another page, may still be carried out. */
+async function isOneAwaited(): Promise<boolean> {
+  const earlier = await unclearWithdrawal()
+  if (!earlier || !isAwaited(earlier)) return false
+  return !(await recordOfWithdrawal(earlier).catch(() => undefined))
 }
 
 /** One ingot is worth one cent. */
@@ -74,7 +73,13 @@ const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cent
 export class IngotWithdrawVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #balance = new ServerRecord(ingotSummary)
+  readonly #balance = new ServerRecord(async signal => {
+    const summary = await ingotSummary()
+    const isUnconfirmed = await isOneAwaited()
+    // A withdrawal in flight reports its outcome itself.
+    if (!signal.aborted && !this.#loading.isLoading()) this.#setUnconfirmed(isUnconfirmed)
+    return summary
+  })
   readonly #config = new ServerRecord(
     async () => (await ApiClient.doPostRequest<WithdrawConfig>('/api/withdraw/config')).data ?? {},
   )
@@ -92,17 +97,11 @@ export class IngotWithdrawVM {
   amount = ''
   /** The costs that the user has to confirm, and the cents requested. */
   preview?: WithdrawPreview & { cents: number } = undefined
-  /** A request without a response, perhaps of an earlier page, while it may still be carried out. */
-  unclear?: UnclearOrder = undefined
+  /** A request got no response, and may still be carried out. */
+  isUnconfirmed = false
 
   constructor() {
-    makeAutoObservable(this, { preview: observableRef, unclear: observableRef }, { autoBind: true })
-  }
-
-  /** False as soon as the balance shows that the unclear request has been carried out. */
-  get isUnconfirmed() {
-    const { value, isUnknown } = this.#balance
-    return this.unclear !== undefined && !isUnknown && !isPaid(this.unclear, value)
+    makeAutoObservable(this, { preview: observableRef }, { autoBind: true })
   }
 
   get config(): WithdrawConfig {
@@ -126,8 +125,6 @@ export class IngotWithdrawVM {
   start() {
     for (const record of this.#records) this.#life.own(record.start())
     this.#life.own(this.#loading.hide)
-    this.#lookBack()
-    this.#life.own(onReturn(() => this.#lookBack()))
     return this.#life.end
   }
 
@@ -136,7 +133,6 @@ export class IngotWithdrawVM {
     const cents = this.#waitingForStripe
     this.#waitingForStripe = 0
     if (cents) background(this.#apply('stripe', cents, false), 'withdraw by Stripe')
-    else this.#lookBack()
   }
 
   onAmountChange(text: string) {
@@ -189,30 +185,19 @@ export class IngotWithdrawVM {
     })
   }
 
-  /** Warns of an earlier withdrawal only as long as it may still be carried out. */
-  #lookBack() {
-    // A withdrawal in flight reports its outcome itself.
-    if (this.#loading.isLoading()) return
-    const look = async () => {
-      const earlier = await unclearWithdrawal()
-      this.#setUnclear(earlier && isAwaited(earlier) ? earlier : undefined)
-    }
-    background(look(), 'look for an unclear withdrawal')
-  }
-
   /** Tells the user of an earlier withdrawal that may still be carried out, or has been without their knowing. */
   async #isInTheWay(): Promise<boolean> {
     const earlier = await unclearWithdrawal()
     if (!earlier) return false
-    const hasCome = isPaid(earlier, await ingotSummary())
+    const hasCome = (await recordOfWithdrawal(earlier)) !== undefined
     if (!hasCome && isAwaited(earlier)) {
       toastLong(t('common.text.order_unconfirmed'))
       return true
     }
     await settleOrder(earlier)
-    this.#setUnclear(undefined)
+    this.#setUnconfirmed(false)
     if (!hasCome) return false
-    toastLong(t('common.text.order_arrived'))
+    toastLong(t('yuanbaoWithdraw.toast.made_before'))
     void this.#balance.load()
     return true
   }
@@ -233,7 +218,7 @@ export class IngotWithdrawVM {
 
   async #apply(method: Method, cents: number, mayOpenAccount: boolean) {
     await this.#covered(async () => {
-      const order = await keepWithdrawal(takenIn(await ingotSummary()))
+      const order = await keepWithdrawal(cents)
       let result: WithdrawApplyResult | undefined
       try {
         const { data = {} } = await ApiClient.doPostRequest<WithdrawApplyResult>('/api/withdraw/apply', {
@@ -247,14 +232,13 @@ export class IngotWithdrawVM {
           throw error
         }
         await waitLonger(order)
-        const look = async () => isPaid(order, await ingotSummary())
-        if (await lookUp(error, look).catch(() => false)) result = await lostResult()
+        result = await lookUp(error, () => lostResult(order)).catch(() => undefined)
         // A server error may carry a message.
         if (!result && error.isExplained) toastError(error)
       }
       if (!result) {
         this.#clear()
-        this.#setUnclear(order)
+        this.#setUnconfirmed(true)
         return void this.#balance.renew()
       }
       // After the page has closed the order stays stored, so that the next press can report its outcome.
@@ -295,8 +279,8 @@ export class IngotWithdrawVM {
     })
   }
 
-  #setUnclear(order: UnclearOrder | undefined) {
-    runInAction(() => (this.unclear = order))
+  #setUnconfirmed(isUnconfirmed: boolean) {
+    runInAction(() => (this.isUnconfirmed = isUnconfirmed))
   }
 
   /** Runs one request at a time. The blocking spinner may appear only after a second press. */
