@@ -12,10 +12,10 @@ export class Countdown {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  start(seconds: number) {
+  start(seconds: number, since = Date.now()) {
     this.stop()
     this.seconds = seconds
-    this.#end = Date.now() + seconds * SECOND
+    this.#end = since + seconds * SECOND
     this.#ticks = new Scope()
     this.#ticks.every(SECOND, this.tick)
     this.tick()

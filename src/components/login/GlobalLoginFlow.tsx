@@ -18,6 +18,7 @@ import { LoginIcon } from './LoginIcon'
 import type { LoginModalProps } from './LoginModal'
 import { colors, S } from './loginLook'
 import { PrivacyAgreementModal } from './PrivacyAgreementModal'
+import { useSentCode } from './SentCode'
 
 const PAGES = { login: LoginPage, bindEmail: BindEmailPage, code: CodePage, confirmLink: ConfirmLinkPage }
 
@@ -31,7 +32,8 @@ export const GlobalLoginFlow = observer(function GlobalLoginFlow(props: LoginMod
   const given = { ...props, onClose }
   const [vm] = useState(() => new GlobalLoginFlowVM(given))
   vm.props = given
-  useEffect(() => vm.dispose, [vm])
+  useEffect(() => vm.start(), [vm])
+  useSentCode(vm.sentCode)
   const keyboardHeight = useKeyboardHeight(true, { needsHelp: true })
   const { error } = vm
   // In landscape there is no room for both the keyboard and the error message.

@@ -24,6 +24,7 @@ import { Number_Verify_Code } from './CodeField'
 import { Countdown } from './Countdown'
 import { extraNumber } from './extraNumber'
 import { type LoginHost, phoneOf } from './LoginHost'
+import type { SentCode } from './SentCode'
 
 const RESEND_AFTER_SECONDS = 60
 const IS_CODE = new RegExp(`^\\d{${Number_Verify_Code}}$`)
@@ -70,6 +71,7 @@ export class GlobalLoginFlowVM {
   inviteCode = ''
   /** Address to which the last code was sent. */
   sentEmail = ''
+  sentAt = 0
   code = ''
   agreed = false
   showPrivacy = false
@@ -82,11 +84,21 @@ export class GlobalLoginFlowVM {
 
   constructor(props: GlobalLoginFlowProps) {
     this.props = props
+    if (props.sentCode) {
+      const { account, inviteCode, sentAt } = props.sentCode
+      Object.assign(this, { stage: 'code', email: account, sentEmail: account, inviteCode, sentAt })
+    }
     makeAutoObservable(this, { props: false }, { autoBind: true })
   }
 
   get busy() {
     return this.#step.isRunning
+  }
+
+  /** Undefined unless a code is awaited. Linking can't be resumed: its session is a secret, so it isn't stored. */
+  get sentCode(): SentCode | undefined {
+    const { stage, link, sentEmail, inviteCode, sentAt } = this
+    return stage === 'code' && !link ? { account: sentEmail, inviteCode, sentAt } : undefined
   }
 
   get submitDisabled() {
@@ -191,6 +203,7 @@ export class GlobalLoginFlowVM {
         this.sentEmail = email
         this.code = ''
         this.stage = 'code'
+        this.sentAt = Date.now()
         this.#countdown.start(RESEND_AFTER_SECONDS)
       }
     })
@@ -291,6 +304,12 @@ export class GlobalLoginFlowVM {
     this.#invalidate()
     this.showExit = false
     this.props.onClose()
+  }
+
+  /** Call when the sheet opens. Returns what to call when it closes. */
+  start() {
+    if (this.stage === 'code') this.#countdown.start(RESEND_AFTER_SECONDS, this.sentAt)
+    return this.dispose
   }
 
   /** Call when the sheet closes: responses in flight are ignored from now on. */

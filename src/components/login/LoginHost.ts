@@ -1,4 +1,5 @@
 import type { LoginResult } from '../../services/account/LoginCoordinator'
+import type { SentCode } from './SentCode'
 
 /** What signing in needs from the home screen. */
 export interface LoginHost {
@@ -6,6 +7,8 @@ export interface LoginHost {
   toySn?: string
   /** The guest whose conversations the account takes over. */
   guestUserId?: number | string | null
+  /** Opens the sheet where this code is entered. */
+  sentCode?: SentCode
   onLoginSuccess: (login: LoginResult, options: { toySn?: string }) => unknown
 }
 

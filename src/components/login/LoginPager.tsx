@@ -17,7 +17,8 @@ export function LoginPager({ width, isSecond, onSwipeBack, first, second }: Logi
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
   const [heights, setHeights] = useState([0, 0])
   const at = isSecond ? 1 : 0
-  const previous = useRef({ at, width })
+  // Every scroller begins at its first page.
+  const previous = useRef({ at: 0, width })
 
   useEffect(() => {
     const isSame = previous.current.width === width

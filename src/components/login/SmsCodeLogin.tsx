@@ -21,6 +21,7 @@ import { LoginPager } from './LoginPager'
 import { MobileInput, PillInput } from './PillInput'
 import { PolicyLinks } from './PolicyLinks'
 import { PrivacyAgreementModal } from './PrivacyAgreementModal'
+import { useSentCode } from './SentCode'
 import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 import { VCodeInput } from './VCodeInput'
 
@@ -30,6 +31,7 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
   const [vm] = useState(() => new SmsCodeLoginVM(props))
   vm.props = props
   useEffect(() => vm.dispose, [vm])
+  useSentCode(vm.sentCode)
   const keyboardHeight = useKeyboardHeight()
   const dismiss = () => {
     if (keyboardHeight) return Keyboard.dismiss()
@@ -58,7 +60,12 @@ export const SmsCodeLogin = observer(function SmsCodeLogin(props: LoginModalProp
               isSecond={vm.isCodeSent}
               onSwipeBack={vm.changeNumber}
               first={
-                <NumberPage vm={vm} countryCode={countryCode} editable={editable} autoFocus={!landscape} />
+                <NumberPage
+                  vm={vm}
+                  countryCode={countryCode}
+                  editable={editable}
+                  autoFocus={!landscape && !vm.isCodeSent}
+                />
               }
               second={<CodePage vm={vm} countryCode={countryCode} />}
             />
@@ -172,6 +179,7 @@ const CodePage = observer(function CodePage({ vm, countryCode }: PageProps) {
         availableWidth={W(750 - 88)}
         mobile={mobile}
         active={vm.isCodeSent}
+        sentAt={vm.sentAt}
         onSubmit={vm.requestLogin}
         onResendVCode={vm.requestVerifyCode}
       />

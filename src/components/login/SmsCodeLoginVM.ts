@@ -12,6 +12,7 @@ import { toast, toastError } from '../../services/Toast'
 import { LoadingManager } from '../LoadingManager'
 import { extraNumber } from './extraNumber'
 import { type LoginHost, phoneOf } from './LoginHost'
+import type { SentCode } from './SentCode'
 
 /**
  * Milliseconds: after a response faster than FLASH the loading overlay stays for LINGER more, because it would flash.
@@ -47,10 +48,22 @@ export class SmsCodeLoginVM {
   isPrivacyAgree = false
   showPrivacyModal = false
   isCodeSent = false
+  sentAt = 0
 
   constructor(props: SmsCodeLoginProps) {
     this.props = props
+    if (props.sentCode) {
+      const { account, inviteCode, sentAt } = props.sentCode
+      Object.assign(this, { isCodeSent: true, account, inviteCode, sentAt })
+      this.#verifiedMobile = props.countryCode + account
+    }
     makeAutoObservable(this, { props: false }, { autoBind: true })
+  }
+
+  /** Undefined unless a code is awaited. */
+  get sentCode(): SentCode | undefined {
+    const { isCodeSent, account, inviteCode, sentAt } = this
+    return isCodeSent ? { account, inviteCode, sentAt } : undefined
   }
 
   get submitDisable() {
@@ -99,6 +112,7 @@ export class SmsCodeLoginVM {
         }
         this.#verifiedMobile = mobile
         this.isCodeSent = true
+        this.sentAt = Date.now()
         return true
       },
     )

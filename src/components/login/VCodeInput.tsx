@@ -28,6 +28,8 @@ interface VCodeInputProps {
   numberOfVCode?: number
   /** False removes the focus and ignores input. */
   active?: boolean
+  /** When the last code was sent; by default as the input appears. */
+  sentAt?: number
   /** Fires when the code is complete. False or a rejection clears the cells. */
   onSubmit?: (code: string) => unknown
   /** Resolves with true if another code was sent. */
@@ -42,6 +44,7 @@ export const VCodeInput = observer(function VCodeInput({
   mobile,
   numberOfVCode = Number_Verify_Code,
   active = true,
+  sentAt,
   onSubmit,
   onResendVCode,
   testID = 'verification-code',
@@ -53,12 +56,11 @@ export const VCodeInput = observer(function VCodeInput({
   const field = useRef<TextInput>(null)
 
   useEffect(() => {
-    countdown.start(Count_Down_Seconds)
-    return () => {
-      countdown.stop()
-      resending.cancel()
-    }
-  }, [countdown, resending])
+    countdown.start(Count_Down_Seconds, sentAt)
+    return countdown.stop
+  }, [countdown, sentAt])
+
+  useEffect(() => resending.cancel, [resending])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a code for another address must be cleared
   useEffect(() => {

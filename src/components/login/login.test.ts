@@ -6,6 +6,7 @@ import { tinyWorld } from '../../../sandbox/testing/tinyWorld'
 import { HOUR, MINUTE, SECOND } from '../../core/time'
 import { KeyedI18n } from '../../i18n/KeyedI18n'
 import { LanguageKey } from '../../i18n/texts'
+import { storage } from '../../native/files/storage'
 import { signInSheets } from '../../native/signIn'
 import { nativeToast } from '../../native/toast'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
@@ -13,6 +14,7 @@ import { ApiClient } from '../../services/requests/ApiClient'
 import { ServiceManager } from '../../services/requests/ServiceManager'
 import { Countdown } from './Countdown'
 import { GlobalLoginFlowVM } from './GlobalLoginFlowVM'
+import { takeSentCode } from './SentCode'
 import { SmsCodeLoginVM } from './SmsCodeLoginVM'
 
 // Tests both sign-in methods against the sandbox's server.
@@ -154,6 +156,15 @@ test('a code that was guessed at too often is none any more, nor is an old one',
   vi.useFakeTimers({ toFake: ['Date'], now: next.sentAt + 16 * MINUTE })
   expect(await vm.submitCode(next.code)).toBe(false)
   expect(vm.error).toBe('This code is not right or no longer valid.')
+})
+
+test('after the app was ended its sheet waits for a code once, and only while that is valid', async () => {
+  const sent = { account: 'ada@example.com', inviteCode: '', sentAt: Date.now() - 14 * MINUTE }
+  await storage.setItem('sent_code', JSON.stringify(sent))
+  expect(await takeSentCode()).toEqual(sent)
+  expect(await takeSentCode()).toBeUndefined()
+  await storage.setItem('sent_code', JSON.stringify({ ...sent, sentAt: Date.now() - 15 * MINUTE }))
+  expect(await takeSentCode()).toBeUndefined()
 })
 
 test('who goes back is not signed in by a late answer', async () => {

@@ -68,6 +68,7 @@ export const storedKeys = {
   leaving: {
     'waiting_words_<user>': 'unsaved words of open forms, for 28 days',
     chat_photo_break: 'draft of the chat, until the app has started again',
+    sent_code: 'where a code was sent to sign in, until the app has started again',
     last_picture_purpose: 'what the last picture was taken for',
     CHARACTER_SEARCH_HISTORY_KEY: 'searches',
     'SQUARE_CACHE_KEY_<sort, language>': 'first roles of the square, and for whom they were listed',

@@ -27,6 +27,7 @@ const HERS: StoredKey[] = [
   'SQUARE_CACHE_KEY_recommend_en-US_FOR',
   'CHARACTER_SEARCH_HISTORY_KEY',
   'chat_photo_break',
+  'sent_code',
   'last_picture_purpose',
   'key_has_bind_device',
   'CACHE_DEVICES_DATA',

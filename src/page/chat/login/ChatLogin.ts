@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction, when } from 'mobx'
 import type { FunnelFields } from '../../../analytics/AnalyticsEvent'
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
+import { type SentCode, takeSentCode } from '../../../components/login/SentCode'
 import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
@@ -33,6 +34,8 @@ export class ChatLogin {
   /** From the remote configuration; empty until it is loaded. */
   unlockText = ''
   showLoginModal = false
+  /** The code for which the sheet was waiting when the system ended the app. */
+  sentCode: SentCode | undefined = undefined
   loginCountryCode = '+86'
 
   constructor(chat: ChatVM) {
@@ -48,14 +51,18 @@ export class ChatLogin {
     if (UserCenter.isLogin()) return
     const code = await ServiceManager.getMobileCodeSafely()
     // Regions without a prefix use China's servers and keep China's prefix.
-    if (!code) return
-    runInAction(() => (this.loginCountryCode = code))
+    if (code) runInAction(() => (this.loginCountryCode = code))
+    const sentCode = await takeSentCode()
+    if (sentCode) this.openLoginModal('chat', sentCode)
   }
 
   // The login sheet
 
-  openLoginModal(entryPoint: FunnelFields['entryPoint'] = 'chat') {
-    if (!this.showLoginModal) ProductAnalytics.track('login_prompt_shown', { entryPoint })
+  openLoginModal(entryPoint: FunnelFields['entryPoint'] = 'chat', sentCode?: SentCode) {
+    if (!this.showLoginModal) {
+      ProductAnalytics.track('login_prompt_shown', { entryPoint })
+      this.sentCode = sentCode
+    }
     this.showLoginModal = true
     // An open composer would take the keyboard away from the sheet's fields.
     this.#chat.composer.closeInputBar()

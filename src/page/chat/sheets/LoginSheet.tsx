@@ -21,6 +21,7 @@ export const LoginSheet = observer(function LoginSheet({ home }: { home: HomeScr
       countryCode={chat.login.loginCountryCode}
       toySn={chat.connection.getToySn()}
       guestUserId={chat.connection.getUserId()}
+      sentCode={chat.login.sentCode}
       onBackdropPress={close}
       onLoginSuccess={chat.login.onLoginSuccess}
     />
