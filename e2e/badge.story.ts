@@ -191,7 +191,7 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await app.getByPlaceholder('请输入Wi-Fi密码').fill('starlight')
   // The message is visible only briefly: starts to wait before the press.
   const success = app.getByText('网络连接成功').waitFor()
-  await app.getByPlaceholder('请输入Wi-Fi密码').press('Enter')
+  await app.getByTestId('join').click()
   await app.getByTestId('changing-network').last().waitFor()
   await Promise.all([success, picture(phone, 'badge-changes-network')])
   await app.getByTestId('NetworkInputPage').waitFor({ state: 'detached' })

@@ -1,11 +1,11 @@
-import { View } from 'react-native'
+import { ScrollView, View } from 'react-native'
 import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { AlertDialog } from '../../../components/dialogs/AlertDialog'
 import { DropdownInput } from '../../../components/inputs/DropdownInput'
 import { PasswordInput } from '../../../components/inputs/PasswordInput'
-import { FormScroll } from '../../../components/keyboard/FormScroll'
+import { KeyboardRoom } from '../../../components/keyboard/KeyboardRoom'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
@@ -46,7 +46,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
         {({ insets }) => (
           <>
             <Announcement text={wifiFaultText(vm.obstacle)} />
-            <FormScroll room={W(40)} contentContainerStyle={styles.content}>
+            <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
               <DayHeading>{t('networkInput.title.set_up_wi_fi')}</DayHeading>
               <DropdownInput
                 arrowIcon={false}
@@ -68,7 +68,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
                 <Text style={styles.note}>{t('networkInput.text.only_supports_connection_to_wi')}</Text>
                 <WifiTipsPanel />
               </DayCard>
-            </FormScroll>
+            </ScrollView>
             <View style={[styles.bottom, { marginBottom: Math.max(insets.bottom, 20) }]}>
               <MainButton
                 testID="join"
@@ -77,6 +77,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
                 onPress={vm.checkConnect}
               />
             </View>
+            <KeyboardRoom />
           </>
         )}
       </DayPage>
@@ -85,7 +86,7 @@ export class NetworkInputPage extends basePage<Screens['NetworkInputPage']> {
 }
 
 const styles = responsiveStyles(() => ({
-  content: { paddingHorizontal: W(42) },
+  content: { paddingHorizontal: W(42), paddingBottom: W(40) },
   password: { marginTop: W(24) },
   tips: { marginTop: W(40), padding: W(32) },
   title: { fontSize: W(28), lineHeight: W(40), fontWeight: '700', color: Palette.ink },
