@@ -97,7 +97,7 @@ const links = new DeepLinkSetup({
   host,
   restart: AppRestart,
   isLogin: UserCenter.isLogin,
-  run: link => Router.runURIAction(link),
+  run: Router.runURIAction,
 })
 links.setupLinking()
 AppRoot.registerTabFinishSetupHandler(links.rootIsSet)
@@ -136,7 +136,7 @@ function goOnline() {
   if (!AppConfig.IS_DEBUG) untilDone(followUpdates, 'looking for a newer script')
   ApmReporter.setUserID(UserCenter.userId())
   PushService.start({
-    openLink: link => Router.runURIAction(link, { remotePush: '1' }),
+    openLink: link => links.follow(link, { remotePush: '1' }),
     // This version has no screen for messages.
     openMessages: tellMissing,
   })

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
+import { MINUTE, SECOND } from '../core/time'
 import { DeepLinkSetup } from './DeepLinkSetup'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -46,7 +47,11 @@ async function start(
     appEvents.emit('login_success')
     vi.advanceTimersByTime(500)
   }
-  return { ran, links, signIn, arrive: (url: string) => phone.arrive({ url }) }
+  const expire = () => {
+    phone.isSignedIn = false
+    appEvents.emit('session_expired')
+  }
+  return { ran, links, signIn, expire, arrive: (url: string) => phone.arrive({ url }) }
 }
 
 test('a signed-in user’s links run at once, the opening one only once', async () => {
@@ -85,6 +90,20 @@ test.each([
   const { ran, signIn } = await start('app://a', isSignedIn, { isBroughtBack })
   signIn()
   expect(ran).toEqual(followed)
+})
+
+test('a link whose page finds the session expired is followed again after the login, an older one isn’t', async () => {
+  const { ran, arrive, expire, signIn } = await start('app://opening', true)
+  vi.advanceTimersByTime(MINUTE)
+  expire()
+  signIn()
+  expect(ran).toEqual(['app://opening'])
+  arrive('app://tapped')
+  vi.advanceTimersByTime(SECOND)
+  expire()
+  signIn()
+  signIn()
+  expect(ran).toEqual(['app://opening', 'app://tapped', 'app://tapped'])
 })
 
 test('after a restart the opening link isn’t followed again; one that waited still is', async () => {

@@ -13,6 +13,8 @@ const log = createLog('DeepLinkSetup')
 const FOREIGN = ['://safepay', ...['/invite', '/share', '/download'].map(path => settings.webOrigin + path)]
 /** Milliseconds; the home screen handles a login first. */
 const AFTER_LOGIN = 500
+/** Milliseconds in which a page's first requests tell whether the session has expired, also on a slow network. */
+const OPENS_WITHIN = 10 * SECOND
 /** Delay of the launch report, which must not slow down the start. */
 const REPORT_AFTER = 2 * SECOND
 
@@ -24,7 +26,7 @@ interface LinkWorld {
   host: Pick<Host, 'takeLaunchTime' | 'isBroughtBack'>
   restart: Pick<typeof AppRestart, 'takeLink' | 'waitingLink'>
   isLogin(): boolean
-  run(link: string): void
+  run(link: string, params?: Record<string, string>): void
 }
 
 interface Opening {
@@ -35,7 +37,7 @@ interface Opening {
 
 /**
  * Handles the link that opened the app, and those that arrive while it runs. A link waits for the first screen, and for
- * the login if the user is a guest. A newer link replaces it.
+ * the login if the user is a guest, or if its page finds the session expired. A newer link replaces it.
  */
 export class DeepLinkSetup {
   readonly #world: LinkWorld
@@ -43,6 +45,7 @@ export class DeepLinkSetup {
   /** The link that opened the app, until there is a screen to run it on. */
   #opening: Promise<Opening> | undefined
   #hasRoot = false
+  #latest = { link: '', at: 0 }
 
   constructor(world: LinkWorld) {
     this.#world = world
@@ -54,6 +57,10 @@ export class DeepLinkSetup {
     linking.addEventListener('url', ({ url }) => {
       if (this.#hasRoot && isLogin()) this.#run(url)
       else if (url) restart.waitingLink = url
+    })
+    appEvents.on('session_expired', () => {
+      const { link, at } = this.#latest
+      if (Date.now() - at < OPENS_WITHIN) restart.waitingLink ||= link
     })
     appEvents.on('login_success', () => {
       if (restart.waitingLink && isLogin()) this.#scope.after(AFTER_LOGIN, this.#runWaiting)
@@ -67,11 +74,17 @@ export class DeepLinkSetup {
     this.#opening = undefined
     const { link, isOld } = (await opening) ?? { link: '' }
     this.#hasRoot = true
-    const { isLogin, restart, run } = this.#world
+    const { isLogin, restart } = this.#world
     // A guest's link hasn't been opened yet, even if the system only repeats it.
     if (!isLogin()) restart.waitingLink ||= link
     else if (restart.waitingLink) this.#runWaiting()
-    else if (link && !isOld) run(link)
+    else if (link && !isOld) this.follow(link)
+  }
+
+  /** Runs a link at once. */
+  follow(link: string, params?: Record<string, string>) {
+    this.#latest = { link, at: Date.now() }
+    this.#world.run(link, params)
   }
 
   async #readOpening(): Promise<Opening> {
@@ -97,7 +110,7 @@ export class DeepLinkSetup {
   }
 
   #run(link: string) {
-    if (link && !FOREIGN.some(part => link.includes(part))) this.#world.run(link)
+    if (link && !FOREIGN.some(part => link.includes(part))) this.follow(link)
   }
 
   #reportLaunch() {
