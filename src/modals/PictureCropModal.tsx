@@ -79,7 +79,7 @@ export function PictureCropModal({ onDone, onFailed, componentId, ...first }: Pi
           accessibilityLabel={t('roleCreate.image_upload.card_title')}
         />
         {!!tip && (
-          <View style={[styles.tip, { top: insets.top + W(32) }]}>
+          <View style={[styles.tip, { paddingTop: insets.top + W(32) }]}>
             <Text style={styles.tipText}>{tip}</Text>
           </View>
         )}
@@ -122,7 +122,15 @@ export const chooseCrop = (request: CropRequest): Promise<Rectangle | undefined>
 
 const styles = responsiveStyles(() => ({
   screen: { flex: 1, backgroundColor: Palette.dark },
-  tip: { position: 'absolute', left: W(42), right: W(42), pointerEvents: 'none' },
+  /** Hides the picture, whose edge would run through the text. */
+  tip: {
+    position: 'absolute',
+    width: '100%',
+    paddingHorizontal: W(42),
+    paddingBottom: W(16),
+    backgroundColor: Palette.dark,
+    pointerEvents: 'none',
+  },
   tipText: { fontSize: W(26), lineHeight: W(38), textAlign: 'center', color: Palette.textSoft },
   bar: {
     position: 'absolute',
