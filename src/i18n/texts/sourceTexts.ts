@@ -1221,8 +1221,9 @@ export const sourceTexts: SourceTable = {
     ja: 'メッセージ通知',
     ko: '메시지 알림',
   },
-  英语: { en: 'English', tw: '英語', es: 'Inglés', ja: '英語', ko: '영어' },
-  西班牙语: { en: 'Spanish', tw: '西班牙語', es: 'Español', ja: 'スペイン語', ko: '스페인어' },
+  // Names in the list of languages: each in itself, for users who can't read the current language.
+  英语: { en: 'English', tw: 'English', es: 'English', ja: 'English', ko: 'English' },
+  西班牙语: { en: 'Español', tw: 'Español', es: 'Español', ja: 'Español', ko: 'Español' },
   日志文件不存在: {
     en: 'There is no log for today',
     tw: '日誌檔案不存在',
