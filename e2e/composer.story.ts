@@ -36,8 +36,13 @@ test('the return key sends, and the keyboard stays for the next words', async ()
   const { app, page } = phone
   expect(await app.getByText('send', { exact: true }).count()).toBe(1)
   await app.getByTestId('chat-input').fill('Good evening')
+  stage.sandbox.trouble.latency = 300
   await page.keyboard.press('Enter')
+  await page.keyboard.type('Good to see you')
   await readAnswer(stage, phone, 'Good evening')
+  stage.sandbox.trouble.latency = 0
+  await page.keyboard.press('Enter')
+  await readAnswer(stage, phone, 'Good to see you')
   // A tap on the reply keeps the keyboard open.
   await app.getByTestId('reply-text').click()
   expect(await app.getByTestId('chat-input').inputValue()).toBe('')

@@ -12,13 +12,20 @@ interface SetText {
 /** Milliseconds until a text that the app has set is in the field, even on a slow phone. */
 const ARRIVAL = 200
 
-/** Returns which part of a text was replaced, and by what. */
-function changeOf(before: string, after: string) {
+/**
+ * Returns which part of a text was replaced, and by what. If it could be several parts, as from "aa" to "a", returns the
+ * last one, or the first one with `isFirst`.
+ */
+function changeOf(before: string, after: string, isFirst = false) {
   const most = Math.min(before.length, after.length)
   let start = 0
-  while (start < most && before[start] === after[start]) start++
   let same = 0
-  while (same < most - start && before.at(-1 - same) === after.at(-1 - same)) same++
+  const compareEnds = () => {
+    while (same < most - start && before.at(-1 - same) === after.at(-1 - same)) same++
+  }
+  if (isFirst) compareEnds()
+  while (start < most - same && before[start] === after[start]) start++
+  compareEnds()
   return { start, end: before.length - same, words: after.slice(start, after.length - same) }
 }
 
@@ -86,7 +93,8 @@ export class CaretMirror {
 
   /** Repeats in the app's own text what the user has changed in the one before. */
   #join(before: string, own: string, text: string): string {
-    const app = changeOf(before, own)
+    // Texts set as a whole change in front: sent words are removed there, and others come back.
+    const app = changeOf(before, own, this.#place === undefined)
     const user = changeOf(before, text)
     const isSamePlace = user.start <= app.end && user.end >= app.start
     const moved = user.start > app.end ? own.length - before.length : 0

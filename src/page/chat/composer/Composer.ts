@@ -7,17 +7,6 @@ import { ChatInputBarMode } from '../ChatConstants'
 import type { Conversation } from '../Conversation'
 import { storeDraft, takeDraft } from './waitingDrafts'
 
-/**
- * Returns the last position of `text`; -1 if it occurs only as the beginning of longer words. Chinese sentences follow
- * each other without a space.
- */
-function placeOf(text: string, written: string): number {
-  const isSentence = /[。！？!?…]$/.test(text)
-  for (let at = written.lastIndexOf(text); at >= 0; at = at ? written.lastIndexOf(text, at - 1) : -1)
-    if (isSentence || !/\S/.test(written.charAt(at + text.length))) return at
-  return -1
-}
-
 /** The input bar: its text, its panels, and the state of the keyboard. */
 export class Composer {
   readonly #chat: Conversation
@@ -33,6 +22,8 @@ export class Composer {
   chatInputBarMode: ChatInputBarMode = 'textInput'
   /** The draft. */
   inputText = ''
+  /** Beginning of the draft: texts that came back since "send" was pressed, then the one that is being sent. */
+  #sending: string[] = []
   keyboardVisible = false
   keyboardHeight = 0
 
@@ -98,22 +89,29 @@ export class Composer {
     this.isKept = true
   }
 
+  /** The draft is going to be sent. Until `removeSent` it stays in the input, where the user may write on. */
+  beginSending() {
+    this.#sending = [this.inputText.trim()]
+  }
+
   /**
-   * Removes a text that is being sent. Text before or after it stays, and so does the whole draft if it no longer
-   * contains the text.
+   * Removes the text that is being sent. Text before or after it stays, and so does the whole draft if the user has
+   * changed the sent text.
    */
-  removeSent(text: string) {
-    const written = `\n${this.inputText.trimStart()}`
-    const at = placeOf(`\n${text}`, written)
-    this.isKept = at > 0
-    if (at < 0) return
-    const rest = [written.slice(1, at), written.slice(at + 1 + text.length).trimStart()]
-    this.setInputText(rest.filter(Boolean).join('\n'))
+  removeSent() {
+    const written = this.inputText.trimStart()
+    const sent = this.#sending.join('\n')
+    const returned = this.#sending.slice(0, -1)
+    const isThere = written.startsWith(sent)
+    this.isKept = isThere && returned.length > 0
+    if (!isThere) return
+    this.setInputText([...returned, written.slice(sent.length).trimStart()].filter(Boolean).join('\n'))
   }
 
   /** Puts a text that couldn't be sent back in front of the current draft. */
   prependToDraft(text: string) {
     this.isKept = true
+    this.#sending.unshift(text)
     this.inputText = `${text}\n${this.inputText.trim()}`.trim()
   }
 

@@ -30,7 +30,10 @@ test.each<{ name: string; spoil(server: FakeServer): void }>([
 
 test.each([
   { sent: 'hello', written: 'hello again', stays: 'again' },
-  { sent: 'I like you', written: 'I like your cat', stays: 'I like your cat' },
+  { sent: 'Hello there', written: 'Hello thereAnd another one', stays: 'And another one' },
+  { sent: '你好呀', written: '你好呀今天好吗', stays: '今天好吗' },
+  { sent: '好', written: '好好', stays: '好' },
+  { sent: 'I like yuo', written: 'I like you', stays: 'I like you' },
   { sent: 'a', written: 'a\nabc', stays: 'abc' },
   { sent: '你好！', written: '你好！在吗？', stays: '在吗？' },
 ])(
@@ -49,16 +52,23 @@ test.each([
   },
 )
 
-test('a text that comes back while the next one is checked stays in the input, and the next one doesn’t', async () => {
-  const home = await openChat()
-  const check = Promise.withResolvers<unknown>()
-  home.server.answers.checkVisitorContentModeration = () => check.promise
-  await home.say('hello')
-  home.chat.composer.prependToDraft('hello, are you there?')
-  check.resolve({ safe: true })
-  await passTime()
-  expect(home.screen).toEqual({ shown: 'you: hello', thinking: true, input: 'hello, are you there?' })
-})
+test.each([
+  { isSafe: true, stays: 'hello, are you there?\nNext' },
+  { isSafe: false, stays: 'hello, are you there?\nhelloNext' },
+])(
+  'a text that comes back while the next one is checked stays in the input, and the next one only if refused: $isSafe',
+  async ({ isSafe, stays }) => {
+    const home = await openChat()
+    const check = Promise.withResolvers<unknown>()
+    home.server.answers.checkVisitorContentModeration = () => check.promise
+    await home.say('hello')
+    home.chat.composer.prependToDraft('hello, are you there?')
+    home.chat.composer.setInputText(`${home.chat.composer.inputText}Next`)
+    check.resolve({ safe: isSafe })
+    await passTime()
+    expect(home.screen).toMatchObject({ input: stays })
+  },
+)
 
 test('what is said to a role that is still on her way reaches her, and not the one before', async () => {
   const home = await openChat()

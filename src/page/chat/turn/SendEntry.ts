@@ -41,11 +41,12 @@ export class SendEntry {
     }
     this.isCheckingContentModeration = true
     this.isSendingSuggestion = preserveDraft
+    if (!preserveDraft) composer.beginSending()
     try {
       if (!(await this.#isAllowed(words))) return false
       // The photo was removed or exchanged during the check.
       if (photo) return photoTurn.selectedChatPhoto === photo && (await photoTurn.send(words))
-      if (!preserveDraft) composer.removeSent(words)
+      if (!preserveDraft) composer.removeSent()
       return await turn.sendDeviceText(words, options)
     } catch (error) {
       toastError(error)

@@ -66,7 +66,7 @@ export class TextTurn {
     const { chatModelVM, composer, photoTurn, round } = this.#chat
     const reply = firstAttempt({ value, photo, modelId: chatModelVM.listenModelId() })
     if (!this.#delivery.send(reply)) return false
-    composer.removeSent(value)
+    composer.removeSent()
     photoTurn.clearChatPhoto()
     this.clearTextReply(value)
     this.#reply = reply
