@@ -23,6 +23,7 @@ import { ResponseCode } from '../../services/requests/ResponseCode'
 import { askWhatIsMade } from '../../services/roles/askWhatIsMade'
 import { toast, toastError } from '../../services/Toast'
 import { UploadService } from '../../services/uploads/UploadService'
+import { keepAddresses } from '../../services/values/signedAnew'
 import { Watch } from '../../services/Watch'
 import type { ChatInScene } from '../chat/ChatInScene'
 import type { Creations } from './Creations'
@@ -113,7 +114,7 @@ export class Studio {
 
   /** Replaces the portraits. Selects `wanted` if it is among them, else the first. */
   updateUserPhotos(photos: UserPhoto[], wanted: Id = this.selectedUserPhotoId) {
-    this.userPhotos = photos
+    this.userPhotos = keepAddresses(photos, this.userPhotos)
     this.selectedUserPhotoId =
       (photos.find(({ photoId }) => sameId(photoId, wanted)) ?? photos[0])?.photoId ?? ''
   }

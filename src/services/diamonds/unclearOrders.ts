@@ -4,6 +4,7 @@ import { storage } from '../../native/files/storage'
 import type { StoredKey } from '../../native/files/storedKeys'
 import { UserCenter } from '../account/UserCenter'
 import { askForIngotRecords, type IngotRecord, isWithdrawal } from '../income/ingotRecords'
+import { ingotSummary } from '../income/ingotSummary'
 import { PAGE_SIZE } from '../lists/PagedList'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
@@ -138,7 +139,11 @@ const WITHDRAWAL = 'withdrawal'
  * the server can't be reached; then nothing may be sent.
  */
 export async function keepWithdrawal(ingots: number): Promise<UnclearOrder> {
-  const before = await recordsSince(serverNow(), askForIngotRecords)
+  // As long as the server returns the balance, the user can withdraw.
+  const before = await recordsSince(serverNow(), askForIngotRecords).catch(async () => {
+    await ingotSummary()
+    return []
+  })
   const madeBefore = before.flatMap(({ orderNo }) => orderNo ?? [])
   const sentAt = serverNow()
   const [owner, awaitedUntil] = [UserCenter.userId(), sentAt + AWAITED]

@@ -167,7 +167,8 @@ export class RoleCreateVM {
     const isUnchanged = () => !model.forms[model.creationMode].changes
     if (isUnchanged() && (await drafts.goOver(await drafts.latestMode(), isUnchanged))) return
     await Promise.all([outfits.load(), drafts.catchUp('quick'), drafts.catchUp('expert')])
-    revisions.check()
+    // Unsaved words may be in the list alone.
+    if (!model.forms.quick.changes && !model.forms.expert.changes) revisions.check()
     if (detailImages.roleDetailImage) detailImages.follow(false)
   }
 

@@ -134,7 +134,10 @@ export class RoleRevisions {
     this.#append(revisions)
   }
 
-  /** Adds what the list lacks: each retry has the same words. */
+  /**
+   * Adds what the list lacks: each retry has the same words. All that follows is added, too: words that were chosen over
+   * another phone's have to stand behind them.
+   */
   #append(revisions: readonly Revision[]) {
     const { list } = this
     const known = list.flatMap(({ before, after }) => [before, after])
@@ -143,7 +146,8 @@ export class RoleRevisions {
       const isChange = submittedAt || !isSame(before, after)
       return isChange ? !list.includes(revision) : !known.some(role => isSame(role, after))
     }
-    this.#keep([...list, ...revisions.filter(isMissing)])
+    const first = revisions.findIndex(isMissing)
+    if (first >= 0) this.#keep([...list, ...revisions.slice(first)])
   }
 
   #forget(revisions: readonly Revision[]) {

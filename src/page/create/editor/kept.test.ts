@@ -892,3 +892,44 @@ test('words that are saved again and again without a response are kept once', as
   }
   expect(kept).toEqual(Array(3).fill(kept[0]))
 })
+
+test('words of a "create" that never arrived outlive a return to the app and its end', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const { model, publishing } = await story.edit(role)
+  model.answer('authorNote', 'phone')
+  story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'lost')
+  void publishing.publishExpert()
+  await story.pass(60_000)
+  await story.away(240_000)
+  await story.pass(1000)
+  await story.restart()
+  expect((await story.edit(role)).model.answers.authorNote).toBe('phone')
+})
+
+test('words that the user has chosen over another phone’s are in the next edit after a lost "create"', async () => {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  const { model, drafts, publishing, alert } = await story.edit(role)
+  const lose = (name: string) => story.sandbox.trouble.nextRequest(`/api/character/${name}`, 'lost')
+  model.answer('authorNote', 'phone')
+  lose('updateCharacterDraft')
+  void drafts.onSave()
+  await story.pass(40_000)
+  const tablet = await story.another().edit(role)
+  tablet.model.answer('authorNote', 'tablet')
+  await tablet.drafts.onSave()
+  // Asks which version stays.
+  void drafts.onSave()
+  await story.pass(10_000)
+  lose('updateCharacterDraft')
+  alert.onAlertConfirm()
+  await story.pass(40_000)
+  lose('updateCharacter')
+  void publishing.publishExpert()
+  await story.pass(40_000)
+  await story.restart()
+  expect((await story.edit(role)).model.answers.authorNote).toBe('phone')
+})

@@ -74,11 +74,8 @@ export class IngotWithdrawVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
   readonly #balance = new ServerRecord(async signal => {
-    const summary = await ingotSummary()
-    const isUnconfirmed = await isOneAwaited()
-    // A withdrawal in flight reports its outcome itself.
-    if (!signal.aborted && !this.#loading.isLoading()) this.#setUnconfirmed(isUnconfirmed)
-    return summary
+    background(this.#lookForEarlier(signal), 'look for an earlier withdrawal')
+    return ingotSummary()
   })
   readonly #config = new ServerRecord(
     async () => (await ApiClient.doPostRequest<WithdrawConfig>('/api/withdraw/config')).data ?? {},
@@ -116,6 +113,12 @@ export class IngotWithdrawVM {
 
   get availableCents() {
     return this.#balance.value && centsOf(this.#balance.value.withdrawableAmount)
+  }
+
+  async #lookForEarlier(signal: AbortSignal) {
+    const isUnconfirmed = await isOneAwaited()
+    // A withdrawal in flight reports its outcome itself.
+    if (!signal.aborted && !this.#loading.isLoading()) this.#setUnconfirmed(isUnconfirmed)
   }
 
   get canWithdraw() {

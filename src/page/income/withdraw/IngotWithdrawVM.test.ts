@@ -1,0 +1,54 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { incomeOf } from '../../../../sandbox/income/Income'
+import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { SECOND } from '../../../core/time'
+import { Router } from '../../../navigation/Router'
+import { IngotWithdrawVM } from './IngotWithdrawVM'
+
+const RECORDS = '/api/badge/ingot/detail/page'
+
+async function earner() {
+  const story = await EditorStory.begin()
+  story.user.certified = { name: 'A*', idNumber: '310***11' }
+  const income = incomeOf(story.user)
+  income.wechat = 'Ada'
+  income.movements.push({ at: Date.now(), ingots: 2500, remark: { en: 'Fan', zh: 'Fan' } })
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const page = new IngotWithdrawVM()
+  onTestFinished(page.start())
+  await story.pass(SECOND)
+  const withdraw = async () => {
+    page.onAmountChange('12.5')
+    await page.onWithdrawPress()
+    await page.onConfirmWithdraw()
+  }
+  return { story, income, withdraw }
+}
+
+test('a withdrawal goes out while only the list of ingot records fails', async () => {
+  const { story, income, withdraw } = await earner()
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (url: string, ...rest: [RequestInit]) =>
+    new URL(url).pathname === RECORDS ? new Response('', { status: 502 }) : fetch(url, ...rest),
+  )
+  for (let press = 0; press < 3; press++) {
+    void withdraw()
+    await story.pass(60 * SECOND)
+  }
+  expect(income.withdrawals.length).toBeGreaterThan(0)
+})
+
+test('a page opened after a lost request shows the balance although the list of records is slow', async () => {
+  const { story, withdraw } = await earner()
+  story.sandbox.trouble.nextRequest('/api/withdraw/apply', 'lost')
+  void withdraw()
+  await story.pass(20 * SECOND)
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', (url: string, ...rest: [RequestInit]) =>
+    new URL(url).pathname === RECORDS ? new Promise(() => {}) : fetch(url, ...rest),
+  )
+  const next = new IngotWithdrawVM()
+  onTestFinished(next.start())
+  await story.pass(10 * SECOND)
+  expect(next.ingots).toBe(2500)
+})
