@@ -96,8 +96,10 @@ export class CaretMirror {
     // Texts set as a whole change in front: sent words are removed there, and others come back.
     const app = changeOf(before, own, this.#place === undefined)
     const user = changeOf(before, text)
-    const isSamePlace = user.start <= app.end && user.end >= app.start
-    const moved = user.start > app.end ? own.length - before.length : 0
+    // What replaces the letters right behind the app's change doesn't belong to it: an input method completes a word so.
+    const isBehind = user.start === app.end && user.end > user.start
+    const isSamePlace = !isBehind && user.start <= app.end && user.end >= app.start
+    const moved = user.start >= app.end ? own.length - before.length : 0
     const start = isSamePlace ? (this.#place ?? own.length) : user.start + moved
     const end = isSamePlace ? start : user.end + moved
     const isNewLine = isSamePlace && this.#place === undefined && own && user.words

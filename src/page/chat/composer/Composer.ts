@@ -22,7 +22,10 @@ export class Composer {
   chatInputBarMode: ChatInputBarMode = 'textInput'
   /** The draft. */
   inputText = ''
-  /** Beginning of the draft: texts that came back since "send" was pressed, then the one that is being sent. */
+  /**
+   * Beginning of the draft: texts that came back since "send" was pressed, then the one that is being sent. Empty once
+   * the user has emptied the input.
+   */
   #sending: string[] = []
   keyboardVisible = false
   keyboardHeight = 0
@@ -80,6 +83,7 @@ export class Composer {
   setInputText(text: string) {
     this.inputText = text
     if (text.trim()) return
+    this.#sending = []
     this.isKept = false
     this.isLeft = false
   }
@@ -111,8 +115,8 @@ export class Composer {
   /** Puts a text that couldn't be sent back in front of the current draft. */
   prependToDraft(text: string) {
     this.isKept = true
-    this.#sending.unshift(text)
-    this.inputText = `${text}\n${this.inputText.trim()}`.trim()
+    if (this.#sending.length) this.#sending.unshift(text)
+    this.inputText = [text, this.inputText.trimStart()].filter(Boolean).join('\n')
   }
 
   /**

@@ -52,6 +52,17 @@ test.each([
   },
 )
 
+test('who empties the input while a text is checked, and begins alike, keeps every letter', async () => {
+  const home = await openChat()
+  const check = Promise.withResolvers<unknown>()
+  home.server.answers.checkVisitorContentModeration = () => check.promise
+  await home.say('I')
+  for (const text of ['', 'It is late']) home.chat.composer.setInputText(text)
+  check.resolve({ safe: true })
+  await passTime()
+  expect(home.screen).toMatchObject({ shown: 'you: I', input: 'It is late' })
+})
+
 test.each([
   { isSafe: true, stays: 'hello, are you there?\nNext' },
   { isSafe: false, stays: 'hello, are you there?\nhelloNext' },
