@@ -104,6 +104,12 @@ test('a link whose page finds the session expired is followed again after the lo
   signIn()
   signIn()
   expect(ran).toEqual(['app://opening', 'app://tapped', 'app://tapped'])
+  arrive('app://of-one-person')
+  expire()
+  appEvents.emit('person_left')
+  // Somebody else.
+  signIn()
+  expect(ran.slice(3)).toEqual(['app://of-one-person'])
 })
 
 test('after a restart the opening link isn’t followed again; one that waited still is', async () => {

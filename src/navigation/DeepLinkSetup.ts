@@ -62,6 +62,10 @@ export class DeepLinkSetup {
       const { link, at } = this.#latest
       if (Date.now() - at < OPENS_WITHIN) restart.waitingLink ||= link
     })
+    // The link was meant for the person who has left.
+    appEvents.on('person_left', () => {
+      if (restart.waitingLink === this.#latest.link) restart.waitingLink = ''
+    })
     appEvents.on('login_success', () => {
       if (restart.waitingLink && isLogin()) this.#scope.after(AFTER_LOGIN, this.#runWaiting)
     })

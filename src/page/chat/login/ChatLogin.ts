@@ -6,6 +6,7 @@ import { MarketConfig } from '../../../config/MarketConfig'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { createLog } from '../../../core/log'
+import { SECOND } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
 import { requireUser } from '../../../services/account/askForUser'
 import type { LoginResult } from '../../../services/account/LoginCoordinator'
@@ -21,6 +22,9 @@ import { LoginFlowVM } from './LoginFlowVM'
 import { NewCustomerRole } from './NewCustomerRole'
 
 const log = createLog('ChatLogin')
+
+/** Longest wait for the server to know the phone, before the sheet for a sent code opens. */
+const PATIENCE = 10 * SECOND
 
 /** Sign-in and sign-out on the home screen: the login sheet, and what follows for device and role. */
 export class ChatLogin {
@@ -53,7 +57,10 @@ export class ChatLogin {
     // Regions without a prefix use China's servers and keep China's prefix.
     if (code) runInAction(() => (this.loginCountryCode = code))
     const sentCode = await takeSentCode()
-    if (sentCode) this.openLoginModal('chat', sentCode)
+    if (!sentCode) return
+    // Without knowing the phone the account wouldn't take over the guest's conversation.
+    await when(() => this.#chat.connection.getToySn() !== '', { timeout: PATIENCE }).catch(() => {})
+    if (UserCenter.isNotLogin()) this.openLoginModal('chat', sentCode)
   }
 
   // The login sheet
