@@ -76,6 +76,10 @@ async function settled(phone: Phone): Promise<string[]> {
   const until = Date.now() + 10 * SECOND
   for (let same = 0; same < 3 && Date.now() < until; ) {
     await phone.page.waitForTimeout(SECOND / 6)
+    // On a busy machine long lists would seem finished between two of their steps.
+    await phone.app.evaluate(
+      () => new Promise(done => requestAnimationFrame(() => requestIdleCallback(done, { timeout: 5000 }))),
+    )
     const now = await read(phone)
     same = difference(seen, now).length ? 0 : same + 1
     seen = now
