@@ -1,3 +1,4 @@
+import { inTime } from '../../core/inTime'
 import { createLog } from '../../core/log'
 import { DAY, MINUTE, SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
@@ -6,6 +7,7 @@ import { UserCenter } from '../account/UserCenter'
 import { askForIngotRecords, type IngotRecord, isWithdrawal } from '../income/ingotRecords'
 import { ingotSummary } from '../income/ingotSummary'
 import { PAGE_SIZE } from '../lists/PagedList'
+import { NoAnswer } from '../requests/ApiResponse'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
 import { utcInstant } from '../values/DateUtil'
@@ -140,7 +142,8 @@ const WITHDRAWAL = 'withdrawal'
  */
 export async function keepWithdrawal(ingots: number): Promise<UnclearOrder> {
   // As long as the server returns the balance, the user can withdraw.
-  const before = await recordsSince(serverNow(), askForIngotRecords).catch(async () => {
+  const asked = recordsSince(serverNow(), askForIngotRecords)
+  const before = await inTime(asked, PAGE_TIMEOUT, () => new NoAnswer()).catch(async () => {
     await ingotSummary()
     return []
   })

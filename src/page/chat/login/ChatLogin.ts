@@ -58,18 +58,17 @@ export class ChatLogin {
     if (code) runInAction(() => (this.loginCountryCode = code))
     const sentCode = await takeSentCode()
     if (!sentCode) return
+    runInAction(() => (this.sentCode = sentCode))
     // Without knowing the phone the account wouldn't take over the guest's conversation.
     await when(() => this.#chat.connection.getToySn() !== '', { timeout: PATIENCE }).catch(() => {})
-    if (UserCenter.isNotLogin()) this.openLoginModal('chat', sentCode)
+    // Unless the user has closed the sheet, or signed in, meanwhile.
+    if (this.sentCode) this.openLoginModal()
   }
 
   // The login sheet
 
-  openLoginModal(entryPoint: FunnelFields['entryPoint'] = 'chat', sentCode?: SentCode) {
-    if (!this.showLoginModal) {
-      ProductAnalytics.track('login_prompt_shown', { entryPoint })
-      this.sentCode = sentCode
-    }
+  openLoginModal(entryPoint: FunnelFields['entryPoint'] = 'chat') {
+    if (!this.showLoginModal) ProductAnalytics.track('login_prompt_shown', { entryPoint })
     this.showLoginModal = true
     // An open composer would take the keyboard away from the sheet's fields.
     this.#chat.composer.closeInputBar()
@@ -79,6 +78,7 @@ export class ChatLogin {
     if (this.showLoginModal && UserCenter.isNotLogin())
       ProductAnalytics.track('login_prompt_action', { entryPoint: 'login', result: 'dismissed' })
     this.showLoginModal = false
+    this.sentCode = undefined
     this.#chat.funnel.resumed()
   }
 
@@ -95,6 +95,7 @@ export class ChatLogin {
     this.newCustomer.cancel()
     this.#isCustomerKnown = true
     this.showLoginModal = false
+    this.sentCode = undefined
     background(HomeStyleStore.loadForUser(UserCenter.userId()), "load the user's style")
   }
 

@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ifCertified } from '../../../components/ifCertified'
 import { LoadingManager } from '../../../components/LoadingManager'
 import { background } from '../../../core/background'
+import { Latest } from '../../../core/Latest'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
@@ -73,8 +74,9 @@ const amountsOf = (cents: number) => ({ ingotAmount: cents, withdrawAmount: cent
 export class IngotWithdrawVM {
   readonly #life = new Scope()
   readonly #loading = new LoadingManager()
-  readonly #balance = new ServerRecord(async signal => {
-    background(this.#lookForEarlier(signal), 'look for an earlier withdrawal')
+  readonly #earlier = new Latest()
+  readonly #balance = new ServerRecord(() => {
+    background(this.#lookForEarlier(), 'look for an earlier withdrawal')
     return ingotSummary()
   })
   readonly #config = new ServerRecord(
@@ -115,10 +117,10 @@ export class IngotWithdrawVM {
     return this.#balance.value && centsOf(this.#balance.value.withdrawableAmount)
   }
 
-  async #lookForEarlier(signal: AbortSignal) {
-    const isUnconfirmed = await isOneAwaited()
+  #lookForEarlier() {
     // A withdrawal in flight reports its outcome itself.
-    if (!signal.aborted && !this.#loading.isLoading()) this.#setUnconfirmed(isUnconfirmed)
+    const isQuiet = () => !this.#loading.isLoading()
+    return this.#earlier.run(isOneAwaited, this.#setUnconfirmed, isQuiet)
   }
 
   get canWithdraw() {
@@ -127,6 +129,7 @@ export class IngotWithdrawVM {
 
   start() {
     for (const record of this.#records) this.#life.own(record.start())
+    this.#life.own(this.#earlier.cancel)
     this.#life.own(this.#loading.hide)
     return this.#life.end
   }
@@ -282,7 +285,7 @@ export class IngotWithdrawVM {
     })
   }
 
-  #setUnconfirmed(isUnconfirmed: boolean) {
+  #setUnconfirmed = (isUnconfirmed: boolean) => {
     runInAction(() => (this.isUnconfirmed = isUnconfirmed))
   }
 
