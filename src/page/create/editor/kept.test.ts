@@ -13,6 +13,14 @@ import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
 import { FileTaskStatus } from '../../../services/roles/RoleCreateEnums'
 
+/** Begins with a user who has published a role. */
+async function beginWithRole() {
+  const story = await EditorStory.begin()
+  const role = dressedRole()
+  story.user.works = [role]
+  return { story, role }
+}
+
 test('without a picture nothing is saved, and nobody reads that it was', async () => {
   const story = await EditorStory.begin()
   const { drafts } = await story.open({ createMode: 'expert' })
@@ -345,9 +353,7 @@ test.each([
 )
 
 test('new pictures can be ordered though the server refuses to tell of earlier ones', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   story.sandbox.trouble.refuse('/api/character/queryCharacterClothImage', 10505)
   const { detailImages } = await story.edit(role)
   expect(detailImages.fault).toBe(t('roleCreate.toast.need_detail_first'))
@@ -627,9 +633,7 @@ test('words that waited on this phone don’t replace newer ones from another ph
 })
 
 test('words from another phone aren’t replaced unasked while nobody knows whether the role was submitted', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const { model, drafts, alert } = await story.edit(role)
   model.answer('authorNote', 'phone, earlier')
   for (const mishap of ['lost', 'lost'] as const)
@@ -713,9 +717,7 @@ test.each([
 
 test('no preview opens over the question which version stays', async () => {
   const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const [here, there] = [await story.edit(role), await story.another().edit(role)]
   here.model.answer('authorNote', 'phone')
   there.model.answer('authorNote', 'tablet')
@@ -766,9 +768,7 @@ test('"create" opens a long form without a picture once, also if both phones wro
 })
 
 test('words saved to a draft that an earlier "create" has closed are in the next edit', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const { model, drafts, publishing } = await story.edit(role)
   const lose = (name: string) => story.sandbox.trouble.nextRequest(`/api/character/${name}`, 'garbled')
   for (const name of ['updateCharacter', ...Array(3).fill('getSelfCharacterList')]) lose(name)
@@ -815,9 +815,7 @@ test.each(['expert', 'quick'] as const)(
 )
 
 test('after a submission and two saves without a response nobody is asked about their own older words', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const { model, drafts, publishing, alert } = await story.edit(role)
   const note = (authorNote: string, path: string, mishap: 'late' | 'lost') => {
     model.answer('authorNote', authorNote)
@@ -839,9 +837,7 @@ test('after a submission and two saves without a response nobody is asked about 
 })
 
 test('words of a save without a response outlive a submission that closes their draft later', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const { trouble } = story.sandbox
   const { model, publishing } = await story.edit(role)
   model.answer('authorNote', 'first')
@@ -861,9 +857,7 @@ test('words of a save without a response outlive a submission that closes their 
 })
 
 test('a text that another phone has emptied doesn’t come back after a save without a response', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const { model, drafts } = await story.edit(role)
   model.answer('authorNote', 'phone')
   story.sandbox.trouble.nextRequest('/api/character/updateCharacterDraft', 'garbled')
@@ -878,9 +872,7 @@ test('a text that another phone has emptied doesn’t come back after a save wit
 })
 
 test('words that are saved again and again without a response are kept once', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const { model, drafts, revisions } = await story.edit(role)
   model.answer('authorNote', 'Hello')
   const kept: number[] = []
@@ -894,9 +886,7 @@ test('words that are saved again and again without a response are kept once', as
 })
 
 test('words of a "create" that never arrived outlive a return to the app and its end', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const { model, publishing } = await story.edit(role)
   model.answer('authorNote', 'phone')
   story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'lost')
@@ -909,9 +899,7 @@ test('words of a "create" that never arrived outlive a return to the app and its
 })
 
 test('words that the user has chosen over another phone’s are in the next edit after a lost "create"', async () => {
-  const story = await EditorStory.begin()
-  const role = dressedRole()
-  story.user.works = [role]
+  const { story, role } = await beginWithRole()
   const { model, drafts, publishing, alert } = await story.edit(role)
   const lose = (name: string) => story.sandbox.trouble.nextRequest(`/api/character/${name}`, 'lost')
   model.answer('authorNote', 'phone')
