@@ -1,4 +1,5 @@
 import { when } from 'mobx'
+import { appEvents } from '../core/AppEvents'
 import { SECOND } from '../core/time'
 import { network } from '../native/network'
 import { DeviceListService } from './devices/DeviceListService'
@@ -8,7 +9,8 @@ import { NoAnswer } from './requests/ApiResponse'
 const PATIENCE = 5 * SECOND
 
 /**
- * Runs the callback each time the phone is back online. After a start without a network it first waits until the
+ * Runs the callback each time the phone is back online, and each time the user returns to the app: after a Wi-Fi's
+ * sign-in page, or busy servers, the phone was never offline. After a start without a network it first waits until the
  * session has set the phone's own device. Returns the function that stops this.
  */
 export function onceOnlineAgain(run: () => void): () => void {
@@ -21,8 +23,10 @@ export function onceOnlineAgain(run: () => void): () => void {
     if (isConnected)
       stopWaiting = when(DeviceListService.isPhoneKnown, run, { timeout: PATIENCE, onError: run })
   })
+  const stopListening = appEvents.on('APP_STATE_CHANGE', state => state === 'active' && !wasOffline && run())
   return () => {
     stop()
+    stopListening()
     stopWaiting()
   }
 }

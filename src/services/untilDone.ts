@@ -1,4 +1,3 @@
-import { appEvents } from '../core/AppEvents'
 import { background } from '../core/background'
 import { Scope } from '../core/Scope'
 import { onceOnlineAgain } from './onceOnlineAgain'
@@ -21,7 +20,6 @@ export function untilDone(attempt: () => Promise<boolean>, what: string): void {
       what,
     )
   }
-  life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && tryNow()))
   life.own(onceOnlineAgain(tryNow))
   tryNow()
 }

@@ -1,5 +1,4 @@
 import { makeAutoObservable, reaction } from 'mobx'
-import { appEvents } from '../../core/AppEvents'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { onceOnlineAgain } from '../onceOnlineAgain'
@@ -28,7 +27,6 @@ export class DisplayId {
     const scope = new Scope()
     scope.own(this.#answer.cancel)
     scope.own(reaction(this.#session.userInfo, this.refresh, { fireImmediately: true }))
-    scope.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && this.refresh()))
     scope.own(onceOnlineAgain(this.refresh))
     return scope.end
   }

@@ -1,5 +1,4 @@
 import { action, makeObservable, observable, reaction, when } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { inTime } from '../../../core/inTime'
 import { Latest } from '../../../core/Latest'
@@ -54,7 +53,6 @@ export class DeviceSpeech implements SpeechInput {
     const refresh = () => background(RemoteAsrSwitch.refresh(), 'ask who listens')
     life.own(onLocalAsrEvent(({ type, stage, timing, error }) => log.info(type, { stage, timing, error })))
     life.own(onceOnlineAgain(refresh))
-    life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && refresh()))
     life.own(reaction(() => this.#chat.gameplay.interactionActive, refresh, { fireImmediately: true }))
     background(this.#load(), 'load the recogniser')
     life.own(

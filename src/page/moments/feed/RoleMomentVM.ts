@@ -18,7 +18,7 @@ import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
-import { toast, toastError, toastLoadError, toastUnlessKnown } from '../../../services/Toast'
+import { toast, toastError, toastUnlessKnown } from '../../../services/Toast'
 import { deleteMoment } from '../deleteMoment'
 import { LivingMoments } from './LivingMoments'
 import { isDrama, type Moment, mediaOf, onTimeline, previewMedia } from './Moment'
@@ -96,10 +96,10 @@ export class RoleMomentVM {
   start() {
     const scope = this.#life
     if (!this.roleId) return scope.end
-    const loadBanner = (tell = toastLoadError) => background(this.#loadBanner(tell), 'load the banner')
-    scope.own(appEvents.on('MOMENT_SETTING_CHANGED', () => loadBanner()))
-    scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', () => loadBanner()))
-    scope.own(onReturn(() => loadBanner(toastUnlessKnown(this.living.banner !== undefined))))
+    const loadBanner = () =>
+      background(this.#loadBanner(toastUnlessKnown(this.living.banner !== undefined)), 'load the banner')
+    scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
+    scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
     scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
     const sort = () => background(this.lists.moments.reloadAll(), 'sort moments into other days')
     scope.own(appEvents.on('TIMEZONE_CHANGED', sort))
@@ -116,6 +116,7 @@ export class RoleMomentVM {
         if (!this.living.isKnown) loadBanner()
       }),
     )
+    scope.own(onReturn(() => this.living.isKnown && loadBanner()))
     return scope.end
   }
 
