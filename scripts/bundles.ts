@@ -1,16 +1,20 @@
 // npm run bundle [web|android|ios …]: builds the bundles of these platforms, by default of all. With the settings of a
 // deployment they are a release, and each version has its folder in `build/release`: an earlier one may be needed again.
+import { spawnSync } from 'node:child_process'
 import fs from 'node:fs'
 import path from 'node:path'
 import { parseArgs } from 'node:util'
 import { BuildFlags } from '../src/config/BuildFlags'
-import { build } from './build'
+import { isGreaterVersion } from '../src/core/isGreaterVersion'
+import { build, SOURCES } from './build'
 import type { Platform } from './bundle'
 import { shortcomings } from './deployment'
 import { explained } from './explained'
-import { root } from './tools'
 
 const PLATFORMS: Platform[] = ['web', 'android', 'ios']
+const RELEASES = 'build/release'
+/** A version gets its folder once all its platforms are built. */
+const UNFINISHED = 'build/unfinished'
 
 function parsed(settings: string): unknown {
   try {
@@ -20,7 +24,6 @@ function parsed(settings: string): unknown {
   }
 }
 
-/** A script with wrong addresses would start, and couldn't be replaced: it doesn't reach the update service either. */
 function checkRelease(settings: string, accepts: { sandbox: boolean; testers: boolean }) {
   if (BuildFlags.IS_TEST_PACKAGE && !accepts.testers)
     throw new Error(
@@ -35,25 +38,55 @@ function checkRelease(settings: string, accepts: { sandbox: boolean; testers: bo
     console.log(
       `The deployment doesn't set these, so the sandbox's values are used:\n  ${missing.join(', ')}`,
     )
-  if (needed.length && !accepts.sandbox)
+  // Phones that look for newer scripts at the sandbox would depend on their host's own update server.
+  const refused = accepts.sandbox ? needed.filter(name => name.startsWith('updates')) : needed
+  if (refused.length)
     throw new Error(
-      `No release was built, because it would use the sandbox's addresses or keys. Set these, or accept it with \`npm run bundle -- --sandbox\`:\n  ${needed.join(', ')}`,
+      `No release was built, because it would use the sandbox's addresses or keys. Set these, or accept all but \`updates\` with \`npm run bundle -- --sandbox\`:\n  ${refused.join(', ')}`,
     )
 }
 
-/** Returns the folder for a release of the current version. What phones may have is never built over. */
-function releaseFolder(platforms: Platform[]): string {
-  const config = fs.readFileSync(path.join(root, 'src/config/BaseConfig.ts'), 'utf8')
-  const [, version] = config.match(/appVersion: '(.+)'/)!
-  const folder = `build/release/${version}`
+/** Returns the current version. What phones may have is never built over. */
+function newVersion(platforms: Platform[]): string {
+  const config = fs.readFileSync('src/config/BaseConfig.ts', 'utf8')
+  const version = config.match(/appVersion: '(.+)'/)![1]!
   const built = platforms
-    .map(platform => `${folder}/${platform}`)
-    .filter(place => fs.existsSync(path.join(root, place)))
+    .map(platform => path.join(RELEASES, version, platform))
+    .filter(folder => fs.existsSync(folder))
   if (built.length)
     throw new Error(
       `Version ${version} was built before: raise \`appVersion\` in src/config/BaseConfig.ts or, if no phone has it, delete ${built.join(', ')}.`,
     )
-  return folder
+  const higher = fs.existsSync(RELEASES)
+    ? fs.readdirSync(RELEASES).filter(other => isGreaterVersion(version, other))
+    : []
+  if (higher.length)
+    console.log(
+      `Version ${version} is lower than ${higher.join(', ')}, which was built before. Is that meant?`,
+    )
+  return version
+}
+
+/** Returns the checkout's commit and the changes that it lacks; nothing outside a repository. */
+function commit(): string {
+  const git = (...words: string[]) => spawnSync('git', words, { encoding: 'utf8' }).stdout ?? ''
+  const changes = git('status', '--short', '--', ...SOURCES)
+  if (changes) console.log(`The release contains changes that are in no commit:\n${changes.trimEnd()}`)
+  return git('rev-parse', 'HEAD') + changes
+}
+
+async function release(platforms: Platform[]) {
+  const folder = path.join(RELEASES, newVersion(platforms))
+  const origin = commit()
+  for (const platform of platforms) {
+    await build(platform, UNFINISHED)
+    fs.writeFileSync(path.join(UNFINISHED, `${platform}.commit`), origin)
+  }
+  fs.mkdirSync(folder, { recursive: true })
+  for (const name of fs.readdirSync(UNFINISHED))
+    if (platforms.some(platform => platform === name.split('.')[0]))
+      fs.renameSync(path.join(UNFINISHED, name), path.join(folder, name))
+  for (const platform of platforms) console.log(`${platform}: ${path.join(folder, platform)}`)
 }
 
 await explained(async () => {
@@ -69,8 +102,10 @@ await explained(async () => {
   if (unknown) throw new Error(`There is no platform "${unknown}": choose among ${PLATFORMS.join(', ')}.`)
   const platforms = asked.length ? asked : PLATFORMS
   const settings = process.env.EXPO_PUBLIC_SETTINGS
-  if (settings) checkRelease(settings, values)
-  else console.log('Without the settings of a deployment these bundles use the sandbox: they are no release.')
-  const folder = settings ? releaseFolder(platforms) : 'build'
-  for (const platform of platforms) console.log(`${platform}: ${await build(platform, folder)}`)
+  if (settings) {
+    checkRelease(settings, values)
+    return release(platforms)
+  }
+  console.log('Without the settings of a deployment these bundles use the sandbox: they are no release.')
+  for (const platform of platforms) console.log(`${platform}: ${await build(platform)}`)
 })

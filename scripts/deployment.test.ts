@@ -25,6 +25,8 @@ test.each([
   ['updates.originUrl', { updates: { originUrl: '' } }],
   ['updates.originUrl', { updates: { originUrl: 'updates.example/codePush/originInfo' } }],
   ['updates.originUrl', { updates: { originUrl: 'http://updates.example/codePush/originInfo' } }],
+  ['updates.originUrl', { updates: { originUrl: 'https://updates.example/codePush' } }],
+  ['updates.originUrl', { updates: { originUrl: 'https://updates/codePush/originInfo' } }],
   ['apiHosts.China.prod', { apiHosts: { China: { prod: 'https://api.example/' } } }],
   ['socketUrls.China.prod', { socketUrls: { China: { prod: 'https://chat.example/ws' } } }],
   ['webDomains.1', { webDomains: ['app.example', 'https://app.example'] }],

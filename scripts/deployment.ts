@@ -27,8 +27,10 @@ const FORMS: Form[] = [
 const OWN_FORMS: Record<string, Form> = {
   badgeShop: ['"app" or "web"', /^(app|web)$/],
   chineseIphonesPay: ['"appStore" or "paySheet"', /^(appStore|paySheet)$/],
-  // Whatever else is wrong can be mended over the air.
-  'updates.originUrl': ['an address that begins with "https://"', /^https:\/\/[^\s/?#@]+\/\S*[^\s/]$/],
+  'updates.originUrl': [
+    'an address such as "https://updates.example/codePush/originInfo"',
+    /^https:\/\/[^\s/?#@]+\.[^\s/?#@]+\/codePush\/originInfo$/,
+  ],
 }
 
 function kind(value: unknown) {

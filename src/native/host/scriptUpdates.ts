@@ -41,7 +41,7 @@ interface UpdateOrigin extends UpdateServer {
  * start, it restores the previous one and doesn't offer the failed one again.
  */
 export interface ScriptUpdates {
-  /** Only `deploymentKey` is used, and only if `AppMarketConfig` has no `codePushDeploymentKey`. */
+  /** The host's own key and server. Each counts only if `AppMarketConfig` doesn't name it. */
   getNativeConfiguration(): Promise<UpdateServer>
   /** Asks the update service for this user's key and server. */
   askOrigin(origin: UpdateOrigin): Promise<UpdateServer>

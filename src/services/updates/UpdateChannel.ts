@@ -1,6 +1,8 @@
 import { EventTracker } from '../../analytics/EventTracker'
 import { settings } from '../../config/settings'
+import { inTime } from '../../core/inTime'
 import { createLog } from '../../core/log'
+import { SECOND } from '../../core/time'
 import { type KeyValueStorage, storage } from '../../native/files/storage'
 import { hostBuild } from '../../native/host/hostBuild'
 import {
@@ -18,6 +20,9 @@ const log = createLog('CodePush')
 const DOMESTIC_APP = 'Quendra'
 /** Storage key for the hash of the package that failed to start. */
 const ROLLED_BACK = 'rollbackinfo'
+
+/** A wrong address may never answer. */
+const LONGEST_ANSWER = 20 * SECOND
 
 const SERVER_URL = /^https:\/\/[^/\s?#]+(\/\S*)?$/
 
@@ -44,6 +49,9 @@ export function isKeyForChannel(key: string, appName: string): boolean {
     return false
   }
 }
+
+const isServerFor = (appName: string, { deploymentKey, serverUrl }: Required<UpdateServer>) =>
+  isKeyForChannel(deploymentKey, appName) && SERVER_URL.test(serverUrl)
 
 /** Reads the update settings from the host app's build. */
 export function channelOf(host: Record<string, unknown>): Channel {
@@ -92,6 +100,9 @@ export class UpdateChannel {
   readonly #storage: Pick<KeyValueStorage, 'getItem' | 'setItem'>
   #confirmed?: Promise<void>
   #configured?: Promise<UpdateServer | undefined>
+  /** False while the host's own server stands in for the update service: the next sync asks the service again. */
+  #isAnswered = false
+  #userId = ''
   #syncing?: { ended: Promise<SyncStatus>; listeners: Set<SyncListener>; status: SyncStatus }
   /** Hash of the package installed since the app started. */
   #installed = ''
@@ -126,21 +137,16 @@ export class UpdateChannel {
 
   /** Resolves with whether the update service is available. After a failure, the next call tries again. */
   configure = async (userId = ''): Promise<boolean> => {
-    if (!this.isEnabled) return false
-    this.#configured ??= this.#configure(userId).catch(error => {
-      log.warn('Channel configuration failed', { error })
-      return undefined
-    })
-    const server = await this.#configured
-    if (!server) this.#configured = undefined
-    return server !== undefined
+    this.#userId ||= userId
+    return (await this.#server()) !== undefined
   }
 
   /** Null if there is no newer package or the service is unavailable. */
   async checkForUpdate(): Promise<ScriptPackage | null> {
-    if (!(await this.configure())) return null
+    const server = await this.#server()
+    if (!server) return null
     await this.confirm()
-    const update = await this.#host.queryUpdate((await this.#configured)!)
+    const update = await this.#host.queryUpdate(server)
     // Skips the package that was rolled back: it would fail again at every start.
     if (update && update.packageHash === (await this.#storage.getItem(ROLLED_BACK))) return null
     const { deploymentKey: _secret, ...told } = { ...update } as Record<string, unknown>
@@ -170,32 +176,58 @@ export class UpdateChannel {
     this.#host.clearUpdates()
   }
 
-  async #configure(userId: string): Promise<UpdateServer> {
-    const channel = channelOf(this.#build)
-    const native = await this.#host.getNativeConfiguration()
-    const deploymentKey = channel.deploymentKey || trimmed(native.deploymentKey)
-    if (!deploymentKey) throw new Error('no deployment key')
-    const answer = await this.#host.askOrigin({
-      originUrl: settings.updates.originUrl,
-      appName: encodeURIComponent(channel.appName),
-      os: OS,
-      deployment: 'production',
-      userId,
-      deploymentKey,
-      ...(channel.serverUrl && { serverUrl: channel.serverUrl }),
+  async #server(): Promise<UpdateServer | undefined> {
+    if (!this.isEnabled) return
+    this.#configured ??= this.#configure().catch(error => {
+      log.warn('Channel configuration failed', { error })
+      return undefined
     })
-    const server = {
-      deploymentKey: trimmed(answer.deploymentKey),
-      serverUrl: trimmed(answer.serverUrl),
+    const server = await this.#configured
+    if (!server) this.#configured = undefined
+    return server
+  }
+
+  async #configure(): Promise<UpdateServer> {
+    const { appName, ...build } = channelOf(this.#build)
+    const native = await this.#host.getNativeConfiguration()
+    const own = {
+      deploymentKey: build.deploymentKey || trimmed(native.deploymentKey),
+      serverUrl: build.serverUrl || trimmed(native.serverUrl),
     }
-    if (!isKeyForChannel(server.deploymentKey, channel.appName) || !SERVER_URL.test(server.serverUrl))
-      throw new Error('CodePush channel mismatch')
+    if (!own.deploymentKey) throw new Error('no deployment key')
+    const answer = await this.#askOrigin(appName, own).catch(async error => {
+      // Without this, a script whose `originUrl` is wrong could never be replaced.
+      if (!isServerFor(appName, own)) throw error
+      await this.#host.queryUpdate(own)
+      log.warn('the host’s own server is used', { error })
+      return undefined
+    })
+    this.#isAnswered = answer !== undefined
+    const server = {
+      deploymentKey: trimmed(answer?.deploymentKey) || own.deploymentKey,
+      serverUrl: trimmed(answer?.serverUrl) || own.serverUrl,
+    }
+    if (!isServerFor(appName, server)) throw new Error('CodePush channel mismatch')
     EventTracker.customEventWithNode('codepush', {
       when: 'originInfoResult',
-      state: 'adopted',
+      state: answer ? 'adopted' : 'unanswered',
       result: JSON.stringify({ serverUrl: server.serverUrl }),
     })
     return server
+  }
+
+  /** Asks the update service for this user's key and server. */
+  #askOrigin(appName: string, { deploymentKey, serverUrl }: Required<UpdateServer>) {
+    const asked = this.#host.askOrigin({
+      originUrl: settings.updates.originUrl,
+      appName: encodeURIComponent(appName),
+      os: OS,
+      deployment: 'production',
+      userId: this.#userId,
+      deploymentKey,
+      ...(serverUrl && { serverUrl }),
+    })
+    return inTime(asked, LONGEST_ANSWER, () => new Error('The update service doesn’t answer'))
   }
 
   #beginSync() {
@@ -233,6 +265,7 @@ export class UpdateChannel {
       })
       .finally(() => {
         this.#syncing = undefined
+        if (!this.#isAnswered) this.#configured = undefined
       })
     return { ended, listeners, status: 'checking' as SyncStatus }
   }

@@ -168,6 +168,29 @@ test('a service that hands over another app’s key is refused, and asked again 
   expect(askOrigin).toHaveBeenCalledWith(expect.objectContaining(own))
 })
 
+test('a script with a wrong address for updates is replaced by the host’s own server, once the phone is online', async () => {
+  const askOrigin = vi.fn<ScriptUpdates['askOrigin']>().mockRejectedValue(new Error('not found'))
+  const queryUpdate = vi.fn<ScriptUpdates['queryUpdate']>().mockRejectedValueOnce(new Error('offline'))
+  queryUpdate.mockResolvedValue({ packageHash: 'mended', downloadUrl: '' })
+  const install = vi.fn(async () => {})
+  const host = {
+    ...{ askOrigin, queryUpdate, install },
+    getNativeConfiguration: async () => ({}),
+    notifyReady: async () => undefined,
+  } as Partial<ScriptUpdates> as ScriptUpdates
+  const channel = new UpdateChannel(host, ABROAD, memory())
+  expect([await channel.configure('5'), await channel.configure('5')]).toEqual([false, true])
+  expect(await channel.sync()).toBe('installed')
+  expect(queryUpdate).toHaveBeenLastCalledWith({ deploymentKey: KEY, serverUrl: ABROAD.codePushServerUrl })
+
+  // The address is right, but the service was out of reach: it may have a server of its own for this user.
+  const serverUrl = 'https://testers.example'
+  askOrigin.mockResolvedValue({ deploymentKey: KEY, serverUrl })
+  await channel.sync()
+  expect(askOrigin).toHaveBeenLastCalledWith(expect.objectContaining({ userId: '5' }))
+  expect(queryUpdate).toHaveBeenLastCalledWith({ deploymentKey: KEY, serverUrl })
+})
+
 test('a script that waits for the next start still does after a look without a network', async () => {
   const queryUpdate = vi.fn(async () => ({ packageHash: 'newer', downloadUrl: '' }))
   const host = {
