@@ -730,6 +730,56 @@ test.each(Object.entries(purchases))(
   },
 )
 
+interface FilmOrder {
+  story: Purchase['story']
+  open(): unknown
+  /** The price on the screen. */
+  shown(): unknown
+  buy(): unknown
+}
+
+const filmOrders: Record<string, () => Promise<FilmOrder>> = {
+  async 'a selfie'() {
+    const { story, creations } = await atHome(false)
+    const { pictures } = creations
+    const open = pictures.onRoleSelfiePress
+    return { story, open, shown: () => pictures.selfiePrice, buy: pictures.onGenerateRoleSelfie }
+  },
+  async 'a film for a moment'() {
+    const { story, page, post } = await moments(2)
+    const { upgrade } = page
+    const open = () => upgrade.open(page.lists.find(post.id))
+    return { story, open, shown: () => Number(/\d+/.exec(upgrade.message)), buy: upgrade.confirm }
+  },
+  async 'a film made anew'() {
+    const { story, page, post } = await moments(3)
+    const { redo } = page
+    const open = () => redo.open(page.lists.find(post.id))
+    return { story, open, shown: () => redo.price?.diamondPrice, buy: redo.submit }
+  },
+}
+
+test.each(Object.entries(filmOrders))(
+  '%s is paid at the price that was on the screen, though another phone has chosen longer films',
+  async (_name, begin) => {
+    const { story, open, shown, buy } = await begin()
+    const { user, sandbox, toasts, pass } = story
+    const path = '/api/userRoleSchedule/queryScheduleConfig'
+    const paid = () => (user.movements ?? []).filter(({ diamonds }) => diamonds < 0).map(one => -one.diamonds)
+    sandbox.trouble.nextRequest(path, 'unanswered')
+    open()
+    await pass(SECOND)
+    const first = Number(shown())
+    user.videoSeconds[FOX.id] = 15
+    void buy()
+    await pass(2 * SECOND)
+    expect([paid(), toasts.at(-1), shown()]).toEqual([[], t('common.text.price_arrived'), first * 3])
+    void buy()
+    await pass(2 * SECOND)
+    expect(paid()).toEqual([first * 3])
+  },
+)
+
 test('who presses again for a chat pass that has come hears so before the next better one is sold', async () => {
   const { story, chat } = await atHome(false)
   const { sandbox, user, toasts, pass } = story

@@ -21,7 +21,7 @@ const mine = () => records[UserCenter.userId() as 'Ann']
 const paid = (diamondCnt = LAMP) => mine().unshift({ type: 2, diamondCnt, acceptTime: utc(Date.now()) })
 const lamps = () => mine().filter(({ diamondCnt }) => diamondCnt === LAMP).length
 const order = {
-  price: LAMP,
+  price: () => LAMP,
   hasComeSince: 'any number' as const,
   async send() {
     if (fate !== 'lost') paid()
@@ -129,7 +129,7 @@ test('while the list of what went is in trouble, people buy all the same, but fo
   expect(await buy()).toBe(false)
   fate = 'answered'
   const send = async () => paid(20)
-  expect(await new Till().spend({ name: 'bed' }, { ...order, price: 20, send })).toBe(true)
+  expect(await new Till().spend({ name: 'bed' }, { ...order, price: () => 20, send })).toBe(true)
   wait(HOUR)
   expect([await buy('another lamp'), await buy(), lamps()]).toEqual([true, false, 2])
 })
@@ -137,8 +137,21 @@ test('while the list of what went is in trouble, people buy all the same, but fo
 test('who wants a dearer one now hears that the first has come', async () => {
   const till = new Till()
   await till.spend(lamp, { ...order, send: () => order.send().finally(till.end) })
-  expect(await new Till().spend(lamp, { ...order, price: 20 })).toBe(false)
+  expect(await new Till().spend(lamp, { ...order, price: () => 20 })).toBe(false)
   expect([told, lamps()]).toEqual([[t('common.text.order_arrived')], 1])
+})
+
+test('a price that wasn’t on the screen at the press is never paid', async () => {
+  let price: number | undefined
+  const thing = { ...order, price: () => price }
+  const load = async () => undefined
+  const spend = (how: object = {}) => new Till().spend(lamp, { ...thing, ...how })
+  expect(await spend({ prices: { load, known: load, reason: 'No line' } })).toBe(false)
+  expect(await spend({ prices: { load, known: async () => (price = 10) } })).toBe(false)
+  // Loaded again during an upload.
+  expect(await spend({ prepare: async () => (price = 20) })).toBe(false)
+  expect([told, lamps()]).toEqual([['No line', ...Array(2).fill(t('common.text.price_arrived'))], 0])
+  expect([await spend(), lamps()]).toEqual([true, 1])
 })
 
 test('what has come without an answer keeps nobody from something else that costs as much', async () => {
@@ -149,7 +162,7 @@ test('what has come without an answer keeps nobody from something else that cost
 
 test('what costs nothing waits for nothing else that was free, only for itself', async () => {
   const get = (name: string, send: () => Promise<void>) =>
-    new Till().spend({ name }, { ...order, price: 0, send })
+    new Till().spend({ name }, { ...order, price: () => 0, send })
   const lose = () => Promise.reject(new NoAnswer())
   expect(await get('sample', lose)).toBe(false)
   const send = async () => {}

@@ -25,10 +25,21 @@ import type { Thing } from './things'
 
 /** How a thing is ordered. */
 export interface Order {
-  /** Diamonds, as shown to the user; 0 if something else pays. Undefined while the price is unknown. */
-  price: number | undefined
-  /** The source of the price: `known` loads a missing one before the order, `load` a fresh one after a refusal. */
-  prices?: { known?(): Promise<unknown>; load(): Promise<unknown> }
+  /**
+   * Returns the price on the screen, in diamonds: 0 if something else pays, undefined while unknown. Nothing is ordered
+   * if it changes after the press.
+   */
+  price(): number | undefined
+  /**
+   * The source of the price: `known` loads a missing one before the order, `load` a fresh one after a refusal. `reason`
+   * is why `known` found none, unless the user has been told.
+   */
+  prices?: { known?(): Promise<unknown>; load(): Promise<unknown>; reason?: string }
+  /**
+   * Needed if the request doesn't name the price, since the server then takes any: brings the server's price to the
+   * screen. Resolves with false after telling the user why that failed, or rejects.
+   */
+  confirmPrice?(): Promise<boolean>
   /**
    * Asks the server, right before each order, whether the thing has come since the user was shown the price: another
    * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press.
@@ -66,7 +77,7 @@ const SAME_ORDER_WITHIN = 10 * MINUTE
 /** A hash, because user text isn't stored on the phone. */
 const digest = ({ wish = '' }: Thing) => MD5(wish)
 
-/** Stops an order that the server hasn't refused, with a message for the user. */
+/** Stops an order that the server hasn't refused. Has a message unless the user has been told why. */
 export class Notice extends Error {}
 
 /**
@@ -88,21 +99,22 @@ export class Till {
   async spend(thing: Thing, order: Order): Promise<boolean> {
     if (this.isBusy || this.#hasEnded) return false
     this.isBusy = true
+    const price = order.price()
     try {
       await this.#loading.covering(async () => {
-        // Never orders at a price that the user hasn't seen: a late price is shown first. If it can't be loaded, the
-        // order goes out anyway, and the server decides.
-        if (order.price === undefined && (await order.prices?.known?.()) !== undefined)
-          throw new Notice(t('common.text.price_arrived'))
+        if (price === undefined) {
+          const isKnown = (await order.prices?.known?.()) !== undefined
+          throw new Notice(isKnown ? t('common.text.price_arrived') : order.prices?.reason)
+        }
         const hasComeSince =
           typeof order.hasComeSince === 'function' &&
           (await inTime(order.hasComeSince(), PATIENCE, () => new Error('no answer')).catch(() => false))
-        const hasCome = await this.#cameEarlier(thing, order).catch(error => {
+        const hasCome = await this.#cameEarlier(thing, order, price).catch(error => {
           throw error instanceof NoAnswer ? new Notice(t('common.text.order_unconfirmed')) : error
         })
         if (hasCome || hasComeSince === 'final') return
         if (hasComeSince) throw new Notice(t('common.text.order_arrived'))
-        await this.#order(thing, order)
+        await this.#order(thing, order, price)
       })
       return !this.#hasEnded
     } catch (error) {
@@ -115,7 +127,7 @@ export class Till {
   }
 
   /** Resolves with whether an earlier order delivered the thing. Rejects while one still may. */
-  async #cameEarlier(thing: Thing, { price = 0, isThere }: Order): Promise<boolean> {
+  async #cameEarlier(thing: Thing, { isThere }: Order, price: number): Promise<boolean> {
     const names = [thing.name, thing.formerly]
     const { insteadOf = [] } = thing
     const unclear = await ordersInTheWay([...names, ...insteadOf], price)
@@ -144,13 +156,21 @@ export class Till {
     return false
   }
 
-  async #order(thing: Thing, { price = 0, prepare, send, isThere }: Order): Promise<void> {
+  async #order(thing: Thing, details: Order, price: number): Promise<void> {
+    const { prepare, confirmPrice, send, isThere } = details
     await prepare?.()
-    const order = await newOrder(thing.name, price, digest(thing))
+    const [order, isConfirmed] = await Promise.all([
+      newOrder(thing.name, price, digest(thing)),
+      confirmPrice?.(),
+    ])
+    if (isConfirmed === false) throw new Notice()
     // The screen has closed. Storing this order now would replace a newer one for the same thing.
     if (this.#hasEnded) return
     await keepOrder(order)
-    if (this.#hasEnded) return settleOrder(order)
+    if (this.#hasEnded || details.price() !== price) {
+      await settleOrder(order)
+      throw new Notice(t('common.text.price_arrived'))
+    }
     try {
       await send()
     } catch (error) {

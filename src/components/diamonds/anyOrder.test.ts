@@ -70,7 +70,7 @@ class Story {
     this.#told = ''
     const thing = { name, wish, isOnly }
     const hasIt = await till.spend(thing, {
-      price: PRICES[name],
+      price: () => PRICES[name],
       hasComeSince: 'any number',
       send: () => this.#send(name, wish),
     })

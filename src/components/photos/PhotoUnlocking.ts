@@ -40,7 +40,7 @@ export class PhotoUnlocking {
     }
     const refused = () => toast('解锁失败，请稍后重试')
     const poor = this.#offerDiamonds
-    const order = { price, hasComeSince: 'charged once', send, poor, refused } as const
+    const order = { price: () => price, hasComeSince: 'charged once', send, poor, refused } as const
     const isPaid = await this.#till.spend(THINGS.photo(photoId), order)
     // Paid, but the response with the picture's address was lost: asks for it again.
     if (isPaid && !isSeen) await send().catch(refused)

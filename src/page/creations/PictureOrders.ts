@@ -118,11 +118,10 @@ export class PictureOrders {
   // Order
 
   async onGenerateRoleSelfie(): Promise<void> {
-    const { selfiePrice } = this
     const canOrder = this.showRoleSelfieGenerateModal && !this.roleSelfieSubmitting
-    if (!canOrder || selfiePrice === null) return
+    if (!canOrder || this.selfiePrice === null) return
     this.roleSelfieSubmitting = true
-    const isOrdered = await this.#order(selfiePrice)
+    const isOrdered = await this.#order(() => this.selfiePrice)
     runInAction(() => {
       this.roleSelfieSubmitting = false
       if (isOrdered) this.#ordered('selfie')
@@ -130,24 +129,23 @@ export class PictureOrders {
   }
 
   async onGenerateTogether(): Promise<void> {
-    const { groupPhotoPrice } = this
     const { selectedUserPhotoId } = this.#owner.studio
     const canOrder = this.showUserPhotoPicker && !this.userPhotoSubmitting
-    if (!canOrder || groupPhotoPrice === null || !selectedUserPhotoId) return
+    if (!canOrder || this.groupPhotoPrice === null || !selectedUserPhotoId) return
     this.userPhotoSubmitting = true
-    const isOrdered = await this.#order(groupPhotoPrice, selectedUserPhotoId)
+    const isOrdered = await this.#order(() => this.groupPhotoPrice, selectedUserPhotoId)
     runInAction(() => {
       this.userPhotoSubmitting = false
       if (isOrdered) this.#ordered('groupPhoto')
     })
   }
 
-  /** Saves the film's length before ordering, because the server charges for the stored one. */
-  async #order(price: number, photoId?: Id): Promise<boolean> {
+  async #order(price: () => number | null, photoId?: Id): Promise<boolean> {
     const { model } = this.#chat
     const { currentRoleId } = model
     const isSameUser = UserCenter.since()
-    const isOrdered = (await this.tier.flush()) && (await this.#owner.studio.reqSelfie(price, photoId))
+    const prices = { price: () => price() ?? undefined, confirmPrice: this.tier.flush }
+    const isOrdered = await this.#owner.studio.reqSelfie(prices, photoId)
     return isOrdered && isSameUser() && sameId(model.currentRoleId, currentRoleId)
   }
 

@@ -212,7 +212,7 @@ export class ShortDrama {
     await this.#ordering.run(
       () =>
         this.#owner.studio.order(THINGS.drama(roleId, order), {
-          price: order.costDiamond!,
+          price: () => order.costDiamond,
           send: () => ApiClient.doPostRequest('/api/badge/role/shortDrama/apply', order),
           poor: this.#chat.sharedAlert.promptDiamonds,
         }),

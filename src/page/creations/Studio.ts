@@ -192,7 +192,7 @@ export class Studio {
    * Orders a selfie of the role or, with a portrait, a group photo. Shows the reason of a failure and resolves with
    * false.
    */
-  async reqSelfie(price: number, photoId?: Id): Promise<boolean> {
+  async reqSelfie(prices: Pick<Order, 'price' | 'confirmPrice'>, photoId?: Id): Promise<boolean> {
     const { model, connection } = this.#chat
     const role = model.currentRole
     const deviceSn = connection.getToySn()
@@ -204,7 +204,7 @@ export class Studio {
     const order = { roleId: String(role.roleId), deviceSn, ...together }
     const { roleId } = role
     return this.order(photoId ? THINGS.pictureTogether(roleId, photoId) : THINGS.selfie(roleId), {
-      price,
+      ...prices,
       send: () => ApiClient.doPostRequest('/api/badge/role/selfie', order),
       poor: () => Router.gotoPage('MyDiamondPage', { fromPage: 'ChatPage' }),
     })
@@ -218,7 +218,7 @@ export class Studio {
     const { currentRole } = model
     const isOrdered = await this.#till.spend(thing, {
       ...order,
-      hasComeSince: () => wasPaid(order.price),
+      hasComeSince: () => wasPaid(order.price()),
       prices: { load: () => Promise.all([prices.renew(), renew()]) },
       refused: error => {
         if (currentRole && isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(currentRole)

@@ -128,7 +128,7 @@ export class PropStoreVM {
     if (!this.selectedProp) return
     const { selectedProp } = this
     const isPaid = await this.#till.spend(THINGS.prop(selectedProp), {
-      price: selectedProp.price ?? 0,
+      price: () => selectedProp.price ?? 0,
       hasComeSince: 'any number',
       prepare: ownToySn,
       send: () => buyProp(selectedProp),

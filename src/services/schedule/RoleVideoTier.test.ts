@@ -57,8 +57,7 @@ test('a length that can’t be saved goes back to the last one that was, and no 
   expect(await tier.flush()).toBe(false)
   expect(tier.seconds).toBe(20)
 
-  // A longer film costs more: its price is shown before it can be ordered.
   config.videoSeconds = 30
-  expect([await tier.flush(), tier.seconds, await tier.flush()]).toEqual([false, 30, true])
+  expect([await tier.flush(), tier.seconds]).toEqual([true, 30])
   tier.dispose()
 })

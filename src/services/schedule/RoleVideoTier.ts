@@ -1,8 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { createLog } from '../../core/log'
-import { t } from '../../i18n/KeyedI18n'
-import { toastLong } from '../Toast'
 import { MomentChoice } from './MomentChoice'
 import { queryScheduleConfig, type ScheduleConfig, updateScheduleConfig } from './ScheduleConfig'
 import { DEFAULT_VIDEO_SECONDS, isVideoSeconds, type VideoSeconds, validVideoSeconds } from './videoSeconds'
@@ -11,7 +9,7 @@ const log = createLog('RoleVideoTier')
 
 /**
  * The length of a role's films. Before selling one: call `load` when the offer opens, show `VideoTierSlider`, compute
- * the price with `tierPrice`, and await `flush` before the order.
+ * the price with `tierPrice`, and await `flush` right before the order.
  */
 export class RoleVideoTier {
   roleId = ''
@@ -39,12 +37,14 @@ export class RoleVideoTier {
     this.roleId = roleId
     this.ready = false
     if (!roleId) return
-    const loaded = this.#loading.run(
-      async () => (await queryScheduleConfig(roleId)).data,
+    await this.#ask().catch(error => log.info('length of films not known', { roleId, error }))
+  }
+
+  #ask = () =>
+    this.#loading.run(
+      async () => (await queryScheduleConfig(this.roleId)).data,
       (config = {}) => this.#apply(config),
     )
-    await loaded.catch(error => log.info('length of films not known', { roleId, error }))
-  }
 
   select(seconds: number): void {
     if (!this.ready || !isVideoSeconds(seconds) || seconds === this.seconds) return
@@ -52,19 +52,14 @@ export class RoleVideoTier {
   }
 
   /**
-   * Resolves with whether the server has the shown length. Films may only be ordered then, or the price would be wrong.
+   * Has the server's length and the shown one agree: films are charged by the server's, which may not have loaded, or
+   * come from another phone. Resolves with false after telling that a choice couldn't be saved. Rejects if the length
+   * isn't known.
    */
   async flush(): Promise<boolean> {
-    const { choice, roleId } = this
-    if (!choice || this.#isDisposed) return !this.#isDisposed
-    if (choice.isSaving) return choice.flush()
-    // Another phone may have saved another length since: its price is shown first. Without an answer the server decides.
-    const now = await queryScheduleConfig(roleId).catch(() => undefined)
-    const seconds = now?.data?.videoSeconds
-    if (!isVideoSeconds(seconds) || seconds === choice.value) return true
-    choice.load(seconds)
-    toastLong(t('common.text.price_arrived'))
-    return false
+    if (this.#isDisposed) return false
+    if (this.choice?.isSaving) return this.choice.flush()
+    return this.#ask()
   }
 
   dispose(): void {

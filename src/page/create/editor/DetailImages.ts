@@ -221,7 +221,7 @@ export class DetailImages {
     const { characterNo } = this.#editor.model
     const order = { characterNo, clothNo, ...this.order(type), ...how }
     const isOrdered = await this.#editor.prices.spend(THINGS.rolePicture(type, clothNo, wish), {
-      price: order.diamondValue,
+      price: () => order.diamondValue,
       hasComeSince: async () => {
         await this.ask()
         return this.#isNew()

@@ -160,7 +160,7 @@ export class Publishing {
     const answers = answersOf(body)
     const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
     const isSent = await prices.spend(thing, {
-      price,
+      price: () => price,
       hasComeSince: 'charged once',
       prepare: async () => {
         // Submitted from another phone. Without an answer nothing is sent: the server may accept, and charge, it again.

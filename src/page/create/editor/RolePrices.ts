@@ -65,7 +65,7 @@ export class RolePrices {
       poor: alert.promptDiamonds,
       prices: { known: this.#list.known, load },
       ...order,
-      price: this.known(order.price),
+      price: () => this.known(order.price()),
     })
   }
 

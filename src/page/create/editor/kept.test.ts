@@ -430,7 +430,7 @@ test.each([
   const refusal = new Refusal({ code, message })
   await prices.spend(
     { name: 'role' },
-    { price: quickCost, hasComeSince: 'any number', send: () => Promise.reject(refusal) },
+    { price: () => quickCost, hasComeSince: 'any number', send: () => Promise.reject(refusal) },
   )
   await story.pass()
   expect([isQuickFirstCreate, quickCost, prices.isQuickFirstCreate, prices.quickCost]).toEqual([

@@ -9,7 +9,7 @@ import { MINUTE, SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { askWhatIsMade } from '../../../services/roles/askWhatIsMade'
-import { toast, toastError } from '../../../services/Toast'
+import { toast, toastError, toastLong } from '../../../services/Toast'
 import { utcInstant } from '../../../services/values/DateUtil'
 import { WhileSeen } from '../WhileSeen'
 import { canRedoMoment, isDrama, levelInWork, type Moment } from './Moment'
@@ -125,33 +125,42 @@ export class MomentRedo {
     this.price = undefined
     this.isPriceUnknown = false
     try {
-      await this.#pricing.run(
-        async (_signal, wait) => {
-          // An upgrade may have finished meanwhile: a film has another price than pictures.
-          if (levelInWork(target)) await wait(this.#host.reread([String(target.libraryId)]).catch(() => {}))
-          // `submit` needs the last finish time to identify the order.
-          if (!this.results) {
-            const { running = [], results } = await wait(this.#askWhatRuns())
-            this.#applyAnswer(running, results)
-          }
-          const moment = this.#host.latest(target) ?? target
-          const { data } = await ApiClient.doPostRequest<RedoPrice>(
-            '/api/userRoleSchedule/redoMomentPrice',
-            await wait(this.#order(moment)),
-          )
-          if (!isPriceOf(moment, data)) throw new Error(t('roleMoment.redo.error.price_load_failed'))
-          return { moment, price: data }
-        },
-        ({ moment, price }) => {
-          this.target = moment
-          this.price = price
-          this.#isNew = changes(() => this.#last(String(moment.libraryId))?.finishTime)
-        },
-      )
+      await this.#askPrice(target)
     } catch (error) {
       runInAction(() => (this.isPriceUnknown = true))
       toastError(error)
     }
+  }
+
+  #askPrice = (target: Moment) =>
+    this.#pricing.run(
+      async (_signal, wait) => {
+        // An upgrade may have finished meanwhile: a film has another price than pictures.
+        if (levelInWork(target)) await wait(this.#host.reread([String(target.libraryId)]).catch(() => {}))
+        // `submit` needs the last finish time to identify the order.
+        if (!this.results) {
+          const { running = [], results } = await wait(this.#askWhatRuns())
+          this.#applyAnswer(running, results)
+        }
+        const moment = this.#host.latest(target) ?? target
+        const { data } = await ApiClient.doPostRequest<RedoPrice>(
+          '/api/userRoleSchedule/redoMomentPrice',
+          await wait(this.#order(moment)),
+        )
+        if (!isPriceOf(moment, data)) throw new Error(t('roleMoment.redo.error.price_load_failed'))
+        return { moment, price: data }
+      },
+      ({ moment, price }) => {
+        this.target = moment
+        this.price = price
+        this.#isNew = changes(() => this.#last(String(moment.libraryId))?.finishTime)
+      },
+    )
+
+  /** The price in diamonds; 0 if a pack pays. */
+  get #diamonds() {
+    const { coveredByPack = false, diamondPrice } = this.price ?? {}
+    return coveredByPack ? 0 : diamondPrice
   }
 
   /** Resolves with whether the redo is running, so that the dialog can close. */
@@ -162,7 +171,14 @@ export class MomentRedo {
     const id = String(target.libraryId)
     const before = this.#last(id)?.finishTime ?? ''
     const isOrdered = await this.#till.spend(THINGS.momentAnew(id, before), {
-      price: price.coveredByPack ? 0 : price.diamondPrice,
+      price: () => this.#diamonds,
+      confirmPrice: async () => {
+        await this.#askPrice(target)
+        // A pack's seconds are a price, too.
+        const isSame = this.price?.videoSeconds === price.videoSeconds
+        if (!isSame) toastLong(t('common.text.price_arrived'))
+        return isSame
+      },
       send: async () => {
         const { data } = await ApiClient.doPostRequest(
           '/api/userRoleSchedule/redoMoment',

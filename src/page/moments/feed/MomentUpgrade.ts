@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Till } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { t } from '../../../i18n/KeyedI18n'
@@ -34,16 +34,14 @@ export class MomentUpgrade {
     return t(this.isFilm ? 'roleMoment.generate_video.title' : 'roleMoment.generate_image.title')
   }
 
-  get price(): number {
-    const { upgradeBaseCostDiamond, upgradeCostDiamond = 0 } = this.target ?? {}
-    const ofLength =
-      this.isFilm && this.tier.ready ? tierPrice(upgradeBaseCostDiamond, this.tier.seconds) : null
-    return ofLength ?? upgradeCostDiamond
+  #priceOf({ currentLevel, upgradeBaseCostDiamond, upgradeCostDiamond = 0 }: Moment): number {
+    const isOfLength = currentLevel === MomentLevel.IMAGE && this.tier.ready
+    return (isOfLength ? tierPrice(upgradeBaseCostDiamond, this.tier.seconds) : null) ?? upgradeCostDiamond
   }
 
   get message() {
     return t(this.isFilm ? 'roleMoment.generate_video.confirm_short' : 'roleMoment.generate_image.message', {
-      values: { upgradeCostDiamond: String(this.price) },
+      values: { upgradeCostDiamond: String(this.target ? this.#priceOf(this.target) : 0) },
     })
   }
 
@@ -58,18 +56,20 @@ export class MomentUpgrade {
   }
 
   async confirm(): Promise<void> {
-    const { target, isFilm, price } = this
+    const { target, isFilm } = this
     this.close()
-    // The server charges for the stored length, so a pending change is saved first.
-    if (!target || (isFilm && !(await this.tier.flush()))) return
+    if (!target) return
     const { roleId } = this.#host
+    const now = () => this.#host.latest(target) ?? target
+    const price = () => this.#priceOf(now())
+    const shown = price()
     const { libraryId, upgradeTargetLevel: targetType } = target
     const isOrdered = await this.#till.spend(THINGS.raisedMoment(libraryId, targetType), {
       price,
+      confirmPrice: isFilm ? this.tier.flush : undefined,
       hasComeSince: async () => {
         await this.#host.reread([String(libraryId)])
-        const now = this.#host.latest(target) ?? target
-        return (levelInWork(now) !== undefined || now.currentLevel !== target.currentLevel) && 'final'
+        return (levelInWork(now()) !== undefined || now().currentLevel !== target.currentLevel) && 'final'
       },
       prepare: this.#host.deviceSn,
       send: async () => {
@@ -78,6 +78,8 @@ export class MomentUpgrade {
       },
     })
     if (isOrdered) this.#host.upgradeOrdered(target)
+    // Asks again, with the new price.
+    else if (price() !== shown && canUpgradeMoment(now())) runInAction(() => (this.target = now()))
   }
 
   end() {

@@ -86,7 +86,7 @@ export class MomentProps {
     const isDynamicLife = prop.propType === PropTypes.DYNAMIC_LIFE
     const thing = isDynamicLife ? THINGS.livingMoments : THINGS.prop
     const isPaid = await this.#till.spend(thing(prop, roleId), {
-      price: prop.price ?? 0,
+      price: () => prop.price ?? 0,
       hasComeSince: isDynamicLife
         ? async () => (await askForDynamicLife(roleId)) !== undefined && 'final'
         : 'any number',

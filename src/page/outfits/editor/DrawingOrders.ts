@@ -215,7 +215,7 @@ export class DrawingOrders {
     const editor = this.#editor
     const order = this.order(drawing)
     const isOrdered = await editor.till.spend(THINGS.drawing(drawing, order.clothNo, wish), {
-      price: this.price(drawing),
+      price: () => this.price(drawing),
       prices: this.prices,
       hasComeSince: this.#hasComeSince,
       send: () => orderDrawing(order, drawing, source),

@@ -112,7 +112,7 @@ export class CostumePreviewVM {
   /** Resolves with true once the drawing is ordered. A retry after a later failure doesn't order it again. */
   async draw(thing: Thing, how: Omit<Order, 'price' | 'hasComeSince'>): Promise<boolean> {
     const { prices, hasComeSince } = this.request
-    const order = { price: this.price, prices, hasComeSince, ...how }
+    const order = { price: () => this.price, prices, hasComeSince, ...how }
     const key = JSON.stringify(thing)
     if (!this.#ordered.has(key) && !(await this.#till.spend(thing, order))) return false
     this.#ordered.add(key)

@@ -124,7 +124,7 @@ export class Unlocking {
     const isOwned = async () => offerOf(await requireCharacterDetail(characterNo)) === 'chat' && 'final'
     const pay = async () => {
       const isUnlocked = await this.#till.spend(THINGS.role(roleId), {
-        price: unlockMethod === 'DIAMOND' ? rolePrice : 0,
+        price: () => (unlockMethod === 'DIAMOND' ? rolePrice : 0),
         hasComeSince: isOwned,
         prepare: () => ownToySn(t('roleDetailNew.toast.please_bind_first')),
         send: () =>

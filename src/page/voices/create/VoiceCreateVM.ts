@@ -288,7 +288,7 @@ export class VoiceCreateVM {
     const sample = isFileMode ? file!.uri : recording.finishedAt
     const wish = JSON.stringify([isFileMode && file!.chosenAt, name, description, qualityType])
     const isOrdered = await this.#till.spend(THINGS.voice(sample, wish), {
-      price: this.createDiamondCount,
+      price: () => this.createDiamondCount,
       prices: this.price,
       hasComeSince: 'any number',
       prepare: this.#prepare,

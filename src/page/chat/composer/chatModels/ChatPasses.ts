@@ -149,7 +149,7 @@ export class ChatPasses {
       return this.isHeldOrLowerCard(card) && 'final'
     }
     const isBought = await this.till.spend(THINGS.chatPass(card, lesser), {
-      price: costOf(card),
+      price: () => costOf(card),
       prices: { load: () => this.#models.loadAnew() },
       hasComeSince: isHeld,
       prepare: ownToySn,
