@@ -10,7 +10,15 @@ import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { observer } from '../../../look/observer'
 import { alpha, Palette } from '../../../look/Palette'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
-import { isDrama, isFree, levelInWork, type Moment, MomentLevel, type MomentMedia } from './Moment'
+import {
+  isDrama,
+  isFree,
+  levelInWork,
+  type Moment,
+  MomentLevel,
+  type MomentMedia,
+  tilePicture,
+} from './Moment'
 import type { RoleMomentVM } from './RoleMomentVM'
 
 interface MediaTileProps {
@@ -34,7 +42,7 @@ interface MediaTileProps {
 export const MediaTile = observer(function MediaTile({
   vm,
   moment,
-  media: { url = '', thumbnailUrl },
+  media,
   index,
   width,
   height = width,
@@ -43,8 +51,8 @@ export const MediaTile = observer(function MediaTile({
   namesDrama = false,
 }: MediaTileProps) {
   const [hasFailed, setFailed] = useState(false)
-  const small = thumbnailUrl || ImageUrlUtil.compressImage(url, { w: pictureWidth })
-  const source = hasFailed ? ImageUrlUtil.stripImageProcessParams(url || small) : small
+  const small = tilePicture(media, pictureWidth)
+  const source = hasFailed ? ImageUrlUtil.stripImageProcessParams(media.url || small) : small
   const isFilm = isDrama(moment) || moment.currentLevel === MomentLevel.VIDEO
   const isFilming = moment.currentLevel === MomentLevel.IMAGE && levelInWork(moment) === MomentLevel.VIDEO
   const name = [moment.moments || t('home.list.short_drama_title'), index + 1].join(', ')

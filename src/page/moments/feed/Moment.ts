@@ -1,5 +1,6 @@
 import type { MediaItem } from '../../../components/media/MediaItem'
 import type { Id } from '../../../core/ids'
+import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 
 export const MomentLevel = { TEXT: 1, IMAGE: 2, VIDEO: 3 } as const
 export type MomentLevel = (typeof MomentLevel)[keyof typeof MomentLevel]
@@ -59,14 +60,19 @@ export const canRedoMoment = (moment: Moment) =>
   Number(moment.type) === CUSTOM &&
   Number(moment.currentLevel) >= MomentLevel.IMAGE
 
+/** Whether the server is generating pictures or a film. */
+export const isInWork = ({ upgradeStatus }: Moment) => upgradeStatus === 'PROCESSING'
 /** The level that is being generated, if any. */
-export const levelInWork = ({ upgradeStatus, upgradeTargetLevel }: Moment) =>
-  upgradeStatus === 'PROCESSING' ? upgradeTargetLevel : undefined
+export const levelInWork = (moment: Moment) => (isInWork(moment) ? moment.upgradeTargetLevel : undefined)
+
+/** Address of a tile's picture. Servers may send the whole picture as its own thumbnail. */
+export const tilePicture = ({ url = '', thumbnailUrl }: MomentMedia, width = 240) =>
+  thumbnailUrl && thumbnailUrl !== url ? thumbnailUrl : ImageUrlUtil.compressImage(url, { w: width })
 
 export const previewMedia = (moment: Moment, media: MomentMedia, roleName: string): MediaItem => ({
   supportType: Number(moment.currentLevel) === MomentLevel.VIDEO ? 'video' : 'image',
   uri: media.url ?? '',
-  thumbnailUri: media.thumbnailUrl,
+  thumbnailUri: tilePicture(media),
   uploadUri: media.videoUrl,
   videos: media.videos,
   playStrategy: media.playStrategy,

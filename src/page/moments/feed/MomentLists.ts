@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { makeAutoObservable, reaction, runInAction } from 'mobx'
 import { invalidateCachedPreviewVideoFile } from '../../../components/segments/PreviewVideoCache'
 import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
@@ -15,7 +15,7 @@ import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
 import { hasExpired, keepAddresses } from '../../../services/values/signedAnew'
 import { WhileSeen } from '../WhileSeen'
-import { inAlbum, type Moment, mediaOf, mergeAvailableMoments, onTimeline } from './Moment'
+import { inAlbum, isInWork, type Moment, mediaOf, mergeAvailableMoments, onTimeline } from './Moment'
 import { today } from './momentTime'
 
 const log = createLog('MomentLists')
@@ -85,9 +85,7 @@ export class MomentLists {
 
   /** Ids, as text, of the shown moments for which the server is generating pictures or a film. */
   get inWork(): string[] {
-    return this.moments.rows.flatMap(({ id, upgradeStatus }) =>
-      upgradeStatus === 'PROCESSING' ? String(id) : [],
-    )
+    return this.moments.rows.filter(isInWork).map(({ id }) => String(id))
   }
 
   start() {
@@ -98,6 +96,7 @@ export class MomentLists {
         this.#isOutdated = true
       }),
     )
+    scope.own(reaction(() => this.timeline.rows[0]?.id, this.#remember))
     scope.own(this.#poll.end)
     scope.own(this.#polling.cancel)
     for (const list of [this.timeline, this.album, this.diary]) scope.own(list.end)
@@ -177,13 +176,15 @@ export class MomentLists {
    * @param isStill whether a moment's media are unchanged: their held addresses are kept if only the signature differs
    */
   #merge(list: PagedList<Moment>, page: Moment[], isStill: (moment: Moment) => boolean = () => true) {
-    const keyOf = list === this.album ? inAlbum : undefined
+    const keyOf = this.#keyOf(list)
     list.change(held => mergeAvailableMoments(held, keepAddresses(page, held.filter(isStill)), keyOf))
   }
 
+  #keyOf = (list: PagedList<Moment>) => (list === this.album ? inAlbum : onTimeline)
+
   /** Removes moments that are missing between those of a page. */
   #dropDeleted(list: PagedList<Moment>, page: readonly Moment[]) {
-    const keyOf = list === this.album ? inAlbum : onTimeline
+    const keyOf = this.#keyOf(list)
     const known = new Set(page.map(keyOf))
     const end = list.rows.findLastIndex(moment => known.has(keyOf(moment)))
     list.change(held => held.filter((moment, place) => place > end || known.has(keyOf(moment))))
@@ -195,15 +196,14 @@ export class MomentLists {
       // Album pages may be short: only one without new moments is the last.
       isFull: (_page, news) => news.length > 0,
       isShown: moment => !isAlbum || mediaOf(moment).length > 0,
-      ask: async (_page, before) => {
-        const key = `moment_last_id_${UserCenter.userId()}_${this.#options.roleId}` as const
-        const page = await this.#ask(isAlbum, before.at(-1)?.id)
-        // The home screen counts moments after this id as new.
-        if (!isAlbum && !before.length && page[0])
-          background(storage.setItem(key, String(page[0].id)), 'remember the newest moment')
-        return page
-      },
+      ask: (_page, before) => this.#ask(isAlbum, before.at(-1)?.id),
     })
+  }
+
+  /** The home screen counts moments after this one as new. */
+  readonly #remember = (newest?: number) => {
+    const key = `moment_last_id_${UserCenter.userId()}_${this.#options.roleId}` as const
+    if (newest) background(storage.setItem(key, String(newest)), 'remember the newest moment')
   }
 
   async #ask(isAlbum: boolean, lastId: number | null = null): Promise<Moment[]> {
@@ -222,7 +222,10 @@ export class MomentLists {
     return Array.isArray(moments) ? moments : []
   }
 
-  /** Loads all shown moments again if they are outdated, or else new ones if the role posts by itself. */
+  /**
+   * Loads all shown moments again if they are outdated, or else new ones if the role posts by itself, and those for which
+   * the server is generating something.
+   */
   async #refresh() {
     runInAction(() => (this.today = today()))
     const list = this.moments
@@ -243,8 +246,17 @@ export class MomentLists {
     const isOld = this.#isOutdated || hasOldAddresses
     const asked = this.#polling.run(
       async (_signal, wait) => {
-        if (isOld) return this.#readDown(list, wait, rows => rows.length < list.rows.length)
-        return (await wait(isPilot(roleId))) ? this.#ask(list === this.album) : []
+        const { rows: held } = list
+        const keyOf = this.#keyOf(list)
+        const wanted = isOld ? held : held.filter(isInWork)
+        if (!isOld && !wanted.length && !(await wait(isPilot(roleId)))) return []
+        return this.#readDown(list, wait, rows => {
+          const known = new Set(rows.map(keyOf))
+          const isRead = (moment: Moment) => known.has(keyOf(moment))
+          // Moments between the newest and the held ones would stay missing.
+          if (!held.some(isRead)) return held.length > 0 || !rows.length
+          return rows.length < held.length && !wanted.every(isRead)
+        })
       },
       page => {
         if (isOld) {

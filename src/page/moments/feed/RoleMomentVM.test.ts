@@ -2,8 +2,10 @@ import { configure, reaction } from 'mobx'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { appEvents } from '../../../core/AppEvents'
 import { HOUR, MINUTE, SECOND } from '../../../core/time'
+import { storage } from '../../../native/files/storage'
 import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -46,12 +48,11 @@ beforeEach(() => {
     const { lastId, libraryId } = params as { lastId?: number; libraryId?: number }
     if (url.endsWith('deleteMoment')) posts = posts.filter(({ id }) => id !== libraryId)
     if (!url.endsWith('timelineV2')) return { code: 0, data: { enabled: isPilot } as never }
-    const momentList = posts.slice(
-      Math.max(
-        0,
-        posts.findIndex(({ id }) => id === lastId),
-      ),
+    const first = Math.max(
+      0,
+      posts.findIndex(({ id }) => id === lastId),
     )
+    const momentList = posts.slice(first, first + 10)
     asked++
     await new Promise(resolve => setTimeout(resolve, latency))
     return { code: 0, data: { momentList } as never }
@@ -161,6 +162,37 @@ test.each([
   appEvents.emit('APP_STATE_CHANGE', 'active')
   await vi.advanceTimersByTimeAsync(5 * MINUTE)
   expect([told, spun].map(({ mock }) => mock.calls.length)).toEqual([times, times])
+  end()
+})
+
+test('a picture that was paid for appears below the first ten, too, and then nothing more is asked', async () => {
+  isPilot = false
+  const words: Moment = { ...post(1), currentLevel: 1, items: [] }
+  posts = [...Array.from({ length: 14 }, (_, index) => post(15 - index)), words]
+  const { vm, end } = await open()
+  void vm.lists.moments.more()
+  await vi.advanceTimersByTimeAsync(1)
+  vm.upgradeOrdered(words)
+  posts = [...posts.slice(0, -1), post(1)]
+  await vi.advanceTimersByTimeAsync(MINUTE / 2)
+  expect(vm.lists.moments.rows).toEqual(posts)
+  asked = 0
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(asked).toBe(0)
+  end()
+})
+
+test.each([
+  ['while the feed is open', false],
+  ['with the return to the app', true],
+])('moments that come %s are read, and none is left out', async (_when, isReturn) => {
+  const { vm, end } = await open()
+  if (isReturn) appEvents.emit('APP_STATE_CHANGE', 'background')
+  posts = Array.from({ length: 25 }, (_, index) => post(25 - index))
+  if (isReturn) appEvents.emit('APP_STATE_CHANGE', 'active')
+  await vi.advanceTimersByTimeAsync(MINUTE / 2)
+  expect(vm.lists.moments.rows).toEqual(posts)
+  expect(await storage.getItem(`moment_last_id_${UserCenter.userId()}_1`)).toBe('25')
   end()
 })
 
