@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { openDevices } from '../../simulator/badge/testing/openDevices'
 import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
+import { appEvents } from '../core/AppEvents'
 import { HOUR, MINUTE, SECOND } from '../core/time'
 import { DeviceListService } from '../services/devices/DeviceListService'
 import type { PagedList } from '../services/lists/PagedList'
@@ -234,7 +235,21 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => un
   },
 }
 
-/** The configuration that one way of opening has cached expires before the next. */
+/** A phone whose servers have something to say for each of the stores. `later` lets cached configurations expire. */
+async function openPhone(later: number) {
+  const devices = await openDevices()
+  const { badge, person, sandbox } = devices
+  vi.setSystemTime(Date.now() + later)
+  Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
+  const { device } = badge({ network: HOME, wifis: [HOME] }, true)
+  const phone = sandbox.newPhone('app:1')
+  phone.showsSchedule = true
+  onTestFinished(() => DeviceListService.setVirtualDevice(null))
+  sandbox.trouble.latency = SECOND / 5
+  Object.assign(device.thing!, { wifis: [HOME] })
+  return { ...devices, phone, device }
+}
+
 const lines = [
   { line: 'offline', gone: 2 * SECOND, later: 0 },
   { line: 'while the line is lost for a moment', gone: 2 * SECOND, later: HOUR },
@@ -246,20 +261,12 @@ const lines = [
 test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ name, open, ...line }))))(
   'a screen opened $line is filled two seconds after it is back, and only a long loss is told, once: $name',
   async ({ open, line, gone, later, glimpses = 0 }) => {
-    const { badge, person, sandbox, soon, words } = await openDevices()
+    const { phone, device, soon, words } = await openPhone(later)
     const isOffline = line === 'offline'
-    vi.setSystemTime(Date.now() + later)
-    Object.assign(person, { email: EMAIL, mobile: '+8613800000002', gender: 'female', wantsMoments: true })
-    const { device } = badge({ network: HOME, wifis: [HOME] }, true)
-    const phone = sandbox.newPhone('app:1')
-    phone.showsSchedule = true
-    onTestFinished(() => DeviceListService.setVirtualDevice(null))
     const { lose, restore } = phoneLine()
     if (isOffline) lose()
     // The session sets the phone's own device only once it has connected.
     else DeviceListService.setVirtualDevice({ toySn: phone.toySn })
-    sandbox.trouble.latency = SECOND / 5
-    Object.assign(device.thing!, { wifis: [HOME] })
     const [store, known] = open(device.toySn)
     onTestFinished(store.start())
     await vi.advanceTimersByTimeAsync(100)
@@ -280,6 +287,33 @@ test.each(Object.entries(stores).flatMap(([name, open]) => lines.map(line => ({ 
     expect(Date.now() - back).toBeLessThanOrEqual(2 * SECOND)
     await vi.advanceTimersByTimeAsync(10 * SECOND)
     expect(words().length).toBeLessThanOrEqual(gone > 2 * SECOND ? 1 : 0)
+  },
+)
+
+const troubles = [
+  { trouble: 'portal', when: 'behind a Wi-Fi’s sign-in page', later: 6 * HOUR },
+  { trouble: 'busy', when: 'while the servers are busy', later: 7 * HOUR },
+] as const
+
+test.each(
+  Object.entries(stores).flatMap(([name, open]) => troubles.map(trouble => ({ name, open, ...trouble }))),
+)(
+  'a screen opened $when is filled when people return to the app: $name',
+  async ({ open, trouble, later }) => {
+    const { phone, device, sandbox, soon } = await openPhone(later)
+    phoneLine()
+    DeviceListService.setVirtualDevice({ toySn: phone.toySn })
+    sandbox.trouble[trouble](true)
+    const [store, known] = open(device.toySn)
+    onTestFinished(store.start())
+    await vi.advanceTimersByTimeAsync(20 * SECOND)
+    expect(known()).toBeFalsy()
+    sandbox.trouble[trouble](false)
+    // To sign in, or to look at something else for a moment.
+    for (const state of ['inactive', 'active']) appEvents.emit('APP_STATE_CHANGE', state)
+    const back = Date.now()
+    await soon(() => expect(known()).toBeTruthy())
+    expect(Date.now() - back).toBeLessThanOrEqual(2 * SECOND)
   },
 )
 

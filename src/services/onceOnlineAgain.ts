@@ -23,7 +23,7 @@ export function onceOnlineAgain(run: () => void): () => void {
     if (isConnected)
       stopWaiting = when(DeviceListService.isPhoneKnown, run, { timeout: PATIENCE, onError: run })
   })
-  const stopListening = appEvents.on('APP_STATE_CHANGE', state => state === 'active' && !wasOffline && run())
+  const stopListening = appEvents.on('APP_STATE_CHANGE', state => state === 'active' && run())
   return () => {
     stop()
     stopListening()

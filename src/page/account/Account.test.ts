@@ -28,15 +28,15 @@ test.each<[string, (sandbox: Sandbox) => void, boolean]>([
 })
 
 test('who wants to change their name before the account is there finds it in the editor', async () => {
-  const { person } = await signedIn({ name: 'Robin' })
+  await signedIn({ name: 'Robin' })
   const account = new AccountInfoVM()
   await account.editName()
   expect(account.editedName).toBe('Robin')
   // Another phone may have changed it since.
   const asked = vi.spyOn(ApiClient, 'doPostRequest')
   await account.changeName('Robin')
-  expect([account.editedName, asked.mock.calls]).toEqual([undefined, []])
-  person.name = 'Robin Hood'
+  expect(account.editedName).toBeUndefined()
+  // The second time the editor opens at once.
   await account.editName()
-  expect(account.editedName).toBe('Robin Hood')
+  expect([account.editedName, asked.mock.calls]).toEqual(['Robin', []])
 })

@@ -35,7 +35,7 @@ export class Account {
   }
 
   get logoutDisabled() {
-    return this.record.isLoading || this.isLoggingOut
+    return (this.record.isLoading && !this.isKnown) || this.isLoggingOut
   }
 
   async logout(): Promise<void> {

@@ -8,7 +8,6 @@ import { askForRules, type ConvertConfig } from '../../services/income/ingotConv
 import { type IngotSummary, ingotSummary } from '../../services/income/ingotSummary'
 import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
-import { onReturn } from '../../services/onReturn'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { keepAddresses } from '../../services/values/signedAnew'
@@ -98,8 +97,7 @@ export class CreatorCenterVM {
   }
 
   start() {
-    const ends = [this.#income.start(), this.#voices.start(), onReturn(this.roles.renew), this.roles.end]
-    background(this.roles.load(), 'load the roles')
+    const ends = [this.#income.start(), this.#voices.start(), this.roles.start()]
     return () => {
       for (const end of ends) end()
     }

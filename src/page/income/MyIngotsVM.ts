@@ -10,7 +10,6 @@ import { type IngotSummary, ingotSummary } from '../../services/income/ingotSumm
 import { PagedList } from '../../services/lists/PagedList'
 import { ServerRecord } from '../../services/lists/ServerRecord'
 import { type Keyed, withKeys } from '../../services/lists/withKeys'
-import { onReturn } from '../../services/onReturn'
 import { WechatPayBridge } from '../../services/recharge/WechatPayBridge'
 import { gotoWithdrawal } from './ingotAccount'
 
@@ -59,13 +58,9 @@ export class MyIngotsVM {
   }
 
   start() {
-    const endIncome = this.#income.start()
-    const stopRenewing = onReturn(this.records.renew)
-    background(this.records.load(), 'load the records')
+    const ends = [this.#income.start(), this.records.start()]
     return () => {
-      stopRenewing()
-      this.records.end()
-      endIncome()
+      for (const end of ends) end()
     }
   }
 

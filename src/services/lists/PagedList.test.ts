@@ -98,11 +98,12 @@ test('who comes back far down finds their place: pages come again one by one, al
   expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 2, 1, 2])
 })
 
-test('a reload that nobody has asked for fails unseen', async () => {
+test('a reload that nobody has asked for runs and fails unseen, also in an empty list', async () => {
   const { list, asked } = open()
   void list.load()
   await asked[0]!.answer('')
   void list.renew()
+  expect([list.loading, list.canGoOn]).toEqual([undefined, false])
   await asked[1]!.refuse()
   expect(list.pause).toBeUndefined()
 })

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Latest } from '../../core/Latest'
+import { keepLoaded } from '../keepLoaded'
 import { toastError, toastLoadError, toastUnlessKnown } from '../Toast'
 
 /** Default page size for requests and `PagedListOptions.size`. */
@@ -66,7 +67,7 @@ export class PagedList<Row> {
 
   /** True if the next page should be loaded when the user scrolls near the end. */
   get canGoOn() {
-    return this.page > 0 && this.hasMore && !this.loading && !this.pause
+    return this.page > 0 && this.hasMore && !this.#request.isRunning && !this.pause
   }
 
   /** Loads or reloads the first page. Old rows stay until it arrives. */
@@ -96,11 +97,22 @@ export class PagedList<Row> {
   }
 
   /**
-   * Like `reloadAll`, for a reload that nobody has asked for: all pages change at once, so that nothing moves between
-   * two answers, and a failure only shows if no page has loaded yet.
+   * Like `reloadAll`, for a reload that nobody has asked for. If the list is there, it shows neither a spinner nor a
+   * failure, and all pages change at once, so that nothing moves between two answers.
    */
   renew(): Promise<boolean> {
-    return this.#ask('first', 1, Math.max(1, this.page), toastUnlessKnown(this.page > 0), true)
+    const isThere = this.page > 0 && this.pause !== 'failed'
+    const last = Math.max(1, this.page)
+    return this.#ask(isThere ? undefined : 'first', 1, last, toastUnlessKnown(isThere))
+  }
+
+  /** Keeps the list loaded for as long as a screen is open. */
+  start() {
+    const stop = keepLoaded(this.renew)
+    return () => {
+      stop()
+      this.end()
+    }
   }
 
   /** Loads the first page of another filter. The old rows stay until it arrives; if it fails, the list is emptied. */
@@ -163,15 +175,16 @@ export class PagedList<Row> {
   }
 
   async #ask(
-    loading: 'first' | 'refresh' | 'more',
+    /** Undefined for a reload that isn't shown. */
+    loading: PagedList<Row>['loading'],
     first: number,
     last = first,
     tell = toastLoadError,
-    isRenewal = false,
   ): Promise<boolean> {
-    const pauseAfterFailure = isRenewal && this.page > 0 ? this.pause : 'failed'
-    this.loading = loading
-    this.pause = undefined
+    if (loading) {
+      this.loading = loading
+      this.pause = undefined
+    }
     try {
       return await this.#request.run(
         async (_signal, wait) => {
@@ -179,7 +192,7 @@ export class PagedList<Row> {
           const pages: Row[][] = []
           for (let page = first; page <= last; page++) {
             pages.push(await wait(this.#options.ask(page, [...before, ...pages.flat()])))
-            if (!isRenewal && page < last) runInAction(() => this.#renew(pages.flat()))
+            if (loading && page < last) runInAction(() => this.#renew(pages.flat()))
           }
           return pages
         },
@@ -191,7 +204,7 @@ export class PagedList<Row> {
       tell(error)
       runInAction(() => {
         this.loading = undefined
-        this.pause = pauseAfterFailure
+        if (loading) this.pause = 'failed'
         this.#isStale = first === 1
         if (this.#isReplaced) this.rows = []
       })

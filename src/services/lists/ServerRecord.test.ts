@@ -54,23 +54,6 @@ test('a failure that the screen shows is no toast as well, unless something else
   expect([record.reason, told()]).toEqual(['', 1])
 })
 
-test('a field opens with the newest value, or with the older one if there is no answer', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const { record, asked, refuse, told } = open()
-  const answers = [record.newest()]
-  asked[0]!.resolve('tea')
-  await settled()
-  answers.push(record.newest())
-  asked[1]!.resolve('milk')
-  await settled()
-  answers.push(record.newest())
-  await refuse()
-  answers.push(record.newest())
-  await vi.advanceTimersByTimeAsync(2000)
-  expect(await Promise.all(answers)).toEqual(['tea', 'milk', 'milk', 'milk'])
-  expect(told()).toBe(0)
-})
-
 test('whoever has to know waits for the newest answer, and asks again after a failure', async () => {
   const { record, asked, refuse, told } = open()
   record.start()

@@ -1,14 +1,10 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
-import { SECOND } from '../../core/time'
-import { loadOnline } from '../onceOnlineAgain'
-import { onReturn } from '../onReturn'
+import { keepLoaded } from '../keepLoaded'
+import { onceOnlineAgain } from '../onceOnlineAgain'
 import { errorWords, toastError, toastUnlessKnown } from '../Toast'
 import { keepAddresses } from '../values/signedAnew'
-
-/** Longest wait for a value that is known already. */
-const PATIENCE = 2 * SECOND
 
 interface ServerRecordOptions {
   /** While there is no value, the screen shows `reason`, and no toast appears. */
@@ -89,32 +85,19 @@ export class ServerRecord<Value> {
     return this.#isNew ? this.value : undefined
   }
 
-  /**
-   * Like `known`, for a press that opens a field with the value: another phone may have changed it while this one lay
-   * lit. Resolves with the older value if there is no answer in time.
-   */
-  async newest(): Promise<Value | undefined> {
-    if (this.value === undefined) return this.known()
-    void this.renew()
-    await when(() => !this.isLoading, { timeout: PATIENCE }).catch(() => {})
-    return this.value
-  }
-
   refresh(): Promise<boolean> {
     this.isRefreshing = true
     this.#isAwaited = true
     return this.load()
   }
 
-  /**
-   * Loads the value when a screen opens and when the user returns to the app, and again once the phone is online if the
-   * newest request has no answer.
-   */
+  /** Keeps the value loaded for as long as a screen is open. */
   start() {
     const life = new Scope()
     life.own(this.end)
-    life.own(loadOnline(() => this.#isNew || void this.renew()))
-    life.own(onReturn(() => void this.renew()))
+    life.own(keepLoaded(this.renew))
+    // A press may have lost its answer since.
+    life.own(onceOnlineAgain(() => this.#isNew || this.isLoading || void this.renew()))
     return life.end
   }
 

@@ -50,6 +50,8 @@ export type Loss = 'offline' | 'cut'
  * The server may have carried it out.
  */
 export class NoAnswer extends RequestFailure {
+  /** Number of instances: tells whether an answer got lost meanwhile, also one whose loss was caught. */
+  static count = 0
   override name = 'NoAnswer'
   /** Undefined after a time-out, and if a server has responded. */
   readonly loss?: Loss
@@ -61,6 +63,7 @@ export class NoAnswer extends RequestFailure {
   ) {
     super(reply, options)
     this.loss = loss
+    NoAnswer.count++
   }
 
   /** True if no server has responded at all. */

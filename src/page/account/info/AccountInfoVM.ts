@@ -65,9 +65,12 @@ export class AccountInfoVM {
     this.sheet = sheet
   }
 
-  /** Opens the editor with the name that the account has now: its field takes it only when it opens. */
   editName(): Promise<void> {
-    return openAfter(this.account.record.newest, () => runInAction(() => (this.editedName = this.name)))
+    const { value, known } = this.account.record
+    return openAfter(
+      async () => value ?? known(),
+      () => runInAction(() => (this.editedName = this.name)),
+    )
   }
 
   stopEditingName() {

@@ -7,7 +7,6 @@ import { Router } from '../../../navigation/Router'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { DeviceListService, type UserToyDevice } from '../../../services/devices/DeviceListService'
 import { PagedList } from '../../../services/lists/PagedList'
-import { onReturn } from '../../../services/onReturn'
 import { PermissionManager } from '../../../services/PermissionManager'
 
 /** Milliseconds until the scanner has closed and the new device is listed. */
@@ -31,9 +30,8 @@ export class DeviceListVM {
 
   start() {
     const life = new Scope()
-    life.own(this.list.end)
     const load = () => void this.list.load()
-    life.own(onReturn(this.list.renew))
+    life.own(this.list.start())
     life.own(appEvents.on('EVENT_TOLVI_UNBIND', load))
     life.own(appEvents.on('TOLVI_NAME_CHANGED', load))
     life.own(
@@ -43,7 +41,6 @@ export class DeviceListVM {
         life.after(GREETING_DELAY, () => void this.#greet(toySn, life))
       }),
     )
-    load()
     return life.end
   }
 

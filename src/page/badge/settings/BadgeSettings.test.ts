@@ -131,15 +131,6 @@ test('a computer shows the schedule, or not, as its owner wishes', async () => {
   expect(sandbox.records.devices.find(device => device.toySn === toySn)?.showsSchedule).toBe(false)
 })
 
-test('the field for a new name has the one that another phone has given', async () => {
-  const { page, device, opened, soon } = await openSettings()
-  const { userToyId } = device
-  device.name = 'Desk'
-  void page.onEditModalRename()
-  await soon(() => expect(opened).toHaveBeenCalled())
-  expect(opened.mock.calls).toEqual([['TolviDeviceRenamePage', { userToyId, userToyName: 'Desk' }]])
-})
-
 test('a name is saved without blanks around it, and everybody hears of it', async () => {
   const { device, page, soon } = await openSettings()
   const close = vi.fn()

@@ -161,9 +161,13 @@ export class BadgeSettings {
   }
 
   onEditModalRename() {
-    return openAfter(this.record.newest, ({ userToyId, userToyName = '' }) => {
-      if (userToyId) Router.gotoPage('TolviDeviceRenamePage', { userToyId, userToyName })
-    })
+    const { value, known } = this.record
+    return openAfter(
+      async () => value ?? known(),
+      ({ userToyId, userToyName = '' }) => {
+        if (userToyId) Router.gotoPage('TolviDeviceRenamePage', { userToyId, userToyName })
+      },
+    )
   }
 
   // The screen

@@ -9,7 +9,6 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { Marking } from '../../../services/lists/Marking'
 import { PagedList } from '../../../services/lists/PagedList'
-import { onReturn } from '../../../services/onReturn'
 import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks, type CharacterListItem, canBeDeleted, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -44,16 +43,14 @@ export class MyWorkVM {
   }
 
   start() {
-    background(this.works.load(), 'load the works')
     background(this.#findHiddenNames(), 'ask which names are hidden')
     const life = new Scope()
-    life.own(onReturn(this.works.renew))
+    life.own(this.works.start())
     // A role that is being generated becomes a published one.
     life.every(
       MINUTE,
       () => this.works.loading || this.works.rows.every(canBeDeleted) || void this.works.renew(),
     )
-    life.own(this.works.end)
     life.own(this.#loading.hide)
     return life.end
   }

@@ -1,0 +1,77 @@
+import { appEvents } from '../core/AppEvents'
+import { Latest } from '../core/Latest'
+import { Scope } from '../core/Scope'
+import { MINUTE, SECOND } from '../core/time'
+import { onceOnlineAgain } from './onceOnlineAgain'
+import { NoAnswer } from './requests/ApiResponse'
+import { toastUnlessKnown } from './Toast'
+
+/** Milliseconds. Nothing changes on another phone during a look at a notification. */
+const SHORT_WHILE = 5 * SECOND
+
+interface KeepLoadedOptions {
+  /** People also return to a form when they go on writing after a minute in which nobody touched a text field. */
+  isForm?: boolean
+  /** The store loads by itself when its screen opens, and repeats that until it has succeeded. */
+  isLoaded?: boolean
+}
+
+/**
+ * Loads what a screen shows: now, and again when the user returns to the app, since another phone may have changed it.
+ * If a request gets no answer meanwhile, `load` runs again at each chance until it has them all: once the phone is
+ * online, and at each return, however short the absence. Returns the function that ends this.
+ *
+ * `load` runs unasked, so it locks nothing, and leaves alone what people read or write. It returns the promise of all its
+ * requests. It may reject: people are told why until it has succeeded once, later it is only logged. What has defaults
+ * runs in `background`.
+ */
+export function keepLoaded(
+  load: () => unknown,
+  { isForm = false, isLoaded = false }: KeepLoadedOptions = {},
+): () => void {
+  const life = new Scope()
+  const loading = new Latest()
+  let isKnown = isLoaded
+  let isDue = !isLoaded
+  let touchedAt = Date.now()
+  /** Undefined while the app is active. */
+  let leftAt: number | undefined
+  const run = () => {
+    if (!isDue) return
+    touchedAt = Date.now()
+    const { count } = NoAnswer
+    loading
+      .run(
+        async () => load(),
+        () => {
+          isKnown = true
+          isDue = NoAnswer.count > count
+        },
+      )
+      .catch(error => toastUnlessKnown(isKnown)(error))
+  }
+  life.own(loading.cancel)
+  life.own(
+    appEvents.on('APP_STATE_CHANGE', state => {
+      if (state !== 'active') {
+        leftAt ??= Date.now()
+        return
+      }
+      isDue ||= leftAt !== undefined && Date.now() - leftAt > SHORT_WHILE
+      leftAt = undefined
+    }),
+  )
+  life.own(onceOnlineAgain(run))
+  if (isForm)
+    life.own(
+      appEvents.on('WRITING_BEGINS', () => {
+        const isReturn = Date.now() - touchedAt >= MINUTE
+        touchedAt = Date.now()
+        if (!isReturn) return
+        isDue = true
+        run()
+      }),
+    )
+  run()
+  return life.end
+}
