@@ -46,6 +46,36 @@ test('a sheet follows the finger, and a choice counts once', async () => {
   await page.context().close()
 })
 
+test('no closed sheet is left lying over the screen', async () => {
+  const { page, app } = await stage.phone({ kit: 'sheets', os: 'android' })
+  const sheet = app.getByTestId('ActionSheetList')
+  const row = app.getByText('Upload audio files')
+  // The back key closes it while a finger drags it.
+  await app.getByText('ActionSheetList', { exact: true }).first().click()
+  await row.click({ trial: true })
+  const { x, y } = (await row.boundingBox())!
+  await page.mouse.move(x + 10, y + 5)
+  await page.mouse.down()
+  await page.mouse.move(x + 10, y + 65, { steps: 5 })
+  await app.evaluate(() => window.phone?.back())
+  await page.mouse.move(x + 10, y + 70, { steps: 5 })
+  await page.mouse.up()
+  await sheet.waitFor({ state: 'detached' })
+  expect(await heard(app)).toBe('ActionSheetList: closed ×1')
+
+  await app.getByText('That can’t be drawn').click()
+  await expect.poll(() => heard(app)).toBe('That can’t be drawn: closed ×1')
+
+  // The owner doesn't remove it: it comes back.
+  await app.getByText('Still wanted after it has closed').click()
+  for (const times of [1, 2]) {
+    await row.click({ trial: true })
+    await page.mouse.click(550, 200)
+    await expect.poll(() => heard(app)).toBe(`Still wanted: closed ×${times}`)
+  }
+  await page.context().close()
+})
+
 test('a picture over the whole screen that can’t be had leaves by itself', async () => {
   const { page, app } = await stage.phone({ kit: 'sheets' })
   await app.getByText('ImageAlertModal, without its picture').click()

@@ -153,6 +153,14 @@ export function SheetsKit() {
                 <Text style={[own.white, { padding: 60 }]}>{t('common.title.reminder')}</Text>
               </BaseActionSheet>
             ),
+            'Still wanted after it has closed': () => (
+              <ActionSheetList data={rows()} onClose={() => report('Still wanted: closed')} />
+            ),
+            'That can’t be drawn': close => (
+              <BaseActionSheet onBackdropPress={close('closed')}>
+                <Text style={null as never as []}>{{} as never}</Text>
+              </BaseActionSheet>
+            ),
             renderActionSheet: close =>
               ActionSheetRenderer.renderActionSheet(
                 rows().map(({ title }) => title),

@@ -13,7 +13,10 @@ import { Presence } from './Presence'
 import { Layer } from './toolkit/Layers'
 
 export interface BaseModalHandle {
-  /** Closes the modal, then calls `after`. The component that renders the modal has to remove it. */
+  /**
+   * Closes the modal, then calls `after`, in which the component that renders the modal has to remove it: otherwise it
+   * opens again.
+   */
   hide(after?: () => void): void
 }
 
@@ -33,6 +36,9 @@ interface BaseModalProps {
   children?: ReactNode
 }
 
+/** Milliseconds; a modal inside another one is removed some renders later. */
+const REMOVED_WITHIN = 100
+
 /** Covers the screen that it is rendered in, and blocks its touches. The base of all dialogs and sheets. */
 export function BaseModal({
   ref,
@@ -50,6 +56,8 @@ export function BaseModal({
   const [height, setHeight] = useState(0)
   const [isDrawn, setDrawn] = useState(visible)
   const [isLeaving, setLeaving] = useState(false)
+  /** How often `hide` has closed the modal. */
+  const [timesHidden, setTimesHidden] = useState(0)
   const closed = useEffectEvent(() => onClose?.())
   const opening = useRef(new Scope())
   /** Runs once the modal has closed. */
@@ -69,14 +77,18 @@ export function BaseModal({
   useImperativeHandle(ref, () => ({
     hide(after) {
       next.current = after
-      leave(goOn)
+      leave(() => {
+        goOn()
+        new Scope().after(REMOVED_WITHIN, () => setTimesHidden(times => times + 1))
+      })
     },
   }))
   // The user's choice counts even if the screen closes during the animation: `after` runs then, too.
   useEffect(() => goOn, [goOn])
 
   if (visible && !isDrawn) setDrawn(true)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when `visible` changes
+  // A modal that is still rendered after `hide` is wanted: closed, it would be invisible and still take all touches.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when `visible` changes, and after `hide`
   useEffect(() => {
     if (visible) {
       setLeaving(false)
@@ -95,7 +107,7 @@ export function BaseModal({
         setDrawn(false)
         closed()
       })
-  }, [visible])
+  }, [visible, timesHidden])
 
   if (!isDrawn) return null
   const { value } = presence

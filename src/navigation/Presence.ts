@@ -52,8 +52,9 @@ export class Presence {
     this.#glide(0, isAnimated ? duration : 0, then)
   }
 
-  /** Follows a finger. */
+  /** Follows a finger. Only `open` interrupts the closing, whose end is awaited. */
   hold = (part: number) => {
+    if (this.#isClosing) return
     this.#held = clamp(part, 0, 1)
     this.value.setValue(this.#held)
   }

@@ -38,6 +38,10 @@ export function usePullAway(thing: PulledThing) {
       const sign = towards === 'left' ? -1 : 1
       return { way: sign * dx, speed: sign * vx, beside: Math.abs(dy) }
     }
+    const comeBack = () => {
+      const { presence } = current.current
+      if (!presence.isClosing) presence.open()
+    }
     return PanResponder.create({
       onStartShouldSetPanResponderCapture(event) {
         current.current.onTouch?.(event)
@@ -60,14 +64,15 @@ export function usePullAway(thing: PulledThing) {
         presence.hold(held - pullOf(gesture).way / distance)
       },
       onPanResponderTerminationRequest: () => false,
-      onPanResponderTerminate: () => current.current.presence.open(),
+      onPanResponderTerminate: comeBack,
       onPanResponderRelease(_event, gesture) {
         const { presence, distance, onDismiss } = current.current
         const { way, speed } = pullOf(gesture)
+        if (presence.isClosing) return
         presence.letGo((-speed * SECOND) / distance)
         if (speed > FLICK || (way > distance / 2 && speed > -FLICK)) onDismiss?.()
         // The owner may keep it open, or decide later.
-        if (!presence.isClosing) presence.open()
+        comeBack()
       },
     })
   })

@@ -9,6 +9,7 @@ interface BoundaryProps {
   children: ReactNode
   /** Rendered in place of children that have failed; nothing if absent. */
   failure?(retry: () => void): ReactNode
+  onFailure?(): void
 }
 
 /** Error boundary: children that can't be rendered don't affect the rest of the screen. */
@@ -19,6 +20,7 @@ export class Boundary extends Component<BoundaryProps, { hasFailed: boolean }> {
 
   override componentDidCatch(error: unknown) {
     log.fault('a part of a screen could not be drawn', { screen: this.props.screen, error })
+    this.props.onFailure?.()
   }
 
   override render() {

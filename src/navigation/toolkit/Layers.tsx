@@ -88,7 +88,9 @@ export const Layers = observer(
     <>
       {[...screen.layers].map(([key, { content }]) => (
         <Heard key={key} screen={screen} isInFront={isInFront} layer={key}>
-          <Boundary screen={screen.name}>{content}</Boundary>
+          <Boundary screen={screen.name} onFailure={() => screen.dropLayer(key)}>
+            {content}
+          </Boundary>
         </Heard>
       ))}
       <Threshold front={isInFront ? (screen.frontLayer ?? screen.id) : undefined} />

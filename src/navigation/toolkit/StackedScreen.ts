@@ -129,6 +129,13 @@ export class StackedScreen {
     this.layers.delete(key)
   }
 
+  /** Removes a layer that can't be drawn, and closes it as the back key would: its owner believes that it is open. */
+  dropLayer(key: string) {
+    const layer = this.layers.get(key)
+    this.removeLayer(key)
+    layer?.onBack?.()
+  }
+
   bind(instance: unknown) {
     this.instance = instance as ScreenInstance | null
     if (this.isShown) this.instance?.componentDidAppear?.()

@@ -97,6 +97,31 @@ test('two scenes that come together make the role ask once', async () => {
   expect(shown).toBe(1)
 })
 
+test('after “not now” the question of a scene that came meanwhile doesn’t follow', async () => {
+  const { round, scene, prompt } = meet('denied')
+  const change = async (act: () => void) => {
+    runInAction(act)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  await change(() => (round.ttsReplyEnded = false))
+  await prompt.checkAndShowPushPermissionOnStoryboard()
+  let answer = () => {}
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
+    () => new Promise(resolve => (answer = () => resolve({ code: 200 }))),
+  )
+  void prompt.checkAndShowPushPermissionOnStoryboard()
+  await change(() => {})
+  await change(() => (round.ttsReplyEnded = true))
+  expect(prompt.showPushPermissionModal).toBe(true)
+  scene.isFree = false
+  await change(answer)
+  await change(() => {
+    prompt.onClosePushPermissionModal()
+    scene.isFree = true
+  })
+  expect(prompt.showPushPermissionModal).toBe(false)
+})
+
 test('who allows notifications already is not asked', async () => {
   const { told, prompt } = meet('granted')
   await prompt.checkAndShowPushPermissionOnStoryboard()

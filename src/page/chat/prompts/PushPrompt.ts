@@ -74,6 +74,8 @@ export class PushPrompt {
   }
 
   #ask(roleId: Id, { title, content }: { title: string; content: string }) {
+    // The question of a newer scene would follow this one at once.
+    this.end()
     runInAction(() => {
       this.#asker = roleId
       this.pushAskTitle = title
