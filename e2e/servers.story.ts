@@ -10,7 +10,7 @@ const stage = await openStage()
 const HOMES: [PhoneOptions, ...Habit[]][] = [
   [{ os: 'ios' }, 'polled', 'unhashed', 'texts', 'hasty'],
   [{ os: 'android', market: 'china' }, 'early', 'twice', '200', 'wordless'],
-  [{ os: 'android' }, 'late', 'bare', 'sparse', 'endless'],
+  [{ os: 'android' }, 'late', 'bare', 'sparse', 'endless', 'eager'],
 ]
 
 async function talk(options: PhoneOptions, habits: Habit[]) {

@@ -8,7 +8,7 @@ import type { ChatSession } from './socket/ChatSession'
 const log = createLog('Sandbox')
 
 /** How the next message is treated. Without any field it is answered normally. */
-interface NextReply {
+export interface NextReply {
   /** Milliseconds before the reply starts; until then its state is "processing". */
   delay?: number
   /** Milliseconds before anything at all is sent. */
@@ -23,6 +23,8 @@ interface NextReply {
   processing?: boolean
   /** Closes the connection in the middle of a sentence. */
   drop?: boolean
+  /** Packets of voice after which nothing more of the reply is sent, though the connection stays open. */
+  falters?: number
   /** Refuses the chat model because the user can't pay for it. */
   unpaid?: boolean
 }

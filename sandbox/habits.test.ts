@@ -9,7 +9,7 @@ beforeEach(() => void vi.useFakeTimers())
 /** Returns all that a phone receives, and when: a scene, a reply, and a role's page. */
 async function received(...habits: Habit[]) {
   vi.setSystemTime(0)
-  const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
+  const sandbox = new Sandbox({ world: tinyWorld, pace: 0.1 })
   sandbox.trouble.habits = habits
   const phone = new Phone(sandbox, { clientId: 'app:1' })
   const all: unknown[] = []

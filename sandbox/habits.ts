@@ -3,7 +3,7 @@ import type { IncomingFrame } from '../src/page/chat/frames'
 /** What the real servers may do otherwise than the sandbox; its README explains each. */
 export const HABITS = [
   ...(['polled', 'early', 'late', 'twice', 'bare', 'unhashed'] as const),
-  ...(['hasty', 'wordless', 'endless'] as const),
+  ...(['hasty', 'eager', 'wordless', 'endless', 'wordy'] as const),
   ...(['texts', '200', 'sparse'] as const),
 ]
 export type Habit = (typeof HABITS)[number]

@@ -265,14 +265,22 @@ export class ChatSession implements RepliesHost {
       sceneCheckId: this.#sceneCheckId,
       sceneUserId: this.person.id,
       roleList: cast.homeRoles(person, view),
-      data: cast.storyboard(person, role, view),
+      data: this.#scene(role),
     })
   }
 
   /** Answers the phone's request for the scene. */
   #sendScene() {
-    const { person, role, view } = this
-    if (role) this.sendFrame({ type: 'storyboard', data: this.sandbox.cast.storyboard(person, role, view) })
+    const { role } = this
+    if (role) this.sendFrame({ type: 'storyboard', data: this.#scene(role) })
+  }
+
+  #scene(role: Role) {
+    const { cast, trouble } = this.sandbox
+    const scene = cast.storyboard(this.person, role, this.view)
+    if (!trouble.habits.includes('wordy')) return scene
+    const texts = [...role.scenes.map(({ description }) => description), role.persona]
+    return { ...scene, description: this.view.join(texts.map(text => this.view.read(text))) }
   }
 
   sendFrame = (frame: IncomingFrame) => {

@@ -8,16 +8,18 @@ import { lookOf } from '../lookOf'
 import type { Person, Round } from '../Records'
 import type { Sandbox } from '../Sandbox'
 import { isExpired } from '../Ties'
+import type { NextReply } from '../Trouble'
 import type { Viewpoint } from '../Viewpoint'
 import { nextLine, REMEMBERED } from '../world/Conversation'
 import { glanceAt } from '../world/glances'
 import { suggestions } from '../world/suggestions'
 import { answersTouch } from '../world/touches'
-import { type Line, type Role, voiceFile } from '../world/types'
+import { type Line, type Role, type Spoken, voiceFile } from '../world/types'
 import { readVoice } from '../world/voice'
 import type { Frame } from './frameFault'
+import { isOpening } from './opening'
 import { speak } from './speak'
-import { wordingOf } from './wording'
+import { longWordingOf, wordingOf } from './wording'
 
 const log = createLog('Sandbox')
 
@@ -209,7 +211,7 @@ export class Replies {
       payRound(person, role, turn.modelId)
       if (person.isGuest) person.trials--
       this.#tellState(turn, 'started')
-      this.#give(role, line, scope, next.drop)
+      this.#give(role, line, scope, next)
     }
     if (next.delay) this.#tellState(turn, 'processing')
     const wait = next.delay ?? next.thinks
@@ -247,19 +249,21 @@ export class Replies {
   /** Returns the line with the user's settings applied. */
   #wording(role: Role, line: Line) {
     const { person, sandbox, view } = this.#chat
-    return wordingOf(line, {
+    const listener = {
       view,
       tie: person.ties?.[role.id],
-      voiceOf(part, language) {
+      voiceOf(part: Line, language: Spoken) {
         const file = sandbox.cast.files.read(voiceFile(role, part, language))
         return file && readVoice(file)
       },
-    })
+    }
+    const isLong = sandbox.trouble.habits.includes('wordy') && !answersTouch(line) && !isOpening(line)
+    return isLong ? longWordingOf(line, role.lines, listener) : wordingOf(line, listener)
   }
 
-  #give(role: Role, line: Line, scope: Scope, breaksOff = false) {
+  #give(role: Role, line: Line, scope: Scope, { drop, falters = Infinity }: NextReply = {}) {
     const chat = this.#chat
-    const { pace } = chat.sandbox
+    const { pace, trouble } = chat.sandbox
     const wording = this.#wording(role, line)
     const tie = chat.person.ties?.[role.id]
     const ids = { chainId: crypto.randomUUID(), session_id: chat.sessionId }
@@ -279,11 +283,12 @@ export class Replies {
         sendFrame: (frame: IncomingFrame) => chat.sendFrame({ ...frame, ...ids }),
         sendAudio: (packet: Uint8Array) => {
           chat.sendAudio(packet)
-          if (breaksOff && ++packets === BREAKS_AFTER) chat.drop()
+          if (++packets === BREAKS_AFTER && drop) chat.drop()
         },
         pace,
-        isHasty: chat.sandbox.trouble.habits.includes('hasty'),
-        pause: scope.pause,
+        isHasty: trouble.habits.includes('hasty'),
+        isEager: trouble.habits.includes('eager'),
+        pause: (time: number) => (packets < falters ? scope.pause(time) : new Promise<never>(() => {})),
       }
       await speak(speaker, wording)
       // The role has used the new name.

@@ -1,3 +1,4 @@
+import { HOUR } from '../../src/core/time'
 import type { TtsFrame } from '../../src/page/chat/frames'
 import { isAction } from '../world/types'
 import type { Wording } from './wording'
@@ -17,6 +18,8 @@ interface Speaker {
   readonly pace: number
   /** Ends each sentence before its last packet. */
   readonly isHasty?: boolean
+  /** Sends everything at once instead of as fast as it is spoken. */
+  readonly isEager?: boolean
   /** Resolves after this time; never if the reply was aborted. */
   pause(milliseconds: number): Promise<void>
 }
@@ -30,7 +33,7 @@ export async function speak(
   speaker: Speaker,
   { sentences, sampleRate = 16000 }: Pick<Wording, 'sentences' | 'sampleRate'>,
 ): Promise<void> {
-  const ahead = AHEAD * speaker.pace
+  const ahead = speaker.isEager ? HOUR : AHEAD * speaker.pace
   speaker.sendFrame({ type: 'tts', state: 'start', sampleRate })
   const end = () => speaker.sendFrame({ type: 'tts', state: 'sentence_end' })
   let due = Date.now() - ahead

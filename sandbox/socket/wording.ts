@@ -68,3 +68,26 @@ export function wordingOf(line: Line, { view: phone, tie, voiceOf }: Listener): 
   const text = view.join(sentences.map(sentence => sentence.text))
   return { sentences, sampleRate, text }
 }
+
+/** Lines of a long answer, which then takes a minute or two. */
+const LONG = 20
+
+/**
+ * Returns a line that goes on like the stories of language models: with paragraphs, a list, and line breaks at the end.
+ * The history has it without them.
+ */
+export function longWordingOf(line: Line, others: Line[], listener: Listener): Wording {
+  const more = others.filter(({ id, to }) => id !== line.id && to.includes('any')).slice(0, LONG)
+  const parts = [line, ...more].map(part => wordingOf(part, listener))
+  const sentences = parts.flatMap((part, index) => {
+    const isListed = index % 8 > 4
+    return part.sentences.map(({ text, packets }, at) => {
+      const isLast = at === part.sentences.length - 1
+      return {
+        text: (isListed && !at ? '• ' : '') + text + (isLast ? (isListed ? '\n' : '\n\n') : ''),
+        packets,
+      }
+    })
+  })
+  return { ...parts[0]!, sentences, text: listener.view.join(parts.map(({ text }) => text)) }
+}
