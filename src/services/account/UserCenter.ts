@@ -8,6 +8,7 @@ import { Services } from '../../config/Constants'
 import { MarketConfig } from '../../config/MarketConfig'
 import { appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
+import { createLog, shortId } from '../../core/log'
 import { matchLanguageTag, t } from '../../i18n/KeyedI18n'
 import { changeLanguageNative, loadOverrides, setupLanguage } from '../../i18n/SourceTextI18n'
 import { LanguageKey } from '../../i18n/texts'
@@ -23,6 +24,8 @@ import { LocalCacheStore, type StoredUser, type UserInfo } from '../saved/LocalC
 import { forgetPerson } from './forgetPerson'
 import { LoginFlags } from './LoginFlags'
 import { WaitingWords } from './WaitingWords'
+
+const log = createLog('UserCenter')
 
 /** Without a token nobody is signed in. An id without one is that of a user whose session the server has ended. */
 const GUEST: StoredUser = { token: '', user: {} }
@@ -113,6 +116,7 @@ export class UserSession implements LanguageSyncHost {
       LoginFlags.clear()
       this.#forget(before, until)
     }
+    log.info('signed in', { user: shortId(user.userId) })
     this.#take({ token, user })
     EventTracker.customEvent({ userId_action: 'didLogin' })
     background(this.#languageSync.run(true), 'send the language')
@@ -125,6 +129,7 @@ export class UserSession implements LanguageSyncHost {
    */
   logout = action(({ isExpired = false } = {}): void => {
     const userId = this.writerId()
+    log.info('signed out', { isExpired })
     // Must run before `logout_success`, which closes the screens and their forms.
     if (isExpired) this.waitingWords.take()
     // Data of an expired session stays until another user signs in (see `didLogin`), even after a restart.
@@ -254,6 +259,7 @@ export class UserSession implements LanguageSyncHost {
     const stored = await LocalCacheStore.loadUserInfo()
     // A login during the start takes precedence over the stored session.
     if (this.isNotLogin() && stored) runInAction(() => this.#session.set(stored))
+    log.info(this.isLogin() ? 'still signed in' : 'nobody is signed in', { user: shortId(this.userId()) })
     appEvents.emit('USER_INFO_UPDATED')
     EventTracker.customEvent({ userId_action: 'loadUserInfo' })
   }

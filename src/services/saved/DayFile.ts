@@ -13,7 +13,11 @@ interface DayFileOptions {
   exportedAs: string
   /** Number of daily files to keep. */
   days: number
+  /** First line of each day, and after each start of the app. */
+  heading?(): string
 }
+
+const stamped = (line: string) => `[${dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')}] ${line}\n`
 
 /** Appends lines to a file for each day. Failed writes are ignored. */
 export class DayFile {
@@ -34,7 +38,7 @@ export class DayFile {
 
   /** Adds a line with the current time, even if the write is delayed. */
   write(line: string) {
-    this.#lines.push(`[${dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')}] ${line}\n`)
+    this.#lines.push(stamped(line))
     if (this.#lines.length > 1) return
     this.#run(async () => {
       const lines = this.#lines.splice(0).join('')
@@ -85,7 +89,8 @@ export class DayFile {
     const old = others.filter(other => !kept.includes(other))
     await Promise.allSettled(old.map(other => this.#files.remove(`${this.#folder}/${other}`)))
     this.#preparedDay = day
-    await this.#files.append(path, '')
+    const { heading } = this.#options
+    await this.#files.append(path, heading ? stamped(heading()) : '')
     return path
   }
 }

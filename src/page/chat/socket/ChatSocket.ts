@@ -105,7 +105,7 @@ export class ChatSocket {
       if (this.#chat.thinking.isAiThinking) this.watchdog.expectAnswer()
     }
     socket.onerror = () => this.#lost('error')
-    socket.onclose = () => this.#lost('disconnected')
+    socket.onclose = ({ code }) => this.#lost('disconnected', code)
   }
 
   #opened() {
@@ -143,8 +143,8 @@ export class ChatSocket {
     })
   }
 
-  #lost(status: 'error' | 'disconnected') {
-    log.warn('lost', { status })
+  #lost(status: 'error' | 'disconnected', code?: number) {
+    log.warn('lost', { status, code })
     this.#leave()
     this.#model.setStatus(status)
     this.#chat.disconnected()

@@ -12,22 +12,32 @@ const log = createLog('Reception')
 export class Reception {
   readonly #chat: ChatVM
   readonly #model: ChatScreenModel
+  /** Voice packets since the last text frame. */
+  #voice = 0
 
   constructor(chat: ChatVM, model: ChatScreenModel) {
     this.#chat = chat
     this.#model = model
   }
 
-  /** Voice packets arrive about twenty times a second and aren't logged. */
+  /** Voice packets arrive about twenty times a second: the log has their number with the next text frame. */
   handleSocketMessage = action((data: string | Uint8Array) => {
     if (typeof data !== 'string') {
+      this.#voice += 1
       const { talk, turn, voice } = this.#chat
       if (talk.isPressTalking) voice.speakOver()
       else if (!turn.ignoresReplies() && voice.playIncomingAudioBinary(data)) turn.voiceReceived()
       return
     }
     const frame = readFrame(data)
-    log.info('frame', { type: frame?.type ?? 'unknown', length: data.length })
+    const state = frame && 'state' in frame ? frame.state : undefined
+    log.info('frame', {
+      type: frame?.type ?? 'unknown',
+      state,
+      voice: this.#voice || undefined,
+      length: data.length,
+    })
+    this.#voice = 0
     if (frame) background(this.#handle(frame), `handle ${frame.type}`)
   })
 
@@ -80,7 +90,6 @@ export class Reception {
     if (hasWords) this.#chat.clips.resumeNativePlayback()
     // The server has counted the message by now, so the number of free messages is up to date.
     if (frame.state === 'start' || frame.text === '') this.#chat.trial.reqRemainDialogCount()
-    if (frame.text === '') this.#chat.clips.setIsCalmMode(false)
   }
 
   /** Shows the user's spoken words, as the server understood them. */

@@ -14,7 +14,7 @@ export class FakeSocket {
   onopen: (() => void) | null = null
   onmessage: ((event: { data: unknown }) => void) | null = null
   onerror: (() => void) | null = null
-  onclose: (() => void) | null = null
+  onclose: ((event: { code: number }) => void) | null = null
   /** The frames that the phone has sent. */
   readonly heard: OutgoingFrame[] = []
   /** Number of voice packets from the phone. */
@@ -51,6 +51,6 @@ export class FakeSocket {
   drop() {
     if (this.readyState === 3) return
     this.readyState = 3
-    this.onclose?.()
+    this.onclose?.({ code: 1006 })
   }
 }
