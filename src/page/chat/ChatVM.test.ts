@@ -34,7 +34,9 @@ test('the app starts anew by itself only while no words are lost', async () => {
   await sendEntry.onSendMessage()
   expect(AppRestart.isHarmless).toBe(false)
   await until(() => round.ttsReplyEnded)
-  expect(AppRestart.isHarmless).toBe(true)
+  // Her words are still being typed.
+  expect(AppRestart.isHarmless).toBe(false)
+  await until(() => AppRestart.isHarmless)
 })
 
 test('a connection that breaks in the middle of an answer leaves nothing to do but go on', async () => {
@@ -69,6 +71,8 @@ test('no line of the log quotes anybody, or tells whose phone it is', async () =
   for (const secret of ['Hello', 'lantern', macId, toySn, clientId, 'Bearer'])
     expect(lines.filter(line => line.includes(secret))).toEqual([])
   expect(lines.join()).toContain(macId.slice(-4))
+  // Whether the servers have refused a message can be read all the same.
+  expect(lines.join()).toMatch(/device_text_status.*failed/)
 })
 
 test.each([

@@ -27,6 +27,7 @@ import { partsOfUser } from './login/partsOfUser'
 import { Trial } from './login/Trial'
 import { Prompts } from './prompts/Prompts'
 import { PhotoPill } from './replyView/PhotoPill'
+import { Typewriter } from './replyView/Typewriter'
 import { Roles } from './roles/Roles'
 import { Scene } from './scene/Scene'
 import { Layout } from './screen/Layout'
@@ -43,6 +44,7 @@ import { TextSession } from './turn/TextSession'
 import { TextTurn } from './turn/TextTurn'
 import { Thinking } from './turn/Thinking'
 import { ReplyPlayback } from './voice/ReplyPlayback'
+import { Telling } from './voice/Telling'
 
 /**
  * The home screen's store, with a part for each topic. Only what concerns several parts is in this class: start and
@@ -84,6 +86,9 @@ export class ChatVM implements ChatInScene {
   readonly voice = new ReplyPlayback(this)
   /** The single message on screen, the user's or the role's. */
   readonly round = new Round(this)
+  readonly typewriter = new Typewriter(this)
+  /** Whether the user still hears or reads a reply. */
+  readonly telling = new Telling(this)
   /** The role's last reply from the chat history. */
   readonly lastWords = new LastWords(this)
   /** A photo that the role offers. */
@@ -149,23 +154,23 @@ export class ChatVM implements ChatInScene {
   }
 
   /**
-   * True if nothing covers the scene, and the user neither writes nor touches the role: a dialog may open on its own.
+   * True if nothing covers the scene, the user neither writes nor touches the role, and no reply is due, heard or typed:
+   * a dialog may open on its own.
    * Dialogs are drawn a moment after their store opens them, so their stores are asked, too; otherwise two could open
    * together.
    */
   get isSceneFree(): boolean {
     const isAsking = this.checkinVM.visible || this.prompts.push.showPushPermissionModal
-    return (
-      this.#isHomeUncovered() && !this.composer.showInputBar && !this.gameplay.interactionActive && !isAsking
-    )
+    const isUsed = this.composer.showInputBar || this.gameplay.interactionActive
+    const isAnswering = this.thinking.isAiThinking || this.telling.isOn
+    return this.#isHomeUncovered() && !isUsed && !isAsking && !isAnswering
   }
 
   /** The user is writing, or waits for a reply, or the role is speaking: the app must not restart on its own. */
   get #isInTheMiddle(): boolean {
-    const { composer, photoTurn, round, thinking } = this
+    const { composer, photoTurn, round } = this
     const isDrafted = composer.inputText !== '' || photoTurn.selectedChatPhoto !== null
-    const isTalking = round.isUserRound || round.roleSpeaking || thinking.isAiThinking
-    return !this.isSceneFree || isDrafted || isTalking
+    return !this.isSceneFree || isDrafted || round.isUserRound
   }
 
   // Start and end
@@ -244,6 +249,7 @@ export class ChatVM implements ChatInScene {
         () => background(this.appBreak.restoreDraft(), 'restore the draft'),
       ),
     )
+    own(this.typewriter.start())
     own(this.funnel.start())
     own(AppRestart.spare(() => this.#isInTheMiddle))
     own(AppRestart.keeps(this.appBreak))

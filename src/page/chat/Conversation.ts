@@ -5,6 +5,7 @@ import type { ReplySuggestions } from './composer/suggestions/ReplySuggestions'
 import type { Connection } from './connection/Connection'
 import type { Trial } from './login/Trial'
 import type { PhotoPill } from './replyView/PhotoPill'
+import type { Typewriter } from './replyView/Typewriter'
 import type { ChatSocket } from './socket/ChatSocket'
 import type { Funnel } from './turn/Funnel'
 import type { LastWords } from './turn/LastWords'
@@ -14,6 +15,7 @@ import type { TextSession } from './turn/TextSession'
 import type { TextTurn } from './turn/TextTurn'
 import type { Thinking } from './turn/Thinking'
 import type { ReplyPlayback } from './voice/ReplyPlayback'
+import type { Telling } from './voice/Telling'
 
 /** All that the parts for connection, messages and replies know of the home. */
 export interface Conversation {
@@ -29,6 +31,8 @@ export interface Conversation {
   readonly thinking: Thinking
   readonly voice: ReplyPlayback
   readonly round: Round
+  readonly typewriter: Typewriter
+  readonly telling: Telling
   readonly lastWords: LastWords
   readonly photoPill: PhotoPill
   readonly funnel: Funnel

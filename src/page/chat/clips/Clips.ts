@@ -1,4 +1,4 @@
-import { action, makeObservable, observable } from 'mobx'
+import { action, makeObservable, observable, reaction } from 'mobx'
 import { sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
@@ -50,6 +50,7 @@ export class Clips {
   readonly #starting = new Latest()
   readonly #nextCalm = new Latest()
   readonly #expression = new Latest()
+  readonly #life = new Scope()
   /** Timer back to calm after the last words. */
   readonly #untilCalm = new Scope()
   /** The queued calm clip, or the last one that was; beneath a cut-scene also an expression. Its file is on the phone. */
@@ -260,7 +261,7 @@ export class Clips {
 
   // Calm mode
 
-  /** In calm mode the cut-scene may show. A conversation hides it until a minute after the last words. */
+  /** In calm mode the cut-scene may show. A conversation hides it until a minute after the last word was heard. */
   setIsCalmMode = action((isCalm: boolean) => {
     this.#untilCalm.clear()
     if (isCalm !== this.isCalmMode) log.info(isCalm ? 'calm mode begins' : 'calm mode ends')
@@ -268,7 +269,7 @@ export class Clips {
     if (isCalm) return this.cutScene.tryShowCgOverlay()
     this.cutScene.hideCgOverlay()
     this.#chat.scene.resumeHomeScene()
-    this.#untilCalm.after(CG_SHOW_AFTER_CALM_MS, () => this.setIsCalmMode(true))
+    if (!this.#chat.telling.isOn) this.#untilCalm.after(CG_SHOW_AFTER_CALM_MS, () => this.setIsCalmMode(true))
   })
 
   /** Applies the user's choice of what is shown while typing. */
@@ -296,12 +297,20 @@ export class Clips {
     this.cutScene.clearCgState()
   })
 
-  /** Loads the user's choice of what is shown while typing. */
   start() {
     void this.display.load()
+    this.#life.own(
+      reaction(
+        () => this.#chat.telling.isOn,
+        isTelling => {
+          if (isTelling || !this.isCalmMode) this.setIsCalmMode(false)
+        },
+      ),
+    )
   }
 
   end() {
+    this.#life.end()
     this.clearRoleMedia()
     this.display.end()
   }

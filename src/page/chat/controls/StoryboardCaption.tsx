@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react'
-import { Image, View } from 'react-native'
+import { type ReactNode, useEffect, useState } from 'react'
+import { Image, ScrollView } from 'react-native'
 import clock from '../../../assets/chat/schedule_countdown.png'
 import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
@@ -22,7 +22,7 @@ export function StoryboardCaption({ shortDesc, description, endTime, isLandscape
   if (!shortDesc && !description) return null
   const align = isLandscape && styles.centred
   return (
-    <View style={styles.box} testID="caption">
+    <Scrolling key={shortDesc + description}>
       {shortDesc !== '' && (
         <Text style={[styles.short, align]}>
           {shortDesc}
@@ -30,7 +30,22 @@ export function StoryboardCaption({ shortDesc, description, endTime, isLandscape
         </Text>
       )}
       {description !== '' && <Text style={[styles.long, align]}>{description}</Text>}
-    </View>
+    </Scrolling>
+  )
+}
+
+/** Lets touches through to the scene unless there is something to scroll. */
+function Scrolling({ children }: { children: ReactNode }) {
+  const [isLong, setIsLong] = useState(false)
+  return (
+    <ScrollView
+      testID="caption"
+      showsVerticalScrollIndicator={false}
+      style={[styles.box, isLong && styles.scrolled]}
+      onContentSizeChange={(_width, height) => setIsLong(height > getRoom() + 1)}
+    >
+      {children}
+    </ScrollView>
   )
 }
 
@@ -53,13 +68,19 @@ function CountdownText({ endTime }: { endTime: number }) {
   )
 }
 
+/** Room for the title and three lines: as much as the role's words have in the same place. */
+const getRoom = () => W(33) + W(37) + W(16) + 3 * W(36)
+
 const styles = responsiveStyles(() => ({
   box: {
     alignSelf: 'stretch',
+    flexGrow: 0,
+    maxHeight: getRoom(),
+    marginBottom: W(24),
     paddingHorizontal: W(32),
-    paddingBottom: W(24),
     pointerEvents: 'none',
   },
+  scrolled: { pointerEvents: 'auto' },
   short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: Palette.text, ...overScene() },
   long: {
     paddingTop: W(16),

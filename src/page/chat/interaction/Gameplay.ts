@@ -161,7 +161,7 @@ export class Gameplay {
   /** Ends the interaction and restores the home screen, unless user or role have changed. */
   exitInteraction() {
     if (this.interactionScope === null) return
-    const { clips, layout, talk, connection } = this.#chat
+    const { clips, layout, talk, telling, connection } = this.#chat
     const before = this.#before
     talk.cancelInteractionRecording()
     reportOutfitInteraction(before?.role, before?.cloth, 'page_exit')
@@ -172,7 +172,7 @@ export class Gameplay {
     if (!before || !isLoggedIn || !isSame || chatStatus !== 'chatting') return
     layout.setTopControlsVisible(before.top)
     layout.setBottomControlsVisible(before.bottom)
-    clips.setIsCalmMode(before.isCalm)
+    clips.setIsCalmMode(before.isCalm && !telling.isOn)
   }
 
   end() {

@@ -109,8 +109,8 @@ const Words = observer(function Words({ home }: { home: HomeScreen }) {
 
 /** Separate, because it renders again with each character. */
 const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) {
-  const { typewriter, chat } = home
-  const { text, isComplete } = typewriter
+  const { chat } = home
+  const { text, isComplete } = chat.typewriter
   const hasEnded = chat.round.ttsReplyEnded && isComplete
   useEffect(() => {
     if (text) chat.funnel.reportTestReplyRendered()
@@ -118,7 +118,7 @@ const TypedWords = observer(function TypedWords({ home }: { home: HomeScreen }) 
   return (
     // "simple" keeps a word on its line while the next ones are typed.
     <Text testID="reply-text" textBreakStrategy="simple" style={styles.text}>
-      {piecesOf(text, hasEnded).map(({ text, isAction, isEnd }, index) => (
+      {piecesOf(text.trimEnd(), hasEnded).map(({ text, isAction, isEnd }, index) => (
         // Browsers allow a line break before any picture, unless `numberOfLines` is 1.
         <Text key={index} numberOfLines={isEnd ? 1 : undefined} style={isAction && styles.action}>
           {text}

@@ -1,14 +1,13 @@
 import { runInAction } from 'mobx'
-import { afterEach, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { HomeStory } from '../testing/HomeStory'
-import { Typewriter } from './Typewriter'
+import type { Typewriter } from './Typewriter'
 
 let story: HomeStory
 let typewriter: Typewriter
 beforeEach(async () => {
   story = await new HomeStory().talkingTo(1)
-  typewriter = new Typewriter(story.home)
-  onTestFinished(typewriter.start())
+  typewriter = story.home.typewriter
 })
 afterEach(() => story.end())
 

@@ -14,7 +14,6 @@ import { HomeMenu } from '../controls/HomeMenu'
 import { isExpired } from '../frames'
 import { InteractionMode } from '../interaction/InteractionMode'
 import { Covers } from '../overlays/Covers'
-import { Typewriter } from '../replyView/Typewriter'
 import { SceneCameras } from '../stage/SceneCameras'
 import { ScreenMeasures } from './ScreenMeasures'
 import { Turning } from './Turning'
@@ -33,7 +32,6 @@ export class HomeScreen {
   readonly cameras: SceneCameras
   readonly covers: Covers
   readonly menu: HomeMenu
-  readonly typewriter: Typewriter
   readonly #turning: Turning
   readonly #componentId: string
   /** False while another screen covers the home screen. */
@@ -51,7 +49,6 @@ export class HomeScreen {
     this.cameras = new SceneCameras(this)
     this.covers = new Covers(this)
     this.menu = new HomeMenu(this)
-    this.typewriter = new Typewriter(chat)
     this.#turning = new Turning(this)
     makeObservable(this, {
       isVisible: observable,
@@ -75,7 +72,6 @@ export class HomeScreen {
       this.composerRoom,
       this.covers,
       this.menu,
-      this.typewriter,
       this.cameras,
       this.interaction,
     ])

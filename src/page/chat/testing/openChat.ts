@@ -4,7 +4,6 @@ import { MORNING } from '../../../../sandbox/testing/dice'
 import type { Id } from '../../../core/ids'
 import { AppRestart } from '../../../services/AppRestart'
 import { ChatVM } from '../ChatVM'
-import { Typewriter } from '../replyView/Typewriter'
 import { FakeServer } from './FakeServer'
 
 configure({ enforceActions: 'always' })
@@ -24,10 +23,8 @@ export async function openChat() {
   const start = () => {
     const home = new ChatVM()
     home.start()
-    const typewriter = new Typewriter(home)
-    typewriter.start()
     autorun(() => {
-      typed = typewriter.text
+      typed = home.typewriter.text
     })
     return home
   }

@@ -17,7 +17,9 @@ export async function until(isSo: () => boolean) {
 
 /** The home screen's store, connected to the sandbox's servers in the same process. */
 export async function openHome() {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'],
+  })
   const sandbox = new Sandbox({ world: tinyWorld, pace: 0 })
   vi.stubGlobal('fetch', sandbox.fetch)
   vi.stubGlobal('WebSocket', sandbox.WebSocket)

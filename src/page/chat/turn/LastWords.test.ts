@@ -17,6 +17,7 @@ test('the last words are shown to go on from, but never over others', async () =
 test.each([
   { name: 'stands there whole once the connection is back', kept: 'Once upon a time there was a fox.' },
   { name: 'stands there whole if the first request fails', kept: 'Once upon a time it rained.', fails: 1 },
+  { name: 'stands there whole if it was kept in paragraphs', kept: 'Once upon\n\na time.\n\nThe end.' },
   { name: 'that the server didn’t keep stays as it is', kept: 'Good evening.' },
 ])('an answer that the network broke off $name', async ({ kept, fails = 0 }) => {
   const { chat, server, say } = await openChat()

@@ -12,6 +12,9 @@ const log = createLog('LastWords')
 const TRIES = 3
 const TRY_AGAIN_AFTER = 5 * SECOND
 
+/** The history may have other spaces and line breaks than the reply had. */
+const lettersOf = (text = '') => text.replace(/\s/g, '')
+
 const isWritten = (text: unknown): text is string => typeof text === 'string' && text.trim() !== ''
 
 /** Fetches the role's last reply from the chat history. */
@@ -40,7 +43,10 @@ export class LastWords {
     for (let tried = 1; round.isCutOff && tried <= TRIES; tried++) {
       await this.#ask(
         () => round.isCutOff,
-        text => (text?.startsWith(round.messageText.trim()) ? round.showSavedReply(text) : round.endReply()),
+        text => {
+          if (text && lettersOf(text).startsWith(lettersOf(round.messageText))) round.showSavedReply(text)
+          else round.endReply()
+        },
       )
       if (round.isCutOff) await this.#retries.pause(TRY_AGAIN_AFTER)
     }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { MINUTE, SECOND } from '../../../core/time'
 import { AudioManager } from '../../../native/media/audio'
 import { otherSounds } from '../../../services/otherSounds'
 import type { TtsFrame } from '../frames'
@@ -111,6 +112,26 @@ test('who was interrupted is heard again in the next session, and its text so fa
   await passTime(400)
   expect(heard).toHaveLength(before + 5)
   expect(home.screen.shown).toBe('role: Yes?')
+})
+
+test.each([
+  ['at once', true],
+  ['without an end', false],
+])('a long answer that was sent %s stays until a minute after its last word', async (_case, isEnded) => {
+  const { server, chat, sentence } = await listen()
+  await passTime(MINUTE)
+  for (let at = 0; at < 10; at++) sentence('Once upon a time there was a lantern. ', 200)
+  if (isEnded) server.say({ type: 'reply', state: 'end' })
+  await passTime(2 * MINUTE - SECOND)
+  expect([chat.isCaptionShown, chat.isSceneFree]).toEqual([false, false])
+  await passTime(12 * SECOND)
+  expect([chat.isCaptionShown, chat.isSceneFree]).toEqual([false, true])
+  await passTime(MINUTE)
+  expect(chat.isCaptionShown).toBe(true)
+  // Who speaks first can be read, too.
+  sentence('Are you asleep?', 5)
+  await passTime()
+  expect(chat.isCaptionShown).toBe(false)
 })
 
 test('an answer in gestures alone begins the reaction to a touch at once; the late end of an earlier one doesn’t', async () => {

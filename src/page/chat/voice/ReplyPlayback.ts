@@ -139,6 +139,7 @@ export class ReplyPlayback {
   #addText(text: string): string {
     this.#setSpeaking(true)
     const before = this.#chat.round.addReplyText(text)
+    this.#chat.telling.goOn()
     if (!before) this.#chat.funnel.replyBegan()
     return before
   }
@@ -179,6 +180,11 @@ export class ReplyPlayback {
   }
 
   // Silence
+
+  /** Whether the player still has voice. Muted voice takes its time, too. */
+  get isSounding() {
+    return this.#sentences.isSounding
+  }
 
   /** Whether the role is speaking, or voice is still waiting to be played. */
   isRemoteAudioPlaying = async (): Promise<boolean> => {

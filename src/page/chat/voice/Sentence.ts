@@ -1,5 +1,9 @@
+import { SECOND } from '../../../core/time'
 import { SUBTITLE_STEP_MS } from '../ChatConstants'
 import type { VoicePacket } from './opusPacket'
+
+/** Longest wait for a sentence's voice; then it is typed without one. A later voice is still heard. */
+const LONGEST_WAIT = 10 * SECOND
 
 /** One sentence of a reply: the progress of its text and of its voice. */
 export class Sentence {
@@ -10,6 +14,8 @@ export class Sentence {
   #shown = 0
   /** `performance.now()` at which the last character was due, or the first one is. Undefined until the voice begins. */
   #typedAt?: number
+  /** `performance.now()` at which everything before this sentence was over. */
+  #since = Infinity
   /** Received, but not passed on yet. */
   #packets: VoicePacket[] = []
   /** Number and milliseconds of the packets that haven't reached the player. */
@@ -61,8 +67,9 @@ export class Sentence {
     return this.#shown === this.#chars.length
   }
 
-  /** When the next character is due; undefined until the voice begins. */
+  /** When the next character is due; undefined while the voice is on its way to the player. */
   get dueAt(): number | undefined {
+    if (this.#typedAt === undefined && !this.hasVoice) return this.#since + LONGEST_WAIT
     if (this.#typedAt === undefined || !this.#shown) return this.#typedAt
     if (!this.hasVoice || !this.isClosed) return this.#typedAt + SUBTITLE_STEP_MS
     const voiceLeft = Math.max(this.voiceEnd + this.#pendingMs - this.#typedAt, 0)
@@ -71,6 +78,7 @@ export class Sentence {
 
   /** Returns the characters that have become due since the last call. */
   type(now: number): string {
+    this.#since = Math.min(this.#since, now)
     if (this.isSilent) this.#typedAt ??= now
     else if (this.isClosed && !this.hasVoice) this.#typedAt ??= now + SUBTITLE_STEP_MS
     const before = this.#shown

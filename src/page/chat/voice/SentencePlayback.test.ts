@@ -100,6 +100,20 @@ test('a reply that follows at once waits until the one before has sounded, unles
   expect(since('S')).toBe(1000)
 })
 
+test('a sentence whose voice doesn’t come is typed after ten seconds, and heard if it comes later', async () => {
+  const { playback, speak, sound, heard, since, text } = stage()
+  speak('Hi. ', 600)
+  playback.startSentence('You there?', '', 16000)
+  await vi.advanceTimersByTimeAsync(11_000)
+  expect(since('Hi. Y')).toBe(10_600)
+  sound(600)
+  playback.endSentence()
+  await vi.advanceTimersByTimeAsync(700)
+  expect(text()).toBe('Hi. You there?')
+  expect(heard).toHaveLength(20)
+  expect(playback.hasPending).toBe(false)
+})
+
 test('what a role does is typed in silence before and after what it says', async () => {
   const { speak, heard, since } = stage()
   speak('(waves) hello (smiles)', 600, true)

@@ -47,6 +47,10 @@ export class SentencePlayback {
     return this.#queue.length > 0
   }
 
+  get isSounding() {
+    return performance.now() < this.#voiceEnd
+  }
+
   /** False while a silent sentence is being received, whose packets are dropped. */
   get isReceivingVoice() {
     return !this.#receiving?.isSilent
@@ -117,9 +121,10 @@ export class SentencePlayback {
 
   /** The packet has reached the player. */
   submitted({ sentence, duration }: SentencePacket) {
+    const begins = Math.max(performance.now(), this.#voiceEnd)
+    this.#voiceEnd = begins + duration
     if (!sentence || !this.#queue.includes(sentence)) return
-    sentence.submitted(duration, Math.max(performance.now(), this.#voiceEnd))
-    this.#voiceEnd = sentence.voiceEnd
+    sentence.submitted(duration, begins)
     this.#pump()
   }
 
