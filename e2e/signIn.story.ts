@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { SECOND } from '../src/core/time'
 import { openStage, type Phone, picture, SMALL_WITH_KEYS } from './browser'
 import { readAnswer } from './readAnswer'
 import { meet, say } from './talking'
@@ -99,14 +100,22 @@ test.each(markets)('a guest becomes a user in the middle of a conversation: $mar
   await readAnswer(stage, phone, second)
   await shot('3-goes-on')
 
-  // The session expires while the user is writing.
+  // The session expires while the user is writing, and the line breaks right after the next sign-in.
   await field.fill(first)
-  stage.sandbox.trouble.expireSessions()
+  const { trouble, records } = stage.sandbox
+  trouble.bindingTakes = 8 * SECOND
+  trouble.bindingDrops = true
+  trouble.expireSessions()
   await field.press('Enter')
   await app.getByTestId('LoginModal').waitFor()
   await signIn[options.market](phone)
   await app.getByTestId('LoginModal').waitFor({ state: 'detached' })
   await app.getByTestId('chat-text-entry').click()
   await expect.poll(() => field.inputValue()).toBe(first)
+  await field.press('Enter')
+  await readAnswer(stage, phone, first)
+  const ofGuests = records.people.filter(({ isGuest }) => isGuest).flatMap(({ rounds }) => rounds)
+  expect(ofGuests).toEqual([])
+  trouble.bindingTakes = 0
   await page.context().close()
 })

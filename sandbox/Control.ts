@@ -42,9 +42,11 @@ export class Control {
       trouble.hangsUp = hangsUp === true
       if (down || hangsUp) trouble.drop()
     },
-    bind: ({ ms, early }) => {
-      this.#sandbox.trouble.bindingTakes = Number(ms ?? 0)
-      this.#sandbox.trouble.bindingReportedEarly = Number(early ?? 0)
+    bind: ({ ms, early, drop }) => {
+      const { trouble } = this.#sandbox
+      trouble.bindingTakes = Number(ms ?? 0)
+      trouble.bindingReportedEarly = Number(early ?? 0)
+      trouble.bindingDrops = drop === true
     },
     reply: order => this.#sandbox.trouble.nextReply(order),
     refuse: ({ path, code, message }) =>

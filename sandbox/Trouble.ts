@@ -59,6 +59,8 @@ export class Trouble {
   bindingTakes = 0
   /** Milliseconds by which the phone is told too early that it is bound. */
   bindingReportedEarly = 0
+  /** Closes the phone's chat socket when its binding begins: it reconnects while it is still the guest's. */
+  bindingDrops = false
   /** Phones that are being bound, and whether they were told already that it is done. */
   readonly binding = new Map<Device, { isReported: boolean }>()
   /** Lets the next conversion of ingots into diamonds fail. */
@@ -139,6 +141,7 @@ export class Trouble {
   /** Calls `bound` after the time in `bindingTakes`. */
   bind(device: Device, bound: () => void) {
     if (!this.bindingTakes) return bound()
+    if (this.bindingDrops) for (const chat of [...this.#chats]) if (chat.device === device) chat.drop()
     const way = { isReported: false }
     this.binding.set(device, way)
     const tell = () => {

@@ -61,6 +61,38 @@ test('a user who talks to a role before the login is through goes on talking', a
   UserCenter.logout()
 })
 
+test('words go to nobody until the phone is theirs, though the line breaks right after the sign-in', async () => {
+  const home = await openChat()
+  const { chat, server } = home
+  server.isBinding = true
+  server.answers.queryBindResult = () => ({ bindStatus: server.isBinding ? 'BINDING' : 'BOUND' })
+  void chat.login.onLoginSuccess(login({ bindStatus: 'BINDING' }), { toySn: 'VAPP1' })
+  await passTime(500)
+  server.drop()
+  await passTime(8 * SECOND)
+  await home.say('my secret')
+  expect(chat.model.currentRoleId).toBe('')
+  expect(server.sent('device_text')).toEqual([])
+  server.isBinding = false
+  await passTime(4 * SECOND)
+  await home.say('my secret')
+  expect(server.sent('device_text')).toHaveLength(1)
+  UserCenter.logout()
+})
+
+test('who starts the app while the phone is still being bound gets a role once it is theirs', async () => {
+  const home = await openChat()
+  home.server.isBinding = true
+  UserCenter.didLogin({ userId: 12 }, 'token')
+  await home.startAgain()
+  await passTime(20 * SECOND)
+  expect(home.chat.model.currentRoleId).toBe('')
+  home.server.isBinding = false
+  await passTime(5 * SECOND)
+  expect(home.chat.model.currentRoleId).toBe(7)
+  UserCenter.logout()
+})
+
 test('a role comes, though the server says that the phone is bound before it knows the new owner', async () => {
   const { chat, server } = await openChat()
   const guests = { toySn: 'VAPP1', macId: 'mac-1', bound: true, userId: 5, userToyId: '9' }
@@ -84,13 +116,6 @@ test('a role comes, though the server says that the phone is bound before it kno
  */
 async function openShop() {
   const { chat, server, say } = await openChat()
-  server.answers.authDeviceLoginEncrypt = () => ({
-    toySn: 'VAPP1',
-    macId: 'mac-1',
-    bound: true,
-    userId: Number(UserCenter.userId()),
-    userToyId: '9',
-  })
   const opened = vi.spyOn(Router, 'gotoPage').mockImplementation(() => undefined as never)
   const enter = async (userId: number) => {
     void chat.login.onLoginSuccess(login({ userId, token: `of ${userId}`, newCustomer: true }))
@@ -121,20 +146,15 @@ test('a new customer chooses a role first; choosing it as somebody else does not
 
 test('a new customer gets the role that they chose, however long the phone takes to become theirs', async () => {
   const { chat, server, enter } = await openShop()
-  const theirs = server.answers.authDeviceLoginEncrypt!
-  const guests = { toySn: 'VAPP1', macId: 'mac-1', bound: false, userId: 5, userToyId: '9' }
-  server.answers.authDeviceLoginEncrypt = () => guests
+  server.isBinding = true
   const choose = await enter(12)
   choose(8)
   await passTime(60_000)
   expect(server.asked('activate')).toEqual([])
-  // To the server the phone is still the guest's.
-  server.ready(7)
-  await passTime()
-  expect(chat.model.currentRoleId).toBe(7)
+  expect(chat.model.currentRoleId).toBe('')
   const activation = Promise.withResolvers<void>()
   server.answers.activate = () => activation.promise
-  server.answers.authDeviceLoginEncrypt = theirs
+  server.isBinding = false
   await passTime(15_000)
   expect(server.asked('activate')).toMatchObject([{ activateRoleId: 8 }])
   expect(chat.model.currentRoleId).toBe('')

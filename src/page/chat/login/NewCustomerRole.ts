@@ -45,7 +45,7 @@ export class NewCustomerRole {
   async #activate(roleId: Id) {
     const { model, roles, login, round } = this.#chat
     const isTalkingToAnother = () => round.hasUserSpoken && !sameId(model.currentRoleId, roleId)
-    // Until the phone was bound to the user, the server may have sent the guest's role again.
+    // The server may already have named another role for the phone's new user.
     if (!sameId(model.currentRoleId || roleId, roleId)) this.#chat.reset()
     await this.#run.run(
       async (signal, wait) => {

@@ -60,6 +60,7 @@ export class ReadyIntake {
     const answersCheck = frame.sceneCheck === 1 && frame.sceneCheckId === socket.sceneCheckId
     const roleId = activeRoleOf(frame)
     if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
+    if (this.#isForGuest(frame)) return this.#awaitBinding()
     if (!roles.switching.isWanted(roleId))
       return log.info('ready: not about the role of the switch', { roleId })
     roles.switching.finish()
@@ -82,6 +83,28 @@ export class ReadyIntake {
       return roles.noneActive()
     }
     if (!roles.isLoadingReadyRoleList(roleId)) await this.#checkRole(frame, roleId, isPush)
+  }
+
+  /**
+   * Somebody has signed in, but the phone isn't bound to them yet: it names the guest's role, and words to that role
+   * would become the guest's.
+   */
+  #isForGuest({ sceneUserId }: ReadyNewFrame) {
+    return !sameId(sceneUserId, UserCenter.userId()) && !this.#chat.connection.virtualDevice.isReady()
+  }
+
+  /** Asks again after a few seconds, unless a role was activated meanwhile. */
+  #awaitBinding() {
+    const { connection, socket } = this.#chat
+    log.info('ready: the phone is still the guest’s')
+    this.#handshake.waitForPush(() => {
+      const isSame = this.#handshake.since()
+      const updated = connection.virtualDevice.updateVirtualDevice()
+      background(
+        updated.then(() => isSame() && socket.sendReadyNew()),
+        'ask for the role again',
+      )
+    })
   }
 
   /**

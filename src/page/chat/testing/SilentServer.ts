@@ -19,6 +19,8 @@ export class SilentServer {
   get user(): Id {
     return UserCenter.userId() || GUEST
   }
+  /** Somebody has signed in, but the phone isn't bound to them yet. */
+  isBinding = false
   /** The user at the time when the request being answered was sent. */
   asker: Id = GUEST
   roles: HomeRole[]
@@ -31,7 +33,7 @@ export class SilentServer {
       toySn: 'VAPP1',
       macId: 'mac-1',
       bound: true,
-      userId: this.asker,
+      userId: this.isBinding ? GUEST : this.asker,
       userToyId: '9',
       defaultRoleId: this.roles[0]?.roleId,
     }),
@@ -149,7 +151,7 @@ export class SilentServer {
       type: 'ready_new',
       roleInfo: JSON.stringify({ activateRoleId }),
       ...(pushes && { sceneCheck: 1, sceneCheckId: check, scenePush: 1, roleList: this.roles }),
-      sceneUserId: this.user,
+      sceneUserId: this.isBinding ? GUEST : this.user,
       remainDialogCount: 20,
       remainDialogCountText: '20 left',
       scheduleOverviewSwitch: 'open',
