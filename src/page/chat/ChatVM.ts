@@ -145,7 +145,7 @@ export class ChatVM implements ChatInScene {
   /** Nobody was signed in at the start, or since the last sign-in or sign-out. */
   #isGuest = true
   /** The role for which the draft is meant. Kept while no role is active, because the same one may return. */
-  #talksTo: Id = ''
+  talksTo: Id = ''
 
   constructor(isHomeVisible = () => true, isHomeUncovered = () => true) {
     this.isHomeVisible = isHomeVisible
@@ -201,8 +201,7 @@ export class ChatVM implements ChatInScene {
     own(
       onceOnlineAgain(() => {
         this.#load()
-        // An open socket may have died with the previous network.
-        if (this.socket.isConnected) this.socket.watchdog.probe()
+        this.#checkSocket()
       }),
     )
     // Servers can be out of reach of a phone that is online, as in a Wi-Fi that wants a sign-in.
@@ -261,6 +260,11 @@ export class ChatVM implements ChatInScene {
     Wallet.refresh()
   })
 
+  /** An open socket may have died with the previous network, also while the phone was never offline. */
+  #checkSocket() {
+    if (this.socket.isConnected) this.socket.watchdog.probe()
+  }
+
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')
 
@@ -315,8 +319,8 @@ export class ChatVM implements ChatInScene {
     const { composer, model, photoTurn, turn, round } = this
     const { currentRoleId } = model
     if (currentRoleId) {
-      if (!sameId(this.#talksTo, currentRoleId)) composer.leaveDraft(this.#talksTo)
-      this.#talksTo = currentRoleId
+      if (!sameId(this.talksTo, currentRoleId)) composer.leaveDraft(this.talksTo)
+      this.talksTo = currentRoleId
       background(photoTurn.prepareAnew(), 'prepare the photo anew')
     }
     turn.reset()
@@ -344,6 +348,7 @@ export class ChatVM implements ChatInScene {
     background(this.prompts.push.registerPushAndUpdateToken(), 'register for notifications')
     if (!this.#wasInBackground) return
     this.#wasInBackground = false
+    this.#checkSocket()
     background(this.prompts.push.foreground(), 'look at the settings')
     this.scene.foreground()
     // These may have changed meanwhile. The old values are shown until the answers come.
@@ -358,7 +363,7 @@ export class ChatVM implements ChatInScene {
     this.#renewUserParts()
     this.photoPill.reset()
     // A guest may have signed in to send a message: it stays in the input, even if another role becomes active.
-    if (this.composer.isKept) this.#talksTo = ''
+    if (this.composer.isKept) this.talksTo = ''
     this.roles.signedIn()
     if (this.model.currentRoleId || this.model.chosenRoleId) this.reset()
     this.#load()
@@ -438,7 +443,7 @@ export class ChatVM implements ChatInScene {
   /** The badge is bound to another role, which isn't known yet. */
   dropRole = action(() => {
     this.voice.silence()
-    this.composer.leaveDraft(this.#talksTo)
+    this.composer.leaveDraft(this.talksTo)
     this.roles.reset()
     this.scene.clearRoleMedia()
     this.socket.stopStoryboardPolling()

@@ -38,8 +38,11 @@ export interface Conversation {
   readonly funnel: Funnel
 
   // From the layers above
+  /** The role for which the draft is meant. */
+  readonly talksTo: Id
   readonly chatModelVM: { listenModelId(): string | undefined }
   readonly clips: { readonly assets: { retryMissing(): void }; setIsCalmMode(isCalm: boolean): void }
+  readonly layout: { setControlsVisible(areVisible: boolean): void }
   readonly login: { readonly showLoginModal: boolean; openLoginModal(entryPoint?: 'trial_limit'): void }
   readonly reception: { handleSocketMessage(data: string | Uint8Array): void }
   readonly roles: { readonly switching: { readonly target: Id; untilNamed(): Promise<void> } }

@@ -62,7 +62,7 @@ export class AppBreak {
   /** Stores the draft: the system may end the app from here on. */
   async keep(): Promise<void> {
     if (!this.isRestored) return
-    const { composer, photoTurn, model, turn } = this.#chat
+    const { composer, photoTurn, talksTo, turn } = this.#chat
     const { isKept, isLeft, showInputBar, inputText } = composer
     const photo = photoTurn.draft
     const { words, inDoubt } = turn.unconfirmed()
@@ -75,7 +75,7 @@ export class AppBreak {
       isKept: isKept || words !== '',
       isLeft,
       showInputBar,
-      roleId: model.currentRoleId,
+      roleId: talksTo,
       userId: isLeft ? UserCenter.writerId() : UserCenter.userId(),
       isPicking: this.#isPicking,
     }
@@ -92,7 +92,7 @@ export class AppBreak {
 
   /** Restores the draft of the previous run. Called once a role is active. */
   async restoreDraft(): Promise<void> {
-    const { composer, photoTurn, model, turn } = this.#chat
+    const { composer, photoTurn, layout, model, turn } = this.#chat
     const draft = parseJson(await storage.getItem(KEY)) as StoredDraft | undefined
     this.isRestored = true
     runInAction(() => model.currentRoleId && composer.resumeDraft(model.currentRoleId))
@@ -117,7 +117,10 @@ export class AppBreak {
       // Only the author's session could ask the server about these messages.
       if (hasSessionEnded) turn.returnUnheard()
       if (draft.isLeft || hasSessionEnded) composer.sessionEnded()
-      if (isSameRole && (taken || draft.showInputBar)) composer.openInputBar()
+      if (!isSameRole || !(taken || draft.showInputBar)) return
+      // Hidden at each start; the composer needs them when it closes.
+      layout.setControlsVisible(true)
+      composer.openInputBar()
     })
     AppRestart.keepAnew()
     // After an expired session a photo is kept only beside a text, which tells whose it is.

@@ -160,6 +160,30 @@ test('brackets go where the caret was, an answer can be changed first, and blank
   expect(chat.composer.showInputBar).toBe(true)
 })
 
+test.each([
+  { isSafe: true, stays: 'yes\nwait\nno' },
+  { isSafe: false, stays: 'haha\nyes\nwait\nno' },
+])(
+  'short messages, sent faster than the first is checked, stay apart: $isSafe',
+  async ({ isSafe, stays }) => {
+    const { bar, chat, server, type } = await openComposer()
+    const check = Promise.withResolvers<unknown>()
+    server.answers.checkVisitorContentModeration = () => check.promise
+    for (const word of ['haha', 'yes', 'wait']) {
+      type(chat.composer.inputText + word)
+      bar.submit()
+      // An impatient finger
+      bar.submit()
+    }
+    expect(bar.getCaret()).toBe(chat.composer.inputText.length)
+    type(`${chat.composer.inputText}no`)
+    check.resolve({ safe: isSafe })
+    await passTime()
+    expect(chat.composer.inputText).toBe(stays)
+    expect(server.sent('device_text')).toHaveLength(isSafe ? 1 : 0)
+  },
+)
+
 test('a suggestion is sent beside the draft, and the keyboard comes back', async () => {
   const { bar, chat, server, type } = await openComposer()
   type('not yet')

@@ -202,10 +202,13 @@ export class ChatInputBarVM {
 
   submit() {
     if (this.isFull) return
-    const { sendEntry } = this.chat
+    const { sendEntry, composer, photoTurn } = this.chat
+    const { isCheckingContentModeration: isBusy } = sendEntry
     this.keyboard.keepUp(SENDING)
-    if (this.chat.composer.inputText.trim() || this.chat.photoTurn.selectedChatPhoto)
+    if (composer.inputText.trim() || photoTurn.selectedChatPhoto)
       background(sendEntry.onSendMessage(), 'send a message')
+    const { withLineEnded } = composer
+    if (isBusy && withLineEnded !== composer.inputText) this.edit(withLineEnded, withLineEnded.length)
     if (isAndroid) this.write()
   }
 

@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { AppRestart } from '../../../services/AppRestart'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatInputBarMode } from '../ChatConstants'
 import type { Conversation } from '../Conversation'
 import { storeDraft, takeDraft } from './waitingDrafts'
@@ -83,6 +84,8 @@ export class Composer {
   setInputText(text: string) {
     this.inputText = text
     if (text.trim()) return
+    // Only the words told whose photo it is.
+    if (this.isLeft && UserCenter.isNotLogin()) this.#chat.photoTurn.clearChatPhoto()
     this.#sending = []
     this.isKept = false
     this.isLeft = false
@@ -107,9 +110,22 @@ export class Composer {
     const sent = this.#sending.join('\n')
     const returned = this.#sending.slice(0, -1)
     const isThere = written.startsWith(sent)
+    this.#sending = []
     this.isKept = isThere && returned.length > 0
     if (!isThere) return
     this.setInputText([...returned, written.slice(sent.length).trimStart()].filter(Boolean).join('\n'))
+  }
+
+  /**
+   * The draft as it should be when "send" is pressed while an earlier text is still being sent: what was written since
+   * becomes a line of its own, and so will the next words.
+   */
+  get withLineEnded(): string {
+    const written = this.inputText.trim()
+    const sent = this.#sending.join('\n')
+    const later = written.startsWith(sent) ? written.slice(sent.length).trimStart() : written
+    if (!later) return this.inputText
+    return [...(later === written ? [] : [sent]), later, ''].join('\n')
   }
 
   /** Puts a text that couldn't be sent back in front of the current draft. */

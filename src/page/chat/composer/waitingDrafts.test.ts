@@ -74,6 +74,42 @@ test('a half-written message outlives a start that ends before the home screen h
   expect(draftIn(home)).toEqual(['Luna, do you ', true])
 })
 
+test('a half-written message outlives an end of the app while the server names no role', async () => {
+  const home = await openWriting()
+  home.server.ready(undefined)
+  await passTime()
+  expect(home.chat.model.currentRoleId).toBe('')
+  await home.startAgain()
+  expect(draftIn(home)).toEqual(['Luna, do you ', true])
+})
+
+test('who goes on writing after the system has ended the app has buttons once the keyboard is gone', async () => {
+  const home = await openWriting()
+  home.chat.composer.openInputBar()
+  await home.startAgain()
+  expect(home.chat.composer.showInputBar).toBe(true)
+  expect(home.chat.layout).toMatchObject({ topControlsVisible: true, bottomControlsVisible: true })
+})
+
+test('a photo goes with the words that told whose it is, once their session has ended', async () => {
+  const home = await openWriting()
+  const { chat } = home
+  UserCenter.logout({ isExpired: true })
+  await home.activate(7)
+  expect(chat.photoTurn.selectedChatPhoto).not.toBeNull()
+  chat.composer.setInputText('')
+  expect(chat.photoTurn.selectedChatPhoto).toBeNull()
+})
+
+test('who signs in again keeps the photo beside other words', async () => {
+  const home = await openWriting()
+  UserCenter.logout({ isExpired: true })
+  await home.activate(7)
+  await signIn(home)
+  home.chat.composer.setInputText('')
+  expect(home.chat.photoTurn.selectedChatPhoto).not.toBeNull()
+})
+
 test('a half-written message waits for its writer', async () => {
   const home = await openWriting()
   await home.activate(8)

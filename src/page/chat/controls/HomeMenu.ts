@@ -75,9 +75,7 @@ export class HomeMenu {
     this.#stop()
     this.opacity.setValue(1)
     this.scale.setValue(1)
-    const isVisible = !layout.topControlsVisible
-    layout.setTopControlsVisible(isVisible)
-    layout.setBottomControlsVisible(isVisible)
+    layout.setControlsVisible(!layout.topControlsVisible)
   }
 
   #dismissGuide() {
@@ -111,8 +109,7 @@ export class HomeMenu {
     this.scale.setValue(1.025)
     this.haze.setValue(1)
     this.isArriving = true
-    layout.setTopControlsVisible(true)
-    layout.setBottomControlsVisible(true)
+    layout.setControlsVisible(true)
     const to = (value: Animated.Value, toValue: number, duration: number) =>
       Animated.timing(value, { toValue, duration, easing: SOFT_LANDING, useNativeDriver: true })
     Animated.parallel([to(this.opacity, 1, 520), to(this.scale, 1, 700), to(this.haze, 0, 420)]).start(

@@ -38,4 +38,8 @@ export class Layout {
   setBottomControlsVisible(isVisible: boolean) {
     this.bottomControlsVisible = isVisible
   }
+  setControlsVisible(areVisible: boolean) {
+    this.setTopControlsVisible(areVisible)
+    this.setBottomControlsVisible(areVisible)
+  }
 }

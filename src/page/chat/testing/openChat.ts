@@ -51,7 +51,8 @@ export async function openChat() {
       chat.end()
       AppRestart.stateChanged('active')
       chat = start()
-      await passTime()
+      // The phone reads its storage first.
+      for (let turn = 0; turn < 100 && !chat.model.currentRoleId; turn++) await passTime()
       let isRestored = false
       void chat.appBreak.restoreDraft().then(() => {
         isRestored = true
