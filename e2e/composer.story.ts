@@ -108,7 +108,7 @@ test.each(['ios', 'android'] as const)(
   },
 )
 
-test('a phone that ends the app costs neither words nor the photo that was being taken', async () => {
+test('a phone that ends or redraws the app costs neither words nor the photo that was being taken', async () => {
   const phone = await writing({ os: 'android', memory: 'little' })
   const { app, page } = phone
   await page.keyboard.type('Look')
@@ -124,8 +124,11 @@ test('a phone that ends the app costs neither words nor the photo that was being
   await app.getByTestId('chat-input').press('Enter')
   await readAnswer(stage, phone, 'Look')
 
-  // The app is killed in the background.
   await app.getByTestId('chat-input').fill('Do you like the sea?')
+  await page.getByRole('button', { name: 'Another text size' }).click()
+  await expect.poll(() => app.getByTestId('chat-input').inputValue()).toBe('Do you like the sea?')
+
+  // The app is killed in the background.
   await page.getByRole('button', { name: 'Home screen' }).click()
   await page.getByRole('button', { name: 'Little memory' }).click()
   // The page reloads, so this call gets no answer.

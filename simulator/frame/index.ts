@@ -82,6 +82,7 @@ function start() {
   // The screen of an iPhone with a home button has square corners.
   body.classList.toggle('square', os === 'ios' && UPRIGHT.height < HOME_BAR_FROM)
   at('centre').hidden = os !== 'ios'
+  at('size').hidden = os !== 'android'
   things.show(market === 'china')
   field.placeholder = `${SCHEMES[market]}://pushMultiPage?pageName=SquarePage`
   for (const control of document.querySelectorAll<HTMLElement>('.things')) control.hidden = market !== 'china'
@@ -157,6 +158,7 @@ for (const [id, happen] of Object.entries(HAPPENINGS)) {
   }
 }
 at('memory').onclick = () => hand()?.runShortOfMemory()
+at('size').onclick = () => hand()?.changeTextSize()
 at('badge').onclick = things.addBadge
 at('computer').onclick = things.toggleComputer
 

@@ -30,6 +30,8 @@ export interface Hand {
   openControlCentre(): void
   /** Simulates low memory: web views lose their pages, and on Android an app in the background is killed. */
   runShortOfMemory(): void
+  /** Chooses another text size in Android's settings: all screens close and reopen. */
+  changeTextSize(): Promise<void>
   /** Types at the cursor. Returns false without a focused field. */
   type(text: string): boolean
   /** Opens one of the app's links from another app, which brings this one to the foreground. */
@@ -56,6 +58,10 @@ export const hand: Hand = {
   call: isRunning => sound.emit('call', isRunning),
   openControlCentre,
   runShortOfMemory,
+  async changeTextSize() {
+    const { rebuildActivity } = await import('./activity')
+    rebuildActivity()
+  },
   type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
   openLink: link => comeByLink(link, openLink),
   async openScreen(name, props) {

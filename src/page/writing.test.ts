@@ -148,6 +148,25 @@ test.each(Object.keys(forms))('the phone ends the app while somebody writes: %s'
   again.close()
 })
 
+test.each(Object.keys(forms).flatMap(name => [[name, 'before'] as const, [name, 'after'] as const]))(
+  'Android closes and reopens all screens, as it does for another text size: %s is as it was, opened %s the app is active',
+  async (name, moment) => {
+    onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
+    const story = await EditorStory.begin()
+    const form = await forms[name]!(story)
+    form.write()
+    const written = form.read()
+    AppRestart.stateChanged('background')
+    form.close()
+    if (moment === 'after') AppRestart.stateChanged('active')
+    const again = await forms[name]!(story)
+    AppRestart.stateChanged('active')
+    await story.pass()
+    expect(again.read()).toEqual(written)
+    again.close()
+  },
+)
+
 test('what an older app has left on the phone is found by its writer', async () => {
   const story = await EditorStory.begin()
   const waiting = {

@@ -62,7 +62,11 @@ export class WaitingWords {
     this.#writer = writer
   }
 
-  /** Registers an open form and restores its draft. Returns the function to call when the form closes. */
+  /**
+   * Registers an open form and restores its draft. Returns the function to call when the form closes. If the app is in
+   * the background by then, its words wait for the next one: Android closes and reopens all screens when a foldable is
+   * unfolded or the text size changes.
+   */
   guard(form: Writing<unknown>): () => void {
     const stop = when(
       () => form.isReady?.() ?? true,
@@ -70,7 +74,7 @@ export class WaitingWords {
     )
     return () => {
       stop()
-      this.#open.delete(form)
+      if (this.#open.delete(form) && this.#unfollow) this.#take([form])
     }
   }
 
@@ -100,8 +104,10 @@ export class WaitingWords {
   }
 
   /** Turns the input of all open forms into drafts. Called before the end of a session closes the screens. */
-  take() {
-    for (const [name, waiting] of unsavedIn([...this.#open])) this.#waiting.set(name, waiting)
+  take = () => this.#take([...this.#open])
+
+  #take(forms: readonly Writing<unknown>[]) {
+    for (const [name, waiting] of unsavedIn(forms)) this.#waiting.set(name, waiting)
   }
 
   /**
@@ -109,9 +115,7 @@ export class WaitingWords {
    * input that is saved in the background is removed again.
    */
   keep = (): Promise<void> => {
-    // A copy: the system also closes the screens when it kills the app.
-    const forms = [...this.#open]
-    const unsaved = () => unsavedIn(forms)
+    const unsaved = () => unsavedIn([...this.#open])
     this.#unfollow?.()
     this.#unfollow = reaction(unsaved, () => void this.#store(unsaved))
     return this.#store(unsaved)

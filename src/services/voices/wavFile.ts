@@ -1,7 +1,12 @@
+const HEADER = 44
+
+/** Returns the length of the file with so many samples, in bytes. */
+export const wavLength = (samples: number) => HEADER + 2 * samples
+
 /** Encodes samples as a WAV file: mono, 16 bits. */
 export function wavFile(pieces: readonly Int16Array[], rate: number): Uint8Array<ArrayBuffer> {
-  const bytes = 2 * pieces.reduce((sum, { length }) => sum + length, 0)
-  const file = new Uint8Array(44 + bytes)
+  const file = new Uint8Array(wavLength(pieces.reduce((sum, { length }) => sum + length, 0)))
+  const bytes = file.length - HEADER
   const view = new DataView(file.buffer)
   const word = (at: number, letters: string) => {
     for (let i = 0; i < 4; i++) view.setUint8(at + i, letters.charCodeAt(i))
@@ -19,7 +24,7 @@ export function wavFile(pieces: readonly Int16Array[], rate: number): Uint8Array
   view.setUint16(34, 16, true)
   word(36, 'data')
   view.setUint32(40, bytes, true)
-  let at = 44
+  let at = HEADER
   for (const piece of pieces) {
     file.set(new Uint8Array(piece.buffer, piece.byteOffset, piece.byteLength), at)
     at += piece.byteLength

@@ -1,8 +1,11 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { EditorStory } from '../../../../sandbox/testing/EditorStory'
+import { appEvents } from '../../../core/AppEvents'
 import { MINUTE } from '../../../core/time'
+import { files } from '../../../native/files/files'
 import { microphone } from '../../../native/media/microphone'
 import { RecordBridge } from '../../../native/media/recorder'
+import { AppRestart } from '../../../services/AppRestart'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { UploadService } from '../../../services/uploads/UploadService'
 import { VoiceCreateVM } from './VoiceCreateVM'
@@ -18,19 +21,23 @@ async function speaking() {
     return () => {}
   })
   const page = new VoiceCreateVM(() => {})
-  onTestFinished(page.start())
+  const close = page.start()
+  onTestFinished(close)
   page.onModeChange(false)
   page.onNameChange('Me')
-  const record = async () => {
+  const begin = async () => {
     await page.toggleRecording()
     speak(new Int16Array(30 * 16_000).fill(9), 16_000)
+  }
+  const record = async () => {
+    await begin()
     await page.finishRecording()
   }
   const order = async () => {
     void page.onCreate()
     await story.pass(5 * MINUTE)
   }
-  return { ...story, page, record, order }
+  return { ...story, page, close, begin, record, order }
 }
 
 test('a finished recording is there again after the phone has ended the app', async () => {
@@ -41,6 +48,30 @@ test('a finished recording is there again after the phone has ended the app', as
   onTestFinished(again.start())
   await pass()
   expect([again.name, again.sample]).toEqual(['Me', page.sample])
+})
+
+test.each<[string, (phone: { close(): void }) => unknown]>([
+  [
+    'the phone ends the app',
+    () => {
+      UserCenter.waitingWords.clear()
+      return UserCenter.setup()
+    },
+  ],
+  ['Android closes and reopens all screens', ({ close }) => close()],
+])('a recording that is under way comes back as a finished one after %s', async (_case, end) => {
+  onTestFinished(AppRestart.keeps(UserCenter.waitingWords))
+  const { pass, close, begin } = await speaking()
+  await begin()
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  AppRestart.stateChanged('background')
+  await pass()
+  await end({ close })
+  const again = new VoiceCreateVM(() => {})
+  onTestFinished(again.start())
+  await pass()
+  expect(again.sample?.duration).toBe(30)
+  expect((await files.read(again.sample!.uri)).length).toBe(44 + 2 * 30 * 16_000)
 })
 
 test('a sample is uploaded once, also when the order fails before it is sent', async () => {

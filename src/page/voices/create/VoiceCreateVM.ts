@@ -97,11 +97,14 @@ export class VoiceCreateVM {
   start() {
     const closePrice = this.price.start()
     // The microphone records nothing in the background.
-    const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && this.recording.rest())
+    const keep = () => background(this.recording.keep(), 'keep the recording')
+    const stop = appEvents.on('APP_STATE_CHANGE', state => state === 'background' && keep())
     const close = this.wayOut.start()
     return () => {
       this.#isOver = true
       stop()
+      // The system may have closed the screen, or the end of the session.
+      if (!this.wayOut.isOpen) keep()
       close()
       closePrice()
       this.recording.discard()

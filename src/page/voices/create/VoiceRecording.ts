@@ -1,11 +1,12 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { AsyncLock } from '../../../core/AsyncLock'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { fileAddress } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
 import { microphone } from '../../../native/media/microphone'
 import { otherSounds } from '../../../services/otherSounds'
-import { wavFile } from '../../../services/voices/wavFile'
+import { wavFile, wavLength } from '../../../services/voices/wavFile'
 
 type State = 'none' | 'opening' | 'running' | 'paused' | 'saving' | 'finished'
 
@@ -25,10 +26,15 @@ const loudness = (samples: Int16Array) =>
 /** Survives when the system ends the app; the next recording overwrites it. */
 const path = () => `${files.documents}/record.wav`
 
-/** The data of a finished recording, besides its file. */
+/** A recording may be restored while the closing screen is still writing it. */
+const filing = new AsyncLock()
+
+/** The data of a recording, besides its file. */
 export interface Recorded {
   seconds: number
   finishedAt: number
+  /** Bytes of the whole file. Missing in data of older versions. */
+  size?: number
 }
 
 /** Records the user's voice to a file, with pauses. */
@@ -40,8 +46,12 @@ export class VoiceRecording {
   levels: readonly number[] = []
   /** Address of the finished file; empty before. */
   uri = ''
-  /** Identifies the recording, because all use the same file. */
+  /** Identifies the recording, because all use the same file. Changes with each pause. */
   finishedAt = 0
+  /** Length of the whole file, in bytes. */
+  size?: number
+  /** `finishedAt` of the recording in the file. */
+  #writtenAt = 0
   #pieces: Int16Array[] = []
   #samples = 0
   #rate = 16_000
@@ -125,6 +135,22 @@ export class VoiceRecording {
     if (this.state !== 'opening' && this.state !== 'running') return
     this.#hearing.end()
     this.state = this.#samples ? 'paused' : 'none'
+    this.finishedAt = Date.now()
+    this.size = wavLength(this.#samples)
+  }
+
+  /** Pauses, and writes the file: the system may end the app. Then the recording comes back as a finished one. */
+  async keep() {
+    this.rest()
+    if (this.state === 'paused') await this.#write()
+  }
+
+  async #write() {
+    const { finishedAt } = this
+    if (this.#writtenAt === finishedAt) return
+    const file = wavFile(this.#pieces, this.#rate)
+    await filing.synchronized(() => files.write(path(), file))
+    this.#writtenAt = finishedAt
   }
 
   /** Writes the file. If that fails, the recording stays paused in memory. */
@@ -135,7 +161,7 @@ export class VoiceRecording {
     const isDiscarded = () => pieces !== this.#pieces
     this.state = 'saving'
     try {
-      await files.write(path(), wavFile(pieces, this.#rate))
+      await this.#write()
     } catch (error) {
       runInAction(() => {
         if (!isDiscarded()) this.state = 'paused'
@@ -144,22 +170,26 @@ export class VoiceRecording {
     }
     if (isDiscarded()) return
     this.#forget()
-    this.#finished({ seconds: this.seconds, finishedAt: Date.now() })
+    this.#finished()
   }
 
-  #finished(recorded: Recorded) {
+  #finished(recorded: Partial<Recorded> = {}) {
     runInAction(() => Object.assign(this, recorded, { uri: fileAddress(path()), state: 'finished' }))
   }
 
-  /** Undefined unless a recording is finished. */
+  /** Undefined unless a recording is paused or finished. */
   get recorded(): Recorded | undefined {
-    const { state, seconds, finishedAt } = this
-    return state === 'finished' ? { seconds, finishedAt } : undefined
+    const { state, seconds, finishedAt, size } = this
+    return state === 'paused' || state === 'saving' || state === 'finished'
+      ? { seconds, finishedAt, size }
+      : undefined
   }
 
-  /** Resolves with true if the file still exists and was taken over. */
+  /** Resolves with true if the file is there, whole, and was taken over. */
   async restore(recorded: Recorded): Promise<boolean> {
-    if (!(await files.stat(path())) || this.state !== 'none') return false
+    const file = await filing.synchronized(() => files.stat(path()))
+    const { size = file?.size } = recorded
+    if (!file || file.size !== size || this.state !== 'none') return false
     this.#finished(recorded)
     return true
   }
