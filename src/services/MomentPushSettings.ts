@@ -6,6 +6,7 @@ import { t } from '../i18n/KeyedI18n'
 import { onceOnlineAgain } from './onceOnlineAgain'
 import { onReturn } from './onReturn'
 import { ApiClient } from './requests/ApiClient'
+import { saveSetting } from './saved/savedSetting'
 import { toast, toastError, toastLoadError, toastUnlessKnown } from './Toast'
 
 interface Switches {
@@ -80,8 +81,18 @@ export class MomentPushSettings {
     this.isSaving = true
     this.#reading.cancel()
     try {
-      const { data } = await this.#ask<{ success?: boolean }>('update', { momentPushSwitch: isOn ? 1 : 0 })
-      if (!data?.success) throw new Error(t('globalLoginFlow.error.generic'))
+      const momentPushSwitch = isOn ? 1 : 0
+      await saveSetting(
+        {
+          save: async () => {
+            const { data } = await this.#ask<{ success?: boolean }>('update', { momentPushSwitch })
+            if (!data?.success) throw new Error(t('globalLoginFlow.error.generic'))
+          },
+          isSaved: async () =>
+            (await this.#ask<Switches>('query', {})).data?.momentPushSwitch === momentPushSwitch,
+        },
+        isOn,
+      )
       runInAction(() => (this.isOn = isOn))
       toast(t(isOn ? 'momentPushSettings.toast.already_turned_on' : 'momentPushSettings.toast.closed'))
       appEvents.emit('MOMENT_PUSH_SETTINGS_CHANGED')

@@ -12,9 +12,7 @@ import { toastError, toastLoadError } from '../../services/Toast'
 
 export class HomeStyleSettingVM {
   /** Whether the home screen shows the schedule. Stored on the server, with the phone's virtual device. */
-  readonly overview = new SavedChoice(false, async isShown =>
-    DccDeviceApi.updateScheduleOverview(await ownToySn(), isShown),
-  )
+  readonly overview = new SavedChoice(false, DccDeviceApi.scheduleOverview(ownToySn))
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true })

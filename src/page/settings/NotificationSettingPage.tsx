@@ -20,7 +20,10 @@ export class NotificationSettingPage extends basePage {
   static override options = { statusBar: { style: 'dark' as const }, eventTitle: '消息通知' }
 
   /** Whether recommendations are personalised. Stored on the phone only. */
-  readonly #choice = new SavedChoice(false, isPersonal => storage.setItem(KEY, isPersonal ? '1' : '0'))
+  readonly #choice = new SavedChoice(false, {
+    save: isPersonal => storage.setItem(KEY, isPersonal ? '1' : '0'),
+    isSaved: async () => false,
+  })
 
   override componentDidMount() {
     super.componentDidMount()

@@ -1,6 +1,7 @@
 import type { NetworkStatus } from '../../config/Constants'
 import { createLog } from '../../core/log'
 import { ApiClient } from '../requests/ApiClient'
+import type { SettingStore } from '../saved/savedSetting'
 
 const log = createLog('DccDeviceApi')
 
@@ -88,13 +89,24 @@ export const DccDeviceApi = {
     return data.serialNumber
   },
 
-  /** Sets whether the device shows its role's schedule. */
-  updateScheduleOverview: (serialNumber: string, scheduleOverview: boolean) =>
-    ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
-      serialNumber,
-      scheduleOverview,
-      bizCode: 'badge',
-    }),
+  /** The setting whether a device shows its role's schedule. */
+  scheduleOverview: (serial: () => Promise<string>): SettingStore<boolean> => ({
+    save: async scheduleOverview =>
+      ApiClient.doPostRequest('/api/dcc/updateScheduleOverview', {
+        serialNumber: await serial(),
+        scheduleOverview,
+        bizCode: 'badge',
+      }),
+    async isSaved(isShown) {
+      const params = { withConfig: true }
+      const { data } = await DccDeviceApi.request<DeviceBaseInfo>(
+        'queryDeviceBaseInfo',
+        await serial(),
+        params,
+      )
+      return (data?.scheduleOverviewSwitch === 'open') === isShown
+    },
+  }),
 
   /** Returns the current network and all stored ones. Rejects on failure. */
   async netInfo(serialNumber: string) {

@@ -4,10 +4,13 @@ import { SavedChoice } from './SavedChoice'
 /** A choice whose requests are answered by the test. */
 function open() {
   const asked: { value: string; answer: PromiseWithResolvers<void> }[] = []
-  const choice = new SavedChoice('tea', value => {
-    const answer = Promise.withResolvers<void>()
-    asked.push({ value, answer })
-    return answer.promise
+  const choice = new SavedChoice('tea', {
+    save(value) {
+      const answer = Promise.withResolvers<void>()
+      asked.push({ value, answer })
+      return answer.promise
+    },
+    isSaved: async () => false,
   })
   const next = async (isSaved: boolean) => {
     await new Promise(setImmediate)

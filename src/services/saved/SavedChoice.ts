@@ -1,12 +1,13 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { Refusal } from '../requests/ApiResponse'
+import { type SettingStore, saveSetting } from './savedSetting'
 
 /**
  * A setting that changes on the screen at once, and is reset if the server can't save it (optimistic update with
  * rollback). Quick changes are saved one after another, so that the last one wins.
  */
 export class SavedChoice<Value> {
-  readonly #save: (value: Value) => Promise<unknown>
+  readonly #store: SettingStore<Value>
   /** The server's value, as last known. */
   held: Value
   #queue: Promise<unknown> = Promise.resolve()
@@ -18,8 +19,8 @@ export class SavedChoice<Value> {
   /** The server's value may differ from `held`: it hasn't been loaded, or the last save got no response. */
   isUnclear = true
 
-  constructor(initial: Value, save: (value: Value) => Promise<unknown>) {
-    this.#save = save
+  constructor(initial: Value, store: SettingStore<Value>) {
+    this.#store = store
     this.held = initial
     this.value = initial
     makeAutoObservable(this, { held: observableRef, value: observableRef }, { autoBind: true })
@@ -51,10 +52,11 @@ export class SavedChoice<Value> {
       if (!isLatest()) return false
       this.#setSaving(true)
       try {
-        await this.#save(value)
+        await saveSetting(this.#store, value)
         runInAction(() => {
           this.held = value
           this.isUnclear = false
+          this.#store.saved?.(value)
         })
         return true
       } catch (error) {

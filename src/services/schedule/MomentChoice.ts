@@ -1,16 +1,15 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { type TextKey, t } from '../../i18n/KeyedI18n'
+import { type SettingStore, saveSetting } from '../saved/savedSetting'
 import { toastError } from '../Toast'
 import { DebouncedSaver } from './DebouncedSaver'
 
-interface MomentChoiceOptions<Value> {
-  save(value: Value): Promise<unknown>
+interface MomentChoiceOptions<Value> extends SettingStore<Value> {
   /** Whether the choice still applies: false after a change of user or role. */
   isValid(): boolean
   /** Toast after a choice couldn't be saved. */
   failed: TextKey
-  saved?(value: Value): void
   /** Called with the server's value when saving has ended and something was saved. */
   settled?(value: Value): void
 }
@@ -26,11 +25,12 @@ export class MomentChoice<Value> {
   value: Value
   isSaving = false
 
-  constructor(initial: Value, { save, isValid, failed, saved, settled }: MomentChoiceOptions<Value>) {
+  constructor(initial: Value, options: MomentChoiceOptions<Value>) {
+    const { isValid, failed, saved, settled } = options
     this.#held = initial
     this.value = initial
     this.#saver = new DebouncedSaver({
-      save,
+      save: value => saveSetting(options, value),
       isValid,
       onBusy: isBusy => runInAction(() => (this.isSaving = isBusy)),
       onSuccess: value => {

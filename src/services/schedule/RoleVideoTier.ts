@@ -78,6 +78,7 @@ export class RoleVideoTier {
         const now = { id: data?.id ?? id, type: data?.type ?? type }
         await updateScheduleConfig({ ...now, roleId, videoSeconds: seconds })
       },
+      isSaved: async seconds => (await queryScheduleConfig(roleId)).data?.videoSeconds === seconds,
       isValid: () => !this.#isDisposed,
       failed: 'roleVideoTier.toast.failed_to_save_video_duration',
     })

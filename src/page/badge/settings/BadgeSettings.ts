@@ -83,7 +83,10 @@ export class BadgeSettings {
     this.toySn = toySn
     this.#close = close
     this.record = new ServerRecord(() => this.#ask(), { fallback: NO_REASON })
-    this.overview = new SavedChoice(false, isShown => DccDeviceApi.updateScheduleOverview(toySn, isShown))
+    this.overview = new SavedChoice(
+      false,
+      DccDeviceApi.scheduleOverview(async () => toySn),
+    )
     makeAutoObservable(this, { connection: observableRef }, { autoBind: true })
   }
 

@@ -36,6 +36,7 @@ export class Frequency {
       isValid,
       save: isDynamic =>
         ApiClient.doPostRequest('/api/user/toggleStoryCard', { roleId, enable: isDynamic ? 1 : 0 }),
+      isSaved: async isDynamic => (await isDynamicLifeOn(roleId)) === isDynamic,
       failed: 'momentSetting.toast.frequency_save_failed',
     })
     makeAutoObservable(this, { config: observableRef }, { autoBind: true })

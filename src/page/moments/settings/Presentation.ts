@@ -79,6 +79,10 @@ export class Presentation {
       {
         isValid,
         save: choice => updateScheduleConfig(this.#change(choice)),
+        isSaved: async ({ type, seconds }) => {
+          const { data } = await queryScheduleConfig(this.#roleId)
+          return data?.type === type && (type !== ScheduleType.VIDEO || data?.videoSeconds === seconds)
+        },
         failed: 'momentSetting.toast.save_failed',
         saved: this.#rememberChoice,
         settled: ({ type }) => {

@@ -16,7 +16,7 @@ import {
 } from '../../../services/dialogue/DialogueLanguage'
 import { SavedChoice } from '../../../services/saved/SavedChoice'
 import { toast, toastError } from '../../../services/Toast'
-import { postReplySettings } from './ReplySettings'
+import { postReplySettings, queryReplySettings, type ReplySettingsRecord } from './ReplySettings'
 
 export interface LanguageSettings {
   dialogueTextLanguage?: string
@@ -39,9 +39,12 @@ export class DialogueLanguages {
 
   constructor(of: OfRole, remember: (settings: LanguageSettings) => void) {
     const choice = (field: 'dialogueTextLanguage' | 'dialogueVoiceLanguage') =>
-      new SavedChoice('', async language => {
-        await postReplySettings(of.roleId, { [field]: language })
-        remember({ [field]: language })
+      new SavedChoice('', {
+        save: language => postReplySettings(of.roleId, { [field]: language }),
+        isSaved: async language =>
+          (await queryReplySettings<ReplySettingsRecord & LanguageSettings>(of.roleId)).data?.[field] ===
+          language,
+        saved: language => remember({ [field]: language }),
       })
     this.text = choice('dialogueTextLanguage')
     this.voice = choice('dialogueVoiceLanguage')

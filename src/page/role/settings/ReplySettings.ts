@@ -60,7 +60,18 @@ export class ReplySettings {
   }
 
   #choice(name: keyof Wishes, usual: number) {
-    return new SavedChoice(usual, value => this.#saving.synchronized(() => this.#save({ [name]: value })))
+    const field = name === 'replyType' ? 'replySetting' : 'bracketTts'
+    return new SavedChoice(usual, {
+      save: value => this.#saving.synchronized(() => this.#save({ [name]: value })),
+      isSaved: async value => (await queryReplySettings(this.#of.roleId)).data?.[field] === value,
+      saved: value => this.#options.saved?.({ ...this.#held, [name]: value }),
+    })
+  }
+
+  /** The server's settings, as last known. */
+  get #held(): Wishes {
+    const { replyType, bracketTts } = this.#choices
+    return { replyType: replyType.held, bracketTts: bracketTts.held }
   }
 
   get isOffered() {
@@ -100,15 +111,13 @@ export class ReplySettings {
     const { roleId } = this.#of
     const { data } = await queryReplySettings(roleId)
     if (data) this.load(data)
-    const { replyType, bracketTts } = this.#choices
-    const wishes = { replyType: replyType.held, bracketTts: bracketTts.held, ...change }
+    const wishes = { ...this.#held, ...change }
     const reply = await postReplySettings(roleId, {
       replySetting: wishes.replyType,
       bracketTts: wishes.bracketTts,
     })
     // An empty message makes the toast show the general one.
     if (!this.#options.givesReasons && (reply.code !== 0 || !reply.data)) throw new Error('')
-    this.#options.saved?.(wishes)
   }
 
   async choose(change: Partial<Wishes>) {

@@ -200,8 +200,8 @@ test.each([{ code: 0, data: true }, { code: 200 }])(
 
 test('a language that went back for want of an answer can be chosen again: the server may have the other one', async () => {
   const sent: unknown[] = []
-  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (_path, params) => {
-    sent.push(params?.dialogueTextLanguage)
+  vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(async (path, params) => {
+    if (path === '/api/user/replySettings') sent.push(params?.dialogueTextLanguage)
     if (sent.length === 1) throw new NoAnswer()
     return { code: 0 }
   })
