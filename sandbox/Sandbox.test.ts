@@ -153,6 +153,7 @@ test('an answer can be a gateway’s page, a sign-in page or “busy”; only be
 
   sandbox.trouble.portal(true)
   await expect(join('app:2')).rejects.toThrow(SyntaxError)
+  expect(await (await sandbox.fetch('https://media.example/media/a.mp4')).text()).toContain('Sign in')
   expect(phone.isOpen).toBe(false)
   await expect(phone.connect()).rejects.toThrow('refused')
   sandbox.trouble.portal(false)

@@ -1,6 +1,6 @@
 import { createLog } from '../src/core/log'
 import { percentDecoded } from '../src/services/requests/UrlParamUtil'
-import { Api } from './api/Api'
+import { Api, page } from './api/Api'
 import { signedFilm } from './api/moments'
 import { Badges } from './Badges'
 import type { Bundler } from './Bundler'
@@ -143,6 +143,7 @@ export class Sandbox {
     // The app's own files come before the simulated latency: on a real phone they are installed.
     const own = this.#app?.answer(name === '/' ? 'index.html' : name, request)
     if (own) return own
+    if (this.trouble.isPortal) return page('Sign in to use the Wi-Fi', 200)
     const film = signedFilm(url)
     if (film) return this.#answer(new Request(film, request), film)
     await this.trouble.wait()

@@ -126,7 +126,8 @@ export class Trouble {
   }
 
   /**
-   * Answers everything with a sign-in page until turned off, as a captive portal does. API and chat can't be reached.
+   * Answers everything with a sign-in page until turned off, as a captive portal does: requests, media, uploads and web
+   * pages. The chat can't be reached.
    */
   portal = (on: boolean): void => {
     this.isPortal = on

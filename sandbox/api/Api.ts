@@ -78,7 +78,7 @@ const answerWith = (envelope: Envelope) =>
  * Answers in place of the servers, as a gateway or a captive portal does. The date is wrong on purpose: the app must
  * not take the server's time from such a page.
  */
-const page = (title: string, status: number) =>
+export const page = (title: string, status: number) =>
   new Response(`<!doctype html><title>${title}</title><h1>${title}</h1>`, {
     status,
     headers: { 'Content-Type': 'text/html', Date: 'Sat, 01 Jan 2000 00:00:00 GMT' },
@@ -111,7 +111,6 @@ export class Api {
   answer = async (request: Request): Promise<Response> => {
     const { pathname, origin } = new URL(request.url)
     const { trouble } = this.#sandbox
-    if (trouble.isPortal) return page('Sign in to use the Wi-Fi', 200)
     const mishap = trouble.takeNextRequest(pathname)
     if (mishap === 'lost') return brokenOff()
     if (mishap === 'late') await new Scope().pause(GIVES_UP)

@@ -26,6 +26,7 @@ test('files come and go like on a phone', async () => {
 test.each([
   ['a failure', () => new Response('not here', { status: 404 })],
   ['an empty answer', () => new Response('')],
+  ['a Wi-Fi’s sign-in page', () => new Response('\n<!DOCTYPE html><h1>Sign in</h1>')],
 ])('%s leaves no file, and not the old one either', async (_case, answer) => {
   await files.write(`${folder}/clip.mp4`, 'old')
   vi.stubGlobal('fetch', async () => answer())

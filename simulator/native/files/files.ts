@@ -1,6 +1,7 @@
 import { filePath } from '../../../src/native/files/fileAddress'
 import type { FileFacts, Files } from '../../../src/native/files/files'
 import { hasRoom, outOfRoom } from '../../../src/native/files/NoRoom'
+import { BEGINNING, refuseWebPage } from '../../../src/native/files/webPage'
 import { isAndroid } from '../../../src/native/platform'
 import { moduleFailure } from '../../phone/moduleFailure'
 
@@ -188,6 +189,7 @@ export const files: Files = {
     const data = await new Response(counted, { headers: { 'content-type': type } }).blob()
     signal?.throwIfAborted()
     if (!data.size) throw new Error('The download is empty')
+    refuseWebPage(new Uint8Array(await data.slice(0, BEGINNING).arrayBuffer()))
     await save(path, data)
     return data.size
   },

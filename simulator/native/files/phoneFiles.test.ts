@@ -8,7 +8,7 @@ const { disk, asked, phone } = vi.hoisted(() => ({
   disk: new Set<string>(),
   asked: [] as string[],
   /** `free` is the space when a film is lost of whose 40 MB 36 have arrived. */
-  phone: { free: 44, total: 0, hasTemporaryFile: false },
+  phone: { free: 44, total: 0, hasTemporaryFile: false, beginning: '' },
 }))
 const MB = 1024 * 1024
 vi.mock('./freeSpace', () => ({ freeSpace: () => phone.free * MB }))
@@ -38,11 +38,14 @@ vi.mock('expo-file-system', () => {
       if (!phone.hasTemporaryFile) disk.add(uri)
       onProgress?.({ bytesWritten: 36 * MB, totalBytes: phone.total })
       const lost = async () => Promise.reject(new Error('The network connection was lost'))
-      return { downloadAsync: url.endsWith('lost') ? lost : () => new Promise(() => {}) }
+      const ends: Record<string, () => Promise<unknown>> = { lost, whole: async () => uri }
+      return { downloadAsync: ends[url.split('/').pop()!] ?? (() => new Promise(() => {})) }
     }
+
+    open = () => ({ readBytes: async () => new TextEncoder().encode(phone.beginning), close() {} })
   }
   const folder = { uri: 'file:///caches/' }
-  return { File, Paths: { cache: folder, document: folder } }
+  return { File, FileMode: {}, Paths: { cache: folder, document: folder } }
 })
 
 test('a download that was stopped ends at once and leaves no file, whether or not the phone answers', async () => {
@@ -65,4 +68,17 @@ test.each([
   onTestFinished(() => void Object.assign(phone, before))
   Object.assign(phone, now)
   await expect(files.download('https://a.example/lost', '/caches/lost')).rejects.toThrow(reason)
+})
+
+test.each([
+  ['a sign-in page is no clip', '\ufeff\r\n<HTML lang="en"><body>Sign in', false],
+  ['nor is a script that leads to one', '<script>location="http://hotel.example/"</script>', false],
+  ['a drawn picture is one', '<!DOCTYPE svg PUBLIC "-//W3C//DTD SVG 1.1//EN"><svg>', true],
+])('%s', async (_case, beginning, isKept) => {
+  phone.beginning = beginning
+  const loaded = files.download('https://a.example/whole', '/caches/whole').then(
+    () => true,
+    () => false,
+  )
+  expect([await loaded, disk.has('file:///caches/whole')]).toEqual([isKept, isKept])
 })

@@ -2,6 +2,7 @@ import { Directory, File, FileMode, Paths } from 'expo-file-system'
 import { isAndroid } from '../platform'
 import { fileAddress, filePath, sharedFolderOf, webAddress } from './fileAddress'
 import { needsRoom, whyUnwritten } from './NoRoom'
+import { BEGINNING, refuseWebPage } from './webPage'
 
 export interface FileFacts {
   name: string
@@ -55,8 +56,8 @@ export interface Files {
   /** Deletes a file, or a folder with its contents. Missing ones are ignored. */
   remove(path: string): Promise<void>
   /**
-   * Resolves with the size once the whole file is there. Rejects if the response is empty or not successful, and then
-   * leaves no file.
+   * Resolves with the size once the whole file is there. Rejects if the response is empty, a web page or not successful,
+   * and then leaves no file.
    */
   download(url: string, path: string, options?: DownloadOptions): Promise<number>
   /**
@@ -217,6 +218,7 @@ export const files: Files = {
         })
         await untilAborted(task.downloadAsync(), signal)
         if (!file.size) throw new Error('The download is empty')
+        refuseWebPage(await files.read(path, BEGINNING))
         return file.size
       },
       () => (signal?.aborted ? 0 : total),

@@ -3,6 +3,7 @@ import { settings } from '../../config/settings'
 import { Scope } from '../../core/Scope'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { type Files, files } from '../../native/files/files'
+import { isWebPage } from '../../native/files/webPage'
 import { uuid } from '../../native/host/uuid'
 import { ApiClient } from '../requests/ApiClient'
 import { RequestFailure } from '../requests/ApiResponse'
@@ -129,7 +130,7 @@ export class StorageAbroad {
         throw new Error('TOS 上传连接失败', { cause: error })
       })
       .finally(timer.end)
-    if (status >= 200 && status < 300) return
+    if (status >= 200 && status < 300 && !isWebPage(body)) return
     const reason = body.match(/<Code>\s*([a-z\d]+)\s*<\/Code>/i)?.[1]
     throw failure('TOS 上传失败', `HTTP ${status}`, reason)
   }

@@ -70,6 +70,15 @@ test.each<[string, Record<string, string>, string]>([
   await expect(uploader.uploadToTos('/a.png', uploader.createTosObjectKey('/a.png'))).rejects.toThrow(message)
 })
 
+test('a proxy’s page in place of the storage’s answer stores nothing', async () => {
+  const { sessionToken: stsToken, ...keys } = new Storage().issue()
+  const place = { region: 'local', bucket: 'badge', endpoint: 'https://storage-local.sandbox.invalid' }
+  const uploader = new StorageAbroad(server({ ...keys, ...place, stsToken }), {
+    upload: async () => ({ status: 200, body: '<html><title>Not allowed here</title></html>' }),
+  })
+  await expect(uploader.uploadToTos('/a.png', 'badge/a.png')).rejects.toThrow('TOS 上传失败')
+})
+
 test('no credentials, no connection and no path are told apart', async () => {
   const refuse = async () => Promise.reject(new NoAnswer({ code: 500, message: 'SECRET' }))
   const refused = new StorageAbroad(
