@@ -48,3 +48,40 @@ test('a page of ours gets its order and leads on; a page of others moves nothing
   await expect.poll(() => pages.count()).toBe(2)
   await page.context().close()
 })
+
+test.each(['android', 'ios'] as const)(
+  'a form of several steps (%s): its last field stands above the keyboard, its links lead to other apps, and back is one step',
+  async os => {
+    const phone = await stage.phoneOf({}, { os })
+    const { page, app } = phone
+    const url = encodeURIComponent(`${stage.sandbox.address}/payout?account=1&lang=en`)
+    await app.getByTestId('ChatPage').waitFor()
+    await app.evaluate(
+      link => window.phone?.openLink(link),
+      linkTo(phone, `web?showCloseButton=1&url=${url}`),
+    )
+    const web = app.getByTestId('WebPage').frameLocator('iframe')
+    await web.getByPlaceholder('Your name').fill('Ada')
+    await web.getByText('Continue').click()
+    await web.getByText('help@stripe.invalid').click()
+    await app.getByText('→ mailto:help@stripe.invalid').waitFor()
+
+    const field = web.getByPlaceholder('Account number')
+    await field.click()
+    const keyboard = app.locator('#keyboard')
+    const topOf = async (view: typeof field) => (await view.boundingBox())!.y
+    await expect.poll(async () => (await topOf(keyboard)) - (await topOf(field))).toBeGreaterThan(40)
+
+    await field.blur()
+    if (os === 'android') await app.evaluate(() => window.phone?.back())
+    else {
+      const { x, y } = (await app.getByTestId('WebPage').boundingBox())!
+      await page.mouse.move(x + 4, y + 300)
+      await page.mouse.down()
+      await page.mouse.move(x + 300, y + 300, { steps: 10 })
+      await page.mouse.up()
+    }
+    await web.getByPlaceholder('Your name').waitFor()
+    await page.context().close()
+  },
+)

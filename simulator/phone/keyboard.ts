@@ -26,13 +26,20 @@ const DIGITS = ['123', '456', '789']
 /** Input types that need no keyboard. */
 const WITHOUT_KEYS = ['button', 'checkbox', 'color', 'file', 'image', 'radio', 'range', 'submit']
 
-/** Returns the text field with the focus, even if it is read-only. */
-function fieldWithFocus(): Field | undefined {
+/** Returns what has the focus, also inside a web page of the sandbox. */
+function focused(): Element | undefined {
   // There is no page in Node.
   if (typeof document === 'undefined') return
-  const active = document.activeElement
-  if (active instanceof HTMLTextAreaElement) return active
-  if (active instanceof HTMLInputElement && !WITHOUT_KEYS.includes(active.type)) return active
+  const active = document.activeElement ?? undefined
+  return (active instanceof HTMLIFrameElement && active.contentDocument?.activeElement) || active
+}
+
+/** Returns the text field with the focus, even if it is read-only. */
+function fieldWithFocus(): Field | undefined {
+  const active = focused()
+  // The classes of a web page are others than those of the phone.
+  if (active?.matches('textarea, input') && !WITHOUT_KEYS.includes((active as Field).type))
+    return active as Field
 }
 
 /** Returns the text field that receives what is typed. */
@@ -52,11 +59,12 @@ export function dismissKeyboard(): boolean {
   return field !== undefined
 }
 
+const insert = (text: string) => fieldWithFocus()?.ownerDocument.execCommand('insertText', false, text)
+
 /** Presses Return. Adds a line break if no listener has prevented that. */
 function pressReturn(field: Field) {
   const press = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })
-  if (field.dispatchEvent(press) && field instanceof HTMLTextAreaElement)
-    document.execCommand('insertText', false, '\n')
+  if (field.dispatchEvent(press) && field.matches('textarea')) insert('\n')
 }
 
 /** Draws the keys. Pressing one types into the focused field, which keeps the focus. */
@@ -67,10 +75,10 @@ function drawKeys(board: HTMLElement, plane: 'letters' | 'capitals' | 'signs' | 
     return button
   }
   const type = (text: string) => {
-    document.execCommand('insertText', false, text)
+    insert(text)
     if (plane === 'capitals') drawKeys(board, 'letters')
   }
-  const erase = key('⌫', () => document.execCommand('delete'), 'wide dim', 'Delete')
+  const erase = key('⌫', () => fieldWithFocus()?.ownerDocument.execCommand('delete'), 'wide dim', 'Delete')
   const row = (...keys: Node[]) => element('div', {}, ...keys)
   const characters = (text: string) =>
     [...text].map(character => (character === ' ' ? element('span') : key(character, () => type(character))))
@@ -181,7 +189,7 @@ export function installKeyboard(screen: HTMLElement) {
     const isNumber = field?.type === 'tel' || ['numeric', 'decimal'].includes(field?.inputMode ?? '')
     drawKeys(board, isNumber ? (field?.inputMode === 'decimal' ? 'decimals' : 'digits') : 'letters')
   }
-  const isSeen = () => document.activeElement?.matches(':focus-visible') === true
+  const isSeen = () => focused()?.matches(':focus-visible') === true
   document.addEventListener('focusin', ({ relatedTarget }) => {
     if (!focusedField()) {
       if (keyboardHeight && isSeen()) awaited ??= relatedTarget as Field

@@ -6,7 +6,6 @@ import { WebView } from './WebView'
 export const GuardedWebView = ({ onFail, ...page }: GuardedWebViewProps) => (
   <WebView
     {...page}
-    scheme="none"
     allows={() => true}
     onNavigation={() => {}}
     onGone={onFail}

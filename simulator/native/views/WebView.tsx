@@ -1,6 +1,7 @@
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import type { WebViewProps } from '../../../src/native/views/WebView'
 import { isAndroid } from '../../phone/address'
+import { adjustToKeyboard, focusedField, keyboardEvents } from '../../phone/keyboard'
 import AppState from '../../react-native/AppState'
 
 /** The parts of the page's window that this view uses. */
@@ -81,6 +82,22 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
     }
   }, [load])
 
+  // An iPhone's web view makes room for the keyboard itself, Android's doesn't. Both show the field.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: must run once for each iframe
+  useEffect(() => {
+    const stop = frame.current && adjustToKeyboard(frame.current)
+    const stopListening = keyboardEvents.on('moved', () => {
+      const field = focusedField()
+      if (field?.ownerDocument === frame.current?.contentDocument) field?.scrollIntoView({ block: 'nearest' })
+    })
+    return () => {
+      stop?.()
+      stopListening()
+      // A page that goes with its focus tells nobody.
+      document.dispatchEvent(new FocusEvent('focusout'))
+    }
+  }, [load])
+
   const arrived = () => {
     const page = pageWindow()!
     const state = { url: address, canGoBack: pages.length > 1 }
@@ -96,6 +113,11 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
         'keydown',
         event => event.key === 'Escape' && window.dispatchEvent(new KeyboardEvent('keydown', event)),
       )
+      // The phone's keyboard follows the focus.
+      for (const type of ['focusin', 'focusout'])
+        page.document.addEventListener(type, () =>
+          frame.current?.dispatchEvent(new FocusEvent(type, { bubbles: true })),
+        )
       page.eval(script)
       tell.current.onNavigation({ ...state, title: page.document.title })
     } catch {

@@ -2913,4 +2913,11 @@ export const sourceTexts: SourceTable = {
     ja: 'タイムラインで表示',
     ko: '타임라인으로 보기',
   },
+  没有可以打开此链接的应用: {
+    en: 'No app on this phone can open the link',
+    tw: '沒有可以開啟此連結的應用程式',
+    es: 'Ninguna aplicación puede abrir el enlace',
+    ja: 'リンクを開けるアプリがありません',
+    ko: '링크를 열 수 있는 앱이 없어요',
+  },
 }

@@ -1,5 +1,5 @@
 import { type ReactElement, type Ref, useImperativeHandle, useRef, useState } from 'react'
-import { NativeModules, StyleSheet } from 'react-native'
+import { NativeModules, StyleSheet, View } from 'react-native'
 import { WebView as NativeWebView } from 'react-native-webview'
 import { isIOS } from '../platform'
 
@@ -29,16 +29,14 @@ export interface WebViewProps {
   url: string
   /** Sent as the Referer header, if its characters are allowed there. */
   referer?: string
-  /** Scheme of the app's own links: `allows` is called for these, too. */
-  scheme: string
   /** Runs in every page once it has loaded. */
   script: string
-  /** Called before anything is loaded; false blocks it. */
+  /** Called before anything is loaded, also for addresses of other apps; false blocks it. */
   allows(request: { url: string }): boolean
   onMessage(message: PageMessage): void
   onNavigation(state: WebPageState): void
   onLoadEnd(): void
-  /** Called when the system has ended the page's process to free memory. The view is then blank. */
+  /** Called when the page's process has ended. The view is blank until `reload`. */
   onGone(): void
   renderError(): ReactElement
 }
@@ -56,7 +54,6 @@ export function WebView({
   ref,
   url,
   referer,
-  scheme,
   script,
   allows,
   onMessage,
@@ -68,24 +65,26 @@ export function WebView({
   useState(prepare)
   const view = useRef<NativeWebView<object>>(null)
   const shown = useRef(url)
-  /** Android can't reuse a view whose page process has ended: a new view opens the last address. */
-  const [life, setLife] = useState({ number: 0, url })
+  /** Android can't use a view whose page process has ended: a new one opens the last address. */
+  const [life, setLife] = useState({ number: 0, url, isGone: false })
   const isGone = useRef(false)
   useImperativeHandle(ref, () => ({
     goBack: () => view.current?.goBack(),
     reload() {
-      if (isGone.current) setLife({ number: life.number + 1, url: shown.current })
+      if (isGone.current) setLife(({ number }) => ({ number: number + 1, url: shown.current, isGone: false }))
       else view.current?.reload()
       isGone.current = false
     },
     injectJavaScript: code => view.current?.injectJavaScript(`${code};true`),
   }))
+  if (life.isGone) return <View style={styles.page} />
   return (
     <NativeWebView<object>
       key={life.number}
       ref={view}
       source={{ uri: life.url, headers: HEADER_WORD.test(referer ?? '') ? { Referer: referer } : undefined }}
-      originWhitelist={['http://*', 'https://*', `${scheme}://*`]}
+      // The library ignores other addresses, unless the host lists their schemes.
+      originWhitelist={['*']}
       injectedJavaScript={`${script};true`}
       domStorageEnabled
       // Android would tell pages the exact place without a question.
@@ -106,6 +105,7 @@ export function WebView({
       onContentProcessDidTerminate={onGone}
       onRenderProcessGone={() => {
         isGone.current = true
+        setLife(last => ({ ...last, isGone: true }))
         onGone()
       }}
       renderError={renderError}

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { Linking, StyleSheet, View } from 'react-native'
 import { Text } from '../../components/basic/Text'
 import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import type { ButtonProps } from '../../components/buttons/Button'
+import { KeyboardRoom } from '../../components/keyboard/KeyboardRoom'
 import { SafeArea } from '../../components/safeArea/SafeArea'
 import { useOnlineAgain } from '../../components/useOnlineAgain'
-import { BaseConfig } from '../../config/BaseConfig'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -45,6 +45,7 @@ export class WebPage extends basePage<Props> {
     goHome: () => Router.runPopToRootAction(),
     isInSight: () => Router.isInSight(this.props.componentId),
     run: address => Router.runURIAction(address),
+    openElsewhere: address => Linking.openURL(address),
     setTopBar: topBar => Router.mergeOptions(this.props.componentId, { topBar }),
     maySave: () => PermissionManager.checkMediaSavePermission(),
     saveImage: async image => void (await gallery.saveImage(await FileUtil.saveBase64Image(image))),
@@ -60,9 +61,12 @@ export class WebPage extends basePage<Props> {
     this.vm.end()
   }
 
-  override hardwareBackPress() {
+  override leave() {
     this.vm.goBack()
-    return true
+  }
+
+  override get isGuarded() {
+    return this.vm.isInSteps
   }
 
   override navigationButtonPressed({ buttonId }: { buttonId: string }) {
@@ -78,30 +82,39 @@ export class WebPage extends basePage<Props> {
           ref={vm.setWebViewRef}
           url={url}
           referer={customWXReferer}
-          scheme={BaseConfig.scheme}
           script={LOAD_SCRIPT}
           allows={vm.onShouldStartLoadWithRequest}
           onMessage={vm.onMessage}
           onNavigation={vm.onNavigationStateChange}
           onLoadEnd={vm.onLoadEnd}
+          onGone={vm.onGone}
           reload={vm.willReloadWebView}
+          isBroken={vm.hasFailed}
         />
         {bottomBtn && <BottomButtonBar isBottom withoutBottomSpace={isIOS} btns={[bottomBtn]} />}
+        {/* iPhones' web views make room by themselves. */}
+        {!isIOS && <KeyboardRoom />}
       </SafeArea>
     )
   }
 }
 
-interface PageProps extends Omit<WebViewProps, 'onGone' | 'renderError'> {
+interface PageProps extends Omit<WebViewProps, 'renderError'> {
   reload(): void
+  /** The page has loaded, but shows nothing. */
+  isBroken: boolean
 }
 
 /** Loads a page again once the phone is back online after a failure. */
-function Page({ reload, ...page }: PageProps) {
+function Page({ reload, isBroken, ...page }: PageProps) {
   const [hasFailed, setFailed] = useState(false)
   useOnlineAgain(hasFailed, reload)
+  const failure = <Failure reload={reload} appears={setFailed} />
   return (
-    <WebView {...page} onGone={reload} renderError={() => <Failure reload={reload} appears={setFailed} />} />
+    <View style={styles.page}>
+      <WebView {...page} renderError={() => failure} />
+      {isBroken && failure}
+    </View>
   )
 }
 

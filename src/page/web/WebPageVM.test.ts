@@ -29,6 +29,10 @@ function open(props: Partial<Screens['WebPage']> = {}, { maySave = true, canSave
       goHome: () => did.push('went home'),
       isInSight: () => place.isInSight,
       run: address => did.push(address),
+      openElsewhere: async address => {
+        if (address.startsWith('nothing:')) throw new Error('No Activity found')
+        did.push(`system: ${address}`)
+      },
       setTopBar: options => {
         topBar = { ...topBar, ...options }
       },
@@ -45,7 +49,7 @@ function open(props: Partial<Screens['WebPage']> = {}, { maySave = true, canSave
   }
   vm.setWebViewRef({
     goBack: () => did.push('went back'),
-    reload: () => {},
+    reload: () => did.push('reloaded'),
     injectJavaScript: script => new Function(...Object.keys(page), script)(...Object.values(page)),
   })
   const say = async (message: unknown, url = HOME) => {
@@ -179,9 +183,50 @@ test('a page that calls links without end opens one, and people can leave it whe
   expect(ours.did).toEqual(['closed', 'paused', url])
 })
 
-test('the back key goes back on the web from a page without a title, too', () => {
-  const { vm, did } = open({ showCloseButton: '1' })
-  vm.onNavigationStateChange({ url: `${HOME}/2`, title: '', canGoBack: true })
-  vm.goBack()
-  expect(did).toEqual(['went back'])
+test('back goes back on the web from a page without a title, too, and a swipe mustn’t close its form', () => {
+  const [form, page] = [open({ showCloseButton: '1' }), open()]
+  expect(form.vm.isInSteps).toBe(false)
+  for (const { vm } of [form, page]) {
+    vm.onNavigationStateChange({ url: `${HOME}/2`, title: '', canGoBack: true })
+    vm.goBack()
+  }
+  expect([form.vm.isInSteps, page.vm.isInSteps]).toEqual([true, false])
+  expect([form.did, page.did]).toEqual([['went back'], ['closed']])
+})
+
+test('links of other apps go to the system, and people hear if there is no app for one', async () => {
+  const { vm, did } = open()
+  toasts.length = 0
+  const links = ['mailto:help@home.example', 'weixin://wap/pay?id=1', 'nothing://here', 'about:blank', HOME]
+  const isLoaded: boolean[] = []
+  for (const url of links) {
+    isLoaded.push(vm.onShouldStartLoadWithRequest({ url }))
+    await vi.advanceTimersByTimeAsync(1000)
+  }
+  expect(isLoaded).toEqual([false, false, false, true, true])
+  expect(did).toEqual([`system: ${links[0]}`, `system: ${links[1]}`])
+  expect(toasts).toEqual(['没有可以打开此链接的应用'])
+})
+
+test('a page that says twice where to go opens one screen', async () => {
+  const { did, vm } = open()
+  const data = JSON.stringify({ action: 'goRoute', jumpUrl: 'app://web' })
+  for (let count = 0; count < 2; count++) vm.onMessage({ data, url: HOME })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(did.filter(what => what !== 'paused')).toEqual(['app://web'])
+})
+
+test('a page that crashes again, or is empty, waits for “Reload”', async () => {
+  const { vm, did } = open()
+  vm.onGone()
+  await vi.advanceTimersByTimeAsync(60_000)
+  vm.onGone()
+  expect([did, vm.hasFailed]).toEqual([['reloaded', 'reloaded'], false])
+  await vi.advanceTimersByTimeAsync(5000)
+  vm.onGone()
+  expect([did.length, vm.hasFailed]).toEqual([2, true])
+  vm.willReloadWebView()
+  expect([did.length, vm.hasFailed]).toEqual([3, false])
+  vm.onMessage({ data: '{"action":"empty"}', url: 'https://elsewhere.example' })
+  expect(vm.hasFailed).toBe(true)
 })

@@ -1,3 +1,4 @@
+import { makeObservable, observable, runInAction } from 'mobx'
 import { BaseConfig } from '../../config/BaseConfig'
 import { background } from '../../core/background'
 import { createLog } from '../../core/log'
@@ -10,7 +11,7 @@ import type { PageMessage, WebPageState, WebViewHandle } from '../../native/view
 import { isWhiteListed } from '../../navigation/isWhiteListed'
 import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
-import { errorWords, toastLong } from '../../services/Toast'
+import { errorWords, toast, toastLong } from '../../services/Toast'
 import { messageScript, PAUSE_SCRIPT, readRequest } from './bridge'
 import { buttonsOf } from './topBarButtons'
 
@@ -23,6 +24,8 @@ interface WebPageHost {
   /** False while another screen covers the page. */
   isInSight(): boolean
   run(address: string): void
+  /** Opens an address of another app. Rejects if there is none for it. */
+  openElsewhere(address: string): Promise<unknown>
   setTopBar(topBar: PageOptions['topBar']): void
   /** Requests the permission to save pictures. A refusal is explained to the user. */
   maySave(): Promise<boolean>
@@ -36,8 +39,13 @@ const hostOf = (address: string) => address.match(/^https?:\/\/(?:[^/\\?#]*@)?([
 /** In milliseconds. The delays let a page request a new screen and its own closing in either order. */
 const ROUTE_DELAY = 100
 const CLOSE_DELAY = 500
-/** App links that follow each other faster don't come from taps. */
+/** Links out of the page that follow each other faster don't come from taps. */
 const LINK_PAUSE = SECOND
+/** A page whose process ends again within this time crashes by itself. */
+const CRASH_PAUSE = 30 * SECOND
+
+/** Addresses that web views load themselves. */
+const IN_PAGE = /^(https?|about|blob|data):/i
 
 /** Handles the messages between a web page and the app, and the page's navigation. */
 export class WebPageVM {
@@ -45,8 +53,12 @@ export class WebPageVM {
   readonly #props: Screens['WebPage']
   readonly #host: WebPageHost
   readonly #scope = new Scope()
-  #canGoBack = false
+  /** The page's history has an entry before this one. */
+  canGoBack = false
+  /** The page is empty, or crashes whenever it loads. */
+  hasFailed = false
   #linkedAt = Number.NEGATIVE_INFINITY
+  #goneAt = Number.NEGATIVE_INFINITY
   #isClosing = false
   #address: string
   /** The title was set by the opening screen or by the page. */
@@ -57,6 +69,7 @@ export class WebPageVM {
     this.#host = host
     this.#address = props.url
     this.#hasTitle = Boolean(props.title) && props.title !== t('common.text.loading')
+    makeObservable(this, { canGoBack: observable, hasFailed: observable })
   }
 
   end = () => this.#scope.end()
@@ -65,30 +78,56 @@ export class WebPageVM {
     this.#web = web
   }
 
-  willReloadWebView = () => this.#web?.reload()
-
-  /** Opens app links as screens instead of loading them. */
-  onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean => {
-    const isLink = url.startsWith(`${BaseConfig.scheme}://`)
-    if (isLink) this.#follow(url)
-    return !isLink
+  willReloadWebView = () => {
+    this.#setFailed(false)
+    this.#web?.reload()
   }
 
+  #setFailed = (hasFailed: boolean) =>
+    runInAction(() => {
+      this.hasFailed = hasFailed
+    })
+
+  /** The page's process has ended: the system needed its memory, or the page has crashed. */
+  onGone = () => {
+    const now = performance.now()
+    const isCrashing = now - this.#goneAt < CRASH_PAUSE
+    this.#goneAt = now
+    if (isCrashing) this.#setFailed(true)
+    else this.willReloadWebView()
+  }
+
+  /** Opens links of this app as screens, and hands those of others (mail, phone, payment) to the system. */
+  onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean => {
+    if (IN_PAGE.test(url)) return true
+    this.#follow(url, url.startsWith(`${BaseConfig.scheme}://`) ? this.#host.run : this.#openElsewhere)
+    return false
+  }
+
+  #openElsewhere = (link: string) =>
+    void this.#host.openElsewhere(link).catch(() => toast('没有可以打开此链接的应用'))
+
   /**
-   * Throttles app links: a page that calls them in a loop, even from behind the screen it has opened, would trap the
-   * user. A link is followed only after a pause without any.
+   * Throttles links out of the page: a page that calls them in a loop, even from behind the screen it has opened, would
+   * trap the user. A link is followed only after a pause without any.
    */
-  #follow(link: string) {
+  #follow(link: string, open: (link: string) => void) {
     const now = performance.now()
     const wasQuiet = now - this.#linkedAt >= LINK_PAUSE
     this.#linkedAt = now
-    if (wasQuiet && (this.#isClosing || this.#host.isInSight())) this.#host.run(link)
+    if (wasQuiet && (this.#isClosing || this.#host.isInSight())) open(link)
+  }
+
+  /** The way back leads to the page's last step, not out of the page. */
+  get isInSteps(): boolean {
+    return Boolean(this.#props.showCloseButton) && this.canGoBack
   }
 
   /** Goes back in the page's history if the page was opened with a close button; otherwise closes the page. */
   goBack = () => {
-    if (this.#props.showCloseButton && this.#canGoBack) this.#web?.goBack()
-    else this.#host.close()
+    if (!this.isInSteps) return this.#host.close()
+    this.#setFailed(false)
+    this.#web?.goBack()
   }
 
   press = (buttonId: string) => {
@@ -111,7 +150,9 @@ export class WebPageVM {
 
   onNavigationStateChange = ({ url, title, canGoBack }: WebPageState) => {
     this.#address = url
-    this.#canGoBack = canGoBack
+    runInAction(() => {
+      this.canGoBack = canGoBack
+    })
     // Until a page has its title, web views report the address instead.
     if (!title || /^https?:\/\//.test(title)) return
     if (!this.#props.fixedTitle) this.#setTitle(title)
@@ -125,13 +166,14 @@ export class WebPageVM {
 
   #showWaysBack() {
     if (isIOS && this.#props.showCloseButton)
-      this.#host.setTopBar({ leftButtons: buttonsOf(...(this.#canGoBack ? ['back' as const] : []), 'close') })
+      this.#host.setTopBar({ leftButtons: buttonsOf(...(this.canGoBack ? ['back' as const] : []), 'close') })
   }
 
   /** Handles messages of whitelisted pages only: links can open any page. */
   onMessage = ({ data, url }: PageMessage) => {
-    if (!isWhiteListed(url)) return log.warn('a page of others was not listened to')
     const request = readRequest(data)
+    if (request?.action === 'empty') return this.#setFailed(true)
+    if (!isWhiteListed(url)) return log.warn('a page of others was not listened to')
     if (!request) return log.info('a page said something unreadable')
     if (request.action === 'goBackPage') {
       this.#isClosing = true
@@ -142,7 +184,7 @@ export class WebPageVM {
     else if (request.action === 'goRoute' && request.jumpUrl) {
       const { jumpUrl } = request
       // Not in the page's own scope: the page may close before the delay ends.
-      new Scope().after(ROUTE_DELAY, () => this.#host.run(jumpUrl))
+      new Scope().after(ROUTE_DELAY, () => this.#follow(jumpUrl, this.#host.run))
     }
     this.stopVideo()
   }

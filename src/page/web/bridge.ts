@@ -9,6 +9,8 @@ type PageRequest =
   /** `image` is Base64, with or without a "data:…," prefix. */
   | { action: 'saveImage'; image: string }
   | { action: 'load'; title: string }
+  /** Sent by the script below, from pages of others, too: nothing can be seen on the page. */
+  | { action: 'empty' }
   /** Any other message; it is ignored. */
   | { action: 'unknown' }
 
@@ -22,7 +24,8 @@ export function readRequest(data: string): PageRequest | undefined {
   const words = parseJson(data)
   if (!isRecord(words)) return
   const { action } = words
-  if (action === 'goBackPage' || action === 'share' || action === 'initData') return { action }
+  if (action === 'goBackPage' || action === 'share' || action === 'initData' || action === 'empty')
+    return { action }
   if (action === 'goRoute') return { action, jumpUrl: textOf(words.jumpUrl) }
   const image = textOf(words.image)
   if (action === 'saveImage' && image) return { action, image }
@@ -36,9 +39,15 @@ export function readRequest(data: string): PageRequest | undefined {
 export const messageScript = (message: AppMessage) =>
   `window.postMessage(${JSON.stringify(JSON.stringify(message))}, '*')`
 
-/** Sends the page's title to the app once the page has loaded. */
+/**
+ * Sends the page's title to the app once the page has loaded, or that the page is empty: gateways answer so, and web
+ * views show white. Web views put even an empty text into a "pre".
+ */
 export const LOAD_SCRIPT = `(() => {
-  const tell = () => ReactNativeWebView.postMessage(JSON.stringify({ action: 'load', title: document.title }))
+  const isEmpty = () => /^text/.test(document.contentType) &&
+    !document.documentElement.textContent.trim() && !document.querySelector('script, body :not(pre)')
+  const tell = () => ReactNativeWebView.postMessage(
+    JSON.stringify({ action: isEmpty() ? 'empty' : 'load', title: document.title }))
   if (document.readyState === 'complete') tell()
   else addEventListener('load', tell)
 })()`
