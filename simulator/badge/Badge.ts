@@ -293,6 +293,11 @@ export class Badge implements RadioDevice {
     this.#line.end()
     const line = new Scope()
     this.#line = line
+    const { network } = this.#memory
+    const wifi = this.#life.surroundings.networks.find(
+      ({ ssid }) => network !== '4G' && ssid === network?.ssid,
+    )
+    if (wifi?.wantsSignIn) return this.#rest()
     const query = new URLSearchParams({
       'device-id': this.id,
       authorization: `Bearer ${sandboxKeys.socketBearer}`,

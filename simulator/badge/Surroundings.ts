@@ -20,9 +20,12 @@ export interface RadioLink {
 }
 
 interface WifiNetwork {
+  /** Empty for a hidden network. */
   ssid: string
   /** Empty for an open network. */
   password: string
+  /** A Wi-Fi for guests: lets a badge in, but not to its server, since nobody signs in there. */
+  wantsSignIn?: boolean
 }
 
 /** What surrounds the simulated phone: Bluetooth devices, Wi-Fi networks, and the code in front of its camera. */
@@ -32,24 +35,26 @@ export class Surroundings {
     { ssid: 'Lamplighter', password: 'moonlight' },
     { ssid: 'Harbour office', password: 'seven tides' },
     { ssid: 'Cafe Pinhão', password: '' },
+    { ssid: 'Harbour guests', password: '', wantsSignIn: true },
+    { ssid: '', password: 'unlisted' },
   ]
-  #heldCode = ''
+  #heldCodes: readonly string[] = []
   readonly events = new Emitter<{
     announced: []
-    held: [code: string]
+    held: [codes: readonly string[]]
     camera: [isOpen: boolean]
     /** Fires when a badge was paid for. */
     ordered: []
   }>()
 
-  /** The code in front of the phone's camera; empty without one. */
-  get heldCode() {
-    return this.#heldCode
+  /** The codes in front of the phone's camera. */
+  get heldCodes() {
+    return this.#heldCodes
   }
 
-  hold(code: string) {
-    this.#heldCode = code
-    this.events.emit('held', code)
+  hold(...codes: string[]) {
+    this.#heldCodes = codes
+    this.events.emit('held', codes)
   }
 }
 

@@ -42,11 +42,18 @@ export const computerCode = (text: string): string => codeDrawing(text, 115, 36,
 
 const isComputer = (code: string) => code.includes('clientId=')
 
-/** The picture of the phone's camera, 750 × 1130: a room at night, and the code held in front of it. */
-export function cameraView(code: string): string {
-  const held = isComputer(code)
+const inHand = (code: string) =>
+  isComputer(code)
     ? `<g transform="translate(60 330) scale(1.75)">${computerDrawing(computerCode(code))}</g>`
     : `<g transform="rotate(-5 375 550) translate(125 250) scale(1.67)">${badgeDrawing(badgeCode(code))}</g>`
+
+/** The picture of the phone's camera, 750 × 1130: a room at night, and the codes held in front of it, side by side. */
+export function cameraView(codes: readonly string[]): string {
+  const size = 1 / Math.max(1, codes.length)
+  const held = codes.map(
+    (code, place) =>
+      `<g transform="translate(${750 * size * place} ${565 * (1 - size)}) scale(${size})">${inHand(code)}</g>`,
+  )
   return `<svg xmlns="http://www.w3.org/2000/svg" width="750" height="1130" viewBox="0 0 750 1130">
     <defs>
       <linearGradient id="room" x1="0" y1="0" x2=".4" y2="1"><stop stop-color="#5B4A4A"/><stop offset=".6" stop-color="#2B2436"/><stop offset="1" stop-color="#181424"/></linearGradient>
@@ -55,7 +62,7 @@ export function cameraView(code: string): string {
     </defs>
     <rect width="750" height="1130" fill="url(#room)"/>
     <circle cx="180" cy="226" r="420" fill="url(#lamp)"/><circle cx="615" cy="836" r="440" fill="url(#window)"/>
-    ${code ? held : ''}
+    ${held.join('')}
   </svg>`
 }
 

@@ -114,7 +114,7 @@ export class ThingsBeside {
     surroundings.events.on('ordered', () => this.#post.after(DELIVERY * pace(), this.addBadge))
     surroundings.events.on('camera', isOpen => {
       this.#place.classList.toggle('wanted', isOpen)
-      if (!isOpen) this.#hold('')
+      if (!isOpen) this.#putAway()
     })
   }
 
@@ -152,7 +152,7 @@ export class ThingsBeside {
         : 'Hold the computer’s code before the camera'
       view.classList.toggle('has-code', !thing.user)
     }
-    body.onclick = () => this.#hold(thing.code, view)
+    body.onclick = event => this.#hold(thing.code, view, event)
     thing.events.on('changed', draw)
     draw()
     this.#computer = { thing, view }
@@ -161,12 +161,19 @@ export class ThingsBeside {
 
   #save = () => localStorage.setItem(KEY, JSON.stringify(this.#things))
 
-  #hold(code: string, view?: HTMLElement) {
-    const isHeld = view?.classList.contains('held')
-    for (const held of this.#place.querySelectorAll('.held')) held.classList.remove('held')
+  /** Holds a code before the camera, or puts it away. With the shift key the others stay there, too. */
+  #hold(code: string, view: HTMLElement, { shiftKey }: MouseEvent) {
+    const isHeld = view.classList.contains('held')
+    const others = shiftKey ? surroundings.heldCodes.filter(other => other !== code) : []
+    if (!shiftKey) this.#putAway()
     const isWanted = this.#place.classList.contains('wanted') && !isHeld
-    if (isWanted) view?.classList.add('held')
-    surroundings.hold(isWanted ? code : '')
+    view.classList.toggle('held', isWanted)
+    surroundings.hold(...others, ...(isWanted ? [code] : []))
+  }
+
+  #putAway() {
+    for (const held of this.#place.querySelectorAll('.held')) held.classList.remove('held')
+    surroundings.hold()
   }
 
   async #lay(known?: BadgeMemory) {
@@ -222,8 +229,8 @@ export class ThingsBeside {
       if (['waiting', 'linked', 'refused'].includes(face.kind)) view.after(note)
       else note.remove()
     }
-    body.onclick = () => {
-      if (badge.face.kind === 'code') this.#hold(badge.face.text, view)
+    body.onclick = event => {
+      if (badge.face.kind === 'code') this.#hold(badge.face.text, view, event)
       else if (!badge.isOn) badge.press()
     }
     badge.events.on('changed', draw)

@@ -9,7 +9,7 @@ vi.mock('react-native-wifi-reborn', () => ({ default: host }))
 beforeEach(() => void vi.useFakeTimers())
 
 test.each<[string, () => Promise<unknown>, string]>([
-  ['it has looked around', async () => [{ SSID: 'new' }], 'new'],
+  ['it has looked around', async () => [{ SSID: '(hidden SSID)' }, { SSID: 'new' }], 'new'],
   ['it may not look so often', async () => 'It’s only allowed to scan 4 times per 2 minutes.', 'seen last'],
   ['its look was broken off', () => new Promise(() => {}), 'seen last'],
 ])('networks nearby: %s', async (_case, look, name) => {

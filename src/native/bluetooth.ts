@@ -87,7 +87,8 @@ export function openBluetooth(): Bluetooth {
         [service],
         { allowDuplicates: false, scanMode: ScanMode.Balanced },
         (error, device) => {
-          if (device) return found({ id: device.id, name: device.name })
+          // `name` is the one that the phone remembers from earlier connections.
+          if (device) return found({ id: device.id, name: device.localName ?? device.name })
           const isLocationOff = error?.errorCode === BleErrorCode.LocationServicesDisabled
           failed({ message: error?.message ?? '', isLocationOff })
         },

@@ -6,10 +6,12 @@ import { SECOND } from '../core/time'
 export interface Wifi {
   /** Name of the current network, perhaps in quotation marks. */
   currentName(): Promise<string>
-  /** Names of all networks nearby, after a new scan if the phone still allows one. Not available on iOS. */
+  /** Names of the networks nearby that have one, after a new scan if the phone still allows one. Not available on iOS. */
   namesNearby(): Promise<string[]>
 }
 
+/** The library's name for Android's networks without one. */
+const HIDDEN = '(hidden SSID)'
 /** A scan that was aborted never resolves. */
 const LONGEST_LOOK = 10 * SECOND
 
@@ -20,6 +22,6 @@ export const wifi: Wifi = {
     // Android allows four scans in two minutes. After that it resolves with a text, and the last results have to be
     // loaded.
     const networks = Array.isArray(found) ? found : await WifiManager.loadWifiList()
-    return networks.map(({ SSID }) => SSID)
+    return networks.map(({ SSID }) => SSID).filter(name => name !== HIDDEN)
   },
 }

@@ -1,4 +1,3 @@
-import type { DetectedBarcode } from 'barcode-detector/ponyfill'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { View } from 'react-native'
 import { Scope } from '../../../src/core/Scope'
@@ -25,13 +24,13 @@ async function openReader() {
 }
 
 /**
- * On a computer the camera shows the code that the user holds in front of it, on a real phone it is the phone's own.
+ * On a computer the camera shows the codes that the user holds in front of it, on a real phone it is the phone's own.
  */
 export function CodeCamera({ style, ...events }: CodeCameraProps) {
   const image = useRef<HTMLImageElement>(null)
   const video = useRef<HTMLVideoElement>(null)
   const isNew = useRef(true)
-  const [code, hold] = useState(surroundings.heldCode)
+  const [codes, hold] = useState(surroundings.heldCodes)
   const now = useEffectEvent(() => events)
 
   useEffect(() => {
@@ -48,7 +47,7 @@ export function CodeCamera({ style, ...events }: CodeCameraProps) {
         source.srcObject = stream
         await source.play()
       }
-      let found: DetectedBarcode | undefined
+      let found: string[] = []
       while (!scope.isEnded) {
         // The drawn picture needs to be read only once, a video again and again.
         if (isRealPhone || isNew.current) {
@@ -56,9 +55,10 @@ export function CodeCamera({ style, ...events }: CodeCameraProps) {
           const seen = await reader.detect(source).catch(() => undefined)
           // Detection failed: tries again.
           if (!seen) isNew.current = true
-          found = seen?.[0]
+          found = seen?.map(({ rawValue }) => rawValue) ?? []
         }
-        if (found && !scope.isEnded) now().onRead(found.rawValue)
+        // Phones report each code by itself.
+        for (const code of found) if (!scope.isEnded) now().onRead(code)
         await scope.pause(LOOK_EVERY)
       }
     }
@@ -74,7 +74,7 @@ export function CodeCamera({ style, ...events }: CodeCameraProps) {
         <img
           ref={image}
           alt=""
-          src={asAddress(cameraView(code))}
+          src={asAddress(cameraView(codes))}
           style={FILL}
           onLoad={() => {
             isNew.current = true

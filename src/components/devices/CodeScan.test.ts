@@ -127,21 +127,22 @@ test('a badge that stays offline is given up, a wrong code at once, and the came
   expect(scan.waitsFor).toBeUndefined()
 })
 
-test('a badge that belongs to somebody else is refused once for as long as its code stays in view', async () => {
+test('somebody else’s badge and a wrong code in one picture are refused once for as long as they stay in view', async () => {
   const { sandbox, badge, scan, words, asked } = await openScan()
   const { device } = badge({}, true)
   device.owner = sandbox.welcome({ isGuest: false }).id
   const look = async () => {
     for (let count = 0; count < 20; count++) {
-      scan.read(`x?mac=${device.macId}`)
+      for (const code of [`x?mac=${device.macId}`, 'https://elsewhere.invalid']) scan.read(code)
       await vi.advanceTimersByTimeAsync(500)
     }
   }
+  const refusals = ['Binding failed', 'Invalid QR code']
   await look()
-  expect(words()).toEqual(['Binding failed'])
+  expect(words()).toEqual(refusals)
   await vi.advanceTimersByTimeAsync(1000)
   await look()
-  expect(words()).toEqual(['Binding failed', 'Binding failed'])
+  expect(words()).toEqual([...refusals, ...refusals])
   expect(asked.filter(({ path }) => path.endsWith('asyncBind'))).toHaveLength(2)
 })
 

@@ -47,8 +47,11 @@ export class CodeScan {
   readonly #attempt = new Latest()
   readonly #life = new Scope()
   #isResting = false
-  /** The last code that was invalid, failed, or was refused by the user. It is ignored until it was out of view. */
-  #refused = { code: '', seenAt: 0 }
+  /**
+   * Codes that were invalid, failed, or were refused by the user, with the time when each was last seen. They are ignored
+   * until they were out of view.
+   */
+  readonly #refused = new Map<string, number>()
   #code = ''
 
   constructor(added: (device: ScannedDevice) => void) {
@@ -58,9 +61,9 @@ export class CodeScan {
 
   /** Called several times a second while the camera sees a code. */
   read(code: string) {
-    const refused = this.#refused
-    const isStillThere = code === refused.code && Date.now() - refused.seenAt < OUT_OF_VIEW
-    if (code === refused.code) refused.seenAt = Date.now()
+    const now = Date.now()
+    const isStillThere = now - (this.#refused.get(code) ?? 0) < OUT_OF_VIEW
+    if (isStillThere) this.#refused.set(code, now)
     if (isStillThere || this.#isResting || this.waitsFor || this.computer) return
     this.#code = code
     const computer = computerIn(code)
@@ -91,7 +94,7 @@ export class CodeScan {
   }
 
   #ignoreCode() {
-    this.#refused = { code: this.#code, seenAt: Date.now() }
+    this.#refused.set(this.#code, Date.now())
   }
 
   /** Signs the scanned computer in as the selected one. */

@@ -28,10 +28,15 @@ async function poll<Answer>(ask: () => Promise<Answer | undefined>, most: number
   return wait(ask())
 }
 
+/** Waits until the server sees the device online; false if it stays offline. Rejects if the last request fails. */
+export async function isComingOnline(toySn: string, wait: Wait): Promise<boolean> {
+  const ask = async () => (await DccDeviceApi.isOnline(toySn)) || undefined
+  return (await poll(ask, LONGEST_START, wait)) === true
+}
+
 /** Resolves once the server sees the device online. Rejects if it stays offline. */
 export async function comeOnline(toySn: string, wait: Wait) {
-  const ask = async () => (await DccDeviceApi.isOnline(toySn)) || undefined
-  if (!(await poll(ask, LONGEST_START, wait))) throw new Error('设备未在线')
+  if (!(await isComingOnline(toySn, wait))) throw new Error('设备未在线')
 }
 
 async function requestBinding(name: 'asyncBind' | 'queryBindResult', toySn: string) {

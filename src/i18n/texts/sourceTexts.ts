@@ -2920,4 +2920,11 @@ export const sourceTexts: SourceTable = {
     ja: 'リンクを開けるアプリがありません',
     ko: '링크를 열 수 있는 앱이 없어요',
   },
+  'Tolvi连上了这个Wi-Fi，但无法上网，请换一个': {
+    en: 'Your Tolvi is in this Wi-Fi, but can’t get online there. Please choose another one',
+    tw: 'Tolvi連上了這個Wi-Fi，但無法上網，請換一個',
+    es: 'Tu Tolvi está en este Wi-Fi, pero sin Internet. Elige otro',
+    ja: 'Tolviはつながりましたが、このWi-Fiではインターネットを使えません。別のWi-Fiを選んでください',
+    ko: 'Tolvi가 이 Wi-Fi에 연결되었지만 인터넷을 쓸 수 없어요. 다른 Wi-Fi를 선택하세요',
+  },
 }

@@ -1,5 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { surroundings } from '../../../../simulator/badge/Surroundings'
 import { openDevices } from '../../../../simulator/badge/testing/openDevices'
+import { bluetooth } from '../../../../simulator/phone/switches'
+import { GlobalMessageModal } from '../../../modals/GlobalMessageModal'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { BadgeProvision } from './BadgeProvision'
@@ -62,6 +65,44 @@ test('what keeps a badge out of its Wi-Fi is told until it is typed anew; one’
   page.submit()
   await soon(() => expect(close.mock.calls).toEqual([[]]))
   expect(words()).toEqual(['Network connection successful'])
+})
+
+test.each([
+  ['a new badge', false],
+  ['one’s own badge', true],
+])(
+  '%s gets another Wi-Fi if the first leads nowhere; a blank at the end of the phone’s own belongs to its name',
+  async (_case, isOwn) => {
+    surroundings.networks.unshift({ ssid: 'Attic ', password: 'cobwebs' })
+    onTestFinished(() => void surroundings.networks.shift())
+    const { page, soon, badge, words, close } = await openProvision({ isOwn })
+    page.around.join(page.around.devices[0]!)
+    await soon(() => expect(page.canSubmit).toBe(true))
+    page.onWifiSelected(page.networks.length)
+    page.onWifiNameChange('Harbour guests')
+    page.submit()
+    await soon(() => expect(page).toMatchObject({ stage: 'wifi', obstacle: 'offline', isLinked: true }))
+    expect([words(), close.mock.calls]).toEqual([[], []])
+    page.onWifiSelected(0)
+    expect(page.obstacle).toBeUndefined()
+    page.onWifiPasswordChange('cobwebs')
+    page.submit()
+    await soon(() => expect(page.stage).toBe('joined'))
+    expect([badge.face.kind, close.mock.calls.length]).toEqual(isOwn ? ['bound', 1] : ['code', 0])
+  },
+)
+
+test('with Bluetooth switched off in the form, people are asked to switch it on', async () => {
+  const { page, soon, words } = await openProvision()
+  page.around.join(page.around.devices[0]!)
+  await soon(() => expect(page.canSubmit).toBe(true))
+  bluetooth.turn(false)
+  onTestFinished(() => bluetooth.turn(true))
+  const asked = vi.spyOn(GlobalMessageModal, 'push').mockResolvedValue(undefined as never)
+  const before = words().length
+  page.submit()
+  await soon(() => expect(asked).toHaveBeenCalledTimes(1))
+  expect([page.stage, words().length]).toEqual(['wifi', before])
 })
 
 test('a link that is lost in the middle of a transfer brings the form back, to be sent again', async () => {

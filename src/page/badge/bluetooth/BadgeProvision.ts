@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { Keyboard } from 'react-native'
+import { isComingOnline } from '../../../components/devices/bindDevice'
 import { CodeScan, type ScannedDevice } from '../../../components/devices/CodeScan'
-import type { WifiObstacle } from '../../../config/Constants'
 import { Latest } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
@@ -13,6 +13,7 @@ import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { PermissionManager } from '../../../services/PermissionManager'
 import { toast } from '../../../services/Toast'
+import type { Fault } from '../network/WifiFault'
 import { BadgesAround, type Handover } from './BadgesAround'
 import type { BleDeviceInfo } from './BleConstants'
 import { currentWifi, orderWifi } from './nearbyWifi'
@@ -29,8 +30,8 @@ export class BadgeProvision {
   isLinked = false
   wifiName = ''
   wifiPassword = ''
-  /** Why the badge couldn't join the Wi-Fi; cleared by the next edit. */
-  obstacle?: WifiObstacle = undefined
+  /** Why the badge can't use the Wi-Fi; cleared by the next edit. */
+  obstacle?: Fault = undefined
   /** Names of networks nearby. The dropdown has one more row, for a name that is typed. */
   networks: readonly string[] = []
   /** The network's name is typed, not selected. */
@@ -106,6 +107,7 @@ export class BadgeProvision {
   }
 
   #select(index: number) {
+    this.obstacle = undefined
     this.wifiName = this.networks[index] ?? ''
     this.manualWifi = index >= this.networks.length
   }
@@ -130,7 +132,9 @@ export class BadgeProvision {
     Keyboard.dismiss()
     this.obstacle = undefined
     this.stage = 'submitting'
-    this.around.send(this.#device, { ssid: this.wifiName.trim(), pwd: this.wifiPassword })
+    // Blanks around a typed name are slips; in the phone's list they belong to the name.
+    const ssid = this.manualWifi ? this.wifiName.trim() : this.wifiName
+    this.around.send(this.#device, { ssid, pwd: this.wifiPassword })
   }
 
   /** Says nothing during a transfer, which reports its own end, nor after the badge has joined and needs no link. */
@@ -141,7 +145,7 @@ export class BadgeProvision {
 
   onSent(handover: Handover) {
     // A lost link was opened again for the transfer.
-    this.isLinked = handover !== 'failed'
+    this.isLinked = handover !== 'failed' && handover !== 'switchedOff'
     switch (handover) {
       case 'joined':
         return void this.#goOn()
@@ -149,6 +153,9 @@ export class BadgeProvision {
       case 'missing':
         this.stage = 'wifi'
         this.obstacle = handover
+        return
+      case 'switchedOff':
+        this.stage = 'wifi'
         return
       case 'failed':
         this.stage = 'wifi'
@@ -159,24 +166,31 @@ export class BadgeProvision {
     }
   }
 
-  /** Closes the page if the badge is bound to the user already; else offers to bind it. */
+  /**
+   * The badge only knows that it has joined the Wi-Fi; the server sees whether it is online. Then closes the page if the
+   * badge is bound to the user already, and else offers to bind it.
+   */
   #goOn = () =>
     this.#looking.run(
-      async () => {
+      async (_signal, wait) => {
+        const facts = Promise.all([DeviceListService.getTolviList(), DccDeviceApi.serialOf(this.#macId)])
         try {
-          const [own, serial] = await Promise.all([
-            DeviceListService.getTolviList(),
-            DccDeviceApi.serialOf(this.#macId),
-          ])
-          return own.some(({ toySn }) => toySn === serial)
+          const [own, serial] = await wait(facts)
+          if (!(await isComingOnline(serial, wait))) return 'offline'
+          return own.some(({ toySn }) => toySn === serial) ? 'own' : 'new'
         } catch (error) {
           log.warn('nobody can tell whose badge this is', { error })
-          return false
+          return 'new'
         }
       },
-      isOwn => {
+      badge => {
+        if (badge === 'offline') {
+          this.stage = 'wifi'
+          this.obstacle = badge
+          return
+        }
         this.stage = 'joined'
-        if (!isOwn) return
+        if (badge === 'new') return
         toast(t('networkInput.toast.network_connection_successful'))
         this.#close()
       },

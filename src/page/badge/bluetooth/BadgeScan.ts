@@ -91,9 +91,25 @@ export class BadgeScan {
   /** Opens the system's dialog or settings for what is missing; set when something is. */
   switchOn = () => {}
 
-  /** Android has a dialog that switches Bluetooth on; on iOS the user has to open the settings. */
+  /** For failures after the scan: offers to switch Bluetooth on if it is off. Resolves with whether it is. */
+  offerIfOff = (): Promise<boolean> =>
+    new Promise(resolve => {
+      const asked = this.#bluetooth.watchState(state => {
+        end()
+        const isOff = state === 'PoweredOff'
+        if (isOff) this.#offer(openBluetoothSettings)
+        resolve(isOff)
+      })
+      const end = this.#watch.own(asked)
+    })
+
   #waitForBluetooth(openSettings: () => Promise<unknown>) {
     this.#listener.onBleStateChanged('bluetooth')
+    this.#offer(openSettings)
+  }
+
+  /** Android has a dialog that switches Bluetooth on; on iOS the user has to open the settings. */
+  #offer(openSettings: () => Promise<unknown>) {
     if (isAndroid) {
       this.switchOn = this.#bluetooth.askToSwitchOn
       return this.switchOn()

@@ -11,10 +11,11 @@ import type { BleDeviceInfo, BleWifiCommand } from './BleConstants'
 import { BleDeviceManager, type BleFailure, type BleListener } from './BleDeviceManager'
 
 /**
- * Result of handing a Wi-Fi to a badge. `failed`: the badge hasn't taken it, or the answer was lost. `taken`: it has,
- * and doesn't report whether it joined.
+ * Result of handing a Wi-Fi to a badge. `failed`: the badge hasn't taken it, or the answer was lost. `switchedOff`: the
+ * phone's Bluetooth is off, and the user was asked to switch it on. `taken`: the badge has the Wi-Fi, and doesn't report
+ * whether it joined.
  */
-export type Handover = 'failed' | 'taken' | 'joined' | WifiObstacle
+export type Handover = 'failed' | 'switchedOff' | 'taken' | 'joined' | WifiObstacle
 
 /** The page that uses the chosen badge. */
 interface BadgeUser {
@@ -115,6 +116,8 @@ export class BadgesAround implements BleListener {
         return this.#page.onLost?.()
       case 'WIFI_SETTING_FAILURE':
         return this.#page.onSent('failed')
+      case 'SWITCHED_OFF':
+        return this.#page.onSent('switchedOff')
       default:
         this.connectingId = ''
         toast(t('bluetoothProvision.toast.bluetooth_connection_failed_please_try'))

@@ -24,8 +24,9 @@ const ASK_AGAIN = SECOND
 /** Time-out for joining a Wi-Fi. Afterwards only the badge's own screen tells the result. */
 const LONGEST_JOIN = MINUTE
 
+/** `SWITCHED_OFF`: a command wasn't sent because the phone's Bluetooth is off; the user was asked to switch it on. */
 export type BleFailure =
-  'UNKNOWN' | 'SCAN_TIMEOUT' | 'CONNECT_FAILURE' | 'DISCONNECTED' | 'WIFI_SETTING_FAILURE'
+  'UNKNOWN' | 'SCAN_TIMEOUT' | 'CONNECT_FAILURE' | 'DISCONNECTED' | 'WIFI_SETTING_FAILURE' | 'SWITCHED_OFF'
 
 export interface BleListener extends ScanListener {
   onDeviceConnected(device: BluetoothDevice, info: BleDeviceInfo): void
@@ -140,13 +141,14 @@ export class BleDeviceManager {
       },
       outcome => this.#listener.onWifiSettingDone(outcome),
     )
-    await sent.catch(() => {
+    await sent.catch(async () => {
       // Without the error: its message may contain the password.
       log.warn('a badge took no network', { device: device.id })
       trace('wifi_connect_sendError', { ...nameOf(device), result: 'refused' })
       // The link may be dead without a report; the next attempt opens a new one.
       this.disconnect()
-      this.#listener.onError('WIFI_SETTING_FAILURE')
+      const isOff = await this.#scan.offerIfOff()
+      this.#listener.onError(isOff ? 'SWITCHED_OFF' : 'WIFI_SETTING_FAILURE')
     })
   }
 

@@ -166,6 +166,7 @@ export class BluetoothProvisionPage extends basePage {
           onTextChange={vm.onWifiNameChange}
         />
         <WifiFault field="missing" obstacle={vm.obstacle} />
+        <WifiFault field="offline" obstacle={vm.obstacle} />
         <PasswordInput
           defaultValue={vm.wifiPassword}
           placeholder={t('common.placeholder.please_enter_your_wi_fi')}

@@ -102,7 +102,9 @@ export class NetworkInput {
     if (!this.#props.callback) return
     this.obstacle = undefined
     this.isShowLoadingModal = true
-    this.#props.callback(this.wifiName.trim(), this.wifiPsd, this.connected)
+    // A network of the list may have a blank at its end; in a typed name that is a slip.
+    const name = this.wifiName === this.#props.wifiName ? this.wifiName : this.wifiName.trim()
+    this.#props.callback(name, this.wifiPsd, this.connected)
   }
 
   connected(isJoined: boolean, next?: () => void, obstacle?: WifiObstacle) {

@@ -3,18 +3,25 @@ import type { WifiObstacle } from '../../../config/Constants'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 
+/** `offline`: the badge has joined the Wi-Fi, and the server doesn't see it. */
+export type Fault = WifiObstacle | 'offline'
+
 interface WifiFaultProps {
-  /** The field above: `missing` stands for the network's name. */
-  field: WifiObstacle
-  obstacle?: WifiObstacle
+  /** What can be wrong with the field above. */
+  field: Fault
+  obstacle?: Fault
 }
 
-/** Returns what keeps the badge from joining the Wi-Fi. */
-export const wifiFaultText = (obstacle?: WifiObstacle) =>
-  obstacle &&
-  FitStr(obstacle === 'password' ? 'Wi-Fi密码不正确，请重新输入' : 'Tolvi找不到这个Wi-Fi，请检查名称')
+const WORDS: Record<Fault, string> = {
+  password: 'Wi-Fi密码不正确，请重新输入',
+  missing: 'Tolvi找不到这个Wi-Fi，请检查名称',
+  offline: 'Tolvi连上了这个Wi-Fi，但无法上网，请换一个',
+}
 
-/** Shown under the field whose content kept the badge from joining the Wi-Fi. */
+/** Returns what keeps the badge from using the Wi-Fi. */
+export const wifiFaultText = (obstacle?: Fault) => obstacle && FitStr(WORDS[obstacle])
+
+/** Shown under the field whose content kept the badge from using the Wi-Fi. */
 export const WifiFault = ({ field, obstacle }: WifiFaultProps) =>
   obstacle === field && (
     <Text testID="wifi-fault" style={styles.fault}>
