@@ -32,9 +32,9 @@ export interface NextReply {
 /**
  * What can happen to a request. `lost`: it isn't carried out. `late`: it is carried out after the phone's time-out.
  * `slow`, `unanswered`, `garbled`: it is carried out, but the response takes seconds, is lost, or is a gateway's error
- * page.
+ * page. `older`: a server that lags behind repeats its last response to the same question.
  */
-export const MISHAPS = ['lost', 'late', 'slow', 'unanswered', 'garbled'] as const
+export const MISHAPS = ['lost', 'late', 'slow', 'unanswered', 'garbled', 'older'] as const
 type Mishap = (typeof MISHAPS)[number]
 
 /** Faults on demand, for tests and demonstrations. */

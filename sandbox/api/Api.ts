@@ -100,6 +100,8 @@ const brokenOff = () =>
 /** The HTTP API. Checks requests as strictly as the real servers; the log says why one was refused. */
 export class Api {
   readonly #sandbox: Sandbox
+  /** The last response to each phone, by path. */
+  readonly #last = new Map<string, { wishes: string; data: string }>()
 
   constructor(sandbox: Sandbox) {
     this.#sandbox = sandbox
@@ -127,7 +129,13 @@ export class Api {
       const body = this.#read(request, text)
       key = body.key
       if (mishap instanceof Refusal) throw mishap
-      const data = await handler(new Call(this.#sandbox, request, body.body, key !== undefined))
+      const call = new Call(this.#sandbox, request, body.body, key !== undefined)
+      const question = `${pathname} ${call.token}`
+      const wishes = JSON.stringify(body.body)
+      const last = this.#last.get(question)
+      const isOlder = mishap === 'older' && last?.wishes === wishes
+      const data = isOlder ? JSON.parse(last.data) : await handler(call)
+      if (data !== undefined) this.#last.set(question, { wishes, data: JSON.stringify(data) })
       this.#sandbox.records.changed()
       if (mishap === 'slow') await new Scope().pause(SLOW)
       if (mishap === 'unanswered') return brokenOff()

@@ -103,7 +103,8 @@ function publishExpert(call: Call) {
   checkVoice(call, steps)
   const { useClothingList, operateKey } = bill(call)
   const worn = work.outfits.filter(({ clothNo }) => useClothingList.some(used => used.clothNo === clothNo))
-  const shown = worn.find(({ clothNo }) => clothNo === steps.publishSettings?.clothNo) ?? worn[0]
+  // The pictures may show an outfit that the role doesn't wear.
+  const shown = work.outfits.find(({ clothNo }) => clothNo === steps.publishSettings?.clothNo) ?? worn[0]
   if (!shown?.portrait) throw badRequest('clothNo names no outfit with pictures')
   const paid = worn.filter(({ tag }) => tag === 1 || tag === 2).length
   const { baseInfo, characterProfileCustom } = (steps.characterProfile ?? {}) as Record<

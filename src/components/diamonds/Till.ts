@@ -59,6 +59,8 @@ export interface Order {
    * @param isAsWished whether the order being checked has the same `wish` as this one
    */
   isThere?(isAsWished: boolean): Promise<boolean | 'final' | undefined>
+  /** The screen itself shows that this order may still go through; by default a toast does. */
+  isFollowed?: boolean
   /** Called if the user has too few diamonds, to offer more. Without it the server's message is shown. */
   poor?(): void
   /** Handles other refusals; by default their message is shown. */
@@ -157,7 +159,7 @@ export class Till {
   }
 
   async #order(thing: Thing, details: Order, price: number): Promise<void> {
-    const { prepare, confirmPrice, send, isThere } = details
+    const { prepare, confirmPrice, send, isThere, isFollowed } = details
     await prepare?.()
     const [order, isConfirmed] = await Promise.all([
       newOrder(thing.name, price, digest(thing)),
@@ -182,7 +184,7 @@ export class Till {
       const look = async () => (await isThere?.(true)) ?? isInRecords(order)
       // If this fails, the next tap checks again.
       if (!(await lookUp(error, look).catch(() => false)))
-        throw error.isExplained ? error : new Notice(t('common.text.order_unconfirmed'))
+        throw error.isExplained ? error : new Notice(isFollowed ? '' : t('common.text.order_unconfirmed'))
     }
     await this.#settle(order)
   }

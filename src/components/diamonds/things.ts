@@ -30,10 +30,7 @@ export const THINGS = {
 
   ownRole: (characterNo: string): Thing => ({ name: `publish ${characterNo}`, isOnly: true }),
   /** For an own role that is already published. */
-  changeOfRole: (characterNo: string, answers: string): Thing => ({
-    name: `change ${characterNo}`,
-    wish: answers,
-  }),
+  changeOfRole: (characterNo: string): Thing => ({ name: `change ${characterNo}` }),
   /** A picture for the role's page. */
   rolePicture: (type: 'portrait' | 'avatar', clothNo: string, wish: string): Thing => ({
     name: `${type} ${clothNo}`,

@@ -166,12 +166,14 @@ export async function recordOfWithdrawal(order: UnclearOrder): Promise<IngotReco
   return (await recordsSince(sentAt, askForIngotRecords, isIt)).find(isIt)
 }
 
-/** Returns this user's withdrawal that hasn't been settled. */
-export async function unclearWithdrawal(): Promise<UnclearOrder | undefined> {
+/** Returns this user's order for a thing that hasn't been settled. */
+export async function unclearOrder(thing: string): Promise<UnclearOrder | undefined> {
   const owner = UserCenter.userId()
-  const isWanted = (order: UnclearOrder) => order.owner === owner && order.thing === WITHDRAWAL
+  const isWanted = (order: UnclearOrder) => order.owner === owner && order.thing === thing
   return (await stored.read()).find(order => isWanted(order) && !isForgotten(order))
 }
+
+export const unclearWithdrawal = () => unclearOrder(WITHDRAWAL)
 
 /** Called when the request timed out: the server may still carry out the order. */
 export const waitLonger = (order: UnclearOrder) =>

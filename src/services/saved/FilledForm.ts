@@ -22,25 +22,19 @@ type Merges<Answers> = {
   [Key in keyof Answers]?: (theirs: Answers[Key], ours: Answers[Key], before: Answers[Key]) => Answers[Key]
 }
 
-/** Nobody misses blanks around a text. */
-const bare = (answer: unknown) => (typeof answer === 'string' ? answer.trim() : answer)
-/** Servers store digits that somebody has typed as a number. */
-const isAlike = (one: unknown, other: unknown) =>
-  isSame(bare(one), bare(other)) || (typeof one === 'number' && String(one) === bare(other))
+/** Servers store a text without the blanks around it, digits as a number, and may leave out what is empty. */
+const bare = (answer: unknown) => {
+  if (Array.isArray(answer) && !answer.length) return ''
+  return typeof answer === 'object' && answer ? answer : String(answer || '').trim()
+}
+const isAlike = (one: unknown, other: unknown) => isSame(bare(one), bare(other))
+const areAlike = <Answers extends object>(one: Answers, other: Answers) =>
+  (Object.keys(one) as (keyof Answers)[]).every(key => isAlike(one[key], other[key]))
 /** Whether an answer says more than the known ones; of a list, whether it has other items. */
 const isNews = (answer: unknown, known: unknown[]) =>
   Array.isArray(answer)
     ? answer.some(item => !known.flat().some(one => isSame(one, item)))
     : Boolean(bare(answer)) && !known.some(one => isAlike(answer, one))
-
-/** Whether answers say more than the known ones. */
-export const hasNews = (answers: Record<string, unknown>, known: readonly Record<string, unknown>[]) =>
-  Object.entries(answers).some(([key, answer]) =>
-    isNews(
-      answer,
-      known.map(one => one[key]),
-    ),
-  )
 
 /** Formats stored by older app versions: other field names, or only the changed answers. */
 type OlderState<Answers> = { written: Answers; before: Answers; sent?: Answers } | Partial<Answers>
@@ -65,6 +59,8 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
    * so that a draft restored later is compared with them again.
    */
   #unseen: Partial<Answers> = {}
+  /** What saves from here have replaced. A server that lags behind may still return it. */
+  #replaced: readonly Answers[] = []
   answers: Answers
   known: readonly Answers[]
 
@@ -106,6 +102,13 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     this.answers = { ...this.answers, ...answers }
   }
 
+  /** Changes what is empty. */
+  complete(answers: Partial<Answers>) {
+    const keys = Object.keys(answers) as (keyof Answers)[]
+    const lacking = keys.filter(key => bare(answers[key]) && !bare(this.answers[key]))
+    this.change(Object.fromEntries(lacking.map(key => [key, answers[key]])) as Partial<Answers>)
+  }
+
   /** Restores changes from a draft. `known` is from the same time; older drafts lack it. */
   resume(answers: Partial<Answers>, known: readonly Partial<Answers>[] = [this.answers]) {
     this.#restore({ answers, known })
@@ -117,12 +120,25 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     this.change(answers)
   }
 
-  /**
-   * Takes over the server's current answers, except where the user has changed them here.
-   *
-   * @param earlier answers from this phone: nobody misses them if the server comes back with them
-   */
-  merge(theirs: Answers, earlier: readonly Partial<Answers>[] = []) {
+  /** Whether the server's answers say more than this form has seen. */
+  hasNews(theirs: Answers): boolean {
+    const seen = [...this.known, ...this.#replaced]
+    return (Object.keys(theirs) as (keyof Answers)[]).some(key =>
+      isNews(
+        theirs[key],
+        seen.map(one => one[key]),
+      ),
+    )
+  }
+
+  /** Whether the server's answers are from before a save: then they say nothing. */
+  isOutdated(theirs: Answers): boolean {
+    return this.#replaced.some(answers => areAlike(theirs, answers))
+  }
+
+  /** Takes over the server's current answers, except where the user has changed them here. */
+  merge(theirs: Answers) {
+    if (this.isOutdated(theirs)) return
     const { answers, known } = this
     this.#isKnown = true
     this.#unseen = {}
@@ -130,7 +146,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
     if (isSame(theirs, this.held)) return
     this.answers = theirs
     this.known = [theirs]
-    this.#restore({ answers, known }, earlier)
+    this.#restore({ answers, known })
   }
 
   /** Whether a save would replace answers from another phone of which the user doesn't know. */
@@ -176,7 +192,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
   }
 
   /** Applies the changes of the given state to the current answers. */
-  #restore({ answers, known }: FormState<Partial<Answers>>, earlier: readonly Partial<Answers>[] = []) {
+  #restore({ answers, known }: FormState<Partial<Answers>>) {
     const merged = { ...this.answers }
     const held: Partial<Answers> = {}
     for (const key of Object.keys(answers) as (keyof Answers)[]) {
@@ -192,7 +208,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
       }
       if (
         isSame(merged[key], ours) &&
-        isNews(theirs, [ours, ...[...known, ...earlier].map(one => one[key])])
+        isNews(theirs, [ours, ...[...known, ...this.#replaced].map(one => one[key])])
       ) {
         this.#unseen[key] = theirs
         held[key] = older
@@ -216,6 +232,7 @@ export class FilledForm<Answers extends object> implements FormState<Answers> {
       if (error instanceof Refusal && this.known === known) runInAction(() => (this.known = before))
       throw error
     }
+    this.#replaced = [...this.#replaced, ...before].filter(one => !areAlike(one, answers))
     runInAction(() => {
       this.known = [answers]
       this.#isKnown = true

@@ -7,6 +7,8 @@ interface DraftServer<Answers> {
   save(answers: Answers): Promise<unknown>
   /** Shortens answers that are too long for the server; the rest stays unsaved. */
   cut?(answers: Answers): Answers
+  /** Whether a server that has lost touch with the others gave this answer: it says nothing then. */
+  isImpossible?(answers: Answers): boolean
   /** Called with the server's answers after each load and save. */
   onServerAnswers(answers: Answers): void
 }
@@ -60,8 +62,9 @@ export class KeptDraft<Answers extends object> {
   }
 
   #take(theirs: Answers) {
-    this.form.merge(theirs)
     runInAction(() => (this.isLoaded = true))
+    if (this.form.isOutdated(theirs) || this.#server.isImpossible?.(theirs)) return
+    this.form.merge(theirs)
     this.#server.onServerAnswers(theirs)
   }
 

@@ -9,29 +9,36 @@ import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
 import type { Writing } from '../../../services/account/WaitingWords'
-import { type Answers, allFields } from '../../../services/roles/form/answers'
+import { type Answers, allFields, readSteps, type Steps } from '../../../services/roles/form/answers'
 import { OtherVersion } from '../../../services/saved/OtherVersion'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import type { DetailImages } from './DetailImages'
 import type { PersonaWriter } from './PersonaWriter'
 import type { CreationMode, WrittenAnswers } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
-import type { Revision } from './RoleRevisions'
 
 const GUIDE_SHOWN = 'role_create_guide_alert_shown'
 const LAST_STEP = 3
+
+/** Words as older versions have stored them: what would have been submitted before and after they were typed. */
+interface Revision {
+  before: Steps
+  after: Steps
+}
 
 /** Navigates the editor: between steps, between modes, and out of it. */
 export class CreationSteps {
   readonly #editor: RoleCreateVM
   readonly wayOut: WayOut
+  readonly #isSameUser = UserCenter.since()
+  readonly #waiting = UserCenter.waitingWords
   isBusy = false
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
-    this.wayOut = new WayOut(editor.alert, [this.#writing], {
-      // Picture prompts alone don't count: they are stored without asking.
-      isUnsaved: () => this.loss !== undefined,
+    this.wayOut = new WayOut(editor.alert, [this.#older, this.#writing], {
+      // Picture prompts alone don't count: they are stored without asking. So is everything behind the notice.
+      isUnsaved: () => editor.model.status !== 'sent' && this.loss !== undefined,
       question: this.#question,
       save: () => this.#saveAll(),
     })
@@ -141,9 +148,7 @@ export class CreationSteps {
   }
 
   async onToggleCreationMode() {
-    const { alert, model, overlays, drafts, revisions } = this.#editor
-    // Saving merges what another phone has written, which nobody has seen here.
-    const { answers, known } = model.forms.expert
+    const { alert, model, overlays, drafts } = this.#editor
     try {
       await overlays.covering(drafts.save)
       // Without a picture nothing was saved, and nobody was asked.
@@ -151,13 +156,11 @@ export class CreationSteps {
     } catch (error) {
       return tellUnsaved(alert, error, this.onToggleCreationMode, drafts.tellRefusal)
     }
-    if (!model.isQuickMode) revisions.leaveExpert([answers, ...known])
     this.switchMode(model.isQuickMode ? 'expert' : 'quick')
   }
 
   switchMode(mode: CreationMode) {
-    const { model, revisions } = this.#editor
-    revisions.note()
+    const { model } = this.#editor
     model.creationMode = mode
     model.hasSwitchedCreationMode = true
     model.inputErrors = {}
@@ -187,47 +190,69 @@ export class CreationSteps {
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
-  /** Unsaved answers, for the next edit. */
-  get #unsavedWords(): { answers?: WrittenAnswers; unsure: Revision[] } {
-    const { model, publishing, revisions } = this.#editor
-    const unsure = revisions.unsaved
-    // Without `answers`, another phone's newer ones stay: this editor's may have been published, and changed since.
-    const wasSent = publishing.sent && (model.isEdit || publishing.isSubmitted)
-    return wasSent ? { unsure } : { unsure, answers: model.unsaved }
+  get #words() {
+    const { model, persona, detailImages } = this.#editor
+    return { answers: model.written, notes: persona.notes, prompts: detailImages.writtenPrompts }
   }
 
   /** Input that no draft contains. */
   get #writing(): Writing<{
     answers?: WrittenAnswers
-    unsure?: Revision[]
     /** Stored by older versions. */
     missed?: Answers
+    unsure?: Revision[]
     notes?: PersonaWriter['notes']
     prompts?: DetailImages['writtenPrompts']
   }> {
     const editor = this.#editor
     return {
       name: () => `RoleCreatePage ${editor.model.characterNo}`,
-      isReady: () => editor.model.status === 'ready',
-      read: () => {
-        const { persona, detailImages } = editor
-        const prompts = detailImages.writtenPrompts
-        if (this.loss || prompts) return { ...this.#unsavedWords, notes: persona.notes, prompts }
-      },
-      write({ answers, missed, unsure = [], notes, prompts }) {
-        const { model, revisions } = editor
-        if (model.isEdit) {
-          if (missed) model.forms.expert.change(missed)
-          revisions.restore(unsure, answers !== undefined)
-        } else {
-          if (answers) model.restore(answers)
-          revisions.note(unsure)
-        }
+      isReady: () => editor.model.status === 'ready' || editor.model.status === 'sent',
+      read: () => (this.loss || editor.detailImages.writtenPrompts ? this.#words : undefined),
+      write: ({ answers, missed, unsure = [], notes, prompts }) => {
+        const { model } = editor
+        if (answers) model.restore(answers)
+        this.#older.write(unsure)
+        if (model.isEdit && missed) model.forms.expert.change(missed)
         Object.assign(editor.persona, notes)
         if (prompts) editor.detailImages.writePrompts(prompts)
         editor.checks.updateInputErrors()
       },
     }
+  }
+
+  /** Words that an older version has kept for the next edit of a published role. */
+  get #older(): Writing<Revision[]> {
+    const editor = this.#editor
+    return {
+      ...this.#writing,
+      name: () => `revisions ${editor.model.characterNo}`,
+      read: () => undefined,
+      write(revisions) {
+        const { model } = editor
+        if (!model.isEdit) return
+        const read = (role: Steps) => readSteps(model.form!, role, {})
+        for (const { before, after } of revisions) model.forms.expert.resume(read(after), [read(before)])
+      },
+    }
+  }
+
+  /**
+   * Keeps all words for the next time the role is edited: its draft is closed, or may be soon.
+   *
+   * @param published the form whose answers the role has
+   */
+  keepWords(published?: CreationMode) {
+    const { answers, ...others } = this.#words
+    const left = { ...others, answers: { ...answers, ...(published && { [published]: undefined }) } }
+    if (this.#isSameUser()) this.#waiting.leave(this.#writing.name(), left)
+  }
+
+  /** Call when the role was submitted. What it lacks waits for its next edit. */
+  leaveClosedDraft(close: () => void, published?: CreationMode) {
+    this.keepWords(published)
+    this.wayOut.open()
+    close()
   }
 
   /** Asks before the editor closes, in words that depend on `loss`. */
@@ -260,7 +285,7 @@ export class CreationSteps {
 
   /** The current mode is saved last, because a role reopens in the mode that was saved last. */
   async #saveAll() {
-    const { model, drafts, publishing } = this.#editor
+    const { model, drafts } = this.#editor
     const others = this.#savable.filter(mode => mode !== model.creationMode)
     // One question for both forms.
     const versions: OtherVersion[] = []
@@ -278,9 +303,5 @@ export class CreationSteps {
       drafts.markRefused(error)
       throw error
     }
-    if (!publishing.isSubmitted) return
-    // The end of a session has stored the whole form, which must not be replaced by a late answer.
-    if (UserCenter.isLogin()) UserCenter.waitingWords.leave(this.#writing.name(), this.#unsavedWords)
-    publishing.tellSubmitted()
   }
 }

@@ -7,6 +7,7 @@ import { type TextKey, t } from '../../../i18n/KeyedI18n'
 import { cropPicture } from '../../../modals/cropPicture'
 import type { PictureFile } from '../../../native/pictures/jpegCopy'
 import { Router } from '../../../navigation/Router'
+import { isDrawn } from '../../../services/outfits/drawings'
 import { uploadPicture } from '../../../services/pickers/pickPicture'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { Refusal } from '../../../services/requests/ApiResponse'
@@ -238,7 +239,14 @@ export class DetailImages {
     const cloth = outfits.find(this.clothNo)
     const fault = cloth ? clothFault(cloth) : 'none'
     if (!cloth) return toast(t('roleCreate.toast.outfit_not_exist'))
-    if (fault) return toast(t(`roleCreate.toast.current_${fault}` as TextKey))
+    if (fault)
+      return toast(
+        t(
+          (isDrawn(cloth)
+            ? `roleCreate.toast.current_${fault}`
+            : 'roleCreate.toast.outfit_generating') as TextKey,
+        ),
+      )
     if (!this.prompts[type]) return toast(t(`roleCreate.toast.${type}_prompt_required`))
     const { portrait: portraitImagePrompt, avatar: headImagePrompt } = this.prompts
     const how = { createType: 0, portraitImagePrompt, headImagePrompt }

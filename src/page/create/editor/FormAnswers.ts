@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { makeAutoObservable } from 'mobx'
+import { compareStructural as isSame, makeAutoObservable } from 'mobx'
 import { isRecord } from '../../../core/isRecord'
 import { Router } from '../../../navigation/Router'
 import { isSupportedVoiceLanguage } from '../../../services/dialogue/DialogueLanguage'
@@ -91,16 +91,15 @@ export class FormAnswers {
     const { forms, creationMode } = this.#model
     // The editor may go over to the other form while the page is open.
     const form = forms[creationMode]
-    const before = form.answers[key]
-    const list = topicsOf(before)
+    const list = topicsOf(form.answers[key])
     Router.gotoPage('CustomTopicPage', {
       title: label,
       of: `${this.#model.characterNo} ${key}`,
       list,
       // Another phone may have changed the list while the page was open.
       saveCallback: written => {
-        const now = form.answers[key]
-        form.change({ [key]: now === before ? written : mergeLists(topicsOf(now), written, list) })
+        const now = topicsOf(form.answers[key])
+        form.change({ [key]: isSame(now, list) ? written : mergeLists(now, written, list) })
       },
     })
   }

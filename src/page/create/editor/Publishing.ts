@@ -3,9 +3,16 @@ import { tellUnsaved } from '../../../components/dialogs/WayOut'
 import { Notice } from '../../../components/diamonds/Till'
 import { THINGS } from '../../../components/diamonds/things'
 import { BaseConfig } from '../../../config/BaseConfig'
+import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { PageStackTracker } from '../../../navigation/PageStackTracker'
 import { Router } from '../../../navigation/Router'
+import {
+  isAwaited,
+  settleOrder,
+  type UnclearOrder,
+  unclearOrder,
+} from '../../../services/diamonds/unclearOrders'
 import { isDrawn } from '../../../services/outfits/drawings'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, Refusal } from '../../../services/requests/ApiResponse'
@@ -19,42 +26,83 @@ import { clothFault } from './RoleOutfits'
 /** Response code for refused texts; the message names their fields. */
 const CONTENT_REFUSED = 20023
 
-/** Submits the finished role, which the server then generates. */
+/**
+ * Submits the finished role, which the server then generates. That closes its draft: the next edit starts from the
+ * published role.
+ */
 export class Publishing {
   readonly #editor: RoleCreateVM
-  /** Answers of the last submission from this editor, unless it was refused. Without a response it may still go through. */
-  sent?: string = undefined
-  /**
-   * The role was submitted, from this phone or another. Its draft is closed, and the next edit starts from the
-   * published role. Undefined if the server hasn't said.
-   */
-  isSubmitted?: boolean = undefined
+  /** A submission without a response. */
+  #unclear?: UnclearOrder
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Asks the server whether the role was submitted. Resolves with undefined if it refuses to say. */
-  async findOut(): Promise<boolean | undefined> {
-    const { model, revisions } = this.#editor
-    this.isSubmitted ||= undefined
-    const isSubmitted = await wasSubmitted(model.characterNo, model.isEdit)
-    runInAction(() => {
-      this.isSubmitted = isSubmitted
-      if (!isSubmitted && !revisions.isOnItsWay) this.sent = undefined
-    })
+  /** Resolves with undefined if the server refuses to say. */
+  #isSubmitted() {
+    const { characterNo, isEdit } = this.#editor.model
+    return wasSubmitted(characterNo, isEdit)
+  }
+
+  /** Closes the editor if the role was submitted from another phone. Resolves with whether it was. */
+  async closeIfSubmitted(): Promise<boolean> {
+    const isSubmitted = (await this.#isSubmitted()) === true
+    const { close, steps, wayOut } = this.#editor
+    if (isSubmitted && !wayOut.isOpen) {
+      toastLong(t(`roleCreate.toast.sent_off_${steps.loss ? 'before' : 'already'}`))
+      steps.leaveClosedDraft(close)
+    }
     return isSubmitted
   }
 
-  /** Tells that the role was submitted before, and whether unsaved answers wait for its next edit. */
-  tellSubmitted() {
-    const { areWaiting } = this.#editor.revisions
-    toastLong(t(`roleCreate.toast.sent_off_${areWaiting ? 'before' : 'already'}`))
+  get #thing() {
+    const { characterNo, isEdit } = this.#editor.model
+    return isEdit ? THINGS.changeOfRole(characterNo) : THINGS.ownRole(characterNo)
+  }
+
+  /**
+   * A submission without a response may close the draft minutes later, with all that is written meanwhile. If there is
+   * one, perhaps of an editor that has closed, a notice takes the place of the form until the outcome is known.
+   */
+  async follow(): Promise<void> {
+    this.#unclear = await unclearOrder(this.#thing.name)
+    if (!this.#unclear) return
+    const { model, watch } = this.#editor
+    runInAction(() => (model.status = 'sent'))
+    background(watch.follow('submission', this.findOut), 'ask whether the role was submitted')
+  }
+
+  /** Resolves with whether the outcome is known. The server may still be busy with a draft until the order's time is over. */
+  async findOut(): Promise<boolean> {
+    const { model, close } = this.#editor
+    const order = this.#unclear!
+    const isFinal = !isAwaited(order)
+    const isSubmitted = await this.#isSubmitted()
+    if (!isSubmitted && !isFinal) return false
+    if (model.status !== 'sent') return true
+    await settleOrder(order)
+    runInAction(() => {
+      if (isSubmitted) this.#succeed(close)
+      else model.status = 'ready'
+    })
+    return true
+  }
+
+  #succeed(close: () => void) {
+    toast(t('roleCreate.toast.generating_role'))
+    this.#editor.steps.leaveClosedDraft(close, this.#editor.model.creationMode)
+  }
+
+  #showWorks = () => {
+    if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
+    // Closes the editor below, which could submit the same role again.
+    else Router.gotoPage('MyWorkPage', {}, this.#editor.close)
   }
 
   async publishQuickCharacter() {
-    const { alert, overlays, checks, drafts, portrait, prices } = this.#editor
+    const { alert, overlays, checks, drafts, portrait, prices, wayOut } = this.#editor
     // Shows a late price on the button first, so that the user never pays an unseen one.
     if (prices.quickCreateFirstDiscountUsed === undefined) {
       await overlays.covering(() => prices.load(toastError))
@@ -77,15 +125,9 @@ export class Publishing {
       } catch (error) {
         return tellUnsaved(alert, error, drafts.onSave, drafts.tellRefusal)
       }
-      const path = '/api/character/publishQuickCharacter'
-      if (await this.#send(path, prices.quickCost, this.#quickBody())) this.#showWorks()
+      if (!wayOut.isOpen)
+        await this.#send('/api/character/publishQuickCharacter', prices.quickCost, this.#quickBody())
     })
-  }
-
-  #showWorks() {
-    if (PageStackTracker.getComponentId('MyWorkPage')) Router.runPopToAction('MyWorkPage')
-    // Closes the editor below, which could submit the same role again.
-    else Router.gotoPage('MyWorkPage', {}, this.#editor.close)
   }
 
   #quickBody() {
@@ -114,17 +156,18 @@ export class Publishing {
   }
 
   async publishExpert() {
-    const { alert, model, overlays, outfits, drafts, prices, close } = this.#editor
+    const { alert, model, overlays, outfits, drafts, prices } = this.#editor
     const fault = this.#expertFault()
     if (fault) return toast(fault)
     const publish = async () => {
       const shownPrice = prices.createRoleCost
+      const { selectedClothIds } = outfits
       // The server removes all outfits that aren't selected, also those drawn on another phone meanwhile.
       await Promise.all([outfits.load(), drafts.catchUp()])
       const { expert } = model.forms
-      // Nothing can be replaced in a new role that was sent off.
-      if (expert.wouldReplace() && (model.isEdit || !(await this.findOut()))) expert.warnOfLoss()
-      const newFault = this.#expertFault()
+      if (expert.wouldReplace() && (await this.closeIfSubmitted())) return
+      expert.warnOfLoss()
+      const newFault = this.#expertFault(selectedClothIds)
       if (newFault) return toast(newFault)
       if (prices.createRoleCost > shownPrice) return toastLong(t('common.text.price_arrived'))
       const body = {
@@ -132,16 +175,16 @@ export class Publishing {
         appRnVersion: BaseConfig.appVersion,
         ...drafts.expertBody(),
       }
-      if (await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)) close()
+      await this.#send('/api/character/updateCharacter', prices.createRoleCost, body)
     }
     const save = () => drafts.canSave('expert') && drafts.onSave()
     await overlays.covering(publish).catch(error => tellUnsaved(alert, error, save))
   }
 
   /** Returns why the role can't be published: all selected outfits have to be drawn, and both pictures generated. */
-  #expertFault(): string | undefined {
+  #expertFault(selectedClothIds = this.#editor.outfits.selectedClothIds): string | undefined {
     const { outfits, detailImages } = this.#editor
-    const { clothList, selectedClothIds } = outfits
+    const { clothList } = outfits
     if (!clothList.every(isDrawn)) return t('roleCreate.toast.outfit_generating')
     if (detailImages.fault) return detailImages.fault
     if (!selectedClothIds.length) return t('roleCreate.toast.need_one_outfit')
@@ -153,62 +196,27 @@ export class Publishing {
     }
   }
 
-  /** Resolves with true if the role was submitted, so that the editor can close. */
-  async #send(path: string, price: number, body: { characterNo: string }): Promise<boolean> {
-    const { model, drafts, revisions, prices, steps } = this.#editor
-    const { characterNo } = body
-    const answers = answersOf(body)
-    const thing = model.isEdit ? THINGS.changeOfRole(characterNo, answers) : THINGS.ownRole(characterNo)
-    const isSent = await prices.spend(thing, {
+  async #send(path: string, price: number, body: Record<string, unknown>) {
+    const { model, drafts, prices, close } = this.#editor
+    const isSent = await prices.spend(this.#thing, {
       price: () => price,
       hasComeSince: 'charged once',
       prepare: async () => {
-        // Submitted from another phone. Without an answer nothing is sent: the server may accept, and charge, it again.
-        if (!model.isEdit && (await this.findOut())) throw new Notice(t('roleCreate.toast.sent_off_already'))
+        // Without an answer nothing is sent: the server may accept, and charge, it again.
+        if (await this.closeIfSubmitted()) throw new Notice()
       },
-      send: () => this.#post(path, body),
-      // A closed draft can't be submitted again.
-      isThere: async () => ((await this.findOut()) ? 'final' : undefined),
+      send: () => model.forms[model.creationMode].save(() => ApiClient.doPostRequest(path, body)),
+      isThere: async () => (await this.#isSubmitted()) && 'final',
+      isFollowed: true,
       refused(error) {
         if (isRefusal(error, CONTENT_REFUSED)) drafts.tellRefusal(error, t('roleCreate.alert.create_failed'))
         else toastError(error)
       },
     })
-    if (!isSent) return false
-    const { sent } = this
-    // Submitted by an editor that has closed since, perhaps with other answers: the current ones stay on the screen.
-    if (!sent) {
-      toastLong(t('roleCreate.toast.sent_off_already'))
-      return false
-    }
-    steps.wayOut.open()
-    const isLatest = sent === answers
-    const unsaved = revisions.note()
-    // An earlier submission may have gone through instead: what was written since waits for the next edit, saved or not.
-    if (unsaved.length || !isLatest) revisions.add(unsaved)
-    else revisions.settle()
-    if (isLatest) toast(t('roleCreate.toast.generating_role'))
-    else toastLong(t('roleCreate.toast.sent_off_before'))
-    return true
-  }
-
-  async #post(path: string, body: Record<string, unknown>) {
-    const { sent } = this
-    runInAction(() => (this.sent = answersOf(body)))
-    try {
-      await this.#editor.revisions.submit(() => ApiClient.doPostRequest(path, body))
-    } catch (error) {
-      if (error instanceof Refusal) runInAction(() => (this.sent = sent))
-      throw error
-    }
+    if (isSent) this.#succeed(model.isQuickMode ? this.#showWorks : close)
+    else await this.follow()
   }
 }
-
-/** Returns the answers as text, to compare submissions. Leaves out app version and bill, which change by themselves. */
-const answersOf = (body: object) =>
-  JSON.stringify(body, (key, value) =>
-    key === 'appRnVersion' || key === 'creationSettlement' ? undefined : value,
-  )
 
 /**
  * Returns whether the role is being generated or published; it is then among the newest works. An edit of a published

@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import { type Answers, renewed } from '../../../services/roles/form/answers'
+import { type Answers, quickInExpert, renewed } from '../../../services/roles/form/answers'
 import { cardsOfStep, type PlacedSection, shownCards } from '../../../services/roles/form/layout'
 import { EXPERT_STEPS, type RoleForm } from '../../../services/roles/form/RoleForm'
 import { OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
@@ -15,7 +15,7 @@ interface RoleCreateProps {
   creationMode?: string
 }
 
-/** Unsaved answers of both forms, and which form is open. */
+/** The answers of both forms, and which form is open. Older versions have stored the unsaved ones alone. */
 export interface WrittenAnswers {
   creationMode?: CreationMode
   expert?: Answers
@@ -25,8 +25,8 @@ export interface WrittenAnswers {
 }
 
 /** JSON drops undefined, so removed answers are stored as null. */
-const inJson = (answers?: Answers): Answers | undefined =>
-  answers && Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, answer ?? null]))
+const inJson = (answers: Answers): Answers =>
+  Object.fromEntries(Object.entries(answers).map(([key, answer]) => [key, answer ?? null]))
 
 /** The state that the parts of the role editor share. */
 export class RoleCreateModel {
@@ -35,8 +35,11 @@ export class RoleCreateModel {
   /** When this editor first sent a picture to create the role, by the server's clock in milliseconds. */
   firstPictureAt?: number
   creationMode: CreationMode
-  /** `failed`: the saved drafts are unknown, so nothing may be saved over them. */
-  status: 'loading' | 'ready' | 'failed' = 'loading'
+  /**
+   * `sent`: a submission without a response may still close the draft, so nobody may write into it. `failed`: the saved
+   * drafts are unknown, so nothing may be saved over them.
+   */
+  status: 'loading' | 'ready' | 'sent' | 'failed' = 'loading'
   /** Error message of a failed load, if there was one. */
   reason = ''
   hasSwitchedCreationMode = false
@@ -96,28 +99,45 @@ export class RoleCreateModel {
     return this.operatorSource === OperatorSource.Edit
   }
 
-  /** Answers that no draft contains. */
-  get unsaved(): WrittenAnswers {
+  get written(): WrittenAnswers {
     const { creationMode, forms } = this
     const { expert, quick } = forms
     return {
       creationMode,
-      expert: inJson(expert.changes),
-      quick: inJson(quick.changes),
+      expert: inJson(expert.answers),
+      quick: inJson(quick.answers),
       known: { expert: expert.known, quick: quick.known },
     }
   }
 
-  /** Restores unsaved answers of a draft. All others keep their current values, which may come from another phone. */
-  restore({ creationMode, known, ...answers }: WrittenAnswers) {
+  /**
+   * Restores what the server lacked. All other answers keep their current values, which may come from another phone.
+   *
+   * If the role was submitted since, its edit has the expert form alone. There the unsaved answers of the form that was
+   * open count, and those of the other one where the published role has none.
+   */
+  restore({ creationMode = this.creationMode, known, ...written }: WrittenAnswers) {
     const form = this.form!
     const cards = { quick: form.quickMode, expert: EXPERT_STEPS.flatMap(step => form[step]) }
-    for (const mode of ['quick', 'expert'] as const)
-      this.forms[mode].resume(
-        renewed(cards[mode], answers[mode] ?? {}),
-        known?.[mode].map(one => renewed(cards[mode], one)),
+    const { expert } = this.forms
+    const read = (mode: CreationMode, answers: Answers = {}) => {
+      const now = renewed(cards[mode], answers)
+      return this.isEdit && mode === 'quick' ? quickInExpert(form, now) : now
+    }
+    const resume = (mode: CreationMode, form = this.forms[mode]) =>
+      form.resume(
+        read(mode, written[mode]),
+        known?.[mode].map(one => read(mode, one)),
       )
-    if (creationMode) this.creationMode = creationMode
+    if (this.isEdit) {
+      resume(creationMode, expert)
+      expert.complete(read(creationMode, written[creationMode]))
+      const other = creationMode === 'quick' ? 'expert' : 'quick'
+      return expert.complete(read(other, written[other]))
+    }
+    resume('quick')
+    resume('expert')
+    this.creationMode = creationMode
   }
 
   answer(key: string, value: unknown) {

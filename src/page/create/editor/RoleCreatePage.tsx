@@ -59,7 +59,7 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
             {({ insets }) => {
               // The window's size: even in portrait the area below the top bar may be wider than high.
               const { width, height } = Dimensions.get('window')
-              return width > height ? this.#landscape(insets.bottom) : this.#upright(insets.bottom)
+              return this.#panes(width > height, insets.bottom)
             }}
           </SafeAreaLayout>
         </View>
@@ -104,26 +104,28 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     )
   }
 
-  #upright = (bottom: number) => (
-    <>
-      {this.#title(Dimensions.get('window').height < W(SHORT))}
-      {this.#steps()}
-      {this.#content()}
-      {this.#dock(bottom)}
-    </>
-  )
-
-  /** Landscape: title, steps and buttons on the left, the form on the right. */
-  #landscape = (bottom: number) => (
-    <View style={styles.panes}>
-      <View style={styles.pane}>
-        <ScrollView>
-          {this.#title()}
+  /**
+   * Landscape: title, steps and buttons on the left, the form on the right. The form has the same place in both trees, so
+   * that its field keeps the focus when the phone is turned.
+   */
+  #panes = (isLying: boolean, bottom: number) => (
+    <View style={isLying ? styles.panes : styles.fill}>
+      {isLying ? (
+        <View style={styles.pane}>
+          <ScrollView>
+            {this.#title()}
+            {this.#steps()}
+          </ScrollView>
+          {this.#dock(bottom)}
+        </View>
+      ) : (
+        <View>
+          {this.#title(Dimensions.get('window').height < W(SHORT))}
           {this.#steps()}
-        </ScrollView>
-        {this.#dock(bottom)}
-      </View>
+        </View>
+      )}
       <View style={styles.fill}>{this.#content()}</View>
+      {!isLying && this.#dock(bottom)}
     </View>
   )
 
@@ -150,9 +152,17 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     )
 
   #content() {
-    const { model, retry } = this.#editor
+    const { model, overlays, publishing, retry } = this.#editor
     // Placed low, so that the toast above doesn't cover the message.
     if (model.status === 'failed') return <LoadFailed factor={1} reason={model.reason} onRetry={retry} />
+    if (model.status === 'sent')
+      return (
+        <LoadFailed
+          factor={1}
+          reason={t('roleCreate.text.sent_unheard')}
+          onRetry={() => void overlays.loading.attempt(publishing.findOut)}
+        />
+      )
     return (
       <FormScroll ref={this.#scroll} room={this.state.room} contentContainerStyle={styles.form}>
         {model.status === 'ready' ? this.#form() : <LateSpinner color={Palette.text} />}

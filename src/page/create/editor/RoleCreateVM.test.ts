@@ -7,7 +7,6 @@ import type { Work } from '../../../../sandbox/works/Work'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ApiClient } from '../../../services/requests/ApiClient'
 import { ClothingTag } from '../../../services/roles/RoleCreateEnums'
 
 async function fillQuickForm(story: EditorStory) {
@@ -197,7 +196,7 @@ test.each([
   const { out } = madeRole()
   story.user.works![0]!.out = { ...out!, readyAt: Date.now() + wait }
   await story.editor.publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.toasts.at(-1)]).toEqual([200, t('roleCreate.toast.sent_off_already')])
+  expect([story.user.diamonds, story.isOpen]).toEqual([200, false])
 })
 
 test('a price that is changed and saved twice isn’t taken for one from another phone', async () => {
@@ -226,103 +225,71 @@ test('a role that another phone has sent off isn’t paid again though the serve
   await other.publishing.publishQuickCharacter()
   story.user.diamonds = 1000
   const { fetch } = globalThis
-  let asked = 0
   vi.stubGlobal('fetch', async (url: string, request: RequestInit) =>
-    // Saving asks, too.
-    url.endsWith(LIST) && ++asked > 1 ? new Response('busy', { status: 503 }) : fetch(url, request),
+    url.endsWith(LIST) ? new Response('busy', { status: 503 }) : fetch(url, request),
   )
   await publishing.publishQuickCharacter()
-  expect([asked, story.user.diamonds]).toEqual([2, 1000])
+  expect(story.user.diamonds).toBe(1000)
 })
 
-/** Publishes a role whose response arrives too late. */
-async function sentOffUnheard() {
-  const story = await EditorStory.begin({ pace: 1 })
-  const { publishing, model } = await story.open()
-  await fillQuickForm(story)
-  await takePortrait(story)
-  story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
-  void publishing.publishQuickCharacter()
-  return { story, publishing, model }
-}
+/** What happens between a submission without a response and its outcome. */
+const MEANWHILE: [string, (story: EditorStory) => unknown][] = [
+  ['waits', () => {}],
+  [
+    'leaves, and comes back',
+    async story => {
+      const { characterNo } = story.editor.model
+      await story.leave()
+      await story.open({ characterNo })
+    },
+  ],
+  [
+    'restarts the app',
+    async story => {
+      const { characterNo } = story.editor.model
+      await story.restart()
+      await story.open({ characterNo })
+    },
+  ],
+]
 
-test.each(['presses again', 'goes to the other mode, and leaves'])(
-  'what somebody changes when their role has gone off already is there when they edit it: who %s',
-  async then => {
-    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-    const { story, publishing, model } = await sentOffUnheard()
-    await story.pass(60_000)
-    story.type('roleSetting', 'A beekeeper who sings.')
-    if (then === 'presses again') await publishing.publishQuickCharacter()
-    else {
-      await story.editor.steps.onToggleCreationMode()
-      void story.leave()
-      story.editor.alert.onAlertConfirm()
-      await story.pass()
-    }
-    expect([story.user.diamonds, story.toasts.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_before')])
-    await story.pass(60_000)
-    const { characterNo } = model
-    await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
-    const { forms } = (await story.open({ characterNo })).model
-    expect(forms.expert.changes).toEqual({ characterProfileCustom_roleSetting: 'A beekeeper who sings.' })
-  },
-)
-
-test.each([
-  ['quick', 'leaves'],
-  ['expert', 'leaves'],
-  ['quick', 'publishes'],
-  ['expert', 'publishes'],
-] as const)(
-  'a %s form is sent off unheard, and who then writes in the other one and %s finds their words at the next edit',
-  async (sent, then) => {
-    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+test.each(
+  MEANWHILE.flatMap(([who, act]) => [
+    [who, 'arrives late', 'late', act] as const,
+    [who, 'is lost', 'lost', act] as const,
+  ]),
+)(
+  'nobody writes into a draft that a submission may still close: who %s while it %s',
+  async (_who, _what, mishap, act) => {
+    vi.spyOn(Router, 'gotoPage').mockImplementation((_name, _props, opened) => opened?.())
     const story = await EditorStory.begin()
-    const { steps, publishing, model } = await story.open()
+    const { publishing, steps } = await story.open({ createMode: 'expert' })
+    steps.onStep(1)
+    story.type('baseInfo_nickname', 'Juni')
+    await steps.onToggleCreationMode()
     await fillQuickForm(story)
     await takePortrait(story)
-    if (sent === 'expert' || then === 'publishes') {
-      await steps.onToggleCreationMode()
-      await fillExpertForm(story, 'First outfit')
-      if (sent === 'quick') await steps.onToggleCreationMode()
+    story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', mishap)
+    void publishing.publishQuickCharacter()
+    await story.pass(mishap === 'late' ? 31_000 : 12_000)
+    await act(story)
+    // The notice says it all.
+    expect([story.editor.model.status, story.toasts]).toEqual(['sent', []])
+    await story.pass(100_000)
+    const [work] = story.user.works!
+    if (mishap === 'late') {
+      expect([story.isOpen, story.user.diamonds]).toEqual([false, 140])
+      await story.edit(work!)
+    } else {
+      expect([story.isOpen, story.user.diamonds, work!.out]).toEqual([true, 200, undefined])
+      expect(story.editor.model.forms.quick.answers.name).toBe('Juniper')
     }
-    const [path, send, name] = {
-      quick: ['publishQuickCharacter', publishing.publishQuickCharacter, 'baseInfo_nickname'] as const,
-      expert: ['updateCharacter', publishing.publishExpert, 'roleSetting'] as const,
-    }[sent]
-    story.sandbox.trouble.nextRequest(`/api/character/${path}`, 'late')
-    void send()
-    await story.pass(60_000)
-    await steps.onToggleCreationMode()
-    steps.onStep(1)
-    story.type(name, 'Words')
-    if (then === 'leaves') {
-      void story.leave()
-      story.editor.alert.onAlertConfirm()
-    } else void publishing[sent === 'quick' ? 'publishExpert' : 'publishQuickCharacter']()
-    await story.pass(60_000)
-    expect(story.toasts.at(-1)).toEqual(t('roleCreate.toast.sent_off_before'))
-
-    const { characterNo } = model
-    await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
-    const again = await story.open({ characterNo })
-    again.steps.onStep(1)
-    const fields = again.model.cards.flatMap(card => card.fields)
-    expect(fields.map(({ key }) => again.answers.text(key))).toContain('Words')
+    expect(story.editor.model.forms.expert.answers.baseInfo_nickname).toBe('Juni')
+    if (mishap === 'late') return
+    await story.editor.publishing.publishQuickCharacter()
+    expect([story.isOpen, story.user.diamonds]).toEqual([false, 140])
   },
 )
-
-test('who left while their role went off, and changes it in a new editor, hears that it went off before', async () => {
-  const { story, model } = await sentOffUnheard()
-  await story.pass(5000)
-  await story.open({ characterNo: model.characterNo })
-  story.type('roleSetting', 'A beekeeper who sings.')
-  await story.pass(60_000)
-  await story.editor.publishing.publishQuickCharacter()
-  expect([story.user.diamonds, story.toasts.at(-1)]).toEqual([140, t('roleCreate.toast.sent_off_already')])
-  expect(story.isOpen).toBe(true)
-})
 
 /** Edits a published role and changes its author's note. */
 async function changesRole(authorNote: string) {
@@ -338,50 +305,6 @@ async function changesRole(authorNote: string) {
   }
   return { story, role, publish, note: () => role.out!.steps.publishSettings!.authorNote }
 }
-
-test('words saved by a new editor, while the role is still on its way, are there at the next edit', async () => {
-  const { story, role, note } = await changesRole('One')
-  story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'late')
-  void story.editor.publishing.publishExpert()
-  await story.pass(31_000)
-  story.close()
-  await story.edit(role)
-  story.type('authorNote', 'Two')
-  void story.editor.drafts.onSave()
-  await story.pass(1000)
-  story.close()
-  await story.pass(60_000)
-  expect(note()).toBe('One')
-  await story.edit(role)
-  expect(story.editor.model.answers.authorNote).toBe('Two')
-})
-
-test.each<[string, string, (story: EditorStory) => unknown]>([
-  ['writes on and leaves', 'Two', () => {}],
-  ['writes on, saves and leaves', 'Two', ({ editor }) => editor.drafts.onSave()],
-  ['writes on and presses again', 'Two', ({ editor }) => editor.publishing.publishExpert()],
-  ['takes it back and presses again', 'Hello', ({ editor }) => editor.publishing.publishExpert()],
-])(
-  'who %s when the change of a role has gone off unheard finds their words at the next edit',
-  async (_case, words, then) => {
-    const { story, role, publish, note } = await changesRole('One')
-    story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'late')
-    await publish()
-    expect([story.toasts.at(-1), note()]).toEqual([t('common.text.order_unconfirmed'), 'One'])
-    story.type('authorNote', words)
-    void then(story)
-    await story.pass(60_000)
-    if (story.isOpen) {
-      void story.leave()
-      await story.pass()
-      story.editor.alert.onAlertConfirm()
-      await story.pass()
-    }
-    expect([story.isOpen, story.toasts.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
-    await story.edit(role)
-    expect(story.editor.answers.text('authorNote')).toBe(words)
-  },
-)
 
 test('who writes while another phone sends the role off finds their words at the next edit', async () => {
   const { story, role } = await changesRole('One')
@@ -415,34 +338,12 @@ test.each<[string, string | undefined, (story: EditorStory) => unknown]>([
   ['writes a nickname and leaves', 'Sorry', () => {}],
   ['publishes a nickname', 'Sorry', ({ editor }) => editor.publishing.publishExpert()],
   [
-    'saves a nickname while the list of roles can’t be had',
-    'Sorry',
-    ({ editor, sandbox }) => {
-      sandbox.trouble.nextRequest(LIST, 'lost')
-      return editor.drafts.onSave()
-    },
-  ],
-  [
     'publishes a nickname, which is lost,',
     'Sorry',
     ({ editor, sandbox }) => {
       sandbox.trouble.nextRequest('/api/character/updateCharacter', 'lost')
       return editor.publishing.publishExpert()
     },
-  ],
-  [
-    'saves a nickname twice, and leaves, while the list of roles can’t be had',
-    'Sorry',
-    async ({ editor, sandbox }) => {
-      loseList(sandbox)
-      await editor.drafts.onSave()
-      await editor.drafts.onSave()
-    },
-  ],
-  [
-    'writes a nickname and leaves while the list of roles can’t be had',
-    'Sorry',
-    ({ sandbox }) => loseList(sandbox),
   ],
 ])(
   'who %s after another phone has published the role keeps its newer words, and their own',
@@ -455,41 +356,6 @@ test.each<[string, string | undefined, (story: EditorStory) => unknown]>([
     await leaveAndSave(story)
     const { answers } = (await story.edit(role)).model
     expect([answers.authorNote, answers.baseInfo_nickname]).toEqual(['Newer', nickname])
-  },
-)
-
-test('a nickname that is saved while another phone publishes the role is there at the next edit', async () => {
-  const { story, role } = await changesRole('Hello')
-  story.editor.model.answer('baseInfo_nickname', 'Sorry')
-  story.sandbox.trouble.nextRequest('/api/character/getSelfCharacterDetail', 'slow')
-  void story.editor.drafts.onSave()
-  await story.pass()
-  publishElsewhere(role, 'Newer')
-  await story.pass(60_000)
-  await leaveAndSave(story)
-  const { answers } = (await story.edit(role)).model
-  expect([answers.authorNote, answers.baseInfo_nickname]).toEqual(['Newer', 'Sorry'])
-})
-
-test.each([
-  ['the list of roles', [LIST]],
-  ['the role and the list of roles', [LIST, '/api/character/getSelfCharacterDetail']],
-])(
-  'saved words that a publication has missed outlive an opening at which the server refuses %s',
-  async (_case, paths) => {
-    const { story, role } = await changesRole('Hello')
-    story.editor.model.answer('baseInfo_nickname', 'Sorry')
-    for (const mishap of ['lost', 'lost'] as const) story.sandbox.trouble.nextRequest(LIST, mishap)
-    void story.editor.drafts.onSave()
-    await story.pass(60_000)
-    story.close()
-    publishElsewhere(role, 'Newer')
-    role.out!.steps.characterProfile!.baseInfo = {}
-    for (const path of paths) story.sandbox.trouble.refuse(path, 10001)
-    await story.edit(role)
-    story.close()
-    const { answers } = (await story.edit(role)).model
-    expect(answers.baseInfo_nickname).toBe('Sorry')
   },
 )
 
@@ -533,21 +399,14 @@ test.each<[string, (story: EditorStory, role: Work) => unknown]>([
   },
 )
 
-test.each<[string, (story: EditorStory, publish: () => Promise<void>) => unknown]>([
+test.each<[string, (story: EditorStory) => unknown]>([
   ['the list of roles was slow', ({ sandbox }) => sandbox.trouble.nextRequest(LIST, 'slow')],
   ['the list of roles was late', ({ sandbox }) => sandbox.trouble.nextRequest(LIST, 'late')],
   ['the list of roles was lost', ({ sandbox }) => sandbox.trouble.nextRequest(LIST, 'lost')],
   ['the list of roles can’t be had', ({ sandbox }) => loseList(sandbox)],
-  [
-    'they published before, which was lost',
-    ({ sandbox }, publish) => {
-      sandbox.trouble.nextRequest('/api/character/updateCharacter', 'lost')
-      return publish()
-    },
-  ],
 ])('who has saved is asked nothing when they leave, though %s', async (_case, prepare) => {
-  const { story, publish } = await changesRole('One')
-  await prepare(story, publish)
+  const { story } = await changesRole('One')
+  await prepare(story)
   void story.editor.drafts.onSave()
   await story.pass(60_000)
   void story.leave()
@@ -555,84 +414,25 @@ test.each<[string, (story: EditorStory, publish: () => Promise<void>) => unknown
   expect(story.isOpen).toBe(false)
 })
 
-test('who leaves without saving keeps what they saved before, though another phone had published the role', async () => {
-  const { story, role } = await changesRole('Hello')
-  publishElsewhere(role, 'Newer')
-  const { model, drafts, alert } = story.editor
-  model.answer('baseInfo_nickname', 'Sorry')
-  loseList(story.sandbox)
-  void drafts.onSave()
-  await story.pass(60_000)
-  model.answer('baseInfo_nickname', 'Sunny')
-  loseList(story.sandbox)
-  story.sandbox.trouble.refuse('/api/character/updateCharacterDraft', 500)
-  void story.leave()
-  await story.pass()
-  alert.onAlertConfirm()
-  await story.pass(60_000)
-  expect(alert.shown?.title).toBe('Leave without saving?')
-  alert.onAlertConfirm()
-  await story.pass()
-  const { authorNote, baseInfo_nickname } = (await story.edit(role)).model.answers
-  expect([story.isOpen, authorNote, baseInfo_nickname]).toEqual([true, 'Newer', 'Sorry'])
-})
-
-test.each<[string, string, (story: EditorStory, role: Work) => unknown]>([
-  ['writes on', 'One', story => story.type('authorNote', 'Two')],
-  [
-    'writes on and saves',
-    'One',
-    story => {
-      story.type('authorNote', 'Two')
-      return story.editor.drafts.onSave()
-    },
-  ],
-  [
-    'writes on until the phone ends the app',
-    'One',
-    (story, role) => {
-      story.type('authorNote', 'Two')
-      publishElsewhere(role, 'Three')
-      return restart(story, role)
-    },
-  ],
-  [
-    'gets words of another phone',
-    'Hello',
-    (story, role) => {
-      publishElsewhere(role, 'Two')
-      return story.editor.drafts.catchUp()
-    },
-  ],
-])(
-  'who publishes without an answer, %s, and leaves finds what another phone has published since, and their own words',
-  async (_case, published, act) => {
-    const { story, role, publish } = await changesRole(published)
-    story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'late')
-    await publish()
-    story.editor.model.answer('baseInfo_nickname', 'Sorry')
-    void act(story, role)
-    await story.pass(60_000)
-    await leaveAndSave(story)
-    publishElsewhere(role, 'Three')
-    const { authorNote, baseInfo_nickname } = (await story.edit(role)).model.answers
-    expect([authorNote, baseInfo_nickname]).toEqual(['Three', 'Sorry'])
-  },
-)
-
 test('words that an older version has stored are there at the next edit', async () => {
   const { story, role } = await changesRole('Hello')
   const before = story.editor.drafts.expertBody()
   story.close()
   role.isClosed = true
   const after = { ...before, publishSettings: { ...before.publishSettings, authorNote: 'One' } }
+  const later = structuredClone(before)
+  Object(later).characterProfile.baseInfo.occupation = 'Mends lamps'
+  UserCenter.waitingWords.leave(`revisions ${role.characterNo}`, [{ before, after: later }])
   UserCenter.waitingWords.leave(`RoleCreatePage ${role.characterNo}`, {
     missed: { baseInfo_nickname: 'Sorry' },
     unsure: [{ before, after }],
     sent: { mode: 'expert', isEdit: true, bodies: { expert: before }, at: Date.now() },
   })
-  const { authorNote, baseInfo_nickname } = (await story.edit(role)).model.answers
-  expect([authorNote, baseInfo_nickname]).toEqual(['One', 'Sorry'])
+  expect((await story.edit(role)).model.answers).toMatchObject({
+    authorNote: 'One',
+    baseInfo_nickname: 'Sorry',
+    baseInfo_occupation: 'Mends lamps',
+  })
 })
 
 test.each([

@@ -31,7 +31,6 @@ import { RoleCreateModel } from './RoleCreateModel'
 import { RoleDrafts } from './RoleDrafts'
 import { RoleOutfits } from './RoleOutfits'
 import { RolePrices } from './RolePrices'
-import { RoleRevisions } from './RoleRevisions'
 import { RoleVoices } from './RoleVoices'
 
 /** What the store needs from its page. */
@@ -40,7 +39,15 @@ interface RoleCreateScreen {
   scrollToTop(): void
 }
 
-/** The role editor: a model, and a part for each task. */
+/**
+ * The role editor: a model, and a part for each task.
+ *
+ * - Typed words are in `model.forms` until a save takes them to the server's draft, one for each form.
+ * - Before each save another phone's answers are merged; the user is asked if some would be replaced.
+ * - If the session or the app ends first, the words wait on the phone until the role is opened again.
+ * - Publishing closes both drafts. What the published role lacks waits on the phone for its next edit.
+ * - While a submission has no response, a notice takes the place of the form: the draft may still be closed.
+ */
 export class RoleCreateVM {
   readonly model: RoleCreateModel
   readonly alert = new ScreenAlert('RoleCreatePage')
@@ -55,7 +62,6 @@ export class RoleCreateVM {
   readonly fullBody: FullBodyPicture
   readonly prices = new RolePrices(this)
   readonly drafts = new RoleDrafts(this)
-  readonly revisions = new RoleRevisions(this)
   readonly persona = new PersonaWriter(this)
   readonly detailImages = new DetailImages(this)
   readonly publishing = new Publishing(this)
@@ -98,7 +104,7 @@ export class RoleCreateVM {
       },
     )
     return () => {
-      if (this.wayOut.isOpen) this.revisions.drop()
+      if (this.model.status === 'sent' && !this.wayOut.isOpen) this.steps.keepWords()
       stop()
       stopRenewing()
       stopWaiting()
@@ -124,7 +130,7 @@ export class RoleCreateVM {
    * get an error and a retry instead.
    */
   load = async (tell = toastLoadError) => {
-    const { model, drafts, revisions, outfits } = this
+    const { model, drafts, outfits, publishing } = this
     runInAction(() => {
       model.status = 'loading'
       model.reason = ''
@@ -143,8 +149,8 @@ export class RoleCreateVM {
       })
     runInAction(() => {
       model.form = form
-      revisions.merge('expert', firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
-      revisions.merge('quick', firstAnswers(form.quickMode))
+      model.forms.expert.merge(firstAnswers(EXPERT_STEPS.flatMap(step => form[step])))
+      model.forms.quick.merge(firstAnswers(form.quickMode))
     })
     await drafts.load().catch(error => {
       tell(error)
@@ -153,22 +159,20 @@ export class RoleCreateVM {
         model.reason = errorWords(error)
       })
     })
+    if (model.status === 'loading') await publishing.follow()
     runInAction(() => {
       if (model.status === 'loading') model.status = 'ready'
     })
-    if (model.status === 'ready') revisions.check()
     await outfits.reqClothList()
   }
 
   /** Takes over what another phone has changed. Unsaved answers stay. */
   async #renew() {
-    const { model, drafts, revisions, outfits, detailImages } = this
+    const { model, drafts, outfits, detailImages } = this
     if (model.status !== 'ready' || !model.characterNo) return
     const isUnchanged = () => !model.forms[model.creationMode].changes
     if (isUnchanged() && (await drafts.goOver(await drafts.latestMode(), isUnchanged))) return
     await Promise.all([outfits.load(), drafts.catchUp('quick'), drafts.catchUp('expert')])
-    // Unsaved words may be in the list alone.
-    if (!model.forms.quick.changes && !model.forms.expert.changes) revisions.check()
     if (detailImages.roleDetailImage) detailImages.follow(false)
   }
 

@@ -8,10 +8,16 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal, NoAnswer } from '../../../services/requests/ApiResponse'
-import { readQuick, readSteps, type Steps, writeQuick, writeStep } from '../../../services/roles/form/answers'
+import {
+  type Answers,
+  readQuick,
+  readSteps,
+  type Steps,
+  writeQuick,
+  writeStep,
+} from '../../../services/roles/form/answers'
 import { EXPERT_STEPS, type ExpertStep } from '../../../services/roles/form/RoleForm'
 import { AppearanceImageType, OperatorSource, PublishStatus } from '../../../services/roles/RoleCreateEnums'
-import { hasNews } from '../../../services/saved/FilledForm'
 import { errorWords, toast, toastLong } from '../../../services/Toast'
 import { type QuickDraft, queryQuickDraft } from './quickDraft'
 import type { CreationMode } from './RoleCreateModel'
@@ -71,14 +77,13 @@ export class RoleDrafts {
     runInAction(() => {
       this.#takeQuick(quick)
       if (record) this.#takeRecord(record)
-      if (this.#editor.model.isEdit) this.#editor.revisions.restore()
     })
   }
 
   #takeQuick(draft: QuickDraft) {
     const { model, portrait } = this.#editor
     portrait.applyDraft(draft)
-    this.#mergeQuick(draft)
+    this.#merge('quick', this.#readQuick(draft))
     model.creationMode = modeOf(draft) ?? model.creationMode
   }
 
@@ -88,15 +93,17 @@ export class RoleDrafts {
   }
 
   /**
-   * Opens the other mode if another phone has continued the role there and not sent it off, and says so. Resolves with
-   * whether it has.
+   * Opens the other mode if another phone has continued the role there, and says so; closes the editor if the role was
+   * submitted since. Resolves with whether the user has to look first.
    *
    * @param mayGo asked once the server has answered: the user may have begun to write here
    */
   async goOver(mode: CreationMode | undefined, mayGo = () => true): Promise<boolean> {
     const { model, outfits, overlays, publishing, steps } = this.#editor
     if (!model.hasQuickForm || !mode || mode === model.creationMode) return false
-    if (!(await this.#isContinued(mode)) || (await publishing.findOut()) || !mayGo()) return false
+    if (!(await this.#isContinued(mode))) return false
+    if (await publishing.closeIfSubmitted()) return true
+    if (!mayGo()) return false
     // An open text belongs to the form that is left.
     overlays.close()
     await this.#saving.synchronized(() => this.load())
@@ -108,24 +115,32 @@ export class RoleDrafts {
     return true
   }
 
-  /** Whether another phone has continued a form that isn't open here. */
+  /** Whether a form that isn't open here has answers on the server that this editor hasn't loaded. */
   async #isContinued(mode: CreationMode): Promise<boolean> {
-    const { model, revisions } = this.#editor
-    const { characterNo, form, forms } = model
-    if (mode === 'expert') {
-      const steps = parseJson((await queryExpertDraft(characterNo))?.snapshot)
-      return isRecord(steps) && revisions.isContinued(steps)
-    }
-    const { quickMode = {} } = await queryQuickDraft(characterNo)
-    return hasNews(readQuick(form!.quickMode, quickMode, {}), forms.quick.known)
+    const { characterNo, forms } = this.#editor.model
+    const theirs =
+      mode === 'expert'
+        ? this.#readExpert((await queryExpertDraft(characterNo)) ?? {})
+        : this.#readQuick(await queryQuickDraft(characterNo))
+    return theirs !== undefined && forms[mode].hasNews(theirs)
   }
 
-  #mergeQuick({ hasQuickDraft, quickMode = {} }: QuickDraft) {
-    if (!hasQuickDraft || !Object.keys(quickMode).length) return
-    const { model, revisions, voices } = this.#editor
-    const { quick } = model.forms
-    revisions.merge('quick', readQuick(model.form!.quickMode, quickMode, quick.held))
-    voices.ensureVoiceLanguageDefault('quick')
+  #readQuick({ hasQuickDraft, quickMode = {} }: QuickDraft): Answers | undefined {
+    const { form, forms } = this.#editor.model
+    if (hasQuickDraft && Object.keys(quickMode).length)
+      return readQuick(form!.quickMode, quickMode, forms.quick.held)
+  }
+
+  #readExpert({ snapshot }: RoleRecord): Answers | undefined {
+    const { form, forms } = this.#editor.model
+    const steps = parseJson(snapshot)
+    if (isRecord(steps)) return readSteps(form!, steps, forms.expert.held)
+  }
+
+  #merge(mode: CreationMode, theirs?: Answers) {
+    if (!theirs) return
+    this.#editor.model.forms[mode].merge(theirs)
+    this.#editor.voices.ensureVoiceLanguageDefault(mode)
   }
 
   #takeRecord(record: RoleRecord) {
@@ -137,17 +152,8 @@ export class RoleDrafts {
     // Copied and published roles already have outfits, which quick mode doesn't support.
     if (operatorSource !== OperatorSource.Create) model.creationMode = 'expert'
     model.fullBodyImageUrl = fullBodyOf(record) || model.fullBodyImageUrl
-    this.#mergeExpert(record)
+    this.#merge('expert', this.#readExpert(record))
     checks.updateInputErrors()
-  }
-
-  #mergeExpert({ snapshot }: RoleRecord) {
-    const steps = parseJson(snapshot)
-    if (!isRecord(steps)) return
-    const { model, revisions, voices } = this.#editor
-    const { expert } = model.forms
-    revisions.merge('expert', readSteps(model.form!, steps, expert.held))
-    voices.ensureVoiceLanguageDefault('expert')
   }
 
   /**
@@ -158,24 +164,18 @@ export class RoleDrafts {
   }
 
   async #catchUp(mode: CreationMode) {
-    const { model, portrait, revisions } = this.#editor
+    const { model, portrait } = this.#editor
     const { characterNo } = model
     if (!characterNo) return
     if (mode === 'expert') {
       const record = await queryExpertDraft(characterNo)
-      if (!record) return
-      runInAction(() => {
-        this.#mergeExpert(record)
-        // A new draft may lack what was saved to the closed one.
-        if (model.isEdit) revisions.restore()
-      })
-      return
+      return runInAction(() => this.#merge('expert', this.#readExpert(record ?? {})))
     }
     const draft = await queryQuickDraft(characterNo)
     const { originDialogueClothingImage: picture } = draft
     runInAction(() => {
       if (picture && picture !== portrait.quickDialogueClothingImage) portrait.applyDraft(draft)
-      this.#mergeQuick(draft)
+      this.#merge('quick', this.#readQuick(draft))
     })
   }
 
@@ -192,8 +192,9 @@ export class RoleDrafts {
   }
 
   /** Returns the request body with the answers of the expert form. */
-  expertBody(answers = this.#editor.model.forms.expert.answers) {
+  expertBody() {
     const { model, prices } = this.#editor
+    const { answers } = model.forms.expert
     const steps = EXPERT_STEPS.map(step => [step, writeStep(model.form![step], answers)])
     const { publishSettings, ...others } = Object.fromEntries(steps) as Record<ExpertStep, object>
     return {
@@ -214,20 +215,20 @@ export class RoleDrafts {
     return Boolean(mode === 'quick' ? portrait.quickDialogueClothingImage : model.fullBodyImageUrl)
   }
 
-  /** Saves the draft, if the mode has a picture and the role hasn't been submitted. Rejects on failure. */
+  /** Saves the draft, if the mode has a picture. Rejects on failure. */
   async save(mode: CreationMode = this.#editor.model.creationMode): Promise<void> {
     if (this.canSave(mode)) await this.#saving.synchronized(() => this.#save(mode))
   }
 
   async #save(mode: CreationMode) {
-    const { model, portrait, publishing, revisions } = this.#editor
+    const { model, portrait, publishing } = this.#editor
     // Saving doesn't need the answer.
-    await inTime(publishing.findOut(), CHECK_TIMEOUT, () => new NoAnswer()).catch(() => {})
-    if (publishing.isSubmitted) return
+    const isSubmitted = inTime(publishing.closeIfSubmitted(), CHECK_TIMEOUT, () => new NoAnswer())
+    if (await isSubmitted.catch(() => false)) return
     await this.#catchUp(mode)
     const { characterNo, forms } = model
     forms[mode].warnOfLoss()
-    await revisions.save(mode, () =>
+    await forms[mode].save(() =>
       mode === 'quick'
         ? ApiClient.doPostRequest('/api/character/updateQuickCharacterDraft', {
             quickMode: writeQuick(forms.quick.answers),
@@ -239,19 +240,17 @@ export class RoleDrafts {
             ...this.expertBody(),
           }),
     )
-    revisions.check()
   }
 
   async onSave() {
-    const { alert, overlays, model, publishing } = this.#editor
+    const { alert, overlays, model, wayOut } = this.#editor
     if (!this.canSave(model.creationMode))
       return toast(
         t(`roleCreate.toast.${model.isQuickMode ? 'upload_dialogue_first' : 'need_fullbody_first'}`),
       )
     try {
       await overlays.covering(this.save)
-      if (publishing.isSubmitted) publishing.tellSubmitted()
-      else toast(t('identitySelect.toast.save_success'))
+      if (!wayOut.isOpen) toast(t('identitySelect.toast.save_success'))
     } catch (error) {
       tellUnsaved(alert, error, this.onSave, this.tellRefusal)
     }

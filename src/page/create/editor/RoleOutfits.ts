@@ -32,6 +32,8 @@ export class RoleOutfits {
   selectedClothIds: readonly string[] = []
   /** The last step has been opened, where outfits are selected. */
   #isSelecting = false
+  /** The outfit whose page was opened: what is drawn anew there may get the same address. */
+  #opened?: string
 
   constructor(model: RoleCreateModel, watch: Watch) {
     this.#model = model
@@ -46,6 +48,7 @@ export class RoleOutfits {
   /** Loads the outfits, and polls until all of them are drawn. */
   async reqClothList() {
     await this.load().catch(toastLoadError)
+    this.#opened = undefined
   }
 
   /** Like `reqClothList`, but rejects if the first request fails. */
@@ -60,7 +63,8 @@ export class RoleOutfits {
     const outfits = await queryOutfits(characterNo, undefined, signal)
     runInAction(() => {
       const before = this.clothList
-      this.clothList = keepAddresses(outfits, before.map(withoutUnfinished))
+      const known = before.filter(({ clothNo }) => clothNo !== this.#opened)
+      this.clothList = keepAddresses(outfits, known.map(withoutUnfinished))
       if (this.#isSelecting) this.#selectNew(before)
     })
     return this.clothList.every(isDrawn)
@@ -108,6 +112,7 @@ export class RoleOutfits {
   onEditCloth(clothData: CharacterCloth) {
     const { characterNo, operatorSource } = this.#model
     const { clothNo } = clothData
+    this.#opened = clothNo
     Router.gotoPage('CostumeCreatePage', { characterNo, clothNo, clothData, operatorSource })
   }
 }

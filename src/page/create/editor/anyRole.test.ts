@@ -20,6 +20,17 @@ const SAVES = [
 
 const SENDS = ['/api/character/publishQuickCharacter', '/api/character/updateCharacter']
 
+const READS = [
+  '/api/character/queryQuickCharacterDraft',
+  '/api/character/getSelfCharacterDetail',
+  '/api/character/getSelfCharacterList',
+]
+
+/** Whoever opens a role again finds all servers up to date: none lags behind for that long. */
+function catchUp({ sandbox: { trouble } }: EditorStory) {
+  for (const path of READS) while (trouble.takeNextRequest(path));
+}
+
 const ENDS = 'looks something up, and the phone ends the app'
 
 /** Events while a user writes a role. */
@@ -44,6 +55,7 @@ const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
   'has bad luck': ({ sandbox }, roll) => sandbox.trouble.refuse(roll(SAVES), 500),
   'loses an answer': ({ sandbox }, roll) =>
     sandbox.trouble.nextRequest(roll(SAVES), roll(['lost', 'unanswered', 'garbled'])),
+  'meets a server that lags behind': ({ sandbox }, roll) => sandbox.trouble.nextRequest(roll(READS), 'older'),
   'waits for long': story => story.pass(40_000),
   'waits for nothing': (story, roll) => {
     story.sandbox.trouble.latency = roll([0, 0, 900])
@@ -53,6 +65,7 @@ const EVENTS: Record<string, (story: EditorStory, roll: Roll) => unknown> = {
     if (model.status !== 'ready') return
     const before = wordsIn(story)
     await story.restart()
+    catchUp(story)
     const { latency } = story.sandbox.trouble
     story.sandbox.trouble.latency = 0
     await story.open({ characterNo: model.characterNo, createMode: model.creationMode })
@@ -97,9 +110,15 @@ const wordsIn = ({ editor: { model } }: EditorStory) =>
 async function live(story: EditorStory, roll: Roll, events: typeof EVENTS, turns = 40) {
   const told: string[] = []
   for (let turn = 0; turn < turns && story.isOpen; turn++) {
-    // The blocking spinner lets no touch through.
-    const isCovered = story.editor.overlays.loading.isLoading()
-    const name = roll(isCovered ? ['waits for long', ENDS] : Object.keys(events))
+    const { overlays: covers, model } = story.editor
+    // The blocking spinner lets no touch through, and the notice in place of the form only "back".
+    const name = roll(
+      covers.loading.isLoading()
+        ? ['waits for long', ENDS]
+        : model.status === 'sent'
+          ? ['waits for long', ENDS, 'wants to leave']
+          : Object.keys(events),
+    )
     told.push(name)
     const act = () => events[name]!(story, roll)
     const event = name === ENDS ? act() : story.act(act)
@@ -133,6 +152,7 @@ test.each(stories(60))('story %i: nobody loses a word without a question', async
     Object.values(texts).some(text => typeof text === 'string' && text.startsWith('words'))
   if (!characterNo) return expect(written.some(hasWords), told).toBe(false)
   story.sandbox.trouble.latency = 0
+  catchUp(story)
   await story.open({ characterNo })
   for (const [at, mode] of (['quick', 'expert'] as const).entries()) {
     const now = textsOf(story, mode)
@@ -152,6 +172,7 @@ const SENDING: typeof EVENTS = {
     editor.model.isQuickMode ? editor.publishing.publishQuickCharacter() : editor.publishing.publishExpert(),
   saves: ({ editor }) => editor.drafts.onSave(),
   'loses an answer': EVENTS['loses an answer']!,
+  'meets a server that lags behind': EVENTS['meets a server that lags behind']!,
   'gets onto a bad line': ({ sandbox }, roll) =>
     sandbox.trouble.nextRequest(roll(SENDS), roll(['lost', 'late', 'unanswered', 'garbled'])),
   'can’t look at the works': ({ sandbox }, roll) =>
@@ -162,6 +183,7 @@ const SENDING: typeof EVENTS = {
     if (story.editor.model.status !== 'ready') return
     const before = lastWords(story)
     await story.restart()
+    catchUp(story)
     await story.edit(story.user.works![0]!)
     if (story.editor.model.status === 'ready') expect(lastWords(story)).toEqual(before)
   },
@@ -203,6 +225,7 @@ test.each([...stories(100), 11098, 20276, 120452])(
     if (story.isOpen) return
     const before = lastWords(story)
     await story.pass(300_000)
+    catchUp(story)
     await story.edit(story.user.works![0]!)
     expect(lastWords(story), told).toEqual(before)
   },
@@ -250,21 +273,10 @@ test.each([...stories(100), 150224])(
       'another phone saves': () => writeElsewhere(false),
       'another phone publishes': () => writeElsewhere(true),
       'writes a nickname': ({ editor }) => {
-        // After a publication without an answer, a nickname from the other phone wins over unsaved ones.
-        const { baseInfo_nickname = '' } = editor.model.answers
-        if (editor.publishing.sent && baseInfo_nickname !== nickname) return
         nickname = `nickname ${++words}`
         editor.model.answer('baseInfo_nickname', nickname)
       },
       saves: save,
-      'saves while the list of roles can’t be had': story => {
-        for (let request = roll([1, 2, 5, 10]); request > 0; request--)
-          story.sandbox.trouble.nextRequest(
-            '/api/character/getSelfCharacterList',
-            roll(['lost', 'unanswered', 'slow', 'late']),
-          )
-        return save(story)
-      },
       publishes: ({ editor }) => editor.publishing.publishExpert(),
       'publishes on a bad line': ({ editor, sandbox }) => {
         sandbox.trouble.nextRequest(
@@ -367,6 +379,7 @@ test.each([...stories(100), 120477])(
     const told: string[] = []
     /** Opens the role, which has to have the last words. */
     const open = async () => {
+      catchUp(story)
       const { model } = await story.edit(role)
       if (model.status !== 'ready') return
       const shown = (mode: CreationMode) =>
@@ -404,6 +417,7 @@ test.each([...stories(100), 120477])(
       saves: ({ editor }) => editor.drafts.onSave(),
       'sends it off': publish,
       'sends it off once more': publish,
+      'meets a server that lags behind': EVENTS['meets a server that lags behind']!,
       'gets onto a bad line': ({ sandbox }) =>
         sandbox.trouble.nextRequest(roll(SENDS), roll(['late', 'late', 'lost', 'unanswered', 'garbled'])),
       'can’t look at the works': SENDING['can’t look at the works']!,

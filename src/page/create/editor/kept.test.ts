@@ -497,7 +497,6 @@ async function completesShortForm(last?: 'quick' | 'expert') {
 test.each([
   ['new', 'at once'],
   ['new', 'after saving'],
-  ['new', 'in a new editor'],
   ['begun', 'at once'],
   ['begun', 'after saving'],
 ] as const)(
@@ -512,7 +511,6 @@ test.each([
     tablet.model.answer('authorNote', 'An hour of words')
     await tablet.drafts.save()
     if (when !== 'at once') await story.editor.drafts.save()
-    if (when === 'in a new editor') await story.open({ characterNo })
     const { model, publishing, steps } = story.editor
     await publishing.publishQuickCharacter()
     expect([role.out, model.creationMode, model.answers.authorNote, story.toasts.at(-1)]).toEqual([
@@ -526,22 +524,6 @@ test.each([
     expect(role.out?.isQuick).toBe(true)
   },
 )
-
-test('words that reach this phone only while it saves the long form count as unseen there', async () => {
-  const story = await EditorStory.begin()
-  const role = { ...begunRole('quick'), ...begunRole('expert') }
-  story.user.works = [role]
-  const { steps, drafts } = await story.edit(role)
-  const tablet = await story.another().edit(role)
-  tablet.model.answer('authorNote', 'An hour of words')
-  await tablet.drafts.save()
-  const isOpened: boolean[] = []
-  for (let visit = 0; visit < 2; visit++) {
-    await steps.onToggleCreationMode()
-    isOpened.push(await drafts.goOver('expert'))
-  }
-  expect(isOpened).toEqual([true, false])
-})
 
 test.each(['refused', 'lost'])(
   '"create" in the short form publishes it, though saving it was %s before',
@@ -571,35 +553,6 @@ test('who goes on in the long form stays there on return, though the server stil
   await story.away(60_000)
   expect(model.creationMode).toBe('expert')
 })
-
-test.each([
-  ['quick', 'expert', 'the same'],
-  ['expert', 'quick', 'the same'],
-  ['quick', 'expert', 'a new'],
-  ['expert', 'quick', 'a new'],
-] as const)(
-  'who after a publication writes in the %s form, then in the %s one, in %s editor, finds the last words at the next edit',
-  async (first, last, editor) => {
-    const { story, role, publishing } = await completesShortForm('quick')
-    vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-    story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
-    void publishing.publishQuickCharacter()
-    await story.pass()
-    if (editor === 'a new') {
-      await story.restart()
-      await story.edit(role)
-    }
-    await story.pass(40_000)
-    const { model, steps } = story.editor
-    for (const mode of [first, last]) {
-      if (model.creationMode !== mode) await steps.onToggleCreationMode()
-      model.answer(mode === 'quick' ? 'name' : 'characterProfileCustom_nameCustom', `written in ${mode}`)
-    }
-    await story.restart()
-    const { answers } = (await story.edit(role)).model
-    expect(answers.characterProfileCustom_nameCustom).toBe(`written in ${last}`)
-  },
-)
 
 test('topics that another phone adds while their page is open stay in the list, also when it opens the other form', async () => {
   const story = await EditorStory.begin()
@@ -636,8 +589,7 @@ test('words from another phone aren’t replaced unasked while nobody knows whet
   const { story, role } = await beginWithRole()
   const { model, drafts, alert } = await story.edit(role)
   model.answer('authorNote', 'phone, earlier')
-  for (const mishap of ['lost', 'lost'] as const)
-    story.sandbox.trouble.nextRequest('/api/character/getSelfCharacterList', mishap)
+  story.sandbox.trouble.nextRequest('/api/character/getSelfCharacterList', 'lost')
   void drafts.save()
   await story.pass(15_000)
   model.answer('authorNote', 'phone')
@@ -767,25 +719,8 @@ test('"create" opens a long form without a picture once, also if both phones wro
   expect([model.creationMode, await drafts.goOver('expert')]).toEqual(['quick', false])
 })
 
-test('words saved to a draft that an earlier "create" has closed are in the next edit', async () => {
-  const { story, role } = await beginWithRole()
-  const { model, drafts, publishing } = await story.edit(role)
-  const lose = (name: string) => story.sandbox.trouble.nextRequest(`/api/character/${name}`, 'garbled')
-  for (const name of ['updateCharacter', ...Array(3).fill('getSelfCharacterList')]) lose(name)
-  void publishing.publishExpert()
-  await story.pass(200_000)
-  expect(role.isClosed).toBe(true)
-  model.answer('authorNote', 'Hello')
-  await drafts.save()
-  await story.pass(1000)
-  void publishing.publishExpert()
-  await story.pass(60_000)
-  expect([story.isOpen, story.toasts.at(-1)]).toEqual([false, t('roleCreate.toast.sent_off_before')])
-  expect((await story.edit(role)).model.answers.authorNote).toBe('Hello')
-})
-
 test.each(['expert', 'quick'] as const)(
-  '"create" in the %s form asks for nothing if another phone has sent the role off',
+  '"create" in the %s form asks for nothing if another phone has sent the role off, and closes the editor',
   async mode => {
     const story = await EditorStory.begin()
     const drafts = { ...begunRole('expert'), ...begunRole('quick') }
@@ -806,10 +741,10 @@ test.each(['expert', 'quick'] as const)(
     await tablet.publishing.publishExpert()
     expect(role.isClosed).toBe(true)
     await (mode === 'quick' ? publishing.publishQuickCharacter() : publishing.publishExpert())
-    expect([model.creationMode, alert.shown, story.toasts.at(-1)]).toEqual([
-      mode,
+    expect([story.isOpen, alert.shown, story.toasts.at(-1)]).toEqual([
+      false,
       undefined,
-      t('roleCreate.toast.sent_off_already'),
+      t('roleCreate.toast.sent_off_before'),
     ])
   },
 )
@@ -836,26 +771,6 @@ test('after a submission and two saves without a response nobody is asked about 
   expect([alert.shown, role.expert!.steps.publishSettings]).toMatchObject([undefined, { authorNote: 'last' }])
 })
 
-test('words of a save without a response outlive a submission that closes their draft later', async () => {
-  const { story, role } = await beginWithRole()
-  const { trouble } = story.sandbox
-  const { model, publishing } = await story.edit(role)
-  model.answer('authorNote', 'first')
-  trouble.nextRequest('/api/character/updateCharacter', 'late')
-  void publishing.publishExpert()
-  await story.pass(1000)
-  await story.restart()
-  const again = await story.edit(role)
-  again.model.answer('authorNote', 'last')
-  trouble.nextRequest('/api/character/updateCharacterDraft', 'garbled')
-  await again.drafts.onSave()
-  await story.restart()
-  expect((await story.edit(role)).model.answers.authorNote).toBe('last')
-  await story.pass(60_000)
-  expect(role.out!.steps.publishSettings).toMatchObject({ authorNote: 'first' })
-  expect((await story.edit(role)).model.answers.authorNote).toBe('last')
-})
-
 test('a text that another phone has emptied doesn’t come back after a save without a response', async () => {
   const { story, role } = await beginWithRole()
   const { model, drafts } = await story.edit(role)
@@ -869,20 +784,6 @@ test('a text that another phone has emptied doesn’t come back after a save wit
   tablet.model.answer('authorNote', '')
   await tablet.drafts.onSave()
   expect((await story.edit(role)).model.answers.authorNote || '').toBe('')
-})
-
-test('words that are saved again and again without a response are kept once', async () => {
-  const { story, role } = await beginWithRole()
-  const { model, drafts, revisions } = await story.edit(role)
-  model.answer('authorNote', 'Hello')
-  const kept: number[] = []
-  for (let press = 0; press < 3; press++) {
-    story.sandbox.trouble.nextRequest('/api/character/updateCharacterDraft', 'lost')
-    void drafts.onSave()
-    await story.pass(31_000)
-    kept.push(revisions.list.length)
-  }
-  expect(kept).toEqual(Array(3).fill(kept[0]))
 })
 
 test('words of a "create" that never arrived outlive a return to the app and its end', async () => {

@@ -38,3 +38,12 @@ test('a name that is too long is emptied, too, when its beginning breaks the rul
   form.onNoticeConfirm()
   expect(form.idName).toBe('')
 })
+
+test('a server that knows no card at all empties none', async () => {
+  const { draft } = new IdentityCardForm({ roleId: 7 }, '')
+  draft.applyServerAnswers({ nickName: 'Robin', cognition: 'a sailor', gender: 1 })
+  const asked = vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
+  draft.form.change({ gender: 2 })
+  await draft.save()
+  expect(asked.mock.lastCall).toMatchObject([{}, { nickName: 'Robin', cognition: 'a sailor', gender: 2 }])
+})

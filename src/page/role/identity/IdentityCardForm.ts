@@ -91,6 +91,8 @@ export class IdentityCardForm {
       load: () => queryIdentityCard(of.roleId),
       save: card => this.#save(card),
       cut: card => this.#cut(card),
+      // A gender can be changed, but not taken back: the user has a card.
+      isImpossible: card => form.held.gender !== undefined && !Object.values(card).some(Boolean),
       onServerAnswers: card => {
         this.limit.allow(card.cognition ?? '')
         remember?.(card)

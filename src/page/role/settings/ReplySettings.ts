@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { compareStructural as isSame, makeAutoObservable, observableRef } from 'mobx'
 import { appEvents } from '../../../core/AppEvents'
 import { AsyncLock } from '../../../core/AsyncLock'
 import type { Id, OfRole } from '../../../core/ids'
+import { MINUTE } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ownToySn } from '../../../services/devices/ownToySn'
@@ -15,6 +16,9 @@ export interface ReplySettingsRecord {
   replySetting?: number
   bracketTts?: number
 }
+
+/** Longest delay of a server behind the others. */
+const LAG = MINUTE
 
 /** Settings belong to the phone's virtual device, also while the role is on a badge. */
 const whose = async (roleId: Id) => ({ userId: UserCenter.userId(), toySn: await ownToySn(), roleId })
@@ -51,6 +55,8 @@ export class ReplySettings {
     replyType: this.#choice('replyType', ReplyTypes.INCLUDE),
     bracketTts: this.#choice('bracketTts', BracketTtsTypes.SILENT),
   }
+  /** What the last save has replaced: a server that lags behind may still return it. */
+  #replaced?: { wishes: Wishes; at: number }
   configs: ReplyConfigs = {}
 
   constructor(of: OfRole, options: ReplySettingsOptions = {}) {
@@ -101,6 +107,8 @@ export class ReplySettings {
 
   load({ replySetting, bracketTts }: ReplySettingsRecord) {
     const { replyType, bracketTts: brackets } = this.#choices
+    const { wishes, at = 0 } = this.#replaced ?? {}
+    if (Date.now() < at + LAG && isSame({ replyType: replySetting, bracketTts }, wishes)) return
     const isKnown = bracketTts === BracketTtsTypes.SILENT || bracketTts === BracketTtsTypes.SPEAK
     replyType.load(replySetting ?? replyType.held)
     brackets.load(isKnown ? bracketTts : brackets.held)
@@ -111,13 +119,15 @@ export class ReplySettings {
     const { roleId } = this.#of
     const { data } = await queryReplySettings(roleId)
     if (data) this.load(data)
-    const wishes = { ...this.#held, ...change }
+    const held = this.#held
+    const wishes = { ...held, ...change }
     const reply = await postReplySettings(roleId, {
       replySetting: wishes.replyType,
       bracketTts: wishes.bracketTts,
     })
     // An empty message makes the toast show the general one.
     if (!this.#options.givesReasons && (reply.code !== 0 || !reply.data)) throw new Error('')
+    this.#replaced = { wishes: held, at: Date.now() }
   }
 
   async choose(change: Partial<Wishes>) {

@@ -213,3 +213,26 @@ test('a language that went back for want of an answer can be chosen again: the s
   }
   expect(sent).toEqual(['ja-JP', 'en-US'])
 })
+
+test('a server that lags behind takes back neither a name nor a choice', async () => {
+  const story = await EditorStory.begin()
+  RoleSettingCache.clear()
+  const page = new RoleSettingNewVM(role)
+  onTestFinished(page.start())
+  await story.pass()
+  const { form, onIdentityBlur, onGenderPress } = page.identity
+  onGenderPress(1)
+  await story.pass()
+  form.onIdNameChange('Robin')
+  onIdentityBlur()
+  await story.pass()
+  story.sandbox.trouble.nextRequest('/api/badge/user/identityCard/query', 'older')
+  onGenderPress(0)
+  await page.reply.choose({ replyType: 0 })
+  story.sandbox.trouble.nextRequest('/api/user/queryReplySettings', 'older')
+  await page.reply.choose({ bracketTts: 1 })
+  expect(await known()).toMatchObject({
+    card: { nickName: 'Robin', gender: 1 },
+    reply: { replySetting: 0, bracketTts: 1 },
+  })
+})

@@ -180,13 +180,6 @@ export const readSteps = (
     before,
   )
 
-/** Returns the answers of `now` that differ from `before`. Both are request bodies of whole roles. */
-export function changesBetween(form: RoleForm, before: Steps, now: Steps): Answers {
-  const known = readSteps(form, before, {})
-  const answers = Object.entries(readSteps(form, now, {}))
-  return Object.fromEntries(answers.filter(([key, answer]) => !isSame(answer, known[key])))
-}
-
 /**
  * Replaces stored options by the form's current ones: the app's language, and with it their labels, may have changed.
  */
@@ -253,4 +246,13 @@ export function quickToExpert({ quickModeExpertMapping }: RoleForm, record: Quic
     setNested(body, target.split('.'), value)
   }
   return body
+}
+
+/** Returns what the quick form's answers add to the expert form. */
+export function quickInExpert(form: RoleForm, answers: Answers): Answers {
+  const read = (quick: Answers) => readSteps(form, quickToExpert(form, writeQuick(quick)), {})
+  const empty = read({})
+  return Object.fromEntries(
+    Object.entries(read(answers)).filter(([key, answer]) => !isSame(answer, empty[key])),
+  )
 }

@@ -70,19 +70,3 @@ export const shownCards = (
           !hiddenKeys.includes(key) && isMet(homeVisibleWhen, answers) && isMet(visibleWhen, answers),
       ),
     }))
-
-/**
- * Some cards are shown for one choice only. If answers of `changes` stand on such cards, adds the choice and whatever else
- * it shows: alone they would be hidden, or incomplete.
- */
-export function withTheirChoices(form: RoleForm, changes: Answers, answers: Answers): Answers {
-  const steps = EXPERT_STEPS.flatMap(step => form[step])
-  const cards = shownCards(steps, answers).filter(({ visibleWhen }) => visibleWhen?.field)
-  const changed = cards.filter(({ fields }) => fields.some(({ key }) => key in changes))
-  const choices = new Set(changed.map(({ visibleWhen }) => visibleWhen!.field))
-  const keys = cards
-    .filter(({ visibleWhen }) => choices.has(visibleWhen!.field))
-    .flatMap(({ fields }) => fields.map(({ key }) => key))
-  const added = [...choices, ...keys].filter(key => answers[key])
-  return { ...Object.fromEntries(added.map(key => [key, answers[key]])), ...changes }
-}
