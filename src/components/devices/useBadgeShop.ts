@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { MarketConfig } from '../../config/MarketConfig'
 import { createLog } from '../../core/log'
 import { hasOwnBadgeShop, visitBadgeShop } from '../../navigation/badgeShop'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
@@ -24,5 +25,7 @@ export function useBadgeShop() {
     }
   }, [])
   const { picture, link } = config
-  return { picture, hasShop: hasOwnBadgeShop || link !== '', visit: () => visitBadgeShop(link) }
+  // Abroad the app's own page only leads to the link.
+  const hasShop = link !== '' || (hasOwnBadgeShop && MarketConfig.isChina)
+  return { picture, hasShop, visit: () => visitBadgeShop(link) }
 }
