@@ -876,6 +876,35 @@ test.each<[string, string[]]>([
   },
 )
 
+test('after a lost withdrawal another one can be made, though the list of records fails', async () => {
+  const { story, path, buy, count } = await purchases['a withdrawal']!()
+  const { sandbox, pass } = story
+  const list = '/api/badge/ingot/detail/page'
+  const had = count()
+  sandbox.trouble.nextRequest(path, 'lost')
+  void buy()
+  await pass(3 * MINUTE)
+  for (let asked = 0; asked < 20; asked++) sandbox.trouble.refuse(list, 500)
+  void buy()
+  await pass(5 * SECOND)
+  expect(count() - had).toBe(1)
+})
+
+test('a withdrawal whose page closes while it waits for the records isn’t made', async () => {
+  const { story, income } = await earner()
+  const page = new IngotWithdrawVM()
+  const close = page.start()
+  await story.pass()
+  page.onAmountChange('12.5')
+  await page.onWithdrawPress()
+  story.sandbox.trouble.latency = SECOND
+  void page.onConfirmWithdraw()
+  await story.pass(SECOND / 2)
+  close()
+  await story.pass(10 * SECOND)
+  expect(income.withdrawals).toEqual([])
+})
+
 test('a withdrawal that takes long isn’t made twice, whichever page people try again on', async () => {
   const { story, path, buy, count } = await purchases['a withdrawal']!()
   const { toasts, pass } = story

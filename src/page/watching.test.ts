@@ -279,14 +279,6 @@ const watches: Record<string, (story: EditorStory) => Watched | Promise<Watched>
 
 test.each<[string, string, () => { start(): () => void; hasGivenUp: () => boolean }]>([
   [
-    'a badge',
-    '/api/badge/iosAudit/order/query',
-    () => {
-      const page = new BadgeOrder({ orderNo: 'X', payType: 'alipay', payInfo: '' })
-      return { start: page.start, hasGivenUp: () => page.isUnknown }
-    },
-  ],
-  [
     'diamonds',
     '/api/badge/diamond/diamondRechargeOrder/query',
     () => {

@@ -17,6 +17,8 @@ const LAMP = 10
 let records: Record<'Ann' | 'Ben', DiamondRecord[]>
 let fate: 'answered' | 'unanswered' | 'lost'
 let areRecordsSilent: boolean
+/** The records list nothing yet. */
+let areRecordsLate: boolean
 const mine = () => records[UserCenter.userId() as 'Ann']
 const paid = (diamondCnt = LAMP) => mine().unshift({ type: 2, diamondCnt, acceptTime: utc(Date.now()) })
 const lamps = () => mine().filter(({ diamondCnt }) => diamondCnt === LAMP).length
@@ -39,14 +41,16 @@ beforeEach(() => {
   records = { Ann: [], Ben: [] }
   fate = 'answered'
   areRecordsSilent = false
+  areRecordsLate = false
   told = []
   vi.spyOn(Toast, 'toastLong').mockImplementation(text => void told.push(text!))
   vi.spyOn(ApiClient, 'doPostRequest').mockImplementation(
     async (path, { pageNum = 1, pageSize = 1 } = {}) => {
       if (areRecordsSilent && path.includes('detail')) throw new NoAnswer({ code: 503 })
       const from = (Number(pageNum) - 1) * Number(pageSize)
-      const resultList = mine().slice(from, from + Number(pageSize))
-      return { code: 0, data: { diamondCnt: 100, resultList } as never }
+      const resultList = areRecordsLate ? [] : mine().slice(from, from + Number(pageSize))
+      const gone = mine().reduce((sum, one) => sum + one.diamondCnt!, 0)
+      return { code: 0, data: { diamondCnt: 10_000 - gone, resultList } as never }
     },
   )
   signIn('Ann')
@@ -207,6 +211,16 @@ test('what was bought before isn’t taken for an order that was lost while the 
     [t('common.text.order_unconfirmed'), t('common.text.order_uncertain')],
   ])
   expect([await buy('another lamp'), lamps()]).toEqual([true, 2])
+})
+
+test('while the records are late, diamonds that are gone tell that an order may have come', async () => {
+  areRecordsLate = true
+  fate = 'unanswered'
+  expect(await buy()).toBe(false)
+  fate = 'answered'
+  wait(5 * MINUTE)
+  expect([await buy(), told.at(-1), lamps()]).toEqual([false, t('common.text.order_uncertain'), 1])
+  expect([await buy(), lamps()]).toEqual([true, 2])
 })
 
 test('an order that an older app has left under another name is known', async () => {

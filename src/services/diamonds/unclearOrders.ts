@@ -11,7 +11,7 @@ import { NoAnswer } from '../requests/ApiResponse'
 import { serverNow } from '../requests/serverNow'
 import { StoredValue } from '../saved/StoredValue'
 import { utcInstant } from '../values/DateUtil'
-import { askForDiamondRecords } from './diamondRecords'
+import { askForDiamondRecords, type DiamondRecord } from './diamondRecords'
 import { Wallet } from './Wallet'
 
 const log = createLog('unclearOrders')
@@ -40,10 +40,16 @@ export interface UnclearOrder {
    * loaded.
    */
   timesBefore?: number
+  /** Before the order was sent: the user's diamonds, and what the records since then say was spent. */
+  balanceBefore?: number
+  spentBefore?: number
   /** For withdrawals, which aren't in the diamond records: the ingots, and the numbers of earlier orders. */
   ingots?: number
   madeBefore?: readonly string[]
-  /** True if the records list the order. Undefined if they list its price, but it may belong to another order. */
+  /**
+   * True if the records list the order. Undefined if they list its price, but it may belong to another order, or if
+   * diamonds are gone that they don't list.
+   */
   hasCome?: boolean
 }
 
@@ -110,28 +116,39 @@ async function recordsSince<Entry extends { acceptTime?: string }>(
   }
 }
 
-/** Counts the records with the order's price around its time. Rejects if they can't be loaded. */
-async function timesGone({ price, sentAt, awaitedUntil }: UnclearOrder) {
+/**
+ * Counts the records with the order's price around its time, and adds up what was spent since then. Rejects if the
+ * records can't be loaded.
+ */
+async function readRecords({ price, sentAt, awaitedUntil }: UnclearOrder) {
   const to = awaitedUntil + CLOCK_TOLERANCE
   const records = await recordsSince(sentAt, page => askForDiamondRecords(page, PAGE_TIMEOUT))
-  return records.filter(
-    ({ type, diamondCnt, acceptTime }) =>
-      type !== 1 && Number(diamondCnt) === price && !(utcInstant(acceptTime) > to),
-  ).length
+  const isLike = ({ type, diamondCnt, acceptTime }: DiamondRecord) =>
+    type !== 1 && Number(diamondCnt) === price && !(utcInstant(acceptTime) > to)
+  const spent = records.map(({ type, diamondCnt }) => (type === 1 ? -1 : 1) * (Number(diamondCnt) || 0))
+  return { times: records.filter(isLike).length, spent: spent.reduce((sum, one) => sum + one, 0) }
 }
 
-/** Resolves with undefined if only the records fail: as long as the server returns the balance, the user can buy. */
-const timesBefore = (order: UnclearOrder) =>
-  timesGone(order).catch(async () => {
-    await Wallet.count()
-    return undefined
-  })
+async function countDiamonds() {
+  await Wallet.count()
+  return Wallet.balance
+}
 
 /** Creates an order to store before sending it. Rejects if the server can't be reached; then nothing may be sent. */
 export async function newOrder(thing: string, price: number, wish: string): Promise<UnclearOrder> {
   const sentAt = serverNow()
   const order = { owner: UserCenter.userId(), thing, price, wish, sentAt, awaitedUntil: sentAt + AWAITED }
-  return { ...order, timesBefore: await timesBefore(order) }
+  // As long as the server returns either, the user can buy.
+  const [records, balance] = await Promise.allSettled([readRecords(order), countDiamonds()])
+  if (records.status === 'rejected' && balance.status === 'rejected') throw balance.reason
+  return {
+    ...order,
+    ...(records.status === 'fulfilled' && {
+      timesBefore: records.value.times,
+      spentBefore: records.value.spent,
+    }),
+    ...(balance.status === 'fulfilled' && { balanceBefore: balance.value }),
+  }
 }
 
 const WITHDRAWAL = 'withdrawal'
@@ -181,8 +198,13 @@ export const waitLonger = (order: UnclearOrder) =>
 
 /** Resolves with whether the server charged for the order; undefined if it can't be determined. */
 export async function isInRecords(order: UnclearOrder): Promise<boolean | undefined> {
-  const times = await timesGone(order)
-  return order.timesBefore === undefined && times > 0 ? undefined : times > (order.timesBefore ?? 0)
+  const { timesBefore, balanceBefore, spentBefore = 0, price } = order
+  const { times, spent } = await readRecords(order)
+  if (times > (timesBefore ?? 0)) return timesBefore === undefined ? undefined : true
+  if (!price || balanceBefore === undefined) return false
+  // The records may be an hour late.
+  const gone = balanceBefore - ((await countDiamonds()) ?? balanceBefore)
+  return gone - (spent - spentBefore) >= price ? undefined : false
 }
 
 /**

@@ -33,6 +33,8 @@ interface StoredReport extends AppleReport {
   /** When the last undelivered report was sent. */
   lastAttemptAt?: number
   rejectedAt?: number
+  /** When the server first answered. Undefined before, since the phone's clock may be wrong until then. */
+  firstAnsweredAt?: number
 }
 
 /** StoreKit's error code 2: the user closed the payment sheet. */
@@ -196,7 +198,7 @@ export class PendingAppleReports {
   }
 
   async #settle(
-    { orderNo, transactionIdentifier, createdAt }: StoredReport,
+    { orderNo, transactionIdentifier, firstAnsweredAt: before }: StoredReport,
     key: string,
     outcome: ReportOutcome,
     isAnswered: boolean,
@@ -206,17 +208,19 @@ export class PendingAppleReports {
       this.#reports.change(reports =>
         reports.map(known => (keyOf(known) === key ? { ...known, ...fields } : known)),
       )
-    const isExpired = isAnswered && !(now - createdAt < LONGEST_RETRY)
+    const firstAnsweredAt = before ?? (isAnswered ? now : undefined)
+    const isExpired = isAnswered && now - firstAnsweredAt! >= LONGEST_RETRY
     if (outcome === 'RETRY' && !isExpired) {
       this.#retry.fail(key)
-      return change({ lastAttemptAt: now })
+      return change({ lastAttemptAt: now, firstAnsweredAt })
     }
     if (outcome !== 'DELIVERED')
       log.warn(outcome === 'REJECTED' ? 'rejected by server' : 'expired without delivery', {
         orderNo,
         transactionIdentifier,
       })
-    if (outcome === 'REJECTED' && !isExpired) await change({ rejectedAt: now, lastAttemptAt: now })
+    if (outcome === 'REJECTED' && !isExpired)
+      await change({ rejectedAt: now, lastAttemptAt: now, firstAnsweredAt })
     else await this.#reports.change(reports => reports.filter(known => keyOf(known) !== key))
     await this.#finish(transactionIdentifier)
   }

@@ -21,6 +21,8 @@ interface Attempts {
   /** Times of the first and the last undelivered report. */
   firstReportedAt: number
   lastAttemptAt: number
+  /** When the server first answered. Undefined before, since the phone's clock may be wrong until then. */
+  firstAnsweredAt?: number
   orderNo?: string
   productId?: string
 }
@@ -190,15 +192,16 @@ export class Sk2Transactions {
     const now = serverNow()
     const before = (await this.#attempts.read())[key]
     const firstReportedAt = before?.firstReportedAt ?? now
+    const firstAnsweredAt = before?.firstAnsweredAt ?? (isAnswered ? now : undefined)
     const orderNo = given ?? before?.orderNo
-    if (isAnswered && now - firstReportedAt >= LONGEST_RETRY) {
+    if (isAnswered && now - firstAnsweredAt! >= LONGEST_RETRY) {
       log.warn('retry limit reached, finishing for manual delivery', { key, orderNo, productId })
       return this.#finish(key)
     }
     this.#retry.fail(key)
     await this.#attempts.change(known => ({
       ...known,
-      [key]: { firstReportedAt, lastAttemptAt: now, orderNo, productId },
+      [key]: { firstReportedAt, firstAnsweredAt, lastAttemptAt: now, orderNo, productId },
     }))
   }
 

@@ -154,6 +154,7 @@ const queues: Record<string, (world: QueueWorld) => { buy(id: string): unknown; 
     const shop = {
       supportsSk2: () => true,
       sk2GetUnfinished: async () => unfinished,
+      sk2Finish: async () => void unfinished.pop(),
       addSk2TransactionListener: () => () => {},
     } as unknown as AppleIapHost
     const transactions = new Sk2Transactions({ ...world, shop, isEnabled: true })
@@ -209,6 +210,34 @@ test.each(Object.entries(queues))(
     void buy('new')
     await vi.advanceTimersByTimeAsync(2 * MINUTE)
     expect(reported.filter(id => id === 'new').length).toBeGreaterThan(1)
+    end()
+  },
+)
+
+test.each(Object.entries(queues).filter(([shop]) => shop !== 'Google Play'))(
+  'a purchase that was first reported by a phone whose clock was a month behind isn’t given up at the first answer: %s',
+  async (_shop, open) => {
+    vi.useFakeTimers()
+    const kept = new Map<string, string>()
+    const answer = vi.fn(async () => ({ code: 0, data: { result: 'PROCESSING' } as never }))
+    const { buy, end } = open({
+      api: { doPostRequest: answer },
+      session: { userId: () => '7' },
+      storage: {
+        getItem: async key => kept.get(key) ?? null,
+        setItem: async (key, value) => void kept.set(key, value),
+      },
+    })
+    answer.mockRejectedValueOnce(new Error('no network'))
+    void buy('lamp')
+    await vi.advanceTimersByTimeAsync(0)
+    vi.setSystemTime(Date.now() + 31 * DAY)
+    await vi.advanceTimersByTimeAsync(2 * MINUTE)
+    const before = answer.mock.calls.length
+    expect(before).toBeGreaterThan(1)
+    vi.setSystemTime(Date.now() + 2 * DAY)
+    await vi.advanceTimersByTimeAsync(2 * MINUTE)
+    expect(answer.mock.calls.length).toBeGreaterThan(before)
     end()
   },
 )

@@ -14,7 +14,7 @@ export type ReportOutcome = 'DELIVERED' | 'REJECTED' | 'RETRY'
 export const replyTo = (report: Promise<ApiResponse>): Promise<ApiResponse | 'signedOut' | undefined> =>
   report.catch(error => (isRefusal(error, 401) ? 'signedOut' : undefined))
 
-/** How long a purchase is reported; afterwards only support can help. Reports without a response don't end it. */
+/** How long a purchase is reported after the server's first answer; afterwards only support can help. */
 export const LONGEST_RETRY = 30 * DAY
 
 /** The older a purchase, the less often it is reported. */

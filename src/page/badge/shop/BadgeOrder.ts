@@ -21,13 +21,8 @@ export class BadgeOrder {
   readonly #payment = new Payment()
   readonly #order: Screens['TolviOrderResultPage']
   readonly #life = new Scope()
-  readonly #watch = new Watch({
-    every: ASK_EVERY,
-    onUnknown: () => {
-      this.isMissing = true
-    },
-  })
-  isMissing = false
+  /** Goes on after any number of refusals: the app has placed the order itself, so the servers know it. */
+  readonly #watch = new Watch({ every: ASK_EVERY })
 
   constructor(order: Screens['TolviOrderResultPage']) {
     this.#order = order
@@ -41,9 +36,9 @@ export class BadgeOrder {
     return this.#life.end
   }
 
-  /** The server doesn't know the order, or the page was opened without a number. */
+  /** The page was opened without a number. */
   get isUnknown(): boolean {
-    return this.isMissing || !this.#order.orderNo
+    return !this.#order.orderNo
   }
 
   get orderStatus(): OrderStatus {
@@ -74,7 +69,6 @@ export class BadgeOrder {
 
   handlePayResult(result: PaymentResult) {
     this.#payment.setAppResult(result)
-    this.isMissing = false
     this.#follow()
   }
 

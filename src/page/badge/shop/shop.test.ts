@@ -104,6 +104,18 @@ test('a payment that failed can be tried again', async () => {
   await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
 })
 
+test('who has paid hears so, however often the servers refuse the question first', async () => {
+  const { page, soon, person, sandbox } = await order('fail')
+  for (let refused = 0; refused < 20; refused++)
+    sandbox.trouble.refuse('/api/badge/iosAudit/order/query', 429, 'Too many requests')
+  await vi.advanceTimersByTimeAsync(45_000)
+  page.handlePayResult({ payResult: 'success' })
+  payBadge(person.badgeOrders![0]!, false)
+  await vi.advanceTimersByTimeAsync(45_000)
+  expect(page.isUnknown).toBe(false)
+  await soon(() => expect(page.orderStatus).toBe(OrderStatus.PaySucceed))
+})
+
 test('who has paid waits on, although the servers still know of the failure alone', async () => {
   const { page, soon, person } = await order('fail')
   await soon(() => expect(page.orderStatus).toBe(OrderStatus.PayFailure))

@@ -195,7 +195,14 @@ export class IngotWithdrawVM {
   async #isInTheWay(): Promise<boolean> {
     const earlier = await unclearWithdrawal()
     if (!earlier) return false
-    const hasCome = (await recordOfWithdrawal(earlier)) !== undefined
+    let hasCome: boolean
+    try {
+      hasCome = (await recordOfWithdrawal(earlier)) !== undefined
+    } catch (error) {
+      if (isAwaited(earlier)) throw error
+      // It is over, and the balance tells how it went.
+      return false
+    }
     if (!hasCome && isAwaited(earlier)) {
       toastLong(t('common.text.order_unconfirmed'))
       return true
@@ -225,6 +232,7 @@ export class IngotWithdrawVM {
   async #apply(method: Method, cents: number, mayOpenAccount: boolean) {
     await this.#covered(async () => {
       const order = await keepWithdrawal(cents)
+      if (this.#life.isEnded) return settleOrder(order)
       let result: WithdrawApplyResult | undefined
       try {
         const { data = {} } = await ApiClient.doPostRequest<WithdrawApplyResult>('/api/withdraw/apply', {
