@@ -4,7 +4,7 @@ import { cat } from '../sandbox/world/roles/cat'
 import { fox } from '../sandbox/world/roles/fox'
 import type { Role } from '../sandbox/world/types'
 import { openStage, type Phone, type PhoneOptions, picture } from './browser'
-import { isHeard, pinch, touch, turn } from './touching'
+import { handsOn, isHeard, pinch, touch, turn } from './touching'
 
 const stage = await openStage()
 
@@ -77,8 +77,21 @@ test('who holds the button speaks to the role, and who slides away says nothing'
   await page.mouse.up()
   await expect.poll(() => said(home)).toContain('Tell me a story.')
 
-  await hold()
   const { x, y } = (await button.boundingBox())!
+  stage.sandbox.heardNext = 'And another.'
+  const fingers = await handsOn(home)
+  const thumb: [number, number] = [x + 40, y + 20]
+  await fingers({ thumb })
+  await isHeard(home)
+  // The other hand strokes the role. Its distance stays the same: the browser would zoom the page.
+  await fingers({ thumb, other: [x - 133, y - 80] })
+  await fingers({ thumb, other: [x + 40, y - 180] })
+  await picture(home, 'touch-both-hands')
+  await fingers({ thumb })
+  await fingers({})
+  await expect.poll(() => said(home)).toContain('And another.')
+
+  await hold()
   await page.mouse.move(x + 40, y - 200, { steps: 5 })
   await page.mouse.up()
   await overlay.waitFor({ state: 'hidden' })

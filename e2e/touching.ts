@@ -56,6 +56,25 @@ export async function pinch({ page, app }: Phone, turn: number) {
   await expect.poll(() => hand.evaluate(({ isDown }) => isDown)).toBe(false)
 }
 
+type Finger = 'thumb' | 'other'
+
+/** Returns a function that puts fingers on the screen, moves them, and lifts those that aren't named any more. */
+export async function handsOn({ page }: Phone) {
+  const browser = await page.context().newCDPSession(page)
+  let down: string[] = []
+  return async (places: Partial<Record<Finger, [x: number, y: number]>>) => {
+    const names = Object.keys(places)
+    const type =
+      names.length > down.length ? 'touchStart' : names.length < down.length ? 'touchEnd' : 'touchMove'
+    down = names
+    const touchPoints = Object.entries(places).map(([name, [x, y]]) => ({
+      ...{ x, y },
+      id: name === 'thumb' ? 0 : 1,
+    }))
+    await browser.send('Input.dispatchTouchEvent', { type, touchPoints })
+  }
+}
+
 /** Resolves when the microphone is open and the first recorded sound was sent to the server. */
 export async function isHeard({ page }: Phone) {
   const browser = await page.context().newCDPSession(page)

@@ -214,6 +214,7 @@ export function expo(disk: Disk, system: OS, end: (reason: string) => void) {
       ExponentImagePicker: module({ getMediaLibraryPermissionsAsync: granted }),
       ExponentConstants: module({}),
       ExpoFetchModule: module({ NativeRequest: Request, NativeResponse: Reply }),
+      ExpoKeepAwake: module({ activate: async () => {}, deactivate: async () => {} }),
       ExpoLocalization: module({
         getLocales: () => [{ languageTag: 'en-US' }],
         getCalendars: () => [{ timeZone: 'Europe/Lisbon' }],

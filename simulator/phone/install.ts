@@ -9,6 +9,7 @@ import { installDragging } from './dragging'
 import { installFonts } from './fonts'
 import { hand } from './Hand'
 import { installKeyboard } from './keyboard'
+import { installLocking } from './locking'
 import { installPinching } from './pinching'
 import { installPinning } from './pinning'
 import { installTabbing } from './tabbing'
@@ -28,6 +29,7 @@ installPinching()
 installTapping()
 installPinning()
 installTabbing()
+installLocking()
 if (isRealPhone) watchCodes(hand.type)
 else drawBars(document.body)
 window.phone = hand

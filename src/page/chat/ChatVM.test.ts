@@ -1,5 +1,6 @@
 import { inspect } from 'node:util'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { isKeptAwake } from '../../../simulator/native/keepAwake'
 import { addLogSink } from '../../core/log'
 import { AudioManager } from '../../native/media/audio'
 import { AppRestart } from '../../services/AppRestart'
@@ -20,6 +21,15 @@ test('a guest sees a role, talks to it, and hears its answer', async () => {
   await until(() => chat.round.ttsReplyEnded)
   expect(chat.round.messageText).toBe('Hello, I am the little lantern. How was your day?')
   expect(heard).toHaveBeenCalled()
+})
+
+test('the phone doesn’t lock itself before the role has finished', async () => {
+  const { chat } = await openHome()
+  expect(isKeptAwake()).toBe(false)
+  await chat.sendEntry.onSendMessage('Hello!')
+  await until(() => chat.round.ttsReplyEnded)
+  expect(isKeptAwake()).toBe(true)
+  await until(() => !isKeptAwake())
 })
 
 test('the app starts anew by itself only while no words are lost', async () => {

@@ -7,6 +7,7 @@ import { type AppEventPayloads, appEvents } from '../../core/AppEvents'
 import { background } from '../../core/background'
 import { type Id, sameId } from '../../core/ids'
 import { Scope } from '../../core/Scope'
+import { keepAwake } from '../../native/keepAwake'
 import { AppRestart } from '../../services/AppRestart'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
@@ -141,6 +142,7 @@ export class ChatVM implements ChatInScene {
   readonly isHomeVisible: () => boolean
   readonly #isHomeUncovered: () => boolean
   readonly #life = new Scope()
+  readonly #awake = new Scope()
   #wasInBackground = false
   /** Nobody was signed in at the start, or since the last sign-in or sign-out. */
   #isGuest = true
@@ -214,6 +216,14 @@ export class ChatVM implements ChatInScene {
       ),
     )
     own(appEvents.on('APP_STATE_CHANGE', this.#appStateChanged))
+    // A phone that locks itself would silence the role in mid-sentence.
+    own(this.#awake.end)
+    own(
+      reaction(
+        () => this.telling.isOn,
+        isOn => (isOn ? this.#awake.own(keepAwake()) : this.#awake.clear()),
+      ),
+    )
     own(
       onReturn(() =>
         Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load(), this.creations.renew()]),

@@ -3,6 +3,8 @@ import type { FingerTouch, Touchable } from '../../../components/camera/Fingers'
 import { appEvents } from '../../../core/AppEvents'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
+import { FitStr } from '../../../i18n/SourceTextI18n'
+import { toast } from '../../../services/Toast'
 import { TouchLight } from '../../touch/feedback/TouchLight'
 import { nextOutfitAttemptId } from '../../touch/gestures/OutfitAttemptTracker'
 import { OutfitInteraction } from '../../touch/gestures/OutfitInteraction'
@@ -113,6 +115,13 @@ export class InteractionMode implements Touchable {
       reaction(
         () => this.gameplay.interactionActive && !this.#chat.round.roleSpeaking,
         isQuiet => isQuiet && void this.#chat.roles.updateRoleList(keepsOld),
+      ),
+    )
+    // This mode hides the retry.
+    life.own(
+      reaction(
+        () => this.#chat.turn.sendFailed,
+        hasFailed => hasFailed && this.gameplay.interactionActive && toast(FitStr('回复失败')),
       ),
     )
     life.own(appEvents.on('APP_STATE_CHANGE', state => state !== 'active' && this.#interrupt()))

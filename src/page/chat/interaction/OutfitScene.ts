@@ -51,7 +51,8 @@ export class OutfitScene implements InteractionHost {
   get messageBlock() {
     if (this.#mode.tutorial.isClosed) return 'tutorial_open'
     if (this.#chat.sendEntry.isCheckingContentModeration) return 'moderating'
-    return this.#chat.round.roleSpeaking ? 'role_speaking' : null
+    // A touch is a message, too: it would take the place of words that she is about to answer.
+    return this.#chat.round.roleSpeaking || this.#chat.talk.isAnswerDue ? 'role_speaking' : null
   }
 
   get picture() {

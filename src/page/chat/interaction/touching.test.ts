@@ -80,6 +80,36 @@ test.each<[string, (home: Home) => void, ((home: Home) => void)?]>([
   expect(person.rounds.at(-1)!.said).toBe('I touch your light.')
 })
 
+test.each([
+  [{ toast: 'No more messages today.' }, 'No more messages today.'],
+  [{ state: 'failed' } as const, '回复失败'],
+])('a touch that is refused (%j) says why, and the next hand needn’t wait', async (refusal, told) => {
+  const { enter, perform, isCalm, sandbox, toasts } = await touchedHome()
+  await enter()
+  await until(isCalm)
+  sandbox.trouble.nextReply(refusal)
+  await perform('light')
+  await until(() => toasts.length > 0)
+  await until(isCalm, 3 * SECOND)
+  expect(toasts).toEqual([told])
+})
+
+test('who says something and then touches the role is answered for what they said', async () => {
+  const microphone = grantedMicrophone()
+  const { enter, perform, isCalm, sandbox, chat, person } = await touchedHome()
+  await enter()
+  await until(isCalm)
+  sandbox.heardNext = 'I have lost my job'
+  sandbox.trouble.nextReply({ thinks: 3000 })
+  void chat.talk.onPressTalkIn()
+  await until(() => microphone.isOpen)
+  microphone.hear()
+  await chat.talk.onPressTalkOut()
+  await perform('light')
+  await until(() => chat.round.roleSpeaking)
+  expect(person.rounds.map(({ said }) => said)).toEqual(['I have lost my job'])
+})
+
 test('beneath a cut-scene the role rests once it has loaded, and can be touched as soon as it leaves', async () => {
   const { home, enter, isCalm, chat } = await touchedHome()
   const { cutScene, playing } = chat.clips

@@ -121,7 +121,7 @@ export class DeviceSpeech implements SpeechInput {
 
   async send({ button }: Press, isWanted: () => boolean) {
     const text = await this.#stop()
-    if (text === undefined || !isWanted()) return
+    if (!isWanted()) return
     if (!text) return toast(t('chat.toast.stt_no_content'))
     const { sendEntry, turn } = this.#chat
     this.#setChecking(true)
@@ -140,8 +140,8 @@ export class DeviceSpeech implements SpeechInput {
     }
   }
 
-  /** Returns the recognised text; undefined if the recogniser failed. */
-  async #stop(): Promise<string | undefined> {
+  /** Returns the recognised text; an empty one also if the recogniser failed. */
+  async #stop(): Promise<string> {
     try {
       if (!this.#opening) return ''
       await this.#opening
@@ -150,6 +150,7 @@ export class DeviceSpeech implements SpeechInput {
     } catch (error) {
       log.error('the recogniser did not stop', { error })
       await this.#drop()
+      return ''
     } finally {
       this.#setInUse(false)
       this.#chat.voice.playerWasTaken()

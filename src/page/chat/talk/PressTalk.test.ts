@@ -80,7 +80,7 @@ test.each<[string, aborts: number, (home: Home) => unknown]>([
   expect([home.screen.thinking, home.server.sent('abort').length]).toEqual([undefined, aborts])
 })
 
-test('whoever was cut off before the server understood them is told, and doesn’t wait for an answer', async () => {
+test('who waits for an answer when the line breaks is told so, and whether their words have arrived', async () => {
   const home = await touching()
   await home.press()
   await home.talk.onPressTalkOut()
@@ -91,7 +91,7 @@ test('whoever was cut off before the server understood them is told, and doesn�
   await home.talk.onPressTalkOut()
   home.server.say({ type: 'stt', text: 'Good evening' })
   home.server.drop()
-  expect(home.told()).toHaveLength(1)
+  expect([home.told().slice(1), home.screen.thinking]).toEqual([['回复失败'], undefined])
 })
 
 test.each<[string, (home: Home) => unknown]>([
@@ -220,6 +220,31 @@ test('who takes back what they said and speaks anew needn’t wait for the serve
   await home.talk.onPressTalkCancel()
   await home.press()
   expect(home.microphone.isOpen).toBe(true)
+})
+
+test.each<[string, (home: Home) => unknown]>([
+  ['lets go', ({ talk }) => talk.onPressTalkOut()],
+  ['slides away', ({ talk }) => talk.onPressTalkCancel()],
+])('a finger that grazes the button and %s leaves the answer to earlier words alone', async (_case, ends) => {
+  const home = await touching()
+  await home.press()
+  await home.talk.onPressTalkOut()
+  home.server.say({ type: 'stt', text: 'I have lost my job' })
+  void home.talk.onPressTalkIn()
+  await passTime(40)
+  await ends(home)
+  expect([home.server.sent('abort'), home.told(), home.screen.thinking]).toEqual([[], [], true])
+  home.server.say(...ANSWER)
+  expect(home.screen.shown).toMatch('role: ')
+})
+
+test('who takes back a second sentence doesn’t wait for the answer to the first, which is lost with it', async () => {
+  const home = await touching()
+  await home.press()
+  await home.talk.onPressTalkOut()
+  await home.press()
+  await home.talk.onPressTalkCancel()
+  expect([home.told(), home.screen.thinking]).toEqual([['回复失败'], undefined])
 })
 
 test.each<[string, aborts: number, (home: Home) => Promise<unknown>]>([
@@ -360,8 +385,8 @@ test.each<[string, string | Error | undefined, (home: Home) => void, string[]]>(
     },
     ['消息中包含敏感信息，请修改后重试'],
   ],
-  ['the recogniser fails', new Error('busy'), () => {}, []],
-  ['the recogniser is stuck', undefined, () => {}, []],
+  ['the recogniser fails', new Error('busy'), () => {}, ['没有识别到内容']],
+  ['the recogniser is stuck', undefined, () => {}, ['没有识别到内容']],
   ['the user has left meanwhile', 'hello', ({ talk }) => talk.cancelInteractionRecording(), []],
 ])('the role hears nothing when %s', async (_case, heard, happens, told) => {
   const recogniser = understanding(heard)

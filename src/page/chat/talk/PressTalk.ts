@@ -4,6 +4,7 @@ import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { isIOS } from '../../../native/platform'
 import { toast, toastError } from '../../../services/Toast'
@@ -84,6 +85,11 @@ export class PressTalk {
   /** Words recognised on the phone are being checked. */
   get isCheckingLocalAsrContentModeration() {
     return this.#device?.isChecking === true
+  }
+
+  /** The user has spoken, and waits for the answer. */
+  get isAnswerDue() {
+    return this.#chat.thinking.isAiThinking && this.#chat.session.owesSpeech
   }
 
   /** A button is held, or its press is still being handled. */
@@ -181,9 +187,9 @@ export class PressTalk {
     if (!press.isHeld) return
     voice.dropReaction()
     if (isSpeaking) voice.interruptAudioPlayback()
-    // Aborts the reply to an earlier message, because the server would answer both. Speech that it hasn't recognised
-    // yet would get lost, so it isn't aborted.
-    const isThinking = session.isBusy && !this.#server.isUnheard
+    // Aborts the reply to an earlier message, because the server would answer both. Only that to speech would be lost: it
+    // has no retry.
+    const isThinking = session.isBusy && !session.owesSpeech
     if (isSpeaking || (input === this.#server && isThinking)) session.sendAbort()
     this.#input = input
     try {
@@ -222,18 +228,19 @@ export class PressTalk {
 
   // Life cycle
 
-  /** Speech on its way to the server is lost, and the user is told. Recognition on the phone continues. */
+  /** Speech on its way to the server is lost, or its answer, and the user is told. Recognition on the phone continues. */
   disconnected() {
     const isCutOff = this.#input === this.#server
-    if (!isCutOff && !this.#server.isUnheard) return
+    if (!isCutOff && !this.isAnswerDue) return
     if (isCutOff) this.cancelInteractionRecording()
     this.#chat.thinking.stop()
-    toast(t('chat.toast.msg_send_network_error'))
+    const hasArrived = !isCutOff && this.#server.isUnderstood
+    toast(hasArrived ? FitStr('回复失败') : t('chat.toast.msg_send_network_error'))
   }
 
   /** The server has sent the recognised words. */
   speechRecognised() {
-    this.#server.speechRecognised()
+    this.#server.isUnderstood = true
   }
 
   end() {

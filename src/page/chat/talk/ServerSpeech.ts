@@ -1,5 +1,6 @@
 import { createLog } from '../../../core/log'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import { toast } from '../../../services/Toast'
 import type { ChatVM } from '../ChatVM'
@@ -12,22 +13,11 @@ const log = createLog('ServerSpeech')
 export class ServerSpeech implements SpeechInput {
   readonly #chat: ChatVM
   #hasSound = false
-  /** The session in which the user has spoken, until the server sends the recognised words. */
-  #spokenIn?: string
+  /** The server has sent the recognised words of what was said last. */
+  isUnderstood = false
 
   constructor(chat: ChatVM) {
     this.#chat = chat
-  }
-
-  /** The user waits for a reply to speech that the server hasn't recognised yet. */
-  get isUnheard() {
-    const { model, thinking } = this.#chat
-    return this.#spokenIn === model.sessionId && thinking.isAiThinking
-  }
-
-  /** The server has sent the recognised words. */
-  speechRecognised() {
-    this.#spokenIn = undefined
   }
 
   /**
@@ -52,28 +42,35 @@ export class ServerSpeech implements SpeechInput {
   }
 
   send({ button }: Press) {
-    const { model, socket, turn, thinking, funnel } = this.#chat
+    const { socket, talk, turn, thinking, funnel } = this.#chat
     const closed = closeRecorder()
     if (!this.#stopListening()) {
       funnel.sendFailed('voice')
       toast(t('chat.toast.msg_send_network_error'))
     } else if (this.#hasSound) {
       turn.clearTextReply()
-      this.#spokenIn = model.sessionId
+      this.isUnderstood = false
       const by = { method: 'voice', engine: 'cloud' } as const
       thinking.dispatched({ contentType: 'audio', buttonType: button, by })
       socket.watchdog.expectAnswer()
     } else {
       turn.interrupted()
-      toast(t('chat.toast.stt_no_content'))
+      // Earlier words are being answered: a finger has only grazed the button.
+      if (!talk.isAnswerDue) toast(t('chat.toast.stt_no_content'))
     }
     return closed
   }
 
   cancel() {
+    const { session, talk, turn, thinking } = this.#chat
     const closed = closeRecorder()
-    if (this.#stopListening()) this.#chat.session.sendAbort()
-    this.#chat.turn.interrupted()
+    // Without a sound there is nothing to drop. The abort also ends the answer to earlier words.
+    if (this.#stopListening() && this.#hasSound) {
+      if (talk.isAnswerDue) toast(FitStr('回复失败'))
+      session.sendAbort()
+      thinking.stop()
+    }
+    turn.interrupted()
     return closed
   }
 

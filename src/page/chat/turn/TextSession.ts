@@ -1,3 +1,4 @@
+import { makeObservable, observable, runInAction } from 'mobx'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { WsButtonType } from '../ChatConstants'
@@ -19,11 +20,14 @@ export class TextSession {
   /** silent: no "hello" yet on this connection. left: "abort" was sent, and the next "hello" is awaited. */
   #state: 'silent' | 'greeted' | 'left' = 'silent'
   #isReplyDue = false
+  /** The reply that is due answers speech, which the user can't send again. */
+  owesSpeech = false
   /** `performance.now()` until which a change of the role's expression may announce a reply. */
   #mayBeginUntil = 0
 
   constructor(chat: Conversation) {
     this.#chat = chat
+    makeObservable(this, { owesSpeech: observable })
   }
 
   get isWaiting() {
@@ -90,8 +94,9 @@ export class TextSession {
   }
 
   /** The server answers: until the reply is over, this session accepts no other message. */
-  expectReply() {
+  expectReply({ toSpeech = false } = {}) {
     this.#isReplyDue = true
+    runInAction(() => (this.owesSpeech = toSpeech))
   }
 
   /** A reply usually follows a change of the role's expression. */
@@ -101,6 +106,7 @@ export class TextSession {
 
   replyIsOver() {
     this.#isReplyDue = false
+    runInAction(() => (this.owesSpeech = false))
     this.#mayBeginUntil = 0
   }
 

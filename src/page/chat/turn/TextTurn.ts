@@ -241,6 +241,7 @@ export class TextTurn {
     reply.hasBegun = false
     this.#setFailed(true)
     this.#chat.thinking.stop()
+    this.#chat.voice.dropReaction()
   }
 
   /** The server won't answer this message. */

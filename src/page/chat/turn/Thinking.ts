@@ -30,7 +30,7 @@ export class Thinking {
   dispatched(words?: Dispatched, timeout = LONGEST_THINKING) {
     const { model, session, suggestions } = this.#chat
     this.begin(timeout)
-    session.expectReply()
+    session.expectReply({ toSpeech: words?.contentType === 'audio' })
     suggestions.setWaiting(true)
     suggestions.invalidate()
     if (words) reportChatSendDispatched(model.currentRoleId, words)

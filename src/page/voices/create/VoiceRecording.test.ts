@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dice, stories } from '../../../../sandbox/testing/dice'
+import { isKeptAwake } from '../../../../simulator/native/keepAwake'
 import { SECOND } from '../../../core/time'
 import { microphone } from '../../../native/media/microphone'
 import { lengthFault } from './sampleRules'
@@ -45,7 +46,10 @@ test('who speaks for ten minutes has a sample that may be ordered', async () => 
     () => 600,
     () => void recording.finish(),
   )
+  // It would lock itself, since nobody touches it.
+  expect(isKeptAwake()).toBe(true)
   while (open.size) hear(4096)
+  expect(isKeptAwake()).toBe(false)
   await vi.waitFor(() => expect(recording.state).toBe('finished'))
   expect([recording.seconds, lengthFault(recording.seconds, 1)]).toEqual([600, undefined])
 })

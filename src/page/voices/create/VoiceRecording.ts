@@ -4,6 +4,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import { fileAddress } from '../../../native/files/fileAddress'
 import { files } from '../../../native/files/files'
+import { keepAwake } from '../../../native/keepAwake'
 import { microphone } from '../../../native/media/microphone'
 import { otherSounds } from '../../../services/otherSounds'
 import { wavFile, wavLength } from '../../../services/voices/wavFile'
@@ -93,6 +94,7 @@ export class VoiceRecording {
     this.#hearing = hearing
     // Mutes the role, whose voice must not get into the sample.
     hearing.own(otherSounds.begin())
+    hearing.own(keepAwake())
     let stopWaiting = () => {}
     const waitForSound = () => {
       stopWaiting()
