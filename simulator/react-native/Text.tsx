@@ -9,8 +9,9 @@ type Line = TextLayoutEvent['nativeEvent']['lines'][number]
 /** As on phones, a text beside others doesn't shrink by itself; one that may becomes narrower than its longest word. */
 const FIRM: TextStyle = { flexShrink: 0, minWidth: 0 }
 
-/** Limits a text without a width of its own to its parent's. */
+/** Limits a text without a width of its own to its parent's; react-native-web would limit all that may be cut. */
 const INSIDE: TextStyle = { maxWidth: '100%' }
+const AS_WIDE_AS_IT_SAYS = { maxWidth: 'none' } as unknown as TextStyle
 
 /** Fills each line with as many words as fit. */
 const GREEDY = { textWrap: 'wrap' } as TextStyle
@@ -88,6 +89,11 @@ export default function Text({ onTextLayout, ...props }: Props) {
     return () => watch.disconnect()
   }, [isLookedAt, children, fontSize])
 
-  const style = [FIRM, width === undefined && INSIDE, props.style, textBreakStrategy === 'simple' && GREEDY]
+  const style = [
+    FIRM,
+    width === undefined ? INSIDE : AS_WIDE_AS_IT_SAYS,
+    props.style,
+    textBreakStrategy === 'simple' && GREEDY,
+  ]
   return <Original {...props} style={style} {...(isLookedAt && { ref: view as never })} />
 }

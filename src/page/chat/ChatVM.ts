@@ -202,6 +202,8 @@ export class ChatVM implements ChatInScene {
     own(appEvents.on('COMMON_NET_FIRSTCONNECTED', this.#connect))
     own(
       onceOnlineAgain(() => {
+        // The socket may have survived, so no new "hello" tells.
+        this.clips.assets.retryMissing()
         this.#load()
         this.#checkSocket()
       }),

@@ -1,14 +1,14 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { background } from '../../../core/background'
 import { type Id, sameId } from '../../../core/ids'
-import { Latest } from '../../../core/Latest'
+import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { hasRoom } from '../../../native/files/NoRoom'
 import { ChatStatus, ROLE_INIT_COMPLETE_PROGRESS_MS, ROLE_INIT_COMPLETION_HOLD_MS } from '../ChatConstants'
 import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
-import type { PreparedCalmClip } from '../clips/storyboardClips'
+import { getCalmAnimations, type PreparedCalmClip } from '../clips/storyboardClips'
 import type { Storyboard } from '../frames'
 import type { Scene } from './Scene'
 
@@ -100,7 +100,7 @@ export class FirstScene {
     await this.#preparing.run(
       async (_signal, wait) => {
         const background = this.#tolerate(shown.resolveStoryboardBackground(storyboard))
-        const calm = await wait(this.#tolerate(clips.prepareRandomCalmAnimationForStoryboard(storyboard)))
+        const calm = await this.#prepareCalm(storyboard, wait)
         if (!calm) await wait(loadCutScene())
         await wait(background)
         return calm
@@ -115,6 +115,17 @@ export class FirstScene {
       },
       () => this.#isCurrent(task),
     )
+  }
+
+  /** Some clips may be missing on the servers: any other calm one of the scene will do. */
+  async #prepareCalm(storyboard: Storyboard, wait: Wait): Promise<PreparedCalmClip | undefined> {
+    const { clips, connection } = this.#chat
+    let calm = await wait(this.#tolerate(clips.prepareRandomCalmAnimationForStoryboard(storyboard)))
+    for (const clip of getCalmAnimations(storyboard)) {
+      if (calm || connection.isAway) break
+      calm = await wait(this.#tolerate(clips.prepareCalmAnimation(clip)))
+    }
+    return calm
   }
 
   /** Treats a failed download like a missing one. */

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { appEvents } from '../../../core/AppEvents'
 import { MINUTE, SECOND } from '../../../core/time'
 import { mediaHost } from '../../../native/media/mediaHost'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
@@ -202,6 +203,24 @@ test('a pushed scene with nothing to show makes the phone ask, once', async () =
   await story.show(1)
   await story.pass(1000)
   expect(story.screen).toEqual(talking(1))
+})
+
+test('clips that are missing on the servers keep no role away as long as there is another', async () => {
+  for (const name of ['rain', 'snow', 'fog', 'dew', 'ice']) story.missing.add(name)
+  await story.talkingTo(1, { receipt: 'A', clip: 'rain,snow,fog,dew,ice,calm' })
+  expect(story.screen).toEqual(talking(1))
+})
+
+test('clips that failed twice are loaded at the return to the app, though the socket has survived', async () => {
+  story.missing.add('calm')
+  await story.talkingTo(1, { receipt: 'A', cutScene: 'dream' })
+  const { assets } = story.home.clips
+  const load = () => assets.loadAssetToCache('https://media/calm', 'calm', { cacheExt: '.mp4' })
+  for (let count = 0; count < 2; count++) await load()
+  story.missing.clear()
+  expect(await load()).toBeUndefined()
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+  expect(await load()).toBeDefined()
 })
 
 test('each pushed scene with nothing to show makes the phone ask', async () => {

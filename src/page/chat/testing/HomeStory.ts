@@ -27,6 +27,7 @@ interface SceneOptions {
   background?: string
   /** False for a background that the phone can't store. */
   hasMd5?: boolean
+  /** Calm clips, divided by commas. */
   clip?: string
   /** A picture if its name ends with ".jpg", else a film. */
   cutScene?: string
@@ -188,7 +189,7 @@ export class HomeStory {
         backgroundDetail: background
           ? { background: addressOf(background), backgroundMD5: hasMd5 ? background : undefined }
           : undefined,
-        dialog: { animationGroups: clip ? [{ emoji: 'cal', animations: [medium(clip)] }] : [] },
+        dialog: { animationGroups: clip ? [{ emoji: 'cal', animations: clip.split(',').map(medium) }] : [] },
         cgDetails: cutScene
           ? [{ ...medium(cutScene), animType: cutScene.endsWith('.jpg') ? 'image' : 'video' }]
           : [],
