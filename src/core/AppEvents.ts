@@ -20,10 +20,7 @@ export type AppEventPayloads = {
   SEXUAL_ORIENTATION_SELECTED: [{ audienceGender: Id }]
 
   APP_STATE_CHANGE: [state: string]
-  /**
-   * Somebody turns to a form: a text field got the focus, a list of choices opened, a choice was pressed that is shown as
-   * chosen, or an answer is missing.
-   */
+  /** Somebody goes on with a form: a text field got the focus, or an answer is missing. */
   WRITING_BEGINS: []
   COMMON_NET_FIRSTCONNECTED: []
   /** Something couldn't be written for want of room. */

@@ -202,7 +202,6 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
       sandbox.providers.signIn('google', nonce, 'ada@example.com'),
     )
     const page = new LoginMethodsVM()
-    onTestFinished(page.start())
     return {
       path: '/api/user/google/connect',
       act: () => page.connect('google'),

@@ -55,9 +55,19 @@ interface Store {
   start(): () => void
 }
 
-/** Like the rows on the screen, repeats a failed request once the phone is online. Returns whether a page has loaded. */
-const isShown = (list: Pick<PagedList<never>, 'page' | 'pause' | 'more'>) => {
-  onTestFinished(onceOnlineAgain(() => list.pause === 'failed' && void list.more()))
+type Rows = Pick<PagedList<never>, 'page' | 'pause' | 'more'>
+
+/** Like the rows on the screen, repeats a failed request once the phone is online. */
+const show = (lists: () => Iterable<Rows>) =>
+  onTestFinished(
+    onceOnlineAgain(() => {
+      for (const list of lists()) if (list.pause === 'failed') void list.more()
+    }),
+  )
+
+/** Returns whether a page has loaded. */
+const isShown = (list: Rows) => {
+  show(() => [list])
   return () => list.page > 0
 }
 
@@ -82,7 +92,6 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => un
   },
   'linked accounts'() {
     const methods = new LoginMethodsVM()
-    void methods.fetch()
     return [methods, () => methods.email]
   },
   identity() {
@@ -134,7 +143,8 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => un
   },
   'a role’s moments'() {
     const feed = new RoleMomentVM({ roleId: '101', toySn: '' }, () => {})
-    return [feed, () => feed.roleName]
+    const isKnown = isShown(feed.lists.timeline)
+    return [feed, () => feed.roleName && isKnown()]
   },
   'the settings of moments'() {
     const settings = new MomentSettingVM(101)
@@ -142,6 +152,7 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => un
   },
   'the square'() {
     const square = new SquareVM()
+    show(() => square.lists.values())
     return [square, () => square.curSecondCategory, square.retry]
   },
   'the search for roles'() {
@@ -204,7 +215,6 @@ const stores: Record<string, (toySn: string) => [Store, () => unknown, (() => un
   },
   'the shop for badges'() {
     const shop = new BadgeShop()
-    shop.appeared()
     return [shop, () => shop.purchaseLink]
   },
   'the creator centre'() {
@@ -314,6 +324,45 @@ test.each(
     const back = Date.now()
     await soon(() => expect(known()).toBeTruthy())
     expect(Date.now() - back).toBeLessThanOrEqual(2 * SECOND)
+  },
+)
+
+test.each(Object.entries(stores))(
+  'whatever one endpoint has failed to tell is asked again when people return to the app: %s',
+  async (_name, open) => {
+    const { phone, device } = await openPhone(8 * HOUR)
+    const { fetch } = globalThis
+    let asked = new Set<string>()
+    let failing = ''
+    vi.stubGlobal('fetch', async (url: string, request: RequestInit) => {
+      const { pathname } = new URL(url)
+      // The shop of the simulated phone asks the sandbox, too.
+      if (pathname.startsWith('/api/')) asked.add(pathname)
+      return pathname === failing ? new Response('busy', { status: 503 }) : fetch(url, request)
+    })
+    phoneLine()
+    DeviceListService.setVirtualDevice({ toySn: phone.toySn })
+    const visit = async (path = '') => {
+      vi.setSystemTime(Date.now() + HOUR)
+      failing = path
+      const [store] = open(device.toySn)
+      asked = new Set()
+      const close = store.start()
+      await vi.advanceTimersByTimeAsync(2 * SECOND)
+      const atOpening = asked
+      failing = ''
+      asked = new Set()
+      for (const state of ['inactive', 'active']) appEvents.emit('APP_STATE_CHANGE', state)
+      await vi.advanceTimersByTimeAsync(5 * SECOND)
+      close()
+      return { atOpening, atReturn: asked }
+    }
+    // The session tells the servers its language.
+    await vi.advanceTimersByTimeAsync(SECOND)
+    const { atOpening } = await visit()
+    const missing: string[] = []
+    for (const path of atOpening) if (!(await visit(path)).atReturn.has(path)) missing.push(path)
+    expect(missing.join(' ')).toBe('')
   },
 )
 

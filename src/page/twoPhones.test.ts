@@ -9,7 +9,7 @@ import { world } from '../../sandbox/world/world'
 import type { ScreenAlert } from '../components/dialogs/ScreenAlert'
 import { SidePanelVM } from '../components/sidePanel/SidePanelVM'
 import { appEvents } from '../core/AppEvents'
-import { DAY, MINUTE, SECOND } from '../core/time'
+import { MINUTE, SECOND } from '../core/time'
 import { t } from '../i18n/KeyedI18n'
 import * as cropping from '../modals/cropPicture'
 import { Router } from '../navigation/Router'
@@ -37,7 +37,6 @@ import { PropStoreVM } from './props/PropStoreVM'
 import { offerOf } from './role/detail/offerOf'
 import { RoleDetailNewVM } from './role/detail/RoleDetailNewVM'
 import { IdsVM } from './role/identity/IdsVM'
-import type { DialogueLanguages } from './role/settings/DialogueLanguages'
 import { RoleSettingCache } from './role/settings/RoleSettingCache'
 import { RoleSettingNewVM } from './role/settings/RoleSettingNewVM'
 import { RoleSettingVM } from './role/settings/RoleSettingVM'
@@ -530,79 +529,6 @@ test.each(texts)(
     expect(here.read()).toEqual(there.read())
   },
 )
-
-/** Choices that are saved at once: `choose` presses the first or the second one. */
-const choices: Record<
-  string,
-  (phone: EditorStory) => Promise<{ read(): unknown; choose(one: 0 | 1): unknown }>
-> = {
-  async 'how often a role posts'(phone) {
-    phone.sandbox.moments.posting(phone.user, FOX).dynamicUntil = Date.now() + DAY
-    const { frequency } = await start(phone, new MomentSettingVM(FOX.id))
-    return { read: () => frequency.isDynamic, choose: one => frequency.choose(one === 1) }
-  },
-  async 'the form of moments'(phone) {
-    const { presentation } = await start(phone, new MomentSettingVM(FOX.id))
-    const types = [ScheduleType.IMAGE, ScheduleType.TEXT] as const
-    return { read: () => presentation.choice.type, choose: one => presentation.choose(types[one]) }
-  },
-  async 'what a role reads aloud'(phone) {
-    const { reply } = await start(phone, new RoleSettingNewVM(fox))
-    return { read: () => reply.bracketTts, choose: one => reply.choose({ bracketTts: one }) }
-  },
-  async 'the language of a role'(phone) {
-    const { languages } = await start(phone, new RoleSettingNewVM(fox))
-    return {
-      read: () => languages.text.value,
-      choose(one) {
-        languages.onLanguagePress('text')
-        return languages.onLanguageOptionPress(['en-US', 'ja-JP'][one]!)
-      },
-    }
-  },
-}
-
-test.each(Object.keys(choices))(
-  'who presses what a lit phone still shows as chosen sees what another phone chose: %s',
-  async name => {
-    const story = await EditorStory.begin({ world })
-    const open = choices[name]!
-    const here = await open(story)
-    const choose = async (page: typeof here, one: 0 | 1) => {
-      void page.choose(one)
-      await story.pass(6 * SECOND)
-    }
-    await choose(here, 1)
-    const chosen = here.read()
-    RoleSettingCache.clear()
-    const there = await open(story.another())
-    await choose(there, 0)
-    RoleSettingCache.clear()
-    expect(there.read()).not.toEqual(chosen)
-    await choose(here, 1)
-    expect(here.read()).toEqual(there.read())
-    await choose(here, 1)
-    RoleSettingCache.clear()
-    expect((await open(story.another())).read()).toEqual(chosen)
-  },
-)
-
-test('a lit phone asks for the choice of another phone when a list of choices opens', async () => {
-  const story = await EditorStory.begin({ world })
-  const open = async (phone: EditorStory) => (await start(phone, new RoleSettingNewVM(fox))).languages
-  const choose = async (page: DialogueLanguages, language: string) => {
-    page.onLanguagePress('text')
-    await story.pass(6 * SECOND)
-    await page.onLanguageOptionPress(language)
-  }
-  const here = await open(story)
-  await choose(here, 'ja-JP')
-  RoleSettingCache.clear()
-  await choose(await open(story.another()), 'en-US')
-  await choose(here, 'ja-JP')
-  RoleSettingCache.clear()
-  expect((await open(story.another())).text.value).toBe('ja-JP')
-})
 
 test.each([
   [

@@ -1,13 +1,13 @@
 import { makeAutoObservable, runInAction } from 'mobx'
 import { appEvents } from '../core/AppEvents'
+import { background } from '../core/background'
 import { Latest } from '../core/Latest'
 import { Scope } from '../core/Scope'
 import { t } from '../i18n/KeyedI18n'
-import { onceOnlineAgain } from './onceOnlineAgain'
-import { onReturn } from './onReturn'
+import { keepLoaded } from './keepLoaded'
 import { ApiClient } from './requests/ApiClient'
 import { saveSetting } from './saved/savedSetting'
-import { toast, toastError, toastLoadError, toastUnlessKnown } from './Toast'
+import { toast, toastError, toastLoadError } from './Toast'
 
 interface Switches {
   momentPushSwitch?: number
@@ -45,14 +45,17 @@ export class MomentPushSettings {
   }
 
   start() {
-    this.#life.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', () => void this.refresh()))
-    this.#life.own(onReturn(() => void this.refresh(toastUnlessKnown(this.isOn !== undefined))))
-    this.#life.own(onceOnlineAgain(() => (this.isOn === undefined || this.isFailed) && void this.refresh()))
+    this.#life.own(appEvents.on('MOMENT_PUSH_SETTINGS_CHANGED', this.refreshSoon))
+    this.#life.own(keepLoaded(this.refresh, { isMissing: () => this.isFailed }))
     this.#life.own(this.#reading.cancel)
     return this.#life.end
   }
 
-  async refresh(tell = toastLoadError): Promise<void> {
+  refreshSoon() {
+    background(this.refresh(), 'ask whether moments are announced')
+  }
+
+  async refresh(): Promise<void> {
     if (this.isSaving || this.#life.isEnded) return
     try {
       await this.#reading.run(
@@ -71,7 +74,7 @@ export class MomentPushSettings {
       )
     } catch (error) {
       runInAction(() => (this.isFailed = true))
-      tell(error)
+      throw error
     }
   }
 
@@ -100,7 +103,7 @@ export class MomentPushSettings {
       toastError(error)
     }
     runInAction(() => (this.isSaving = false))
-    await this.refresh()
+    await this.refresh().catch(toastLoadError)
   }
 
   #ask<Data>(what: 'query' | 'update', params: object) {

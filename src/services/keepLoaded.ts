@@ -14,6 +14,8 @@ interface KeepLoadedOptions {
   isForm?: boolean
   /** The store loads by itself when its screen opens, and repeats that until it has succeeded. */
   isLoaded?: boolean
+  /** Whether something has got lost since, as the answer to a press: then `load` runs at the next chance, too. */
+  isMissing?: () => boolean
 }
 
 /**
@@ -27,7 +29,7 @@ interface KeepLoadedOptions {
  */
 export function keepLoaded(
   load: () => unknown,
-  { isForm = false, isLoaded = false }: KeepLoadedOptions = {},
+  { isForm = false, isLoaded = false, isMissing = () => false }: KeepLoadedOptions = {},
 ): () => void {
   const life = new Scope()
   const loading = new Latest()
@@ -37,7 +39,7 @@ export function keepLoaded(
   /** Undefined while the app is active. */
   let leftAt: number | undefined
   const run = () => {
-    if (!isDue) return
+    if (!isDue && !isMissing()) return
     touchedAt = Date.now()
     const { count } = NoAnswer
     loading

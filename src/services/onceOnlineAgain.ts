@@ -31,15 +31,6 @@ export function onceOnlineAgain(run: () => void): () => void {
   }
 }
 
-/**
- * Loads what a screen needs: now, and again each time the phone is back online. `load` skips what is known. Returns the
- * function that stops this.
- */
-export function loadOnline(load: () => void): () => void {
-  load()
-  return onceOnlineAgain(load)
-}
-
 /** Sends a request, and repeats it once the phone is online if there was no answer. For what a screen can wait for. */
 export async function patiently<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
   let stop = () => {}

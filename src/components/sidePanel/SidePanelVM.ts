@@ -10,8 +10,7 @@ import { type CampaignCopy, fetchDiscordConfig } from '../../services/campaigns/
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { Wallet } from '../../services/diamonds/Wallet'
 import { ingotSummary } from '../../services/income/ingotSummary'
-import { loadOnline } from '../../services/onceOnlineAgain'
-import { onReturn } from '../../services/onReturn'
+import { keepLoaded } from '../../services/keepLoaded'
 import { listProps } from '../../services/props/propShop'
 import type { PropItem } from '../../services/props/propUtil'
 import { ApiClient } from '../../services/requests/ApiClient'
@@ -75,8 +74,7 @@ export class SidePanelVM implements PanelFacts {
 
   start() {
     this.#life = new Scope()
-    this.#life.own(loadOnline(this.#loadFacts))
-    this.#life.own(onReturn(this.#loadFacts))
+    this.#life.own(keepLoaded(this.#loadFacts))
     if (!MarketConfig.isGlobal) {
       void this.fetchChatTips()
       this.#life.every(NEXT_TIPS_AFTER, this.fetchChatTips)
@@ -86,10 +84,12 @@ export class SidePanelVM implements PanelFacts {
 
   #loadFacts = () => {
     Wallet.refresh()
-    if (MarketConfig.isGlobal) void this.fetchDiscordCopy()
-    void this.fetchUserInfo()
-    void this.fetchIngotBalance()
-    void this.fetchMonthlyCard()
+    return Promise.all([
+      MarketConfig.isGlobal && this.fetchDiscordCopy(),
+      this.fetchUserInfo(),
+      this.fetchIngotBalance(),
+      this.fetchMonthlyCard(),
+    ])
   }
 
   openContact() {

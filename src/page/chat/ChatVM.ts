@@ -11,8 +11,8 @@ import { keepAwake } from '../../native/keepAwake'
 import { AppRestart } from '../../services/AppRestart'
 import { UserCenter } from '../../services/account/UserCenter'
 import { Wallet } from '../../services/diamonds/Wallet'
+import { keepLoaded } from '../../services/keepLoaded'
 import { onceOnlineAgain } from '../../services/onceOnlineAgain'
-import { onReturn } from '../../services/onReturn'
 import { toast } from '../../services/Toast'
 import type { ChatInScene } from './ChatInScene'
 import { ChatScreenModel, type HomeState } from './ChatScreenModel'
@@ -227,8 +227,9 @@ export class ChatVM implements ChatInScene {
       ),
     )
     own(
-      onReturn(() =>
-        Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load(), this.creations.renew()]),
+      keepLoaded(
+        () => Promise.all([this.badges.fetchDeviceList(), this.chatModelVM.load(), this.creations.renew()]),
+        { isLoaded: true },
       ),
     )
     own(appEvents.on('MOMENT_DELETED', this.scene.requests.onMomentDeleted))

@@ -9,8 +9,7 @@ import { t } from '../../i18n/KeyedI18n'
 import { visitBadgeShop } from '../../navigation/badgeShop'
 import type { Screens } from '../../navigation/Screens'
 import { Wallet } from '../../services/diamonds/Wallet'
-import { loadOnline } from '../../services/onceOnlineAgain'
-import { onReturn } from '../../services/onReturn'
+import { keepLoaded } from '../../services/keepLoaded'
 import { type DiamondPackage, PACKAGE_CHANGED, type PayType } from '../../services/recharge/diamondOrders'
 import { type Country, formatInternationalMoney } from '../../services/recharge/internationalRecharge'
 import { isRefusal } from '../../services/requests/ApiResponse'
@@ -64,9 +63,9 @@ export class MyDiamondVM {
     // A purchase may still be waiting for an answer when the page closes.
     this.life.own(this.#overlay.hide)
     this.life.own(appEvents.on('DIAMONDS_CREDITED', this.#credited))
-    this.life.own(loadOnline(() => this.model.isLoaded || void this.packages.initializeRecharge()))
-    // Only the balance: payment apps return here in the middle of a payment, for which the packages have to stay.
-    this.life.own(onReturn(Wallet.refresh))
+    // Payment apps return here in the middle of a payment, for which the packages have to stay.
+    const load = () => (this.model.isLoaded ? Wallet.refresh() : this.packages.initializeRecharge())
+    this.life.own(keepLoaded(load, { isMissing: () => !this.model.isLoaded }))
     background(this.#fetchBanner(), 'loading the banner')
     return this.life.end
   }

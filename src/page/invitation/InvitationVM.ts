@@ -9,7 +9,7 @@ import {
   type Inviter,
 } from '../../services/campaigns/InvitationCentre'
 import { isInviteCode } from '../../services/campaigns/InviteCode'
-import { loadOnline } from '../../services/onceOnlineAgain'
+import { keepLoaded } from '../../services/keepLoaded'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { confirmed } from '../../services/requests/confirmed'
 import { errorWords } from '../../services/Toast'
@@ -44,7 +44,8 @@ export class InvitationVM {
   }
 
   start() {
-    const stop = loadOnline(() => (this.summary && !this.error) || void this.retry())
+    const isMissing = () => this.error !== ''
+    const stop = keepLoaded(() => (this.summary && !isMissing()) || this.retry(), { isMissing })
     return () => {
       stop()
       this.#request.cancel()

@@ -9,8 +9,8 @@ import type { Guard } from '../../navigation/toolkit/StackedScreen'
 import { askForUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { DeviceListService } from '../../services/devices/DeviceListService'
+import { keepLoaded } from '../../services/keepLoaded'
 import { ServerRecord } from '../../services/lists/ServerRecord'
-import { onReturn } from '../../services/onReturn'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { askForHome } from '../../services/roles/askForHome'
 import { toast } from '../../services/Toast'
@@ -66,10 +66,13 @@ export class NewCustomerGiftVM {
     life.own(this.#choosing.cancel)
     life.own(this.roles.start())
     life.own(
-      onReturn(async () => {
-        const user = await askForUser()
-        if (user?.newCustomer === false && !this.submitting && !life.isEnded) this.skip()
-      }),
+      keepLoaded(
+        async () => {
+          const user = await askForUser()
+          if (user?.newCustomer === false && !this.submitting && !life.isEnded) this.skip()
+        },
+        { isLoaded: true },
+      ),
     )
     return life.end
   }

@@ -2,21 +2,19 @@ import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
 import { ScreenAlert } from '../../components/dialogs/ScreenAlert'
 import { Till } from '../../components/diamonds/Till'
 import { THINGS } from '../../components/diamonds/things'
-import { background } from '../../core/background'
 import { Scope } from '../../core/Scope'
 import { MINUTE, SECOND } from '../../core/time'
-import { askForUser } from '../../services/account/askForUser'
+import { requireUser } from '../../services/account/askForUser'
 import { UserCenter } from '../../services/account/UserCenter'
 import { ownToySn } from '../../services/devices/ownToySn'
 import { Wallet } from '../../services/diamonds/Wallet'
+import { keepLoaded } from '../../services/keepLoaded'
 import { ServerRecord } from '../../services/lists/ServerRecord'
-import { loadOnline } from '../../services/onceOnlineAgain'
-import { onReturn } from '../../services/onReturn'
 import { buyProp, listProps } from '../../services/props/propShop'
 import { instantOf, type PropItem } from '../../services/props/propUtil'
 import { serverNow } from '../../services/requests/serverNow'
 import type { UserInfo } from '../../services/saved/LocalCacheStore'
-import { toastError, toastLoadError } from '../../services/Toast'
+import { toastError } from '../../services/Toast'
 
 /** Minimum time between reloads: several offers may end in the same second. */
 const MIN_RELOAD_INTERVAL = 2 * SECOND
@@ -71,13 +69,9 @@ export class PropStoreVM {
   }
 
   start() {
-    background(this.#count(toastLoadError), 'count the diamonds')
-    this.#life.own(
-      loadOnline(() => this.userInfo.name || background(this.#reqUserInfo(), 'loading the user')),
-    )
+    this.#life.own(keepLoaded(this.#loadUser))
     this.#life.own(this.#till.end)
     this.#life.own(this.list.start())
-    this.#life.own(onReturn(Wallet.refresh))
     this.#life.own(reaction(() => this.shelves, this.#askAgain))
     return this.#life.end
   }
@@ -95,13 +89,8 @@ export class PropStoreVM {
     return this.list.value ?? NOTHING
   }
 
-  /** After a failure the last known number stays. */
-  async #count(tell = toastError) {
-    if (UserCenter.isLogin()) await Wallet.count().catch(tell)
-  }
-
   onRefresh() {
-    background(this.#count(), 'count the diamonds')
+    if (UserCenter.isLogin()) Wallet.count().catch(toastError)
     void this.list.refresh()
   }
 
@@ -145,9 +134,10 @@ export class PropStoreVM {
     this.selectedProp = undefined
   }
 
-  async #reqUserInfo() {
-    if (UserCenter.isNotLogin()) return
-    const user = await askForUser()
-    runInAction(() => (this.userInfo = user ?? {}))
+  #loadUser = async () => {
+    Wallet.refresh()
+    if (this.userInfo.name || UserCenter.isNotLogin()) return
+    const user = await requireUser()
+    runInAction(() => (this.userInfo = user))
   }
 }

@@ -6,9 +6,9 @@ import { DccDeviceApi, type DeviceBaseInfo } from '../../services/devices/DccDev
 import { DeviceListService } from '../../services/devices/DeviceListService'
 import { ownToySn } from '../../services/devices/ownToySn'
 import { HomeStyleStore } from '../../services/HomeStyleStore'
-import { loadOnline } from '../../services/onceOnlineAgain'
+import { keepLoaded } from '../../services/keepLoaded'
 import { SavedChoice } from '../../services/saved/SavedChoice'
-import { toastError, toastLoadError } from '../../services/Toast'
+import { toastError } from '../../services/Toast'
 
 export class HomeStyleSettingVM {
   /** Whether the home screen shows the schedule. Stored on the server, with the phone's virtual device. */
@@ -20,10 +20,11 @@ export class HomeStyleSettingVM {
 
   start() {
     const scope = new Scope()
-    const load = () => this.overview.isUnclear && background(this.load(), 'load the home’s style')
-    scope.own(loadOnline(load))
+    const isMissing = () => this.overview.isUnclear
+    const load = async () => isMissing() && this.load()
+    scope.own(keepLoaded(load, { isMissing }))
     // Right after a start the phone's device isn't known yet.
-    scope.own(reaction(DeviceListService.isPhoneKnown, load))
+    scope.own(reaction(DeviceListService.isPhoneKnown, () => background(load(), 'load the home’s style')))
     return scope.end
   }
 
@@ -36,14 +37,10 @@ export class HomeStyleSettingVM {
     const serialNumber = DeviceListService.getVirtualToySn()
     if (!serialNumber) return
     const isCurrent = this.overview.since()
-    try {
-      const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
-        withConfig: true,
-      })
-      if (isCurrent()) this.overview.load(data?.scheduleOverviewSwitch === 'open')
-    } catch (error) {
-      toastLoadError(error)
-    }
+    const { data } = await DccDeviceApi.request<DeviceBaseInfo>('queryDeviceBaseInfo', serialNumber, {
+      withConfig: true,
+    })
+    if (isCurrent()) this.overview.load(data?.scheduleOverviewSwitch === 'open')
   }
 
   async setShowSchedule(isShown: boolean): Promise<void> {

@@ -24,7 +24,10 @@ export class PermissionSettingVM {
 
   appeared() {
     this.#check()
-    background(this.moments.refresh(), 'ask whether moments are announced')
+  }
+
+  reappeared() {
+    this.moments.refreshSoon()
   }
 
   async askForNotifications(): Promise<void> {

@@ -15,8 +15,8 @@ import { storedJson } from '../../native/files/storedJson'
 import { Router } from '../../navigation/Router'
 import { IdentifyService } from '../../services/account/IdentifyService'
 import { UserCenter } from '../../services/account/UserCenter'
+import { keepLoaded } from '../../services/keepLoaded'
 import { PAGE_SIZE, PagedList } from '../../services/lists/PagedList'
-import { onceOnlineAgain } from '../../services/onceOnlineAgain'
 import { askForList } from '../../services/requests/askForList'
 import { hearOfRoles } from '../../services/roles/hearOfRoles'
 import { RemoteConfigCache } from '../../services/saved/RemoteConfigCache'
@@ -99,12 +99,8 @@ export class SquareVM {
     )
     life.own(hearOfRoles(() => this.lists.values()))
     life.own(this.#forget)
-    life.own(
-      onceOnlineAgain(() => {
-        if (!this.#isKnown || this.identified === undefined) background(this.#fill(), 'load the square')
-      }),
-    )
-    background(this.load(), 'load the square')
+    const isMissing = () => !this.#isKnown || this.identified === undefined
+    life.own(keepLoaded(() => isMissing() && this.#fill(), { isMissing }))
     return life.end
   }
 
@@ -263,7 +259,7 @@ export class SquareVM {
       const { squareAdConfig, searchPlaceholder } = await RemoteConfigCache.requestConfigs<{
         squareAdConfig: SquareAd[]
         searchPlaceholder: string
-      }>(['squareAdConfig', 'searchPlaceholder'])
+      }>(['squareAdConfig', 'searchPlaceholder'], { isPatient: true })
       runInAction(() => {
         this.#ads = Array.isArray(squareAdConfig) ? squareAdConfig : []
         this.searchPlaceholder = searchPlaceholder || t('square.search.placeholder_example')

@@ -7,9 +7,9 @@ import { Scope } from '../../core/Scope'
 import { SECOND } from '../../core/time'
 import { t } from '../../i18n/KeyedI18n'
 import { Router } from '../../navigation/Router'
+import { keepLoaded } from '../../services/keepLoaded'
 import { Marking } from '../../services/lists/Marking'
 import { type ListInPages, PagedList } from '../../services/lists/PagedList'
-import { onReturn } from '../../services/onReturn'
 import { ApiClient } from '../../services/requests/ApiClient'
 import { confirmed } from '../../services/requests/confirmed'
 import { VoiceStatus } from '../../services/roles/RoleCreateEnums'
@@ -80,7 +80,7 @@ export class MyVoiceVM {
     life.own(this.#loading.hide)
     life.own(this.disappeared)
     life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' || this.onPlayEnd()))
-    life.own(onReturn(() => this.load(this.voices.renew)))
+    life.own(keepLoaded(() => this.load(this.voices.renew), { isLoaded: true }))
     return life.end
   }
 

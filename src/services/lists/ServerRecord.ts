@@ -1,8 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
 import { Latest } from '../../core/Latest'
-import { Scope } from '../../core/Scope'
 import { keepLoaded } from '../keepLoaded'
-import { onceOnlineAgain } from '../onceOnlineAgain'
 import { errorWords, toastError, toastUnlessKnown } from '../Toast'
 import { keepAddresses } from '../values/signedAnew'
 
@@ -93,12 +91,11 @@ export class ServerRecord<Value> {
 
   /** Keeps the value loaded for as long as a screen is open. */
   start() {
-    const life = new Scope()
-    life.own(this.end)
-    life.own(keepLoaded(this.renew))
-    // A press may have lost its answer since.
-    life.own(onceOnlineAgain(() => this.#isNew || this.isLoading || void this.renew()))
-    return life.end
+    const stop = keepLoaded(this.renew, { isMissing: () => !this.#isNew && !this.isLoading })
+    return () => {
+      stop()
+      this.end()
+    }
   }
 
   /** Cancels the request when the screen closes. */

@@ -39,6 +39,6 @@ test('reasons that somebody is reading stay, though a second request for them fa
   await page.fetchReasonList()
   const shown = page.reasonList
   sandbox.trouble.nextRequest('/api/user/config/getList', 'lost')
-  await page.fetchReasonList()
+  await expect(page.fetchReasonList()).rejects.toThrow()
   expect([shown.length > 0, page.reasonList]).toEqual([true, shown])
 })

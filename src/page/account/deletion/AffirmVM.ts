@@ -1,14 +1,13 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { ConfigKeys } from '../../../config/Constants'
 import { MarketConfig } from '../../../config/MarketConfig'
-import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { endSession } from '../../../services/account/endSession'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { loadOnline } from '../../../services/onceOnlineAgain'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { ApiClient } from '../../../services/requests/ApiClient'
-import { toastError, toastLoadError } from '../../../services/Toast'
+import { toastError } from '../../../services/Toast'
 import { CommonUtil } from '../../../services/values/CommonUtil'
 import { deletionProof } from './deletionProof'
 import { prepareAppleAccountDeletion } from './prepareAppleAccountDeletion'
@@ -38,15 +37,16 @@ export class AffirmVM {
 
   start() {
     if (!this.proof) return this.#requests.cancel
-    const stop = loadOnline(this.#loadReasons)
+    const stop = keepLoaded(this.#loadReasons)
     return () => {
       stop()
       this.#requests.cancel()
     }
   }
 
-  /** Retries a failed load: the proof is used up, so reopening the page would need another verification code. */
-  #loadReasons = () => this.reasonList.length || background(this.fetchReasonList(), 'load the reasons')
+  #loadReasons = async () => {
+    if (!this.reasonList.length) await this.fetchReasonList()
+  }
 
   /** The last reason is "other"; it needs a text. */
   get isOther() {
@@ -62,16 +62,12 @@ export class AffirmVM {
   }
 
   async fetchReasonList(): Promise<void> {
-    try {
-      const keyList = [ConfigKeys.delUserReason]
-      const { data } = await ApiClient.doPostRequest<Partial<Record<string, Reason[]>>>(
-        '/api/user/config/getList',
-        { keyList },
-      )
-      runInAction(() => (this.reasonList = data?.[ConfigKeys.delUserReason] ?? this.reasonList))
-    } catch (error) {
-      toastLoadError(error)
-    }
+    const keyList = [ConfigKeys.delUserReason]
+    const { data } = await ApiClient.doPostRequest<Partial<Record<string, Reason[]>>>(
+      '/api/user/config/getList',
+      { keyList },
+    )
+    runInAction(() => (this.reasonList = data?.[ConfigKeys.delUserReason] ?? this.reasonList))
   }
 
   agree(isAgreed: boolean) {
@@ -80,7 +76,7 @@ export class AffirmVM {
 
   goNext() {
     this.step = 'reasons'
-    this.#loadReasons()
+    this.#loadReasons().catch(toastError)
   }
 
   /** Goes back one step. Returns true if the page itself should close. */

@@ -5,13 +5,12 @@ import { background } from '../../../core/background'
 import { Latest } from '../../../core/Latest'
 import { t } from '../../../i18n/KeyedI18n'
 import { isIOS } from '../../../native/platform'
-import { askForUser } from '../../../services/account/askForUser'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
+import { requireUser } from '../../../services/account/askForUser'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { confirmed } from '../../../services/requests/confirmed'
 import { accountsOf, linkProvider } from '../../../services/signIn/linkProvider'
 import { isSignInCancelled, type Provider } from '../../../services/signIn/providerSignIn'
-import { toast, toastLoadError, toastUnlessKnown } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 
 /** The ways to sign in to the account; links further providers. */
 export class LoginMethodsVM {
@@ -40,45 +39,37 @@ export class LoginMethodsVM {
   }
 
   start() {
-    const stop = onceOnlineAgain(() => this.#isNew || this.appeared())
-    // Providers open apps of their own: an answer from before the link was made would hide it.
-    const stopRenewing = onReturn(() => {
-      const isKnown = Object.keys(this.connected).length > 0
-      if (!this.authorizing) background(this.fetch(toastUnlessKnown(isKnown)), 'load the ways to sign in')
-    })
+    // Providers open apps of their own: people return in the middle of a link.
+    const stop = keepLoaded(() => this.#isNew || this.authorizing || this.fetch())
     return () => {
-      stopRenewing()
       stop()
       this.#loading.cancel()
       this.#linking.cancel()
     }
   }
 
-  appeared() {
+  reappeared() {
     background(this.fetch(), 'load the ways to sign in')
   }
 
-  async fetch(tell = toastLoadError): Promise<void> {
+  async fetch(): Promise<void> {
     this.#isNew = false
-    try {
-      await this.#loading.run(async (_signal, wait) => {
-        const user = await wait(askForUser(tell))
-        runInAction(() => {
-          if (user) this.email = String(user.email ?? '')
-        })
-        for (const provider of this.providers) {
-          const status = await wait(accountsOf(provider).status())
-          this.#set(provider, status[`${provider}Connected`] === true)
-        }
-        this.#isNew = user !== undefined
-      })
-    } catch (error) {
-      tell(error)
-    }
+    await this.#loading.run(async (_signal, wait) => {
+      const { email } = await wait(requireUser())
+      runInAction(() => (this.email = String(email ?? '')))
+      for (const provider of this.providers) {
+        const status = await wait(accountsOf(provider).status())
+        this.#set(provider, status[`${provider}Connected`] === true)
+      }
+      this.#isNew = true
+    })
   }
 
   async connect(provider: Provider): Promise<void> {
-    if (this.loading || this.authorizing || this.connected[provider]) return
+    if (this.authorizing || this.connected[provider]) return
+    const { loading } = this
+    // An answer from before the link was made would hide it.
+    this.#loading.cancel()
     try {
       await this.#linking.run(
         (_signal, wait) =>
@@ -98,6 +89,7 @@ export class LoginMethodsVM {
       if (!isSignInCancelled(error))
         toast((error instanceof Error && error.message) || authorizationFailed(provider))
     }
+    if (loading) this.reappeared()
   }
 
   #set = (provider: Provider, isConnected: boolean) =>

@@ -4,8 +4,8 @@ import { t, tOr } from '../../../i18n/KeyedI18n'
 import { clipboard } from '../../../native/clipboard'
 import { DccDeviceApi, type DeviceBaseInfo } from '../../../services/devices/DccDeviceApi'
 import { nameOfDevice } from '../../../services/devices/DeviceListService'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { loadOnline } from '../../../services/onceOnlineAgain'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError } from '../../../services/Toast'
@@ -48,13 +48,14 @@ export class AgentSetup {
   }
 
   start() {
-    return loadOnline(this.load)
+    return keepLoaded(this.load)
   }
 
-  /** Requests what is missing and not in flight. */
+  /** Requests what is missing. */
   load() {
-    if (!Object.keys(this.config).length) void this.reqInstallCmdConfig()
-    if (this.#toySn && !this.badge.aiToken && !this.#record.isLoading) void this.#record.load()
+    const isConfigured = Object.keys(this.config).length > 0
+    const isKnown = !this.#toySn || Boolean(this.badge.aiToken)
+    return Promise.all([isConfigured || this.reqInstallCmdConfig(), isKnown || this.#record.load()])
   }
 
   /** Empty until the server has answered. */
@@ -105,7 +106,7 @@ export class AgentSetup {
   async onTestConnection() {
     const { aiToken } = this.badge
     // Retries requests that failed.
-    this.load()
+    void this.load()
     if (!aiToken) return toast(t('openClaw.toast.please_wait_device_information_is'))
     try {
       const { data } = await ApiClient.doPostRequest<{ aiMode?: string; clawStatus?: string }>(

@@ -7,8 +7,8 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import type { Screens } from '../../../navigation/Screens'
 import { DccDeviceApi } from '../../../services/devices/DccDeviceApi'
-import { loadOnline } from '../../../services/onceOnlineAgain'
-import { toast, toastLoadError } from '../../../services/Toast'
+import { keepLoaded } from '../../../services/keepLoaded'
+import { toast } from '../../../services/Toast'
 
 /** Long enough to read the toast. */
 const LEAVE_AFTER = SECOND
@@ -45,7 +45,7 @@ export class NetworkInput {
   start() {
     this.#life.own(this.#asking.end)
     if (this.wifiName && this.#props.hasPsd)
-      this.#asking.own(loadOnline(() => this.wifiPsd || void this.#reqNetworkInfo()))
+      this.#asking.own(keepLoaded(() => this.wifiPsd || this.#reqNetworkInfo()))
     return this.#life.end
   }
 
@@ -55,9 +55,9 @@ export class NetworkInput {
       () =>
         DccDeviceApi.request<{ password?: string }>('getWifiRecord', this.#props.serialNumber ?? '', {
           ssid: this.wifiName,
-        }).catch(toastLoadError),
-      reply => {
-        if (reply && !this.wifiPsd) this.wifiPsd = reply.data?.password ?? ''
+        }),
+      ({ data }) => {
+        if (!this.wifiPsd) this.wifiPsd = data?.password ?? ''
       },
     )
 

@@ -10,8 +10,8 @@ import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DccDeviceApi, type NetConnectionInfo } from '../../../services/devices/DccDeviceApi'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { loadOnline } from '../../../services/onceOnlineAgain'
 import { PermissionManager } from '../../../services/PermissionManager'
 import { toast, toastError, toastLoadError } from '../../../services/Toast'
 import { orderWifi } from '../bluetooth/nearbyWifi'
@@ -70,7 +70,7 @@ export class NetworkSettings {
     this.#life.own(() => this.#props.disconnect?.())
     this.#life.own(this.switch.start())
     this.#life.own(this.record.end)
-    this.#life.own(loadOnline(this.#loadUnknown))
+    this.#life.own(keepLoaded(this.#loadUnknown, { isMissing: this.#isMissing }))
     return this.#life.end
   }
 
@@ -110,9 +110,11 @@ export class NetworkSettings {
 
   // Loading
 
+  #isMissing = () => this.isWifiMode && !this.#isKnown
+
   #loadUnknown = () => {
-    if (!this.record.value) void this.reqNetworkStatus({ isAdopted: true })
-    else if (this.isWifiMode && !this.#isKnown) void this.#loadNetworks()
+    if (!this.record.value) return this.reqNetworkStatus({ isAdopted: true })
+    return this.#isMissing() && this.#loadNetworks()
   }
 
   retry() {

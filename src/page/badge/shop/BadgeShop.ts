@@ -9,7 +9,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { Router } from '../../../navigation/Router'
 import type { DeliveryAddress } from '../../../services/devices/DeliveryAddress'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { type PayInfo, PayTool } from '../../../services/recharge/diamondOrders'
 import { handToPaymentApp } from '../../../services/recharge/handToPaymentApp'
 import { ApiClient } from '../../../services/requests/ApiClient'
@@ -43,13 +43,13 @@ export class BadgeShop {
 
   start() {
     this.#life.own(this.#link.cancel)
-    this.#life.own(onceOnlineAgain(() => this.purchaseLink || this.appeared()))
+    this.#life.own(keepLoaded(() => this.purchaseLink || this.reappeared()))
     return this.#life.end
   }
 
-  /** Reloads the shop's address at each appearance: the configuration may have changed. */
-  appeared() {
-    if (MarketConfig.isGlobal) void this.loadPurchaseLink()
+  /** The configuration may have changed. */
+  async reappeared() {
+    if (MarketConfig.isGlobal) await this.loadPurchaseLink()
   }
 
   get loadingPurchaseLink() {
@@ -62,7 +62,6 @@ export class BadgeShop {
   }
 
   async loadPurchaseLink() {
-    if (this.loadingPurchaseLink) return
     this.purchaseLink = ''
     await this.#link.run(
       async () => {

@@ -75,10 +75,15 @@ test('an invitation that nothing opens stays; one that was followed goes', async
   expect(guide.isShown).toBe(false)
 })
 
+function comeBackAfter(milliseconds: number) {
+  appEvents.emit('APP_STATE_CHANGE', 'background')
+  vi.setSystemTime(Date.now() + milliseconds)
+  appEvents.emit('APP_STATE_CHANGE', 'active')
+}
+
 test('a campaign that ended while the phone slept invites nobody in the morning', async () => {
   const guide = await visit(campaign())
-  vi.setSystemTime(Date.now() + 2 * HOUR)
-  appEvents.emit('APP_STATE_CHANGE', 'active')
+  comeBackAfter(2 * HOUR)
   await vi.advanceTimersByTimeAsync(0)
   expect(guide.isShown).toBe(false)
 })
@@ -87,7 +92,7 @@ test('back in the app, even offline, the same campaign goes on without a flicker
   const guide = await visit(campaign())
   for (const offer of [campaign(), undefined]) {
     answer(offer)
-    appEvents.emit('APP_STATE_CHANGE', 'active')
+    comeBackAfter(MINUTE)
     expect(guide.isShown).toBe(true)
     await vi.advanceTimersByTimeAsync(0)
     expect(guide.isShown).toBe(true)

@@ -1,5 +1,4 @@
 import { compareStructural, makeAutoObservable } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import type { Id } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
@@ -7,7 +6,7 @@ import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { storage } from '../../../native/files/storage'
 import { fetchDiscordConfig, openDiscordInvite } from '../../../services/campaigns/discordCampaign'
-import { loadOnline } from '../../../services/onceOnlineAgain'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { serverNow } from '../../../services/requests/serverNow'
 import { type Campaign, parseCampaign } from './campaign'
 
@@ -23,7 +22,6 @@ export class DiscordGuideVM {
   readonly #asking = new Latest()
   readonly #dismissed = new Set<string>()
   #clock = new Scope()
-  #isKnown = false
   campaign: Campaign | null = null
   isShown = false
 
@@ -32,21 +30,19 @@ export class DiscordGuideVM {
     makeAutoObservable(this, {}, { autoBind: true })
   }
 
-  /** Loads the campaign now, and whenever the app returns to the foreground. Returns the function that ends that. */
   start() {
     const life = new Scope()
-    const load = () => background(this.#load(), 'look for a campaign')
     life.own(this.#loading.cancel)
     life.own(this.#rest)
-    life.own(appEvents.on('APP_STATE_CHANGE', state => state === 'active' && load()))
-    life.own(loadOnline(() => this.#isKnown || load()))
+    // Nobody misses a campaign that can't be loaded.
+    const load = () => this.#load().catch(error => log.info('no campaign is known', { error }))
+    life.own(keepLoaded(load))
     return life.end
   }
 
   #load = () =>
     this.#loading.run(fetchDiscordConfig, found => {
       const campaign = parseCampaign(found)
-      this.#isKnown = true
       // The campaign may have begun or ended while the phone slept: timers sleep, too.
       const now = serverNow()
       const isRunning = campaign !== null && campaign.start <= now && now < campaign.end

@@ -9,8 +9,8 @@ import {
   DIALOGUE_LANGUAGE_CONFIG_KEY,
   isDialogueLanguageConfigEnabled,
 } from '../../../services/dialogue/DialogueLanguage'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { firstAnswers } from '../../../services/roles/form/answers'
 import { EXPERT_STEPS } from '../../../services/roles/form/RoleForm'
@@ -95,7 +95,7 @@ export class RoleCreateVM {
       if (this.model.status === 'failed') this.open()
       else if (!this.prices.isKnown) void this.prices.load()
     })
-    const stopRenewing = onReturn(() => this.#renew(), { isForm: true })
+    const stopRenewing = keepLoaded(() => this.#renew(), { isForm: true, isLoaded: true })
     const stop = reaction(
       () => this.model.status === 'ready' && this.model.creationMode,
       mode => {

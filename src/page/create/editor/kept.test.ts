@@ -689,7 +689,7 @@ test('who reads that something is missing finds what another phone has filled in
   await voices.onVoice('voice')
   voices.setSound(voices.soundList[2]!)
   await there.drafts.save()
-  await story.pass(6000)
+  await story.pass(60_000)
   expect(here.model.answers.voice).toBeFalsy()
   void here.publishing.publishQuickCharacter()
   await story.pass(6000)

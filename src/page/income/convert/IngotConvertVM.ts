@@ -21,8 +21,7 @@ import {
   reasonOf,
   saveIntent,
 } from '../../../services/income/ingotConvert'
-import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { errorWords, toast } from '../../../services/Toast'
 import { outcomeOf } from './outcome'
 
@@ -96,12 +95,10 @@ export class IngotConvertVM {
     return ''
   }
 
-  /** The screen loads the rules at each appearance; here only what is missing once the phone is online. */
+  /** The rules load at each appearance of the screen. */
   start() {
-    const stop = onceOnlineAgain(() => this.isReady || background(this.refresh(), 'load the rules'))
-    const stopRenewing = onReturn(() => this.#renew())
+    const stop = keepLoaded(() => this.#renew(), { isLoaded: true, isMissing: () => !this.isReady })
     return () => {
-      stopRenewing()
       stop()
       this.end()
     }

@@ -8,8 +8,8 @@ import { Scope } from '../../../core/Scope'
 import { MINUTE, SECOND } from '../../../core/time'
 import { storage } from '../../../native/files/storage'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { PagedList } from '../../../services/lists/PagedList'
-import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isPilot } from '../../../services/schedule/ScheduleConfig'
 import { ImageUrlUtil } from '../../../services/values/ImageUrlUtil'
@@ -92,9 +92,12 @@ export class MomentLists {
     const scope = new Scope()
     // Set before the poll resumes, which loads the moments again.
     scope.own(
-      onReturn(() => {
-        this.#isOutdated = true
-      }),
+      keepLoaded(
+        () => {
+          this.#isOutdated = true
+        },
+        { isLoaded: true },
+      ),
     )
     scope.own(reaction(() => this.timeline.rows[0]?.id, this.#remember))
     scope.own(this.#poll.end)

@@ -98,7 +98,9 @@ test.each<[what: string, posts: () => Moment[], seen: object]>([
 
 test('who opened the feed offline reads the diary, and what the role does daily, once the phone is online', async () => {
   const answer = vi.mocked(ApiClient.doPostRequest).getMockImplementation()!
-  vi.mocked(ApiClient.doPostRequest).mockRejectedValue(new NoAnswer())
+  vi.mocked(ApiClient.doPostRequest).mockImplementation(async () => {
+    throw new NoAnswer()
+  })
   const watch = vi.spyOn(network, 'watch')
   const { vm, end } = await open()
   expect(vm).toMatchObject({ isDiaryLocked: true, living: { banner: { isOwned: false } } })

@@ -13,8 +13,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
 import { ownToySn } from '../../../services/devices/ownToySn'
-import { loadOnline } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { isRefusal } from '../../../services/requests/ApiResponse'
 import { ResponseCode } from '../../../services/requests/ResponseCode'
@@ -96,8 +95,7 @@ export class RoleMomentVM {
   start() {
     const scope = this.#life
     if (!this.roleId) return scope.end
-    const loadBanner = () =>
-      background(this.#loadBanner(toastUnlessKnown(this.living.banner !== undefined)), 'load the banner')
+    const loadBanner = () => background(this.#loadBanner(), 'load the banner')
     scope.own(appEvents.on('MOMENT_SETTING_CHANGED', loadBanner))
     scope.own(appEvents.on('DYNAMIC_LIFE_PROP_BUY_SUCCESS', loadBanner))
     scope.own(appEvents.on('MOMENT_DELETED', this.#forget))
@@ -110,13 +108,7 @@ export class RoleMomentVM {
     scope.own(this.redo.start())
     scope.own(this.lists.start())
     scope.own(autorun(this.#deleteOldFilms))
-    scope.own(
-      loadOnline(() => {
-        if (!this.#isMet) void this.#meet()
-        if (!this.living.isKnown) loadBanner()
-      }),
-    )
-    scope.own(onReturn(() => this.living.isKnown && loadBanner()))
+    scope.own(keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner()])))
     return scope.end
   }
 
@@ -257,7 +249,8 @@ export class RoleMomentVM {
     await asked.catch(error => log.info('the diary stays locked', { error }))
   }
 
-  async #loadBanner(tell: typeof toastError) {
+  async #loadBanner() {
+    const tell = toastUnlessKnown(this.living.banner !== undefined)
     await this.living.load().catch(error => {
       if (!isRefusal(error, ResponseCode.ROLE_EXPIRED)) return tell(error)
       toastError(error)

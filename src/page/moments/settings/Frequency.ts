@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
 import { isRecord } from '../../../core/isRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
@@ -91,9 +90,7 @@ export class Frequency {
   /** Resolves once the choice is saved or rolled back. */
   async choose(isDynamic: boolean): Promise<void> {
     if (!this.isLoaded) return
-    const isShown = isDynamic === this.isDynamic
-    if (isShown) appEvents.emit('WRITING_BEGINS')
-    if (isShown || (await this.#choice.choose(isDynamic))) this.#isOwed = false
+    if (isDynamic === this.isDynamic || (await this.#choice.choose(isDynamic))) this.#isOwed = false
   }
 
   /** Switches daily posting on. If that fails, `retry` tries again. */

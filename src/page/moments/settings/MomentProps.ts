@@ -42,10 +42,6 @@ export class MomentProps {
     makeAutoObservable(this, { dynamicLife: observableRef, selected: observableRef }, { autoBind: true })
   }
 
-  get isKnown() {
-    return this.shop.value !== undefined && this.dynamicLife !== undefined
-  }
-
   get dynamicLifeOnSale(): PropItem | undefined {
     const { roleProps = [] } = this.shop.value ?? {}
     const props = roleProps.filter(({ propType }) => propType === PropTypes.DYNAMIC_LIFE)

@@ -10,9 +10,9 @@ import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { MomentPushSettings } from '../../../services/MomentPushSettings'
-import { loadOnline } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
+import { onceOnlineAgain } from '../../../services/onceOnlineAgain'
 import { PropTypes } from '../../../services/props/PropTypes'
 import type { PropItem } from '../../../services/props/propUtil'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
@@ -78,32 +78,29 @@ export class MomentSettingVM {
     scope.own(this.#watch.end)
     scope.own(this.#asking.cancel)
     background(frequency.loadTexts(), 'load the texts')
-    scope.own(loadOnline(this.#loadUnknown))
-    scope.own(onReturn(this.#renew, { isForm: true }))
+    scope.own(keepLoaded(this.#load, { isForm: true }))
+    scope.own(onceOnlineAgain(this.#retry))
     return scope.end
   }
 
-  /** Called when the page opens, and again once the phone is back online. */
-  #loadUnknown = () => {
-    const { presentation, frequency, props } = this
-    background(presentation.load(), 'load the presentation')
-    const loaded = props.isKnown ? Promise.resolve() : props.load()
-    if (frequency.isDynamic === undefined) background(this.#loadFrequency(loaded), 'load the frequency')
-    else background(frequency.retry(), 'switch on what was bought')
+  #load = () => {
+    const isOwned = this.props.load().then(() => this.props.dynamicLife !== null)
+    return Promise.all([this.presentation.renew(), this.frequency.load(isOwned)])
   }
 
-  /** Another phone may have changed the settings, or bought a prop. */
-  #renew = () => Promise.all([this.presentation.renew(), this.#loadFrequency(this.props.load())])
-
-  #loadFrequency(propsLoaded: Promise<void>) {
-    const isOwned = propsLoaded.then(() => this.props.dynamicLife !== null)
-    return this.frequency.load(isOwned)
+  /** Repeats what has got lost since the settings have loaded. */
+  #retry = () => {
+    this.presentation.retry()
+    background(this.frequency.retry(), 'switch on what was bought')
   }
 
   appeared() {
     if (!this.roleId) return
     this.#watch.setVisible(true)
-    background(this.push.refresh(), 'ask whether moments are announced')
+  }
+
+  reappeared() {
+    this.push.refreshSoon()
   }
 
   disappeared() {

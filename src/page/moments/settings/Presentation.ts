@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
 import { background } from '../../../core/background'
 import { t } from '../../../i18n/KeyedI18n'
 import { storage } from '../../../native/files/storage'
@@ -62,7 +61,7 @@ export class Presentation {
   readonly #refresher: DebouncedSaver<{ warns: boolean; choice: Choice }>
   /** Undefined until the server has answered. */
   #config?: ScheduleConfig
-  /** The newest refresh has failed; `load` repeats it. */
+  /** The newest refresh has failed; `retry` repeats it. */
   #missed?: { warns: boolean }
   lengths: readonly VideoSecondsOption[] = []
   types = DEFAULT_TYPES
@@ -112,9 +111,7 @@ export class Presentation {
     return this.#choice.isSaving
   }
 
-  /** Loads the settings unless they are known, and what a refresh has missed: can be repeated after a failure. */
   async load(tell = toastLoadError): Promise<void> {
-    if (this.#config) return this.#missed && this.refresh(this.#missed.warns)
     this.isLoaded = false
     background(this.#recall(), 'recall the presentation')
     try {
@@ -147,9 +144,13 @@ export class Presentation {
       if (!this.#config) return
     }
     const seconds = length ?? this.choice.seconds
-    if (type === this.choice.type && seconds === this.choice.seconds) return appEvents.emit('WRITING_BEGINS')
+    if (type === this.choice.type && seconds === this.choice.seconds) return
     this.closeNotice()
     void this.#choice.choose({ type, seconds })
+  }
+
+  retry() {
+    if (this.#missed) this.refresh(this.#missed.warns)
   }
 
   closeNotice() {

@@ -50,7 +50,7 @@ export const PushCard = observer(function PushCard({ push }: { push: MomentPushS
         <Text
           role="button"
           style={[styles.hint, styles.retry]}
-          onPress={() => background(push.refresh(toastError), 'ask again')}
+          onPress={() => push.refresh().catch(toastError)}
         >
           {t('momentPushSettings.text.couldn_t_load_tap_to')}
         </Text>

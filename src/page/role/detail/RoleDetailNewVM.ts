@@ -8,9 +8,8 @@ import { background } from '../../../core/background'
 import { sameId } from '../../../core/ids'
 import { Scope } from '../../../core/Scope'
 import type { Screens } from '../../../navigation/Screens'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { loadOnline } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import {
   type CharacterDetail,
@@ -90,8 +89,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
     if (MarketConfig.isGlobal)
       for (const event of ['login_success', 'logout_success'] as const)
         scope.own(appEvents.on(event, this.share.close))
-    scope.own(loadOnline(() => this.schedule || background(this.reqDetail(), 'load the role')))
-    scope.own(onReturn(this.reqDetail))
+    scope.own(keepLoaded(this.reqDetail))
     background(this.share.findChannels(), 'look where the role can be shared')
     return scope.end
   }
@@ -147,8 +145,7 @@ export class RoleDetailNewVM implements RoleDetailHost {
   async reqDetail(): Promise<void> {
     await this.record.load()
     if (!this.isLoaded) return
-    background(this.unlocking.reqUnlockMethods(), 'ask how the role can be paid for')
-    if (!this.schedule) background(this.#loadSchedule(), 'load the films')
+    await Promise.all([this.unlocking.reqUnlockMethods(), this.schedule || this.#loadSchedule()])
   }
 
   async onPressLike() {

@@ -8,9 +8,9 @@ import { Scope } from '../../../core/Scope'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { Router } from '../../../navigation/Router'
 import type { Screens } from '../../../navigation/Screens'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
-import { loadOnline, patiently } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
+import { patiently } from '../../../services/onceOnlineAgain'
 import { activateOnPhone } from '../../../services/roles/activateRole'
 import {
   type CharacterDetail,
@@ -18,7 +18,7 @@ import {
   roleIdOf,
 } from '../../../services/roles/CharacterDetail'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import { toast, toastLoadError } from '../../../services/Toast'
+import { toast } from '../../../services/Toast'
 import { RolePoster } from '../poster/RolePoster'
 import { queryReplySettings, ReplySettings } from '../settings/ReplySettings'
 import { CARD_CONFIGS, IdentityCardForm, NAME_LENGTH } from './IdentityCardForm'
@@ -67,10 +67,9 @@ export class IdsVM {
     background(this.#loadConfigs(), 'load the texts of the identity card')
     this.#life.own(this.#role.end)
     const isKnown = () => this.#role.value !== undefined && this.form.draft.isLoaded
-    this.#life.own(loadOnline(() => isKnown() || background(this.load(), 'load the identity card')))
     // Proposes nothing again: the user may have emptied the field on purpose.
-    const renew = () => (isKnown() ? this.form.draft.load() : this.load())
-    this.#life.own(onReturn(renew, { isForm: true }))
+    const load = () => (isKnown() ? this.form.draft.load() : this.load())
+    this.#life.own(keepLoaded(load, { isForm: true }))
     if (this.isUnlock) {
       this.poster.showEmpty()
       background(this.poster.findChannels(), 'look where the role can be shared')
@@ -83,11 +82,7 @@ export class IdsVM {
   async load(): Promise<void> {
     const meeting = this.#meet()
     if (!this.#isRoleSure && !(await meeting)) return
-    try {
-      await this.form.draft.load()
-    } catch (error) {
-      return toastLoadError(error)
-    }
+    await this.form.draft.load()
     const role = await meeting
     if (role && this.isUnlock) await this.#proposeWhoAmI(role.inLoveWithUser === true)
   }

@@ -1,6 +1,5 @@
 import { makeAutoObservable } from 'mobx'
 import { MarketConfig } from '../../../config/MarketConfig'
-import { appEvents } from '../../../core/AppEvents'
 import type { OfRole } from '../../../core/ids'
 import { t } from '../../../i18n/KeyedI18n'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -99,7 +98,6 @@ export class DialogueLanguages {
   onLanguagePress(kind: Kind) {
     if (!this.isOffered || this.isSaving) return
     this.choosing = kind
-    appEvents.emit('WRITING_BEGINS')
   }
 
   onLanguageSheetClose() {
@@ -109,9 +107,7 @@ export class DialogueLanguages {
   async onLanguageOptionPress(language: string): Promise<void> {
     const choice = this.choosing && this[this.choosing]
     this.choosing = undefined
-    if (!choice) return
-    // Another phone may have chosen since the list opened.
-    if (language === choice.value && !choice.isUnclear) return appEvents.emit('WRITING_BEGINS')
+    if (!choice || (language === choice.value && !choice.isUnclear)) return
     try {
       if (await choice.choose(language)) toast(t('roleSettingNew.toast.setting_success'))
     } catch (error) {

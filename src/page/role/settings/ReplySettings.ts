@@ -1,5 +1,4 @@
 import { compareStructural as isSame, makeAutoObservable, observableRef } from 'mobx'
-import { appEvents } from '../../../core/AppEvents'
 import { AsyncLock } from '../../../core/AsyncLock'
 import type { Id, OfRole } from '../../../core/ids'
 import { MINUTE } from '../../../core/time'
@@ -135,7 +134,6 @@ export class ReplySettings {
       const { value, isUnclear } = this.#choices[name]
       return value !== change[name] || isUnclear
     })
-    if (!chosen.length) appEvents.emit('WRITING_BEGINS')
     try {
       const saved = await Promise.all(chosen.map(name => this.#choices[name].choose(change[name]!)))
       if (saved.includes(true)) toast(t('roleSettingNew.toast.setting_success'))

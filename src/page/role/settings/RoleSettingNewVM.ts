@@ -10,8 +10,7 @@ import type { Screens } from '../../../navigation/Screens'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { queryHotWords } from '../../../services/chat/HotWords'
 import { DIALOGUE_LANGUAGE_CONFIG_KEY } from '../../../services/dialogue/DialogueLanguage'
-import { loadOnline } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast, toastError, toastUnlessKnown } from '../../../services/Toast'
 import type { HomeBadges } from '../../badge/placing/HomeBadges'
@@ -89,10 +88,8 @@ export class RoleSettingNewVM {
     const scope = new Scope()
     scope.own(this.badges.end)
     scope.own(this.wayOut.start())
-    scope.own(loadOnline(() => this.#isKnown || background(this.load(), 'load the settings')))
-    background(this.badges.fetchDeviceList(), 'load the badges')
-    const renew = () => Promise.all([this.load(), this.badges.fetchDeviceList()])
-    scope.own(onReturn(renew, { isForm: true }))
+    const load = () => Promise.all([this.load(), this.badges.fetchDeviceList()])
+    scope.own(keepLoaded(load, { isForm: true }))
     return scope.end
   }
 
@@ -127,11 +124,6 @@ export class RoleSettingNewVM {
   }
 
   // Loading
-
-  get #isKnown() {
-    const isAnswered = RoleSettingCache.getSettings(this.#userId, this.roleId) !== undefined
-    return isAnswered && !this.role.isFailed && this.identity.draft.isLoaded && this.words.draft.isLoaded
-  }
 
   retry() {
     return this.load(() => toastError)

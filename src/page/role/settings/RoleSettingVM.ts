@@ -2,13 +2,11 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { ScreenAlert } from '../../../components/dialogs/ScreenAlert'
 import { WayOut } from '../../../components/dialogs/WayOut'
 import { LoadingManager } from '../../../components/LoadingManager'
-import { background } from '../../../core/background'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
 import { t } from '../../../i18n/KeyedI18n'
 import { queryHotWords } from '../../../services/chat/HotWords'
-import { loadOnline } from '../../../services/onceOnlineAgain'
-import { onReturn } from '../../../services/onReturn'
+import { keepLoaded } from '../../../services/keepLoaded'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
 import { queryReplySettings, ReplySettings } from './ReplySettings'
@@ -43,8 +41,7 @@ export class RoleSettingVM {
   start() {
     const scope = new Scope()
     scope.own(this.wayOut.start())
-    scope.own(loadOnline(() => this.words.draft.isLoaded || background(this.load(), 'load the settings')))
-    scope.own(onReturn(this.load, { isForm: true }))
+    scope.own(keepLoaded(this.load, { isForm: true }))
     return scope.end
   }
 
