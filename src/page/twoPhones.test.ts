@@ -595,7 +595,7 @@ test('of two phones that have proven the address the first changes it, and the o
   ])
 })
 
-test.each(Object.entries({ ...shops, ...orders }))(
+test.each(Object.entries(shops))(
   'bought on another phone while the price is shown here: %s',
   async (_name, open) => {
     vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
@@ -624,6 +624,16 @@ test.each(Object.entries({ ...shops, ...orders }))(
     }
   },
 )
+
+test.each(Object.entries(orders))('ordered on both phones, made twice: %s', async (_name, open) => {
+  const story = await EditorStory.begin({ world })
+  const { sale, read } = await open(story)
+  await sale.ask?.()
+  const there = await open(story.another())
+  await there.goOn('tablet')
+  await sale.pay()
+  expect(read()).toBe(2)
+})
 
 test('an outfit that was deleted on another phone can’t be saved, and the user is told why', async () => {
   const story = await EditorStory.begin({ world })

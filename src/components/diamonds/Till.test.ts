@@ -24,7 +24,6 @@ const paid = (diamondCnt = LAMP) => mine().unshift({ type: 2, diamondCnt, accept
 const lamps = () => mine().filter(({ diamondCnt }) => diamondCnt === LAMP).length
 const order = {
   price: () => LAMP,
-  hasComeSince: 'any number' as const,
   async send() {
     if (fate !== 'lost') paid()
     if (fate !== 'answered') throw new NoAnswer()

@@ -43,12 +43,10 @@ export interface Order {
   /**
    * Asks the server, right before each order, whether the thing has come since the user was shown the price: another
    * phone of theirs may have bought it. Then it isn't ordered; what can be made again is ordered by the next press.
-   * 'final' means that it can't. If this fails or takes long, the order goes out.
-   *
-   * A text says why nothing has to be asked if two phones order: 'any number' if each order gives the user one more,
-   * 'charged once' if the second order costs nothing.
+   * 'final' means that it can't. If this fails or takes long, the order goes out. Left out where a second order does no
+   * harm.
    */
-  hasComeSince: (() => Promise<boolean | 'final'>) | 'any number' | 'charged once'
+  hasComeSince?(): Promise<boolean | 'final'>
   /** Runs before the order, such as an upload. If it rejects, nothing is ordered. */
   prepare?(): Promise<unknown>
   send(): Promise<unknown>
@@ -108,15 +106,14 @@ export class Till {
           const isKnown = (await order.prices?.known?.()) !== undefined
           throw new Notice(isKnown ? t('common.text.price_arrived') : order.prices?.reason)
         }
-        const hasComeSince =
-          typeof order.hasComeSince === 'function' &&
-          (await inTime(order.hasComeSince(), PATIENCE, () => new Error('no answer')).catch(() => false))
+        // Beside the diamond records, which are needed anyway.
+        const comeSince =
+          order.hasComeSince &&
+          inTime(order.hasComeSince(), PATIENCE, () => new Error('no answer')).catch(() => false)
         const hasCome = await this.#cameEarlier(thing, order, price).catch(error => {
           throw error instanceof NoAnswer ? new Notice(t('common.text.order_unconfirmed')) : error
         })
-        if (hasCome || hasComeSince === 'final') return
-        if (hasComeSince) throw new Notice(t('common.text.order_arrived'))
-        await this.#order(thing, order, price)
+        if (!hasCome) await this.#order(thing, order, price, comeSince)
       })
       return !this.#hasEnded
     } catch (error) {
@@ -158,13 +155,21 @@ export class Till {
     return false
   }
 
-  async #order(thing: Thing, details: Order, price: number): Promise<void> {
+  async #order(
+    thing: Thing,
+    details: Order,
+    price: number,
+    comeSince?: Promise<boolean | 'final'>,
+  ): Promise<void> {
     const { prepare, confirmPrice, send, isThere, isFollowed } = details
     await prepare?.()
-    const [order, isConfirmed] = await Promise.all([
+    const [order, hasCome, isConfirmed] = await Promise.all([
       newOrder(thing.name, price, digest(thing)),
+      comeSince,
       confirmPrice?.(),
     ])
+    if (hasCome === 'final') return
+    if (hasCome) throw new Notice(t('common.text.order_arrived'))
     if (isConfirmed === false) throw new Notice()
     // The screen has closed. Storing this order now would replace a newer one for the same thing.
     if (this.#hasEnded) return

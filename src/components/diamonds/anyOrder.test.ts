@@ -71,7 +71,6 @@ class Story {
     const thing = { name, wish, isOnly }
     const hasIt = await till.spend(thing, {
       price: () => PRICES[name],
-      hasComeSince: 'any number',
       send: () => this.#send(name, wish),
     })
     if (till !== this.#till) return

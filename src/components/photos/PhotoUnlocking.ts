@@ -40,8 +40,8 @@ export class PhotoUnlocking {
     }
     const refused = () => toast('解锁失败，请稍后重试')
     const poor = this.#offerDiamonds
-    const order = { price: () => price, hasComeSince: 'charged once', send, poor, refused } as const
-    const isPaid = await this.#till.spend(THINGS.photo(photoId), order)
+    // The servers charge once, also if two phones order.
+    const isPaid = await this.#till.spend(THINGS.photo(photoId), { price: () => price, send, poor, refused })
     // Paid, but the response with the picture's address was lost: asks for it again.
     if (isPaid && !isSeen) await send().catch(refused)
   }

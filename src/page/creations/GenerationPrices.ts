@@ -1,7 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import { type Id, sameId } from '../../core/ids'
 import { Latest } from '../../core/Latest'
-import { payments } from '../../services/diamonds/diamondRecords'
 import { ApiClient } from '../../services/requests/ApiClient'
 import type { Conversation } from '../chat/Conversation'
 
@@ -44,8 +43,6 @@ export class GenerationPrices {
   readonly #chat: Conversation
   readonly #request = new Latest()
   #loading?: Promise<unknown>
-  /** Whether diamonds were spent at a price since the prices were loaded. */
-  wasPaid: ReturnType<typeof payments> = async () => false
   /** Prices for the current role. */
   selfieCostDiamond: number | null = null
   groupPhotoCostDiamond: number | null = null
@@ -57,7 +54,7 @@ export class GenerationPrices {
 
   constructor(chat: Conversation) {
     this.#chat = chat
-    makeAutoObservable(this, { wasPaid: false }, { autoBind: true })
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get generateDiamondCostLoading() {
@@ -86,7 +83,6 @@ export class GenerationPrices {
     const { model, connection } = this.#chat
     const userId = connection.getUserId()
     const roleId = model.currentRoleId
-    this.wasPaid = payments()
     this.#loading = this.#request.run(
       () =>
         ApiClient.doPostRequest<CostReply>('/api/badge/role/generateDiamondCost', userId ? { userId } : {}),

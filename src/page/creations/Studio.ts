@@ -211,14 +211,12 @@ export class Studio {
   }
 
   /** Resolves with whether the server has accepted the order. */
-  async order(thing: Thing, order: Omit<Order, 'hasComeSince'>): Promise<boolean> {
+  async order(thing: Thing, order: Order): Promise<boolean> {
     const { model, roles } = this.#chat
     const { prices, renew } = this.#owner
-    const { wasPaid } = prices
     const { currentRole } = model
     const isOrdered = await this.#till.spend(thing, {
       ...order,
-      hasComeSince: () => wasPaid(order.price()),
       prices: { load: () => Promise.all([prices.renew(), renew()]) },
       refused: error => {
         if (currentRole && isRefusal(error, ResponseCode.ROLE_EXPIRED)) roles.handleRoleExpired(currentRole)

@@ -118,7 +118,6 @@ export class PropStoreVM {
     const { selectedProp } = this
     const isPaid = await this.#till.spend(THINGS.prop(selectedProp), {
       price: () => selectedProp.price ?? 0,
-      hasComeSince: 'any number',
       prepare: ownToySn,
       send: () => buyProp(selectedProp),
       poor: this.alert.promptDiamonds,

@@ -26,25 +26,3 @@ export async function askForDiamondRecords(page: number, timeout?: number): Prom
   )
   return data?.resultList ?? []
 }
-
-const nameOf = ({ acceptTime, type, diamondCnt }: DiamondRecord) => [acceptTime, type, diamondCnt].join()
-
-const newestRecords = () => askForDiamondRecords(1).catch(() => undefined)
-
-/**
- * Returns a function that tells whether a price was paid since its last call, or since now at the first: perhaps on the
- * user's other phone.
- */
-export function payments(): (price: number | undefined) => Promise<boolean> {
-  let known = newestRecords()
-  return async price => {
-    const before = known
-    known = newestRecords()
-    const [old, records] = await Promise.all([before, known])
-    if (!old || !records) return false
-    const seen = new Set(old.map(nameOf))
-    return records.some(
-      record => record.type !== 1 && Number(record.diamondCnt) === price && !seen.has(nameOf(record)),
-    )
-  }
-}

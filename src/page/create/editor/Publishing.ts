@@ -200,7 +200,6 @@ export class Publishing {
     const { model, drafts, prices, close } = this.#editor
     const isSent = await prices.spend(this.#thing, {
       price: () => price,
-      hasComeSince: 'charged once',
       prepare: async () => {
         // Without an answer nothing is sent: the server may accept, and charge, it again.
         if (await this.closeIfSubmitted()) throw new Notice()

@@ -428,10 +428,7 @@ test.each([
   const { isQuickFirstCreate, quickCost } = prices
   story.user.works = [{ out: { isQuick: true } } as never]
   const refusal = new Refusal({ code, message })
-  await prices.spend(
-    { name: 'role' },
-    { price: () => quickCost, hasComeSince: 'any number', send: () => Promise.reject(refusal) },
-  )
+  await prices.spend({ name: 'role' }, { price: () => quickCost, send: () => Promise.reject(refusal) })
   await story.pass()
   expect([isQuickFirstCreate, quickCost, prices.isQuickFirstCreate, prices.quickCost]).toEqual([
     true,

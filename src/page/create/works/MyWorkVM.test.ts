@@ -97,3 +97,10 @@ test('far down a long list, a role that was being generated becomes a published 
     new Set([PublishStatus.Published]),
   ])
 })
+
+test('the pictures stay when the user returns to the app, though servers sign their addresses anew', async () => {
+  const pictures = () => page.works.rows.map(({ appImageUrl }) => appImageUrl)
+  const shown = pictures()
+  await story.away(MINUTE)
+  expect(pictures()).toEqual(shown)
+})

@@ -13,6 +13,7 @@ import { PublishStatus } from '../../../services/roles/RoleCreateEnums'
 import { askForWorks, type CharacterListItem, canBeDeleted, deleteWorks } from '../../../services/roles/works'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
 import { toast } from '../../../services/Toast'
+import { keepAddresses } from '../../../services/values/signedAnew'
 
 /** Source texts, translated when rendered. */
 export const TABS = [
@@ -33,9 +34,9 @@ export class MyWorkVM {
   /** Names that must not be shown. */
   hiddenNames: readonly unknown[] = []
   readonly marking = new Marking(keyOf)
-  readonly works = new PagedList<CharacterListItem>({
+  readonly works: PagedList<CharacterListItem> = new PagedList({
     keyOf,
-    ask: pageNum => askForWorks(pageNum, this.status),
+    ask: async pageNum => keepAddresses(await askForWorks(pageNum, this.status), this.works.rows),
   })
 
   constructor() {

@@ -83,9 +83,10 @@ export class MomentProps {
     const thing = isDynamicLife ? THINGS.livingMoments : THINGS.prop
     const isPaid = await this.#till.spend(thing(prop, roleId), {
       price: () => prop.price ?? 0,
-      hasComeSince: isDynamicLife
-        ? async () => (await askForDynamicLife(roleId)) !== undefined && 'final'
-        : 'any number',
+      // Of other props each order gives one more.
+      ...(isDynamicLife && {
+        hasComeSince: async () => (await askForDynamicLife(roleId)) !== undefined && 'final',
+      }),
       prepare: ownToySn,
       send: () => buyProp(prop, roleId),
       poor: () => alert.promptDiamonds({ confirmText: t('momentSetting.alert.btn.buy') }),

@@ -293,7 +293,6 @@ export class VoiceCreateVM {
     const isOrdered = await this.#till.spend(THINGS.voice(sample, wish), {
       price: () => this.createDiamondCount,
       prices: this.price,
-      hasComeSince: 'any number',
       prepare: this.#prepare,
       send: this.#order,
       isThere: async () => this.#isOrdered && (await askForOwnVoices())?.some(this.#isOrdered),
