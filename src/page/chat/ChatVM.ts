@@ -205,7 +205,8 @@ export class ChatVM implements ChatInScene {
         // The socket may have survived, so no new "hello" tells.
         this.clips.assets.retryMissing()
         this.#load()
-        this.#checkSocket()
+        // An open socket may have died with the previous network.
+        if (this.socket.isConnected) this.socket.watchdog.probe()
       }),
     )
     // Servers can be out of reach of a phone that is online, as in a Wi-Fi that wants a sign-in.
@@ -272,11 +273,6 @@ export class ChatVM implements ChatInScene {
     this.photoPill.onChatPhotoUnlocked(photoId, hdUrl)
     Wallet.refresh()
   })
-
-  /** An open socket may have died with the previous network, also while the phone was never offline. */
-  #checkSocket() {
-    if (this.socket.isConnected) this.socket.watchdog.probe()
-  }
 
   #startChat = (wish: AppEventPayloads['START_CHAT_WITH_ROLE'][0]) =>
     background(this.roles.switching.onStartChatWithRole(wish), 'start the chat')
@@ -361,7 +357,6 @@ export class ChatVM implements ChatInScene {
     background(this.prompts.push.registerPushAndUpdateToken(), 'register for notifications')
     if (!this.#wasInBackground) return
     this.#wasInBackground = false
-    this.#checkSocket()
     background(this.prompts.push.foreground(), 'look at the settings')
     this.scene.foreground()
     // These may have changed meanwhile. The old values are shown until the answers come.

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { phoneLine } from '../../../../sandbox/testing/phoneLine'
+import { appEvents } from '../../../core/AppEvents'
 import { MINUTE, SECOND } from '../../../core/time'
 import { choosePhoto } from '../testing/choosePhoto'
 import { HomeStory } from '../testing/HomeStory'
@@ -49,6 +50,16 @@ test('a retry is heard although the line died unnoticed right after the server h
   await passTime(5000)
   expect(server.sent('device_text_retry')[0]?.text).toBe('hello')
   expect(chat.turn.sendFailed).toBe(false)
+})
+
+test('a connection that has died while the user was at a Wi-Fi’s sign-in page is replaced at the return', async () => {
+  const story = await new HomeStory().talkingTo(1)
+  await story.emit('APP_STATE_CHANGE', 'background')
+  story.server.deaden()
+  await story.emit('APP_STATE_CHANGE', 'active')
+  await story.pass(12_000)
+  expect(story.home.model.status).toBe('connecting')
+  await story.end()
 })
 
 test('a phone at rest asks less and less often whether the line is alive, until its user writes', async () => {
