@@ -1,10 +1,16 @@
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { LoginCoordinator } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { ChatVM } from '../ChatVM'
 import { choosePhoto } from '../testing/choosePhoto'
 import { openChat, passTime } from '../testing/openChat'
 import { ACCOUNT } from '../testing/SilentServer'
+
+// Deletes the user's values once more after a second, when the next test already has its own.
+vi.mock('../../../services/account/forgetPerson', () => ({
+  forgetPerson: async () => {},
+  filesForgotten: async () => {},
+}))
 
 type Home = Awaited<ReturnType<typeof openChat>>
 

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
 import { phoneLine } from '../../../../sandbox/testing/phoneLine'
-import { appEvents } from '../../../core/AppEvents'
 import { MINUTE, SECOND } from '../../../core/time'
 import { choosePhoto } from '../testing/choosePhoto'
 import { HomeStory } from '../testing/HomeStory'
