@@ -189,15 +189,16 @@ export class UpdateChannel {
 
   async #configure(): Promise<UpdateServer> {
     const { appName, ...build } = channelOf(this.#build)
-    const native = await this.#host.getNativeConfiguration()
+    const native: UpdateServer = { ...(await this.#host.getNativeConfiguration()) }
     const own = {
       deploymentKey: build.deploymentKey || trimmed(native.deploymentKey),
       serverUrl: build.serverUrl || trimmed(native.serverUrl),
     }
     if (!own.deploymentKey) throw new Error('no deployment key')
     const answer = await this.#askOrigin(appName, own).catch(async error => {
-      // Without this, a script whose `originUrl` is wrong could never be replaced.
+      // A script whose `originUrl` is wrong could never be replaced without the host's own server.
       if (!isServerFor(appName, own)) throw error
+      // Rejects while the phone is offline.
       await this.#host.queryUpdate(own)
       log.warn('the host’s own server is used', { error })
       return undefined
