@@ -947,7 +947,7 @@ export const roleCreate = {
     ko: '이미 전송됐어요. 그 뒤에 쓰신 내용은 편집할 때 그대로 있어요.',
   },
   'roleCreate.text.sent_unheard': {
-    en: 'Your role was sent off, but there is no answer yet. You’ll know in a minute or two. All your words are kept.',
+    en: 'Your character was sent off, but there is no answer yet. You’ll know in a minute or two. All your words are kept.',
     cn: '角色已提交，但还没有收到回复。一两分钟内就会有结果，你写的内容都已保留。',
     tw: '角色已送出，但還沒有收到回覆。一兩分鐘內就會有結果，你寫的內容都已保留。',
     es: 'Tu personaje se ha enviado, pero aún no hay respuesta. Lo sabrás en un par de minutos. Todo lo que has escrito se conserva.',

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { compareStructural as isSame, makeAutoObservable } from 'mobx'
 import { Keyboard, Linking } from 'react-native'
 import type { AlertOptions } from '../../../components/dialogs/ScreenAlert'
 import { leaveUnsaved, tellUnsaved, WayOut } from '../../../components/dialogs/WayOut'
@@ -32,13 +32,15 @@ export class CreationSteps {
   readonly wayOut: WayOut
   readonly #isSameUser = UserCenter.since()
   readonly #waiting = UserCenter.waitingWords
+  /** The answers of an edit, with words that have waited for it. */
+  #restored?: Answers
   isBusy = false
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
     this.wayOut = new WayOut(editor.alert, [this.#older, this.#writing], {
-      // Picture prompts alone don't count: they are stored without asking. So is everything behind the notice.
-      isUnsaved: () => editor.model.status !== 'sent' && this.loss !== undefined,
+      // Picture prompts alone don't count: they are stored without asking.
+      isUnsaved: () => !this.#isWaiting && this.loss !== undefined,
       question: this.#question,
       save: () => this.#saveAll(),
     })
@@ -217,6 +219,7 @@ export class CreationSteps {
         Object.assign(editor.persona, notes)
         if (prompts) editor.detailImages.writePrompts(prompts)
         editor.checks.updateInputErrors()
+        if (model.isEdit) this.#restored = model.forms.expert.answers
       },
     }
   }
@@ -238,11 +241,21 @@ export class CreationSteps {
   }
 
   /**
-   * Keeps all words for the next time the role is edited: its draft is closed, or may be soon.
-   *
-   * @param published the form whose answers the role has
+   * Whether all words wait for the next time, and nobody is asked: behind the notice, and in an edit as long as the user
+   * has only looked at it.
    */
-  keepWords(published?: CreationMode) {
+  get #isWaiting(): boolean {
+    const { status, forms } = this.#editor.model
+    return status === 'sent' || (this.#restored !== undefined && isSame(this.#restored, forms.expert.answers))
+  }
+
+  /** Call when the editor closes. */
+  end() {
+    if (this.#isWaiting && !this.wayOut.isOpen) this.#leaveWords()
+  }
+
+  /** @param published the form whose answers the role has */
+  #leaveWords(published?: CreationMode) {
     const { answers, ...others } = this.#words
     const left = { ...others, answers: { ...answers, ...(published && { [published]: undefined }) } }
     if (this.#isSameUser()) this.#waiting.leave(this.#writing.name(), left)
@@ -250,7 +263,7 @@ export class CreationSteps {
 
   /** Call when the role was submitted. What it lacks waits for its next edit. */
   leaveClosedDraft(close: () => void, published?: CreationMode) {
-    this.keepWords(published)
+    this.#leaveWords(published)
     this.wayOut.open()
     close()
   }

@@ -7,6 +7,7 @@ import switchMode from '../../../assets/create/switch_mode.png'
 import { ActionBar } from '../../../components/ActionBar'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
+import { EmptyView } from '../../../components/EmptyView'
 import { GradientText } from '../../../components/GradientText'
 import { FormScroll } from '../../../components/keyboard/FormScroll'
 import { LateSpinner } from '../../../components/LateSpinner'
@@ -14,6 +15,7 @@ import { LoadFailed } from '../../../components/LoadFailed'
 import { PageBackground } from '../../../components/PageBackground'
 import { SafeAreaLayout } from '../../../components/safeArea/SafeAreaLayout'
 import { t } from '../../../i18n/KeyedI18n'
+import { FitStr } from '../../../i18n/SourceTextI18n'
 import { PIXEL, responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
 import { basePage } from '../../../navigation/basePage'
@@ -157,10 +159,13 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     if (model.status === 'failed') return <LoadFailed factor={1} reason={model.reason} onRetry={retry} />
     if (model.status === 'sent')
       return (
-        <LoadFailed
+        <EmptyView
+          type="role"
           factor={1}
-          reason={t('roleCreate.text.sent_unheard')}
-          onRetry={() => void overlays.loading.attempt(publishing.findOut)}
+          tips={t('roleCreate.text.sent_unheard')}
+          action={FitStr('重试')}
+          containerStyles={styles.notice}
+          onPress={() => void overlays.loading.attempt(publishing.findOut)}
         />
       )
     return (
@@ -200,6 +205,7 @@ const GUIDE = '#221D41'
 
 const styles = responsiveStyles(() => ({
   fill: { flex: 1 },
+  notice: { paddingHorizontal: W(75) },
   // Fills the height below the title, even while it contains only the spinner.
   form: { flexGrow: 1 },
   panes: { flex: 1, flexDirection: 'row' },

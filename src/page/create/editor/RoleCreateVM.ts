@@ -104,7 +104,7 @@ export class RoleCreateVM {
       },
     )
     return () => {
-      if (this.model.status === 'sent' && !this.wayOut.isOpen) this.steps.keepWords()
+      this.steps.end()
       stop()
       stopRenewing()
       stopWaiting()

@@ -389,13 +389,12 @@ test.each([...stories(100), 120477])(
           expect(shown(mode), told.join(' → ')).toEqual(KEYS[mode].map((_key, at) => forms[mode][at] ?? ''))
         return
       }
+      const { quick, expert } = forms
       forms.expert = shown('expert')
-      // What was written last may stand in the form that wasn't published.
+      // What the published role lacks comes from the form that wasn't published.
       for (const [at, text] of lastWords()!.entries())
         if (text !== undefined)
-          expect([text, written.findLast(one => one.at === at)?.text], told.join(' → ')).toContain(
-            forms.expert[at],
-          )
+          expect(text ? [text] : ['', quick[at], expert[at]], told.join(' → ')).toContain(forms.expert[at])
     }
     const leave: typeof EVENTS = {
       'wants to leave': story => story.leave(),

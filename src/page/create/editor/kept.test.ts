@@ -168,12 +168,19 @@ test('words of the short form that waited are in the expert one when their role 
   const [work] = story.user.works!
   Object.assign(work!, { out: dressedRole().out, isClosed: true })
   UserCenter.didLogin({ userId: story.user.id }, story.sandbox.records.startSession(story.user))
-  const { model } = await story.edit(work!)
-  expect([model.creationMode, model.forms.quick.changes, model.forms.expert.changes]).toMatchObject([
-    'expert',
-    undefined,
-    { characterProfileCustom_roleSetting: 'A beekeeper who sings.' },
-  ])
+  const { characterNo } = work!
+  await ApiClient.doPostRequest('/api/character/generateCharacterDraft', { characterNo })
+  // Whoever only looks at them is asked nothing, and they go on waiting.
+  for (let visit = 0; visit < 2; visit++) {
+    const { model } = await story.open({ characterNo })
+    expect([model.creationMode, model.forms.quick.changes, model.forms.expert.changes]).toMatchObject([
+      'expert',
+      undefined,
+      { characterProfileCustom_roleSetting: 'A beekeeper who sings.' },
+    ])
+    await story.leave()
+    expect(story.isOpen).toBe(false)
+  }
 })
 
 test.each<[string, (story: EditorStory) => unknown]>([
