@@ -45,8 +45,11 @@ export type AppEventPayloads = {
   PROP_BUY_SUCCESS: []
   DYNAMIC_LIFE_PROP_BUY_SUCCESS: []
 
-  /** A badge received Wi-Fi credentials over Bluetooth. `obstacle` is why it couldn't join. */
-  NETWORK_CONNECT: [obstacle?: 'password' | 'missing']
+  /**
+   * A badge received Wi-Fi credentials over Bluetooth. `obstacle` is why it couldn't join; `switchedOff`: nothing was
+   * sent, since the phone's Bluetooth is off.
+   */
+  NETWORK_CONNECT: [obstacle?: 'password' | 'missing' | 'switchedOff']
   TOLVI_NAME_CHANGED: []
   EVENT_TOLVI_SEL_CHANGED: [device?: unknown]
   EVENT_TOLVI_BIND: [device?: unknown]

@@ -42,8 +42,8 @@ export class BadgeSearch {
   }
 
   onSent(handover: Handover) {
-    if (handover === 'password' || handover === 'missing') appEvents.emit('NETWORK_CONNECT', handover)
-    else appEvents.emit('NETWORK_CONNECT')
+    const isKnown = handover === 'password' || handover === 'missing' || handover === 'switchedOff'
+    appEvents.emit('NETWORK_CONNECT', isKnown ? handover : undefined)
   }
 
   disconnect = () => {

@@ -173,6 +173,7 @@ test('a badge without a network gets its order over Bluetooth; one that stays aw
     void page.reqNetworkStatus({ isAdopted: true })
     expect(page.connectionStatus).toBe('DISCONNECT')
   })
+  callback.mockImplementationOnce(() => appEvents.emit('NETWORK_CONNECT', 'switchedOff'))
   callback.mockImplementationOnce(() => appEvents.emit('NETWORK_CONNECT', 'password'))
   callback.mockImplementation(() => appEvents.emit('NETWORK_CONNECT'))
   const toRoot = vi.spyOn(Router, 'runPopToRootAction').mockImplementation((_isAnimated, then) => {
@@ -181,6 +182,10 @@ test('a badge without a network gets its order over Bluetooth; one that stays aw
   })
   const input = name('Lamplighter')
   input.onPsdChange('sunlight')
+  input.checkConnect()
+  // The question about Bluetooth is open: the form waits for another try.
+  await soon(() => expect(callback).toHaveBeenCalledTimes(1))
+  await soon(() => expect(input).toMatchObject({ obstacle: undefined, isShowLoadingModal: false }))
   input.checkConnect()
   await soon(() => expect(input).toMatchObject({ obstacle: 'password', isShowLoadingModal: false }))
   expect([words(), toRoot.mock.calls]).toEqual([[], []])

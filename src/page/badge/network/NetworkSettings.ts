@@ -244,14 +244,15 @@ export class NetworkSettings {
     this.isWaitLeft = true
   }
 
-  /** @param obstacle the reason that the badge gave */
-  async switched(hasWorked: boolean, obstacle?: WifiObstacle) {
+  /** @param obstacle the reason that the badge gave; `switchedOff`: the user was asked to switch Bluetooth on */
+  async switched(hasWorked: boolean, obstacle?: WifiObstacle | 'switchedOff') {
     if (this.isConfirmed) this.showNetworkModal = false
     await this.reqNetworkStatus({ isAdopted: hasWorked })
     if (this.#life.isEnded) return
     // With a known obstacle the user can correct the entry at once: the Bluetooth link still stands.
-    if (this.#joined) this.#joined(hasWorked, obstacle ? undefined : this.#searchAgain, obstacle)
-    else if (obstacle) toast(t('networkSetting.toast.the_network_connection_is_abnormal'))
+    const fault = obstacle === 'switchedOff' ? undefined : obstacle
+    if (this.#joined) this.#joined(hasWorked, obstacle ? undefined : this.#searchAgain, fault)
+    else if (fault) toast(t('networkSetting.toast.the_network_connection_is_abnormal'))
     this.#joined = undefined
   }
 

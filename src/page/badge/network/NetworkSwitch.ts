@@ -95,7 +95,7 @@ export class NetworkSwitch {
     )
   }
 
-  #follow = (obstacle?: WifiObstacle) => {
+  #follow = (obstacle?: WifiObstacle | 'switchedOff') => {
     if (this.#life.isEnded) return
     if (obstacle) {
       this.#trace('wifi_connect_fail')
@@ -131,7 +131,7 @@ export class NetworkSwitch {
     this.#end(hasWorked)
   }
 
-  #end(hasWorked: boolean, obstacle?: WifiObstacle) {
+  #end(hasWorked: boolean, obstacle?: WifiObstacle | 'switchedOff') {
     if (this.#life.isEnded) return
     runInAction(() => (this.isRunning = false))
     this.#page.switched(hasWorked, obstacle)
