@@ -191,6 +191,20 @@ test('a script with a wrong address for updates is replaced by the host’s own 
   expect(queryUpdate).toHaveBeenLastCalledWith({ deploymentKey: KEY, serverUrl })
 })
 
+test('an address for updates that never answers keeps no newer script away', async () => {
+  vi.useFakeTimers()
+  const host = {
+    askOrigin: () => new Promise(() => {}),
+    getNativeConfiguration: async () => ({}),
+    queryUpdate: async () => ({ packageHash: 'mended', downloadUrl: '' }),
+    notifyReady: async () => undefined,
+    install: async () => {},
+  } as Partial<ScriptUpdates> as ScriptUpdates
+  const synced = new UpdateChannel(host, ABROAD, memory()).sync()
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(await synced).toBe('installed')
+})
+
 test('a script that waits for the next start still does after a look without a network', async () => {
   const queryUpdate = vi.fn(async () => ({ packageHash: 'newer', downloadUrl: '' }))
   const host = {
