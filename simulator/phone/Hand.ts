@@ -6,7 +6,7 @@ import { pressBack } from '../react-native/BackHandler'
 import { openLink } from '../react-native/Linking'
 import { setOffline } from './airplane'
 import { openControlCentre } from './controlCentre'
-import { dismissKeyboard, focusedField } from './keyboard'
+import { dismissKeyboard, insert } from './keyboard'
 import { sound } from './sound'
 import { bluetooth, location } from './switches'
 
@@ -62,7 +62,7 @@ export const hand: Hand = {
     const { rebuildActivity } = await import('./activity')
     rebuildActivity()
   },
-  type: text => focusedField() !== undefined && document.execCommand('insertText', false, text),
+  type: insert,
   openLink: link => comeByLink(link, openLink),
   async openScreen(name, props) {
     // Imported late: this module loads before the app.

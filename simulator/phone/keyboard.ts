@@ -59,7 +59,9 @@ export function dismissKeyboard(): boolean {
   return field !== undefined
 }
 
-const insert = (text: string) => fieldWithFocus()?.ownerDocument.execCommand('insertText', false, text)
+/** Types at the cursor. Returns false without a focused field. */
+export const insert = (text: string): boolean =>
+  focusedField()?.ownerDocument.execCommand('insertText', false, text) === true
 
 /** Presses Return. Adds a line break if no listener has prevented that. */
 function pressReturn(field: Field) {

@@ -217,7 +217,8 @@ test('a page that says twice where to go opens one screen', async () => {
 })
 
 test('a page that crashes again, or is empty, waits for “Reload”', async () => {
-  const { vm, did } = open()
+  const { vm, did } = open({ showCloseButton: '1' })
+  vm.onNavigationStateChange({ url: `${HOME}/2`, title: 'Next', canGoBack: true })
   vm.onGone()
   await vi.advanceTimersByTimeAsync(60_000)
   vm.onGone()
@@ -225,6 +226,8 @@ test('a page that crashes again, or is empty, waits for “Reload”', async () 
   await vi.advanceTimersByTimeAsync(5000)
   vm.onGone()
   expect([did.length, vm.hasFailed]).toEqual([2, true])
+  vm.goBack()
+  expect(did.pop()).toBe('closed')
   vm.willReloadWebView()
   expect([did.length, vm.hasFailed]).toEqual([3, false])
   vm.onMessage({ data: '{"action":"empty"}', url: 'https://elsewhere.example' })

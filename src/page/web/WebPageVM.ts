@@ -88,13 +88,20 @@ export class WebPageVM {
       this.hasFailed = hasFailed
     })
 
+  #setCanGoBack = (canGoBack: boolean) =>
+    runInAction(() => {
+      this.canGoBack = canGoBack
+    })
+
   /** The page's process has ended: the system needed its memory, or the page has crashed. */
   onGone = () => {
     const now = performance.now()
     const isCrashing = now - this.#goneAt < CRASH_PAUSE
     this.#goneAt = now
-    if (isCrashing) this.#setFailed(true)
-    else this.willReloadWebView()
+    if (!isCrashing) return this.willReloadWebView()
+    this.#setFailed(true)
+    // Its history is gone, too.
+    this.#setCanGoBack(false)
   }
 
   /** Opens links of this app as screens, and hands those of others (mail, phone, payment) to the system. */
@@ -150,9 +157,7 @@ export class WebPageVM {
 
   onNavigationStateChange = ({ url, title, canGoBack }: WebPageState) => {
     this.#address = url
-    runInAction(() => {
-      this.canGoBack = canGoBack
-    })
+    this.#setCanGoBack(canGoBack)
     // Until a page has its title, web views report the address instead.
     if (!title || /^https?:\/\//.test(title)) return
     if (!this.#props.fixedTitle) this.#setTitle(title)
