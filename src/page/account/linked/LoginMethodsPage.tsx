@@ -53,7 +53,7 @@ export class LoginMethodsPage extends basePage {
   }
 
   #row = (provider: Provider) => {
-    const { authorizing, connected, connect } = this.#vm
+    const { loading, authorizing, connected, connect } = this.#vm
     const isLinked = connected[provider] === true
     const isUnknown = connected[provider] === undefined
     return (
@@ -72,7 +72,7 @@ export class LoginMethodsPage extends basePage {
           isUnknown ? undefined : t(isLinked ? 'loginMethods.btn.connected' : 'loginMethods.btn.connect')
         }
         isArrowless={isLinked}
-        isDisabled={isUnknown || authorizing}
+        isDisabled={(loading && isUnknown) || authorizing}
         onPress={isLinked ? undefined : () => background(connect(provider), 'link an account')}
       />
     )
