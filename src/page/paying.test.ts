@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { sendFans } from '../../sandbox/income/fans'
 import { incomeOf, takeOut } from '../../sandbox/income/Income'
@@ -73,6 +74,20 @@ async function begin() {
   const story = await EditorStory.begin({ pace: 1, world })
   for (const path of losing) story.sandbox.trouble.nextRequest(path, 'unanswered')
   return story
+}
+
+/** Returns a function that tells whether the role editor has shown its notice about an unconfirmed submission. */
+function showsNotice({ editor: { model } }: EditorStory) {
+  let wasShown = false
+  onTestFinished(
+    when(
+      () => model.status === 'sent',
+      () => {
+        wasShown = true
+      },
+    ),
+  )
+  return () => wasShown
 }
 
 /** Creates a role with a finished first outfit. */
@@ -361,8 +376,8 @@ const purchases: Record<string, () => Promise<Purchase>> = {
       story,
       path: '/api/character/publishQuickCharacter',
       buy: publishing.publishQuickCharacter,
-      change: () => story.type('roleSetting', 'A beekeeper who talks.'),
-      isOffered: () => !vi.mocked(Router.gotoPage).mock.calls.length,
+      isOffered: () => story.isOpen && !vi.mocked(Router.gotoPage).mock.calls.length,
+      isUnclear: showsNotice(story),
       count: () => story.user.works!.filter(({ out }) => out).length,
     }
   },
@@ -385,8 +400,8 @@ const purchases: Record<string, () => Promise<Purchase>> = {
       story,
       path: '/api/character/updateCharacter',
       buy: publishing.publishExpert,
-      change: () => story.type('baseInfo_name', 'Thyme'),
       isOffered: () => story.isOpen,
+      isUnclear: showsNotice(story),
       count: () => story.user.works!.filter(({ out }) => out).length,
     }
   },
@@ -708,7 +723,7 @@ test.each(Object.keys(purchases))(
 
 test.each(Object.entries(purchases))(
   'who has changed their mind hears that %s has come as it was, before they pay for another',
-  async (name, open) => {
+  async (_name, open) => {
     const { story, path, buy, count, change } = await open()
     if (!change) return
     const { sandbox, toasts, pass } = story
@@ -721,12 +736,8 @@ test.each(Object.entries(purchases))(
     sandbox.trouble.nextRequest(path, 'late')
     expect(await press()).toEqual([1, unconfirmed()])
     await change()
-    // A role exists only once: changes are kept until it is published.
-    if (name.startsWith('a role')) expect(await press()).toEqual([1, t('roleCreate.toast.sent_off_before')])
-    else {
-      expect(await press()).toEqual([1, arrived()])
-      expect(await press()).toEqual([2, expect.anything()])
-    }
+    expect(await press()).toEqual([1, arrived()])
+    expect(await press()).toEqual([2, expect.anything()])
   },
 )
 
