@@ -44,6 +44,32 @@ test('a button counts once, by hand and by keyboard, and a busy one waits', asyn
   await page.context().close()
 })
 
+test('a button that has just changed takes no press, an unchanged one takes all', async () => {
+  const { page, app } = await stage.phone({ kit: 'buttons' })
+  const place = app.getByTestId('Buttons that change in place')
+  /** Presses until the button has another title, and once more at that moment. Returns what was heard. */
+  const pressOn = (title: string) =>
+    place.evaluate(async (node, title) => {
+      const { left, width, bottom } = node.getBoundingClientRect()
+      const at = { clientX: left + width / 2, clientY: bottom - 20 }
+      const press = () =>
+        document
+          .elementFromPoint(at.clientX, at.clientY)!
+          .dispatchEvent(new MouseEvent('click', { ...at, bubbles: true }))
+      press()
+      while (!node.textContent.endsWith(title)) await new Promise(requestAnimationFrame)
+      press()
+      return document.getElementById('heard')!.textContent
+    }, title)
+  expect(await pressOn('Order')).toBe('next ×1')
+  await place.getByText('Order').click({ trial: true })
+  expect(await pressOn('Delete')).toBe('ordered ×1')
+
+  await app.getByText('+1').click({ clickCount: 5 })
+  expect(await heard(app)).toBe('counted ×5')
+  await page.context().close()
+})
+
 test('the marker of a switch goes to what was pressed', async () => {
   const { page, app } = await stage.phone({ kit: 'buttons' })
   const second = app.getByRole('tab', { name: 'my timbre' })

@@ -112,7 +112,8 @@ export class DrawnTree {
   }
 
   async press(testID: string) {
-    const at = [{ x: 1, y: 1 }]
+    const { x, y, width, height } = this.seen(this.find(testID)!)
+    const at = [{ x: x + width / 2, y: y + height / 2 }]
     this.touch(testID, 'down', at)
     await new Promise(resolve => setTimeout(resolve, 150))
     this.touch(testID, 'up', at)

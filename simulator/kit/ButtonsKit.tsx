@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { Text } from '../../src/components/basic/Text'
+import { TouchableOpacity } from '../../src/components/basic/TouchableOpacity'
 import { AccessibleSwitch } from '../../src/components/buttons/AccessibleSwitch'
 import { Button } from '../../src/components/buttons/Button'
 import { DebounceButton } from '../../src/components/buttons/DebounceButton'
@@ -12,6 +13,7 @@ import { PillButton } from '../../src/components/buttons/PillButton'
 import { PrimaryButton } from '../../src/components/buttons/PrimaryButton'
 import { QuietButton } from '../../src/components/buttons/QuietButton'
 import { SegmentedSwitch } from '../../src/components/buttons/SegmentedSwitch'
+import { Scope } from '../../src/core/Scope'
 import { t } from '../../src/i18n/KeyedI18n'
 import { Res } from '../../src/look/Res'
 import { BottomButtonBar } from '../../src/page/web/BottomButtonBar'
@@ -52,6 +54,18 @@ function Choices() {
   )
 }
 
+/** Half a second after a press it is an order, after the next one there is another button in its place. */
+function Changing() {
+  const [step, setStep] = useState(0)
+  const [scope] = useState(() => new Scope())
+  const press = (what: string) => {
+    report(what)
+    scope.after(500, () => setStep(step + 1))
+  }
+  if (step > 1) return <QuietButton title="Delete" onPress={() => report('deleted')} />
+  return <MainButton title={step ? 'Order' : 'Next'} onPress={() => press(step ? 'ordered' : 'next')} />
+}
+
 export function ButtonsKit() {
   return (
     <>
@@ -77,6 +91,14 @@ export function ButtonsKit() {
       <Example name="QuietButton" style={own.column}>
         <QuietButton title={t('common.title.cancel')} onPress={() => report('QuietButton')} />
         <QuietButton isDisabled title={LONG} onPress={() => report('disabled QuietButton')} />
+      </Example>
+      <Example name="Buttons that change in place">
+        <Changing />
+      </Example>
+      <Example name="TouchableOpacity: counts fast presses" style={styles.row}>
+        <TouchableOpacity style={own.plain} onPress={() => report('counted')}>
+          <Text style={own.white}>+1</Text>
+        </TouchableOpacity>
       </Example>
       <Example name="InlineChoice, AccessibleSwitch" style={styles.row}>
         <Choices />

@@ -98,7 +98,7 @@ export function ActionBar({
       <View style={styles.right}>
         {menuNodes}
         {showRightBtn && (
-          <DebounceButton activeOpacity={0.7} onPress={btnPress}>
+          <DebounceButton activeOpacity={0.7} meaning={btnText} onPress={btnPress}>
             <Text style={[styles.action, btnTextStyle]}>{FitStr(btnText)}</Text>
           </DebounceButton>
         )}

@@ -1,9 +1,13 @@
 import { type ComponentProps, type ComponentRef, useState } from 'react'
 import { type LayoutChangeEvent, TouchableOpacity as PlainTouchableOpacity } from 'react-native'
 import { forgetLoss } from '../../services/Toast'
+import { useMeantPress } from './useMeantPress'
 
 /** Native touchables ignore `role`: use `accessibilityRole`. */
-type Props = Omit<ComponentProps<typeof PlainTouchableOpacity>, 'role'>
+type Props = Omit<ComponentProps<typeof PlainTouchableOpacity>, 'role'> & {
+  /** What a press does, if that can change in place: for 400 ms after a change presses are ignored. */
+  meaning?: string
+}
 
 /** Smallest touch target, in points. */
 const FINGERTIP = 44
@@ -14,7 +18,15 @@ const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - lengt
  * A touchable with the app's press opacity, announced as a button. The touch target is enlarged to a fingertip's size
  * unless `hitSlop` is given; neighbours that are close to each other need one.
  */
-export function TouchableOpacity({ onPress, ...props }: Props) {
+export function TouchableOpacity({ onPress, meaning, ...props }: Props) {
+  const { isNew, press } = useMeantPress(
+    onPress &&
+      (event => {
+        forgetLoss()
+        onPress(event)
+      }),
+    meaning,
+  )
   const [x, setX] = useState(0)
   const [y, setY] = useState(0)
   const measure = (event: LayoutChangeEvent) => {
@@ -23,16 +35,14 @@ export function TouchableOpacity({ onPress, ...props }: Props) {
     setY(missing(height))
     props.onLayout?.(event)
   }
-  const press: typeof onPress = event => {
-    forgetLoss()
-    onPress?.(event)
-  }
   return (
     <PlainTouchableOpacity
       activeOpacity={0.7}
       hitSlop={x || y ? { left: x, right: x, top: y, bottom: y } : undefined}
       {...props}
-      onPress={onPress && press}
+      // Phones go by `disabled`, so that nothing beneath gets the touch; browsers wait for the end of `aria-disabled`.
+      {...(isNew && { disabled: props.disabled ?? false, 'aria-disabled': true })}
+      onPress={press}
       accessibilityRole={props.accessibilityRole ?? (onPress ? 'button' : undefined)}
       onLayout={measure}
     />

@@ -19,6 +19,7 @@ export function Button({ title, type = 'primary', disabled = false, onPress, sty
   return (
     <DebounceButton
       testID={testID}
+      meaning={title}
       activeOpacity={0.8}
       disabled={disabled}
       style={[styles.body, isOutline && styles.outline, disabled && styles.disabled, style]}

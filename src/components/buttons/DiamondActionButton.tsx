@@ -33,6 +33,7 @@ export function DiamondActionButton({
     <View pointerEvents="box-none" style={[styles.place, { paddingBottom: bottomInset }]}>
       <DebounceButton
         testID={testID}
+        meaning={title}
         activeOpacity={0.8}
         disabled={!enable}
         style={[

@@ -25,7 +25,7 @@ export function GradientButton({
   ...button
 }: GradientButtonProps) {
   return (
-    <DebounceButton activeOpacity={0.8} {...button}>
+    <DebounceButton activeOpacity={0.8} meaning={button.accessibilityLabel} {...button}>
       <LinearGradient colors={colors} start={start} end={end} style={[styles.body, style]}>
         {children}
       </LinearGradient>

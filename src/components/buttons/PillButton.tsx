@@ -71,6 +71,7 @@ export function PillButton({
   return (
     <View style={containerStyle}>
       <TouchableOpacity
+        meaning={title}
         accessibilityLabel={accessibilityLabel}
         aria-busy={isLoading}
         testID={testID}

@@ -37,6 +37,7 @@ export function PrimaryButton({
   return (
     <View style={style}>
       <TouchableOpacity
+        meaning={title}
         accessibilityLabel={title}
         aria-busy={isLoading}
         testID={testID}

@@ -17,6 +17,7 @@ export function QuietButton({ title, isDisabled = false, style, onPress, testID 
   return (
     <DebounceButton
       testID={testID}
+      meaning={title}
       activeOpacity={0.7}
       disabled={isDisabled}
       style={[styles.body, isDisabled && styles.off, style]}

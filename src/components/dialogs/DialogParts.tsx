@@ -52,6 +52,8 @@ export const DialogButtons = ({ style, children }: { style?: StyleProp<ViewStyle
 
 interface DialogButtonProps {
   title: string
+  /** What a press does, if the title doesn't tell: see `TouchableOpacity`. */
+  meaning?: string
   onPress: (event: GestureResponderEvent) => void
   kind?: 'confirm' | 'cancel' | 'light'
   /** Shows a spinner beside the title and ignores presses. */
@@ -63,6 +65,7 @@ interface DialogButtonProps {
 
 export function DialogButton({
   title,
+  meaning = title,
   onPress,
   kind = 'confirm',
   isBusy = false,
@@ -72,6 +75,7 @@ export function DialogButton({
 }: DialogButtonProps) {
   return (
     <DebounceButton
+      meaning={meaning}
       testID={`dialog-${kind === 'cancel' ? 'cancel' : 'confirm'}`}
       activeOpacity={0.8}
       aria-busy={isBusy}

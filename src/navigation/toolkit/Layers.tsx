@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useId, useLayoutEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { forgetPress, UNSEEN } from '../../components/basic/useMeantPress'
 import { Scope } from '../../core/Scope'
 import { observer } from '../../look/observer'
 import { Boundary } from './Boundary'
@@ -63,12 +64,11 @@ export function Layer({ children, onBack, isLeaving }: LayerProps) {
   return screen ? null : children
 }
 
-/** Milliseconds; a touch this soon after something has appeared was meant for what was there before. */
-const UNSEEN = 400
-
 /** Blocks touches on a screen or dialog that has only just come to the front, and on one that is closing. */
 function Threshold({ front }: { front: string | undefined }) {
   const [seen, setSeen] = useState<string>()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new front
+  useEffect(forgetPress, [front])
   useEffect(() => {
     const scope = new Scope()
     scope.after(UNSEEN, () => setSeen(front))

@@ -1,7 +1,5 @@
-import { useRef } from 'react'
 import { View } from 'react-native'
 import { BottomDock } from '../../../components/BottomDock'
-import { Timeout_of_Debounce } from '../../../components/buttons/DebounceButton'
 import { MainButton } from '../../../components/buttons/MainButton'
 import { QuietButton } from '../../../components/buttons/QuietButton'
 import { t } from '../../../i18n/KeyedI18n'
@@ -45,17 +43,13 @@ const StepButtons = observer(function StepButtons({
   editor: { model, steps, answers, prices },
 }: ButtonProps) {
   const { stepIndex } = model
-  const steppedBackAt = useRef(Number.NEGATIVE_INFINITY)
   const isLast = stepIndex === 3
   const previous = (
     <QuietButton
       testID="step-previous"
       title={t('roleCreate.btn.previous')}
       style={styles.previous}
-      onPress={() => {
-        steppedBackAt.current = performance.now()
-        steps.onPrevious()
-      }}
+      onPress={steps.onPrevious}
     />
   )
   // Publishing needs a picture, and isn't possible while the role is being generated.
@@ -77,10 +71,7 @@ const StepButtons = observer(function StepButtons({
           isDisabled={stepIndex === 0 && !steps.canGoOn}
           isDim={!steps.canGoOn}
           isBusy={steps.isBusy}
-          onPress={() => {
-            // On the first step it lies where "previous" was, and gets the second press of a double tap there.
-            if (performance.now() - steppedBackAt.current > Timeout_of_Debounce) void steps.onNext()
-          }}
+          onPress={() => void steps.onNext()}
         />
       </View>
     </View>

@@ -64,6 +64,7 @@ export const MomentRedoModal = observer(function MomentRedoModal({ redo }: { red
         <DialogButton
           isBusy={isSubmitting}
           disabled={!price || isTargetInWork}
+          meaning={price ? 'order' : undefined}
           title={FitStr(isTargetInWork ? '生成中' : '重做')}
           onPress={() => void submit()}
         />
