@@ -69,15 +69,15 @@ export function wordingOf(line: Line, { view: phone, tie, voiceOf }: Listener): 
   return { sentences, sampleRate, text }
 }
 
-/** Lines of a long answer, which then takes a minute or two. */
-const LONG = 20
+/** Topics of the lines that make up a long answer. Together they take a minute and a half. */
+const STORY = ['story', 'ending', 'joke', 'poem', 'hobby', 'trouble', 'nice', 'advice', 'any']
 
 /**
  * Returns a line that goes on like the stories of language models: with paragraphs, a list, and line breaks at the end.
  * The history has it without them.
  */
 export function longWordingOf(line: Line, others: Line[], listener: Listener): Wording {
-  const more = others.filter(({ id, to }) => id !== line.id && to.includes('any')).slice(0, LONG)
+  const more = others.filter(({ id, to }) => id !== line.id && to.some(topic => STORY.includes(topic)))
   const parts = [line, ...more].map(part => wordingOf(part, listener))
   const sentences = parts.flatMap((part, index) => {
     const isListed = index % 8 > 4

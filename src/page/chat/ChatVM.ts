@@ -345,6 +345,7 @@ export class ChatVM implements ChatInScene {
   /** Ends the conversation, and stops the role's voice. */
   leaveConversation = action((): Promise<void> => {
     this.#dropWords()
+    this.telling.stop()
     this.clips.setIsCalmMode(true)
     return this.session.stopSpeaking()
   })

@@ -33,7 +33,7 @@ test('the app’s lines stand in the file of the day, in order; older files go',
   const path = await day.prepare()
   expect(await names()).toEqual(['chat_2027-01-09.log'])
   expect(await files.readText(path!)).toBe(
-    `[2027-01-09 23:59:58.007] Version ${appVersion}, host ${nativeVersion}, ios 18.0, global\n` +
+    `Version ${appVersion}, host ${nativeVersion}, ios 18.0, global\n` +
       '[2027-01-09 23:59:58.007] [INFO] [ChatVM] ready {"roles":2}\n' +
       '[2027-01-09 23:59:58.007] [WARN] [ChatVM] odd self\n' +
       '[2027-01-09 23:59:58.007] [ERROR] [ChatVM] lost {"error":"Error: gone\\n  at x"}\n' +
@@ -44,7 +44,7 @@ test('the app’s lines stand in the file of the day, in order; older files go',
   log.info('a new day')
   await day.prepare()
   expect(await names()).toEqual(['chat_2027-01-10.log'])
-  expect(await files.readText(`${FOLDER}/chat_2027-01-10.log`)).toMatch(/^.* Version .*\n.* a new day\n$/)
+  expect(await files.readText(`${FOLDER}/chat_2027-01-10.log`)).toMatch(/^Version .*\n.* a new day\n$/)
 })
 
 test('a disk that fails holds nobody up, and the log goes on when it works again', async () => {

@@ -17,8 +17,6 @@ interface DayFileOptions {
   heading?(): string
 }
 
-const stamped = (line: string) => `[${dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')}] ${line}\n`
-
 /** Appends lines to a file for each day. Failed writes are ignored. */
 export class DayFile {
   readonly #files: Files
@@ -38,7 +36,7 @@ export class DayFile {
 
   /** Adds a line with the current time, even if the write is delayed. */
   write(line: string) {
-    this.#lines.push(stamped(line))
+    this.#lines.push(`[${dayjs().format('YYYY-MM-DD HH:mm:ss.SSS')}] ${line}\n`)
     if (this.#lines.length > 1) return
     this.#run(async () => {
       const lines = this.#lines.splice(0).join('')
@@ -90,7 +88,7 @@ export class DayFile {
     await Promise.allSettled(old.map(other => this.#files.remove(`${this.#folder}/${other}`)))
     this.#preparedDay = day
     const { heading } = this.#options
-    await this.#files.append(path, heading ? stamped(heading()) : '')
+    await this.#files.append(path, heading ? `${heading()}\n` : '')
     return path
   }
 }

@@ -203,6 +203,7 @@ export class ReplyPlayback {
   playerWasTaken = () => {
     this.#dropWaiting()
     AudioManager.resetPlaybackEngine()
+    this.#sentences.playerStopped()
   }
 
   /** Drops what the player doesn't have yet, and all frames until the next "hello". */

@@ -1,4 +1,4 @@
-import { makeObservable, observable, runInAction } from 'mobx'
+import { actionBound, makeObservable, observable } from 'mobx'
 import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { Conversation } from '../Conversation'
@@ -15,23 +15,26 @@ export class Telling {
 
   constructor(chat: Conversation) {
     this.#chat = chat
-    makeObservable(this, { isOn: observable })
+    makeObservable(this, { isOn: observable, goOn: actionBound, stop: actionBound })
   }
 
   /** Called for each sentence that arrives. */
   goOn() {
     this.#pause = 0
     if (this.isOn) return
-    runInAction(() => (this.isOn = true))
+    this.isOn = true
     this.#watch.every(SECOND, this.#look)
   }
 
   #look = () => {
     const { voice, typewriter } = this.#chat
     this.#pause = voice.isSounding || !typewriter.isComplete ? 0 : this.#pause + 1
-    if (this.#pause < (voice.isSpeaking ? LONGEST_PAUSE : 1)) return
+    if (this.#pause >= (voice.isSpeaking ? LONGEST_PAUSE : 1)) this.stop()
+  }
+
+  stop() {
     this.#watch.clear()
-    runInAction(() => (this.isOn = false))
+    this.isOn = false
   }
 
   end() {

@@ -51,3 +51,19 @@ test.each(stories(200))(
     ])
   },
 )
+
+test('an answer is read at once though the phone’s recogniser has silenced a long one before it', async () => {
+  const home = await openChat()
+  const { server, chat } = home
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
+  const answer = async (text: string, packets: number) => {
+    server.say({ type: 'tts', state: 'start' }, { ...sentence, text })
+    server.sound(packets)
+    server.say({ type: 'tts', state: 'sentence_end' }, { type: 'reply', state: 'end' })
+    await passTime(1000)
+  }
+  await answer('Once upon a time there was a lantern.', 1000)
+  chat.voice.playerWasTaken()
+  await answer('Yes?', 5)
+  expect(home.screen.shown).toBe('role: Yes?')
+})
