@@ -45,7 +45,7 @@ export const Round = observer(function Round({ round, roleName, time, onOpen, on
           <UserWords round={round} onOpen={onOpen} />
           {!!output?.trim() && (
             <Bubble text={output} sender={roleName} isRole>
-              {piecesOf(output).map(({ text, isAction }, index) => (
+              {piecesOf(output.trim()).map(({ text, isAction }, index) => (
                 <Text key={index} style={isAction && styles.action}>
                   {text}
                 </Text>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { Image, ScrollView } from 'react-native'
+import { Image, ScrollView, View } from 'react-native'
 import clock from '../../../assets/chat/schedule_countdown.png'
 import { Text } from '../../../components/basic/Text'
 import { Scope } from '../../../core/Scope'
@@ -22,27 +22,33 @@ export function StoryboardCaption({ shortDesc, description, endTime, isLandscape
   if (!shortDesc && !description) return null
   const align = isLandscape && styles.centred
   return (
-    <Scrolling key={shortDesc + description}>
+    <View style={styles.box} testID="caption">
       {shortDesc !== '' && (
         <Text style={[styles.short, align]}>
           {shortDesc}
           {endTime > 0 && <CountdownText key={endTime} endTime={endTime} />}
         </Text>
       )}
-      {description !== '' && <Text style={[styles.long, align]}>{description}</Text>}
-    </Scrolling>
+      {description !== '' && (
+        <Description key={description}>
+          <Text style={[styles.long, align]}>{description}</Text>
+        </Description>
+      )}
+    </View>
   )
 }
 
 /** Lets touches through to the scene unless there is something to scroll. */
-function Scrolling({ children }: { children: ReactNode }) {
-  const [isLong, setIsLong] = useState(false)
+function Description({ children }: { children: ReactNode }) {
+  const [height, setHeight] = useState(0)
+  const [room, setRoom] = useState(0)
   return (
     <ScrollView
-      testID="caption"
+      testID="caption-description"
       showsVerticalScrollIndicator={false}
-      style={[styles.box, isLong && styles.scrolled]}
-      onContentSizeChange={(_width, height) => setIsLong(height > getRoom() + 1)}
+      style={[styles.scroll, height > room + 1 && styles.scrolled]}
+      onContentSizeChange={(_width, height) => setHeight(height)}
+      onLayout={event => setRoom(event.nativeEvent.layout.height)}
     >
       {children}
     </ScrollView>
@@ -68,27 +74,29 @@ function CountdownText({ endTime }: { endTime: number }) {
   )
 }
 
-/** Room for the title and three lines: as much as the role's words have in the same place. */
-const getRoom = () => W(33) + W(37) + W(16) + 3 * W(36)
+const TITLE = 37
+const LINE = 36
 
 const styles = responsiveStyles(() => ({
   box: {
     alignSelf: 'stretch',
-    flexGrow: 0,
-    maxHeight: getRoom(),
-    marginBottom: W(24),
+    // A title of one line and three lines below it: as high as the role's words in the same place.
+    maxHeight: W(33) + W(TITLE) + W(16) + 3 * W(LINE) + W(24),
     paddingHorizontal: W(32),
-    pointerEvents: 'none',
+    paddingBottom: W(24),
+    pointerEvents: 'box-none',
   },
-  scrolled: { pointerEvents: 'auto' },
-  short: { paddingTop: W(33), fontSize: W(28), lineHeight: W(37), color: Palette.text, ...overScene() },
-  long: {
-    paddingTop: W(16),
-    fontSize: W(24),
-    lineHeight: W(36),
-    color: Palette.textSoft,
+  short: {
+    paddingTop: W(33),
+    fontSize: W(28),
+    lineHeight: W(TITLE),
+    color: Palette.text,
+    pointerEvents: 'none',
     ...overScene(),
   },
+  scroll: { flexGrow: 0, flexShrink: 1, marginTop: W(16), pointerEvents: 'none' },
+  scrolled: { pointerEvents: 'auto' },
+  long: { fontSize: W(24), lineHeight: W(LINE), color: Palette.textSoft, ...overScene() },
   centred: { textAlign: 'center' },
   /** Phones place an image on the baseline of the text around it; this centres it. */
   clock: { width: W(30), height: W(30), transform: [{ translateY: W(8) }] },

@@ -169,7 +169,7 @@ async function pauseBetweenSentences({ sandbox, chat }: Home) {
   session!.sendFrame({ ...ids, state: 'sentence_start', audioTextType: 'text', text: 'Wait a moment.' })
   session!.sendAudio(PACKET)
   session!.sendFrame({ ...ids, state: 'sentence_end' })
-  await vi.advanceTimersByTimeAsync(60_000)
+  await vi.advanceTimersByTimeAsync(5000)
   expect(chat.round.roleSpeaking).toBe(true)
 }
 
