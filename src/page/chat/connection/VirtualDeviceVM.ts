@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from 'mobx'
 import { type Id, sameId } from '../../../core/ids'
 import { Latest } from '../../../core/Latest'
 import { createLog, shortId } from '../../../core/log'
+import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { DeviceStore } from '../../../services/devices/DeviceStore'
@@ -11,6 +12,9 @@ import { toastError } from '../../../services/Toast'
 import { getOrCreateClientId } from './clientId'
 
 const log = createLog('VirtualDeviceVM')
+
+/** Polling interval while the server binds the phone to somebody: mostly seconds, but sometimes long. */
+export const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
 interface VirtualDeviceReply {
   toySn?: string

@@ -3,19 +3,16 @@ import { type Id, sameId } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { Scope } from '../../../core/Scope'
-import { SECOND } from '../../../core/time'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer } from '../../../services/requests/ApiResponse'
 import { Watch } from '../../../services/Watch'
 import type { ChatVM } from '../ChatVM'
+import { ASK_AGAIN_AFTER } from '../connection/VirtualDeviceVM'
 
 const log = createLog('NewCustomerRole')
 
 /** Number of refusals or server errors after which another role is activated. */
 const MOST_REFUSALS = 4
-
-/** Polling interval for the device's binding, and for the role's activation: mostly seconds, but sometimes long. */
-const ASK_AGAIN_AFTER = (asked: number) => (asked < 15 ? 2 : 15) * SECOND
 
 /** Activates the role that a new customer has chosen, once the phone's device is bound to them. */
 export class NewCustomerRole {

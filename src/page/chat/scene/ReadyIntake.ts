@@ -5,9 +5,11 @@ import { type Id, sameId } from '../../../core/ids'
 import { createLog } from '../../../core/log'
 import { parseJson } from '../../../core/parseJson'
 import { UserCenter } from '../../../services/account/UserCenter'
+import { Watch } from '../../../services/Watch'
 import { ChatStatus } from '../ChatConstants'
 import type { ChatInScene } from '../ChatInScene'
 import type { ChatScreenModel } from '../ChatScreenModel'
+import { ASK_AGAIN_AFTER } from '../connection/VirtualDeviceVM'
 import { isExpired, type ReadyNewFrame } from '../frames'
 import { saveLastActiveRole } from '../roles/lastActiveRole'
 import type { Handshake } from './Handshake'
@@ -25,6 +27,7 @@ export class ReadyIntake {
   readonly #scene: Scene
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
+  readonly #binding = new Watch({ every: ASK_AGAIN_AFTER })
 
   constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
@@ -93,18 +96,26 @@ export class ReadyIntake {
     return !sameId(sceneUserId, UserCenter.userId()) && !this.#chat.connection.virtualDevice.isReady()
   }
 
-  /** Asks again after a few seconds, unless a role was activated meanwhile. */
-  #awaitBinding() {
+  /** Asks for the role again once the phone is theirs. */
+  async #awaitBinding() {
     const { connection, socket } = this.#chat
+    const { virtualDevice } = connection
     log.info('ready: the phone is still the guest’s')
-    this.#handshake.waitForPush(() => {
-      const isSame = this.#handshake.since()
-      const updated = connection.virtualDevice.updateVirtualDevice()
-      background(
-        updated.then(() => isSame() && socket.sendReadyNew()),
-        'ask for the role again',
-      )
+    this.#handshake.stopWaiting()
+    await this.#binding.follow('binding', async signal => {
+      await virtualDevice.updateVirtualDevice()
+      const isTheirs = virtualDevice.isReady()
+      // A role may have been activated meanwhile.
+      if (isTheirs && !signal.aborted && !this.#model.currentRoleId) {
+        socket.sendReadyNew()
+        this.#scene.requests.waitForScenePush()
+      }
+      return isTheirs
     })
+  }
+
+  end() {
+    this.#binding.end()
   }
 
   /**

@@ -155,6 +155,7 @@ export class Scene {
     this.invalidateScene()
     this.clearRoleMedia()
     this.requests.end()
+    this.ready.end()
     this.handshake.end()
   }
 }
