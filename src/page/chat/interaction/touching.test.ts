@@ -110,6 +110,22 @@ test('who says something and then touches the role is answered for what they sai
   expect(person.rounds.map(({ said }) => said)).toEqual(['I have lost my job'])
 })
 
+test('a role who didn’t understand what was said can be touched soon', async () => {
+  const microphone = grantedMicrophone()
+  const { enter, perform, isCalm, sandbox, chat, person } = await touchedHome()
+  await enter()
+  await until(isCalm)
+  sandbox.heardNext = ''
+  void chat.talk.onPressTalkIn()
+  await until(() => microphone.isOpen)
+  microphone.hear()
+  await chat.talk.onPressTalkOut()
+  await vi.advanceTimersByTimeAsync(5 * SECOND)
+  await perform('light')
+  await until(() => chat.round.roleSpeaking, 3 * SECOND)
+  expect(person.rounds.map(({ said }) => said)).toEqual(['I touch your light.'])
+})
+
 test('beneath a cut-scene the role rests once it has loaded, and can be touched as soon as it leaves', async () => {
   const { home, enter, isCalm, chat } = await touchedHome()
   const { cutScene, playing } = chat.clips

@@ -87,8 +87,12 @@ export class PressTalk {
     return this.#device?.isChecking === true
   }
 
-  /** The user has spoken, and waits for the answer. */
+  /** The role thinks about what the user has said. */
   get isAnswerDue() {
+    return this.#isAwaited && this.#server.outcome !== 'unclear'
+  }
+
+  get #isAwaited() {
     return this.#chat.thinking.isAiThinking && this.#chat.session.owesSpeech
   }
 
@@ -231,16 +235,16 @@ export class PressTalk {
   /** Speech on its way to the server is lost, or its answer, and the user is told. Recognition on the phone continues. */
   disconnected() {
     const isCutOff = this.#input === this.#server
-    if (!isCutOff && !this.isAnswerDue) return
+    if (!isCutOff && !this.#isAwaited) return
     if (isCutOff) this.cancelInteractionRecording()
     this.#chat.thinking.stop()
-    const hasArrived = !isCutOff && this.#server.isUnderstood
+    const hasArrived = !isCutOff && this.#server.outcome === 'understood'
     toast(hasArrived ? FitStr('回复失败') : t('chat.toast.msg_send_network_error'))
   }
 
   /** The server has sent the recognised words. */
   speechRecognised() {
-    this.#server.isUnderstood = true
+    this.#server.became('understood')
   }
 
   end() {

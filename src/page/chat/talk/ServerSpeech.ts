@@ -1,4 +1,7 @@
+import { makeObservable, observable, runInAction } from 'mobx'
 import { createLog } from '../../../core/log'
+import { Scope } from '../../../core/Scope'
+import { SECOND } from '../../../core/time'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { RecordBridge } from '../../../native/media/recorder'
@@ -9,25 +12,41 @@ import type { Press, SpeechInput } from './SpeechInput'
 
 const log = createLog('ServerSpeech')
 
+/** Time for the server to send the recognised words. It never answers speech that it didn't understand. */
+const RECOGNITION_TIMEOUT = 5 * SECOND
+
 /** Streams the user's speech to the server, which recognises it. */
 export class ServerSpeech implements SpeechInput {
   readonly #chat: ChatVM
   #hasSound = false
-  /** The server has sent the recognised words of what was said last. */
-  isUnderstood = false
+  readonly #recognising = new Scope()
+  /** What has become of the last words on the server. */
+  outcome: 'pending' | 'understood' | 'unclear' = 'unclear'
 
   constructor(chat: ChatVM) {
     this.#chat = chat
+    makeObservable(this, { outcome: observable })
   }
 
   /**
    * Returns the function that stops listening. The listener runs about twenty times a second while recording: it must
    * neither log nor change observable state.
    */
-  start = () =>
-    RecordBridge.addRecordListener(packet => {
-      if (this.#chat.talk.isPressTalking && this.#chat.socket.sendAudio(packet)) this.#hasSound = true
-    })
+  start = () => {
+    const life = new Scope()
+    life.own(this.#recognising.clear)
+    life.own(
+      RecordBridge.addRecordListener(packet => {
+        if (this.#chat.talk.isPressTalking && this.#chat.socket.sendAudio(packet)) this.#hasSound = true
+      }),
+    )
+    return life.end
+  }
+
+  became(outcome: ServerSpeech['outcome']) {
+    this.#recognising.clear()
+    runInAction(() => (this.outcome = outcome))
+  }
 
   async listen(press: Press) {
     this.#hasSound = false
@@ -49,7 +68,8 @@ export class ServerSpeech implements SpeechInput {
       toast(t('chat.toast.msg_send_network_error'))
     } else if (this.#hasSound) {
       turn.clearTextReply()
-      this.isUnderstood = false
+      this.became('pending')
+      this.#recognising.after(RECOGNITION_TIMEOUT, () => this.became('unclear'))
       const by = { method: 'voice', engine: 'cloud' } as const
       thinking.dispatched({ contentType: 'audio', buttonType: button, by })
       socket.watchdog.expectAnswer()
