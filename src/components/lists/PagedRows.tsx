@@ -102,12 +102,13 @@ const NoRows = observer(function NoRows<Row>({
   empty,
   isBelow,
 }: Pick<PagedRowsProps<Row>, 'list' | 'empty'> & { isBelow: boolean }) {
-  const { loading, canGoOn, pause } = list
+  const { loading, hasMore, canGoOn, pause } = list
   if (pause === 'failed')
     return (
       <LoadFailed factor={0.35} style={isBelow && styles.below} onRetry={() => void list.more(toastError)} />
     )
-  if (!loading && !canGoOn) return <>{empty}</>
+  // An empty list stays while it loads again.
+  if (!hasMore || (!loading && !canGoOn)) return <>{empty}</>
   return (
     <View style={styles.loading}>
       <LateSpinner color={Palette.text} />

@@ -119,6 +119,7 @@ export class PagedList<Row> {
   replace(): Promise<boolean> {
     this.#isReplaced = true
     this.page = 0
+    this.hasMore = true
     return this.load()
   }
 
