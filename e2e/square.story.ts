@@ -35,6 +35,10 @@ test('a role is found by topic, order or word, and speaks at home; a friend is t
   const { y } = (await card.boundingBox())!
   await page.mouse.wheel(0, 300)
   await expect.poll(async () => (await card.boundingBox())?.y).toBe(y - 300)
+  // A wheel or trackpad turns the page as a finger does.
+  await page.mouse.wheel(300, 0)
+  const second = app.getByRole('tab').nth(1)
+  await expect.poll(() => second.getAttribute('aria-selected')).toBe('true')
   const makers = app.getByRole('tab', { name: 'Makers' })
   await makers.click()
   await expect.poll(() => makers.getAttribute('aria-selected')).toBe('true')

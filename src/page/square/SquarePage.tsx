@@ -30,13 +30,22 @@ export class SquarePage extends basePage {
 
   readonly #vm = this.runs(new SquareVM())
   readonly #pager = createRef<ComponentRef<typeof ScrollView>>()
-  /** Set while the user drags the pager. Scrolls that the app starts itself don't change the category. */
-  #isDragged = false
+  /** The category to which the app itself scrolls: those on the way there aren't selected. */
+  #goal?: number
 
   #show = (index: number, width: number) => {
-    this.#isDragged = false
+    this.#goal = index === this.#vm.currentPageIndex ? undefined : index
     this.#vm.show(index)
     this.#pager.current?.scrollTo({ x: index * width, animated: true })
+  }
+
+  /** Selects the category that has come into view, however it was scrolled: by a finger, trackpad, wheel or key. */
+  #scrolled(x: number, width: number) {
+    const index = Math.round(x / width)
+    const isBetween = Math.abs(x - index * width) > 1
+    if (isBetween || index !== (this.#goal ?? index)) return
+    this.#goal = undefined
+    if (index !== this.#vm.currentPageIndex) this.#vm.show(index)
   }
 
   _render() {
@@ -68,7 +77,7 @@ export class SquarePage extends basePage {
   }
 
   #topics(width: number, bottom: number) {
-    const { isFailed, retry, secondCategories, currentPageIndex, listOf, show } = this.#vm
+    const { isFailed, retry, secondCategories, currentPageIndex, listOf } = this.#vm
     if (isFailed) return <LoadFailed factor={0.5} onRetry={() => background(retry(), 'load the square')} />
     if (!secondCategories.length) return <LateSpinner color={Palette.text} />
     return (
@@ -80,12 +89,10 @@ export class SquarePage extends basePage {
         pagingEnabled
         showsHorizontalScrollIndicator={false}
         onScrollBeginDrag={() => {
-          this.#isDragged = true
+          this.#goal = undefined
         }}
-        onMomentumScrollEnd={({ nativeEvent: { contentOffset } }) => {
-          // The mark stays set: a new swipe may begin before the last one has ended.
-          if (this.#isDragged) show(Math.round(contentOffset.x / width))
-        }}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => this.#scrolled(nativeEvent.contentOffset.x, width)}
       >
         {secondCategories.map((category, index) => (
           <View key={category.id} style={{ width }}>
