@@ -97,6 +97,7 @@ const links = new DeepLinkSetup({
   host,
   restart: AppRestart,
   isLogin: UserCenter.isLogin,
+  isCovered: () => appStack.hasModal,
   run: Router.runURIAction,
 })
 links.setupLinking()

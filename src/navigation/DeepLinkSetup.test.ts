@@ -1,3 +1,4 @@
+import { observable, runInAction } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
@@ -23,6 +24,7 @@ async function start(
 ) {
   const ran: string[] = []
   const phone = { isSignedIn: false, arrive: (_event: { url: string }) => {} }
+  const cropper = observable.box(false)
   const links = new DeepLinkSetup({
     linking: {
       getInitialURL: async () => opening,
@@ -34,6 +36,7 @@ async function start(
     host: { takeLaunchTime: async () => undefined, isBroughtBack },
     restart: { waitingLink: '', takeLink: async () => handedOver ?? null },
     isLogin: () => phone.isSignedIn,
+    isCovered: () => cropper.get(),
     run: link => ran.push(link),
   })
   links.setupLinking()
@@ -51,7 +54,8 @@ async function start(
     phone.isSignedIn = false
     appEvents.emit('session_expired')
   }
-  return { ran, links, signIn, expire, arrive: (url: string) => phone.arrive({ url }) }
+  const crop = (isOpen: boolean) => runInAction(() => cropper.set(isOpen))
+  return { ran, links, crop, signIn, expire, arrive: (url: string) => phone.arrive({ url }) }
 }
 
 test('a signed-in user’s links run at once, the opening one only once', async () => {
@@ -59,6 +63,20 @@ test('a signed-in user’s links run at once, the opening one only once', async 
   arrive('app://later')
   await links.rootIsSet()
   expect(ran).toEqual(['app://opening', 'app://later'])
+})
+
+test('what is tapped while a picture is cropped opens afterwards, for the same person', async () => {
+  const { ran, links, crop } = await start(null, true)
+  crop(true)
+  links.follow('app://older')
+  links.follow('app://moments')
+  expect(ran).toEqual([])
+  crop(false)
+  crop(true)
+  links.follow('app://private')
+  appEvents.emit('person_left')
+  crop(false)
+  expect(ran).toEqual(['app://moments'])
 })
 
 test('a guest’s newest link waits for the login, and runs once', async () => {

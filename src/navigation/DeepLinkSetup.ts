@@ -1,3 +1,4 @@
+import { when } from 'mobx'
 import { EventTracker } from '../analytics/EventTracker'
 import { settings } from '../config/settings'
 import { appEvents } from '../core/AppEvents'
@@ -26,6 +27,8 @@ interface LinkWorld {
   host: Pick<Host, 'takeLaunchTime' | 'isBroughtBack'>
   restart: Pick<typeof AppRestart, 'takeLink' | 'waitingLink'>
   isLogin(): boolean
+  /** Whether a dialog lies over all screens. Observable. */
+  isCovered(): boolean
   run(link: string, params?: Record<string, string>): void
 }
 
@@ -46,6 +49,7 @@ export class DeepLinkSetup {
   #opening: Promise<Opening> | undefined
   #hasRoot = false
   #latest = { link: '', at: 0 }
+  #stopWaiting = () => {}
 
   constructor(world: LinkWorld) {
     this.#world = world
@@ -64,6 +68,7 @@ export class DeepLinkSetup {
     })
     // The link was meant for the person who has left.
     appEvents.on('person_left', () => {
+      this.#stopWaiting()
       if (restart.waitingLink === this.#latest.link) restart.waitingLink = ''
     })
     appEvents.on('login_success', () => {
@@ -85,10 +90,16 @@ export class DeepLinkSetup {
     else if (link && !isOld) this.follow(link)
   }
 
-  /** Runs a link at once. */
+  /** Runs a link, once no dialog covers the screens: its page would open beneath, unseen. */
   follow(link: string, params?: Record<string, string>) {
-    this.#latest = { link, at: Date.now() }
-    this.#world.run(link, params)
+    this.#stopWaiting()
+    this.#stopWaiting = when(
+      () => !this.#world.isCovered(),
+      () => {
+        this.#latest = { link, at: Date.now() }
+        this.#world.run(link, params)
+      },
+    )
   }
 
   async #readOpening(): Promise<Opening> {

@@ -66,6 +66,10 @@ export class NavigationStack {
     return this.branches.flatMap(branch => branch.screens)
   }
 
+  get hasModal(): boolean {
+    return this.branches.length > 1
+  }
+
   /** The screen that gets the user's touches. A dialog that is closing doesn't count. */
   get front(): StackedScreen | undefined {
     return this.screens.findLast(({ isLeaving }) => !isLeaving)
