@@ -115,6 +115,9 @@ export const LeftActions = observer(function LeftActions({ home }: { home: HomeS
 
 /** Height of an action with a caption of one or two lines, in design units; least and greatest gap between two. */
 const ACTION = 120
+/** Greatest width of an action, and distance of the columns from the window's edges, in design units. */
+const WIDTH = 152
+const EDGE = 12
 const GAPS = [10, 44]
 /** Height of the top bar's buttons and the space below them, in design units. */
 const BAR = 128
@@ -132,9 +135,9 @@ interface PlacesProps {
 
 /**
  * A column between the top bar, or the open role panel, and the role's words. On a low screen further columns stand at
- * both edges, so that the role's face stays free.
+ * both edges, so that the role's face stays free. In half a screen they get narrower.
  */
-function Places({ measures, isPanelOpen, children }: PlacesProps) {
+const Places = observer(function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const insets = safeArea.getInsets()
   const top = insets.top + W(BAR) + (isPanelOpen ? getRolePanelHeight() : 0)
   const bottom = insets.bottom + W(measures.isLandscape ? WORDS.landscape : WORDS.upright)
@@ -144,7 +147,11 @@ function Places({ measures, isPanelOpen, children }: PlacesProps) {
   const room = measures.height - top - bottom
   const rowGap = clamp((room - count * W(ACTION)) / (count - 1), least, most)
   const rows = Math.max(1, Math.floor((room + least) / (W(ACTION) + least)))
-  const atLeft = rows * Math.ceil(count / rows / 2)
+  const columns = Math.ceil(count / rows / 2)
+  const atLeft = rows * columns
+  // Captions are wider than icons; the edge aligns the icons with the menu button.
+  const width = Math.min(W(WIDTH), Math.floor((measures.width / 2 - W(EDGE)) / columns))
+  const placed = Children.map(actions, action => <View style={{ width }}>{action}</View>)
   return (
     <View style={styles.screen}>
       {/* The view lets touches through: on Android an image alone would keep them from the scene. */}
@@ -152,12 +159,12 @@ function Places({ measures, isPanelOpen, children }: PlacesProps) {
         <Image source={shadow} style={styles.shadowPicture} />
       </View>
       <Animated.View style={[styles.places, { top, bottom, opacity: useFading(isPanelOpen) }]}>
-        <View style={[styles.edge, { rowGap }]}>{actions.slice(0, atLeft)}</View>
-        <View style={[styles.edge, styles.right, { rowGap }]}>{actions.slice(atLeft)}</View>
+        <View style={[styles.edge, { rowGap }]}>{placed.slice(0, atLeft)}</View>
+        <View style={[styles.edge, styles.right, { rowGap }]}>{placed.slice(atLeft)}</View>
       </Animated.View>
     </View>
   )
-}
+})
 
 /** Fades in again after each change, so that actions don't visibly jump to their new places. */
 function useFading(change: boolean) {
@@ -207,9 +214,8 @@ const styles = responsiveStyles(() => ({
   screen: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   places: {
     position: 'absolute',
-    // Captions are wider than icons; this aligns the icons with the menu button.
-    left: W(12),
-    right: W(12),
+    left: W(EDGE),
+    right: W(EDGE),
     flexDirection: 'row',
     pointerEvents: 'box-none',
   },
@@ -225,12 +231,13 @@ const styles = responsiveStyles(() => ({
     pointerEvents: 'none',
   },
   shadowPicture: { width: '100%', height: '100%' },
-  action: { width: W(152), alignItems: 'center' },
+  action: { alignItems: 'center' },
   icon: { width: W(76), height: W(76) },
   badge: {
     position: 'absolute',
     top: -W(8),
-    left: W(88),
+    left: '50%',
+    marginLeft: W(12),
     width: W(52),
     height: W(29),
     alignItems: 'center',
