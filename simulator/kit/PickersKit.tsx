@@ -135,10 +135,11 @@ export const PickersKit = () => (
           'Round cut': close => <PictureCropModal picture={portrait} shape="round" onDone={close('done')} />,
           Voices: close => (
             <PickerSoundModal
-              list={[
-                { ttsValue: 'a', title: 'Morning bell', tag: 'Bright' },
-                { ttsValue: 'b', title: 'Old harbour', tag: 'Deep' },
-              ]}
+              list={Array.from({ length: 24 }, (_, index) => ({
+                ttsValue: `${index}`,
+                title: `Voice ${index + 1}`,
+                tag: index % 2 ? 'Deep' : 'Bright',
+              }))}
               onChange={({ ttsValue }) => report(`voice ${ttsValue}`)}
               onClose={close('closed')}
             />

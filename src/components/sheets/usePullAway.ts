@@ -17,8 +17,8 @@ interface PulledThing {
   isFree?: () => boolean
 }
 
-/** Points; a press that moves less is a tap. */
-const SLACK = 6
+/** Points; a press that moves less is a tap, also by a trembling finger. */
+const SLACK = 16
 /** Points per millisecond from which a swipe counts as a flick. */
 const FLICK = 0.5
 

@@ -200,7 +200,8 @@ const Create = ({ icon, onPress }: { icon?: ImageSourcePropType; onPress: () => 
 
 const styles = responsiveStyles(() => ({
   categories: { width: 'auto', marginHorizontal: W(42) },
-  tags: { flexGrow: 0, marginTop: W(24) },
+  // A long list below would take its height.
+  tags: { flexGrow: 0, flexShrink: 0, marginTop: W(24) },
   tagRow: { paddingHorizontal: W(42), columnGap: W(16) },
   tag: {
     height: W(64),

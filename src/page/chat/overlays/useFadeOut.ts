@@ -15,13 +15,13 @@ interface FadeOut {
  */
 export function useFadeOut(isHiding: boolean, onGone: () => void, { duration, easing, stays = 0 }: FadeOut) {
   const [opacity] = useState(() => new Animated.Value(1))
-  const [since] = useState(() => Date.now())
+  const [since] = useState(() => performance.now())
   const gone = useEffectEvent(onGone)
   useEffect(() => {
     // A cover that is needed again while it fades is fully opaque at once.
     if (!isHiding) return opacity.setValue(1)
     const life = new Scope()
-    life.after(Math.max(0, since + stays - Date.now()), () =>
+    life.after(Math.max(0, since + stays - performance.now()), () =>
       Animated.timing(opacity, { toValue: 0, duration, easing, useNativeDriver: true }).start(
         ({ finished }) => finished && gone(),
       ),

@@ -84,7 +84,7 @@ export const RoleAvatarPanel = observer(function RoleAvatarPanel({ home }: { hom
               isEditing={isEditing}
               wiggle={wiggle}
               onPress={() => turnTo(role)}
-              onLongPress={chat.roles.onRoleLongPress}
+              onLongPress={chat.roles.list.canStartEditing ? chat.roles.onRoleLongPress : undefined}
               onRemove={() => chat.roles.onRemoveRolePress(role)}
             />
           ))}

@@ -21,10 +21,13 @@ interface RoleSlotProps {
   isEditing: boolean
   wiggle: Animated.Value
   onPress(): void
-  onLongPress(): void
+  /** Without it a press counts as a tap, however long it is. */
+  onLongPress?(): void
   onRemove(): void
 }
 
+/** Milliseconds; hesitant fingers rest half a second on what they tap. */
+const LONG_PRESS = 1000
 const SPRING = {
   stiffness: 250,
   damping: 28,
@@ -76,6 +79,7 @@ export function RoleSlot({ role, place, isCurrent, isMoving, isEditing, wiggle, 
         style={styles.face}
         onPress={isEditing ? undefined : on.onPress}
         onLongPress={on.onLongPress}
+        delayLongPress={LONG_PRESS}
       >
         <View style={styles.avatarBox}>
           {isCurrent && <Image source={circle} style={styles.circle} />}

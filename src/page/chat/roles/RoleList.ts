@@ -109,9 +109,13 @@ export class RoleList {
     return UserCenter.isLogin() && this.isRolePanelExpanded && this.#model.chatStatus !== ChatStatus.SWITCHING
   }
 
+  get canStartEditing() {
+    return !this.isRolePanelEditing && this.#canEdit && this.#model.roleList.length > 1
+  }
+
   /** Returns whether editing has begun. */
   startEditing(): boolean {
-    if (this.isRolePanelEditing || !this.#canEdit || this.#model.roleList.length < 2) return false
+    if (!this.canStartEditing) return false
     this.isRolePanelEditing = true
     return true
   }

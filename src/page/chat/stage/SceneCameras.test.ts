@@ -12,6 +12,7 @@ const settle = () => new Promise(done => setImmediate(done))
 function look() {
   const model = new ChatScreenModel()
   const taps = vi.fn()
+  const menu = observable({ guide: 'hidden', sceneTapped: taps }, {}, { deep: false })
   const screen = observable({ isVisible: true, composerHeight: 0 }, {}, { deep: false })
   const layout = observable({ windowLayout: { width: 0, height: 0 }, setWindowLayout() {} })
   const composer = observable({ showInputBar: false, keyboardVisible: false })
@@ -33,7 +34,7 @@ function look() {
       },
     },
     interaction: { down: () => false, move() {}, up() {}, cancelTouch() {}, allPointersUp() {} },
-    menu: { sceneTapped: taps },
+    menu,
     get isVisible() {
       return screen.isVisible
     },
@@ -49,7 +50,7 @@ function look() {
   hold(390, 844)
   runInAction(() => model.show('chatting'))
   const end = cameras.start()
-  return { screen, display, composer, cameras, taps, hold, meet, drag, end }
+  return { screen, display, composer, cameras, menu, taps, hold, meet, drag, end }
 }
 
 beforeEach(() => {
@@ -162,6 +163,16 @@ test('a zoomed cut-scene stays so when a tablet is turned with the keyboard up',
     await settle()
   }
   expect(cameras.cg.framing.scale).toBe(1.3)
+  end()
+})
+
+test('a newcomer who is asked to touch the screen has done so, even if the finger slides', async () => {
+  const { cameras, menu, taps, meet, drag, end } = look()
+  meet(1)
+  await settle()
+  runInAction(() => (menu.guide = 'shown'))
+  drag(40)
+  expect([taps.mock.calls.length, cameras.role.framing.panX]).toEqual([1, 0])
   end()
 })
 

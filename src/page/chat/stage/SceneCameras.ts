@@ -152,13 +152,20 @@ export class SceneCameras implements Movable {
     this.#target.hold()
   }
 
+  /** New users are asked to touch the screen: a touch that moves counts, too. */
+  get #isTouchAwaited() {
+    return this.#screen.menu.guide === 'shown'
+  }
+
   follow(movement: Movement) {
+    if (this.#isTouchAwaited) return
     if (!this.#screen.chat.gameplay.interactionActive) this.#target.follow(movement)
     // A single finger touches the role; two move the camera.
     else if (movement.isPinch) this.role.followPair(movement)
   }
 
   letGo(speed: Speed) {
+    if (this.#isTouchAwaited) return this.tapped()
     if (this.#screen.chat.gameplay.interactionActive && this.#target === this.role) return this.role.settle()
     this.#target.letGo(speed)
     this.#framings.save()
