@@ -143,6 +143,7 @@ export const WWImage = memo(function WWImage({
     <>
       {source !== undefined && (
         <Image
+          accessibilityIgnoresInvertColors
           key={attempt}
           {...image}
           accessibilityLabel={onPress ? undefined : accessibilityLabel}

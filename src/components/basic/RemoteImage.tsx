@@ -8,6 +8,7 @@ export function RemoteImage({ onLoad, onError, ...image }: ImageProps) {
   const attempt = useNewAttempt(hasFailed)
   return (
     <Image
+      accessibilityIgnoresInvertColors
       key={attempt}
       {...image}
       onLoad={event => {

@@ -41,6 +41,7 @@ export const CropView = observer(function CropView(props: CropViewProps) {
         {...fingers}
       >
         <Image
+          accessibilityIgnoresInvertColors
           source={{ uri: fileAddress(picture.path) }}
           style={[styles.picture, { left, top, width: picture.width * zoom, height: picture.height * zoom }]}
         />

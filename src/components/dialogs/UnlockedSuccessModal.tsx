@@ -78,6 +78,7 @@ export function UnlockedSuccessModal({
       <BlurTouchable bgLayer style={StyleSheet.absoluteFill}>
         {/* Android's `BlurTouchable` only darkens: the picture is blurred here. */}
         <Image
+          accessibilityIgnoresInvertColors
           source={{ uri: data.appImageUrl }}
           blurRadius={30}
           resizeMode="cover"

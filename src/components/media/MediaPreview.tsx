@@ -113,6 +113,7 @@ function Viewer({
       <Animated.View testID="MediaPreview" style={[styles.viewer, growing]}>
         {isIOS && item && (
           <Image
+            accessibilityIgnoresInvertColors
             source={{ uri: pictureAddress(item.thumbnailUri ?? item.uri) }}
             blurRadius={34}
             fadeDuration={0}

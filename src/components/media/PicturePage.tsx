@@ -38,6 +38,7 @@ export function PicturePage({
     <>
       {thumbnailUri && thumbnailUri !== uri && state !== 'loaded' && (
         <Image
+          accessibilityIgnoresInvertColors
           source={{ uri: thumbnailUri }}
           resizeMode={resizeMode}
           fadeDuration={0}

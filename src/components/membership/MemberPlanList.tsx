@@ -88,7 +88,7 @@ function PlanDetail({ plan, hasCountdown, onRefresh }: PlanDetailProps) {
     <View style={styles.detail}>
       {planFunctionsList.map(({ functionIcon, functionName, functionDesc }) => (
         <View key={functionName} style={styles.benefit}>
-          <Image source={{ uri: functionIcon }} style={styles.icon} />
+          <Image accessibilityIgnoresInvertColors source={{ uri: functionIcon }} style={styles.icon} />
           <View style={styles.beside}>
             <Text style={styles.name}>{functionName}</Text>
             <Text style={styles.text}>{functionDesc}</Text>

@@ -139,7 +139,7 @@ export const OptionFact = ({ title, text }: { title: string; text?: string }) =>
 /** A picture with details of an option beside it. */
 export const PicturedOption = ({ icon, children }: { icon: string; children: ReactNode }) => (
   <View style={optionStyles.pictured}>
-    <Image source={{ uri: icon }} style={optionStyles.icon} />
+    <Image accessibilityIgnoresInvertColors source={{ uri: icon }} style={optionStyles.icon} />
     <View style={optionStyles.beside}>{children}</View>
   </View>
 )

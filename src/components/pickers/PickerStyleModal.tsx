@@ -49,7 +49,9 @@ export const PickerStyleModal = ({ avatar, isUpdate, onClickCustom, ...props }: 
               />
               <Said
                 words={example.assistant}
-                picture={<Image source={{ uri: avatar }} style={styles.picture} />}
+                picture={
+                  <Image accessibilityIgnoresInvertColors source={{ uri: avatar }} style={styles.picture} />
+                }
               />
             </View>
           )}

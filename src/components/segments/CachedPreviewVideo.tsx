@@ -114,7 +114,13 @@ function Item({
   return (
     <Pressable style={[styles.box, size]} onLongPress={onLongPress}>
       {thumbnailUri && thumbnailUri !== coverUri && (
-        <Image source={{ uri: thumbnailUri }} resizeMode="contain" fadeDuration={0} style={styles.fill} />
+        <Image
+          accessibilityIgnoresInvertColors
+          source={{ uri: thumbnailUri }}
+          resizeMode="contain"
+          fadeDuration={0}
+          style={styles.fill}
+        />
       )}
       {coverUri && (
         <WWImage

@@ -45,6 +45,7 @@ export function VoiceRow({ voice, isMarked, isHeard, onPress }: VoiceRowProps) {
     >
       {!isCloned && (
         <Image
+          accessibilityIgnoresInvertColors
           source={voice.image ? { uri: ImageUrlUtil.compressImage(voice.image, { w: 80 }) } : ownPicture}
           style={styles.picture}
         />

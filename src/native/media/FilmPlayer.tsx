@@ -51,6 +51,7 @@ export function FilmPlayer({
     <Video
       {...view}
       ref={player}
+      accessibilityIgnoresInvertColors
       source={{ uri: source }}
       paused={!isPlaying}
       resizeMode="contain"

@@ -26,6 +26,7 @@ export interface LocalVideoProps {
 
 interface NativeProps extends Omit<LocalVideoProps, 'source' | 'onLoad'> {
   src: string
+  accessibilityIgnoresInvertColors: boolean
   renderEnabled?: boolean
   onLoad?(event: { nativeEvent: VideoFacts }): void
 }
@@ -60,6 +61,7 @@ export const LocalVideo = ({
   Native && (
     <Native
       src={filePath(source)}
+      accessibilityIgnoresInvertColors
       style={style}
       resizeMode={resizeMode}
       muted={muted}

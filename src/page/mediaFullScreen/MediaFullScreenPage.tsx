@@ -37,10 +37,16 @@ export class MediaFullScreenPage extends basePage<Screens['MediaFullScreenPage']
       <>
         <DriftingMedium onTap={this.#tapped}>
           {coverUri && (
-            <Image source={{ uri: pictureAddress(coverUri) }} fadeDuration={0} style={styles.fill} />
+            <Image
+              accessibilityIgnoresInvertColors
+              source={{ uri: pictureAddress(coverUri) }}
+              fadeDuration={0}
+              style={styles.fill}
+            />
           )}
           {!isVideo && mediaUri !== '' && (
             <Image
+              accessibilityIgnoresInvertColors
               source={{ uri: pictureAddress(mediaUri) }}
               fadeDuration={0}
               style={styles.fill}

@@ -75,7 +75,12 @@ export function CustomClothModal({
           />
           {customImageUrl ? (
             <View style={styles.place}>
-              <Image source={{ uri: customImageUrl }} resizeMode="contain" style={styles.picture} />
+              <Image
+                accessibilityIgnoresInvertColors
+                source={{ uri: customImageUrl }}
+                resizeMode="contain"
+                style={styles.picture}
+              />
               <DebounceButton
                 testID="reference-delete"
                 accessibilityLabel={t('roleCreate.custom_cloth.remove_ref')}

@@ -26,6 +26,7 @@ export function PhotoAttachment({ photo, loading, failed, onRetry, onRemove }: P
         <View style={styles.picture}>
           {photo.path ? (
             <Image
+              accessibilityIgnoresInvertColors
               source={{ uri: fileAddress(photo.path) }}
               resizeMode="cover"
               style={StyleSheet.absoluteFill}

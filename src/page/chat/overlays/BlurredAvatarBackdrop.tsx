@@ -20,6 +20,7 @@ export function BlurredAvatarBackdrop({ avatarUrl, behindUrl = '' }: BlurredAvat
       {behindUrl !== '' && (
         <>
           <Image
+            accessibilityIgnoresInvertColors
             source={{ uri: behindUrl }}
             blurRadius={8}
             resizeMode="cover"
@@ -48,6 +49,7 @@ function Picture({ url }: { url: string }) {
   return (
     <Animated.View style={[styles.box, { opacity }]}>
       <Image
+        accessibilityIgnoresInvertColors
         source={{ uri }}
         blurRadius={8}
         resizeMode="contain"

@@ -16,6 +16,7 @@ export function RoleExpiredView({ avatarUrl, onPress }: { avatarUrl: string; onP
     <View style={styles.screen} testID="role-expired">
       {avatarUrl !== '' && (
         <Image
+          accessibilityIgnoresInvertColors
           source={{ uri: avatarUrl }}
           blurRadius={20}
           resizeMode="cover"

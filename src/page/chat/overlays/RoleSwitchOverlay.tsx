@@ -71,6 +71,7 @@ export function RoleSwitchOverlay({
         // Android can't blur the view beneath: the scene's own background is shown out of focus.
         leftUrl !== '' && (
           <Image
+            accessibilityIgnoresInvertColors
             source={{ uri: leftUrl }}
             blurRadius={12}
             resizeMode="cover"

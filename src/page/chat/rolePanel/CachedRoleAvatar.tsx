@@ -70,7 +70,16 @@ function Avatar({ role, style }: CachedRoleAvatarProps) {
       background(RoleAvatarCache.invalidateCachedFile(url, uri), 'delete a damaged picture')
     setFailed(before => [...before, uri])
   }
-  return <Image source={{ uri }} resizeMode="cover" fadeDuration={0} style={style} onError={fail} />
+  return (
+    <Image
+      accessibilityIgnoresInvertColors
+      source={{ uri }}
+      resizeMode="cover"
+      fadeDuration={0}
+      style={style}
+      onError={fail}
+    />
+  )
 }
 
 const styles = StyleSheet.create({

@@ -11,7 +11,7 @@ import { CgOverlay } from './CgOverlay'
 /** The role's scene: the background, the role, and at times a cut-scene over both. */
 export function RoleStage({ home }: { home: HomeScreen }) {
   return (
-    <View style={styles.stage}>
+    <View accessibilityIgnoresInvertColors style={styles.stage}>
       <Background home={home} />
       <Role home={home} />
       <CgOverlay home={home} />

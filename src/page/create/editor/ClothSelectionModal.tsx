@@ -64,7 +64,11 @@ export const ClothSelectionModal = observer(function ClothSelectionModal({
               style={styles.row}
               onPress={() => onChoose(clothNo)}
             >
-              <Image source={{ uri: pictureOf(cloth) }} style={styles.picture} />
+              <Image
+                accessibilityIgnoresInvertColors
+                source={{ uri: pictureOf(cloth) }}
+                style={styles.picture}
+              />
               <View style={styles.words}>
                 <Text numberOfLines={1} style={styles.name}>
                   {name}

@@ -127,7 +127,12 @@ export const LiftedPhoto = ({ drag: { screen, lifted, position } }: { drag: Phot
       <Animated.View
         style={[styles.lifted, { transform: [...position.getTranslateTransform(), { scale: LIFTED_SCALE }] }]}
       >
-        <Image source={{ uri: lifted.photoUrl }} resizeMode="cover" style={[styles.photo, styles.rounded]} />
+        <Image
+          accessibilityIgnoresInvertColors
+          source={{ uri: lifted.photoUrl }}
+          resizeMode="cover"
+          style={[styles.photo, styles.rounded]}
+        />
       </Animated.View>
     )}
   </View>

@@ -37,7 +37,12 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
       <Text style={styles.note}>{t('chat.role_selfie.description')}</Text>
       <View style={styles.picture}>
         {pictures.backgroundImage !== '' && (
-          <Image source={{ uri: pictures.backgroundImage }} resizeMode="cover" style={styles.scene} />
+          <Image
+            accessibilityIgnoresInvertColors
+            source={{ uri: pictures.backgroundImage }}
+            resizeMode="cover"
+            style={styles.scene}
+          />
         )}
         <LinearGradient
           colors={SHADE}
@@ -47,7 +52,12 @@ export const RoleSelfieSheet = observer(function RoleSelfieSheet({ creations }: 
           style={styles.scene}
         />
         {pictures.roleSelfieClothingUrl !== '' && (
-          <Image source={{ uri: pictures.roleSelfieClothingUrl }} resizeMode="contain" style={styles.role} />
+          <Image
+            accessibilityIgnoresInvertColors
+            source={{ uri: pictures.roleSelfieClothingUrl }}
+            resizeMode="contain"
+            style={styles.role}
+          />
         )}
         <View style={styles.words}>
           <Text style={styles.heading}>{t('chat.role_selfie.preview.title')}</Text>

@@ -49,7 +49,13 @@ export const FilmStage = observer(function FilmStage({
   return (
     <View style={StyleSheet.absoluteFill}>
       {cover && height > width && (
-        <Image source={{ uri: cover }} blurRadius={60} fadeDuration={0} style={styles.glow} />
+        <Image
+          accessibilityIgnoresInvertColors
+          source={{ uri: cover }}
+          blurRadius={60}
+          fadeDuration={0}
+          style={styles.glow}
+        />
       )}
       <OnlySound isPlaying={url !== '' && !paused} />
       {url !== '' && (

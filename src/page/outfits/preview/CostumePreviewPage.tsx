@@ -41,6 +41,7 @@ export class CostumePreviewPage extends basePage<Screens['CostumePreviewPage']> 
       <View style={styles.page}>
         {!isReady && !hasFailed && (
           <Image
+            accessibilityIgnoresInvertColors
             source={{ uri: vm.request.imageUrl }}
             resizeMode="contain"
             blurRadius={12}

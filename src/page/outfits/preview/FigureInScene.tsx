@@ -26,6 +26,7 @@ export const FigureInScene = observer(function FigureInScene({ vm }: { vm: Costu
     <View style={[StyleSheet.absoluteFill, !isReady && styles.hidden]}>
       {!!backgroundImageUrl && (
         <Animated.Image
+          accessibilityIgnoresInvertColors
           source={{ uri: backgroundImageUrl }}
           style={[
             styles.scene,
@@ -38,6 +39,7 @@ export const FigureInScene = observer(function FigureInScene({ vm }: { vm: Costu
         style={[styles.holder, isLandscape && styles.landscape, { transform: figure.transforms.figure }]}
       >
         <Animated.Image
+          accessibilityIgnoresInvertColors
           key={tryOn.result.transparentImageUrl}
           testID="preview-figure"
           accessibilityLabel={t('costumeCreate.title.preview_outfit')}

@@ -25,6 +25,7 @@ export function LocalPhotoImage({ photo: { id = '', uri, version } }: LocalPhoto
   if (!thumbnail) return <PanelRing />
   return (
     <Image
+      accessibilityIgnoresInvertColors
       source={{ uri: thumbnail }}
       resizeMode="cover"
       style={StyleSheet.absoluteFill}
