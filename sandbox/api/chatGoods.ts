@@ -7,7 +7,7 @@ import type { Person } from '../Records'
 import { propPicture } from '../shop/propPictures'
 import type { Viewpoint } from '../Viewpoint'
 import type { Role, Texts } from '../world/types'
-import { type Call, type Routes, tooFewDiamonds } from './Call'
+import { type Call, Refusal, type Routes, tooFewDiamonds } from './Call'
 import { day, endOfDay } from './days'
 
 interface Pass {
@@ -232,6 +232,11 @@ export function buyForChat(person: Person, propId: number) {
   }
   const pass = PASSES.find(known => known.propId === propId)!
   const old = held(person)
+  if (old && pass.level <= old.level)
+    throw new Refusal(2052, {
+      en: 'You have this pass, or a better one.',
+      zh: '你已拥有此卡或更高级的畅聊卡',
+    })
   // The app translates this exact text.
   const remark = (name: string) => `畅聊卡升级折抵返还-(${name})`
   if (old) {

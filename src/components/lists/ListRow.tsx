@@ -15,7 +15,7 @@ export interface ListRowProps {
   icon?: ImageSourcePropType
   /** Replaces `icon`. */
   iconNode?: ReactNode
-  /** The current setting. Wraps and is truncated before the title is. */
+  /** The current setting. Wraps before the title does, and is never cut: an e-mail address would lose its domain. */
   value?: string
   /** Replaces `value`: a switch, an amount, a mark. */
   children?: ReactNode
@@ -66,12 +66,7 @@ export function ListRow({
           </Text>
           {!!note && <Text style={styles.note}>{breakable(note)}</Text>}
         </View>
-        {children ??
-          (!!value && (
-            <Text numberOfLines={2} style={styles.value}>
-              {breakable(value)}
-            </Text>
-          ))}
+        {children ?? (!!value && <Text style={styles.value}>{breakable(value)}</Text>)}
         {mark !== undefined && <Image source={mark} style={styles.mark} />}
         {onPress && !isArrowless && <Image source={Res.icon.next} style={styles.arrow} />}
       </View>

@@ -1,17 +1,23 @@
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Text } from '../basic/Text'
 import { ListRow, type ListRowProps } from './ListRow'
+import { NO_FIGURE } from './noFigure'
 
 interface MovementRowProps extends Pick<ListRowProps, 'title' | 'note' | 'onPress'> {
   isIncome: boolean
-  /** With its sign. */
-  amount: string
+  /** Without its sign. */
+  amount: number | undefined
+}
+
+const signed = (amount: number | undefined, isIncome: boolean) => {
+  if (amount === undefined) return NO_FIGURE
+  return amount ? `${isIncome ? '+' : '-'}${amount}` : '0'
 }
 
 /** A row of an account's history: money or diamonds received or spent. */
 export const MovementRow = ({ isIncome, amount, ...row }: MovementRowProps) => (
   <ListRow {...row}>
-    <Text style={[styles.amount, isIncome && styles.income]}>{amount}</Text>
+    <Text style={[styles.amount, isIncome && styles.income]}>{signed(amount, isIncome)}</Text>
   </ListRow>
 )
 

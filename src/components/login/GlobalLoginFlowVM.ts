@@ -5,7 +5,7 @@ import { SendType } from '../../config/Constants'
 import { Latest, type Wait } from '../../core/Latest'
 import { t } from '../../i18n/KeyedI18n'
 import { announce } from '../../native/announce'
-import { checkCode, sendCode } from '../../services/account/codes'
+import { checkCode, isCodeLost, sendCode } from '../../services/account/codes'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
 import { typedInviteCode } from '../../services/campaigns/InviteCode'
 import { EmailCaptcha, isCaptchaCancelled } from '../../services/signIn/EmailCaptcha'
@@ -345,8 +345,10 @@ export class GlobalLoginFlowVM {
       if (way) report('auth_result', way, { result: isCancelled ? 'cancel' : 'failure', errorKind: 'auth' })
       runInAction(() => {
         if (!isCancelled) this.#fail(errorWords(error, fallback))
-        // Clears a complete code that was rejected, so that it can be typed again.
-        if (IS_CODE.test(this.code)) this.code = ''
+        if (!IS_CODE.test(this.code)) return
+        // Clears a complete code that was rejected, so that it can be typed again, and offers a new one if that is needed.
+        this.code = ''
+        if (isCodeLost(error)) this.#countdown.stop()
       })
       return false
     }

@@ -3,7 +3,7 @@ import { SendType } from '../../config/Constants'
 import { Latest } from '../../core/Latest'
 import { Scope } from '../../core/Scope'
 import { t } from '../../i18n/KeyedI18n'
-import { checkCode, sendCode } from '../../services/account/codes'
+import { checkCode, isCodeLost, sendCode } from '../../services/account/codes'
 import type { LoginResult } from '../../services/account/LoginCoordinator'
 import { typedInviteCode } from '../../services/campaigns/InviteCode'
 import { isRefusal } from '../../services/requests/ApiResponse'
@@ -132,6 +132,8 @@ export class SmsCodeLoginVM {
       signal => checkCode<LoginResult>(fields, signal),
       ({ answer, error }) => {
         if (answer?.token) return answer
+        // Offers a new code at once.
+        if (isCodeLost(error)) this.sentAt = 0
         if (error) toastError(error, '未知异常，请稍后重试')
         else toast('登录失败，请重试')
       },

@@ -142,6 +142,27 @@ test('an e-mail address has an account as soon as its code is right', async () =
   expect(onLoginSuccess).toHaveBeenCalledTimes(1)
 })
 
+test.each(['unanswered', 'garbled'] as const)(
+  'a right code whose answer is %s is told as a failed request, and a new one can be had at once',
+  async mishap => {
+    const path = '/api/user/checkCode'
+    const sms = new SmsCodeLoginVM({ ...host })
+    sms.changeAccount('13800000000')
+    await sms.requestVerifyCode()
+    sandbox.trouble.nextRequest(path, mishap)
+    expect(await sms.requestLogin(lastCode().code)).toBe(false)
+    const mail = new GlobalLoginFlowVM(host)
+    mail.changeEmail('me@sandbox.example')
+    await mail.sendCode()
+    sandbox.trouble.nextRequest(path, mishap)
+    mail.changeCode(lastCode().code)
+    await vi.waitFor(() => expect(mail.error).not.toBe(''))
+    expect([words(), mail.error]).toEqual([[expect.stringMatching(/^Request failed/)], words()[0]])
+    expect([sms.sentAt, mail.seconds]).toEqual([0, 0])
+    mail.dispose()
+  },
+)
+
 test('a code that was guessed at too often is none any more, nor is an old one', async () => {
   const vm = new GlobalLoginFlowVM(host)
   vm.changeEmail('ada@example.com')

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
+import { nameOr } from '../../core/nameOr'
 import { PIXEL, responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
 import { LinearGradient } from '../../native/views/LinearGradient'
@@ -29,7 +30,7 @@ export function OutfitStrip({ outfits, unnamed = '' }: OutfitStripProps) {
       renderItem={({ item, index }) => (
         <Outfit
           outfit={item}
-          name={item.clothName || unnamed}
+          name={nameOr(item.clothName, unnamed)}
           isOpen={index === selected}
           onPress={() => select(index === selected ? undefined : index)}
         />

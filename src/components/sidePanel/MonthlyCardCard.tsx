@@ -1,4 +1,5 @@
 import { View } from 'react-native'
+import { nameOr } from '../../core/nameOr'
 import { t } from '../../i18n/KeyedI18n'
 import { PIXEL, responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -55,7 +56,7 @@ export function MonthlyCardCard({ monthlyCard, chatTips, hideTips, onPress }: Mo
                   active
                   colors={TITLE}
                   numberOfLines={1}
-                  text={monthlyCard.propName || t('userSidePanel.text.chat_monthly_card')}
+                  text={nameOr(monthlyCard.propName, t('userSidePanel.text.chat_monthly_card'))}
                   textStyle={styles.title}
                 />
               </View>

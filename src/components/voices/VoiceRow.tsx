@@ -6,6 +6,7 @@ import unmarked from '../../assets/common/unsel44.png'
 import pause from '../../assets/voices/pause.png'
 import play from '../../assets/voices/play.png'
 import ownPicture from '../../assets/voices/voice.png'
+import { nameOr } from '../../core/nameOr'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -26,7 +27,7 @@ interface VoiceRowProps {
 /** A voice that can be played and selected. A clone that isn't ready only shows its status. */
 export function VoiceRow({ voice, isMarked, isHeard, onPress }: VoiceRowProps) {
   const isCloned = 'id' in voice
-  const name = voice.title || t('myVoice.title.not_named_yet')
+  const name = nameOr(voice.title, t('myVoice.title.not_named_yet'))
   const status = isCloned ? voice.status : VoiceStatus.Success
   const isReady = status === VoiceStatus.Success
   const words = isCloned ? voice.description : voice.content

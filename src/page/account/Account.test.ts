@@ -27,6 +27,15 @@ test.each<[string, (sandbox: Sandbox) => void, boolean]>([
   expect(asked).not.toHaveBeenCalled()
 })
 
+test('an answer without a record leaves the account as it was', async () => {
+  await signedIn({ name: 'Robin' })
+  const { record } = new Account()
+  await record.load()
+  vi.spyOn(ApiClient, 'doPostRequest').mockResolvedValue({ code: 0, data: {} })
+  await record.load()
+  expect(record.value).toMatchObject({ name: 'Robin' })
+})
+
 test('who wants to change their name before the account is there finds it in the editor', async () => {
   await signedIn({ name: 'Robin' })
   const account = new AccountInfoVM()

@@ -50,7 +50,7 @@ function Movement({ record: { remark, acceptTime, type, diamondCnt } }: { record
       title={recordTitle(remark)}
       note={utcToLocal(acceptTime)}
       isIncome={isIncome}
-      amount={`${isIncome ? '+' : '-'}${diamondCnt ?? ''}`}
+      amount={diamondCnt}
     />
   )
 }

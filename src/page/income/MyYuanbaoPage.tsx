@@ -83,7 +83,7 @@ export class MyYuanbaoPage extends basePage {
   }
 
   #movement = (record: IngotRecord) => {
-    const { type, acceptCnt = 0, acceptTime, remark = '', businessType, businessStatus } = record
+    const { type, acceptCnt, acceptTime, remark = '', businessType, businessStatus } = record
     const isIncome = type === 1
     const isConversion = businessType === 'INGOT_CONVERT'
     const { hasDetail, onDetailPress } = this.#vm
@@ -95,7 +95,7 @@ export class MyYuanbaoPage extends basePage {
           .filter(Boolean)
           .join(' · ')}
         isIncome={isIncome}
-        amount={businessStatus === 'FAILED_REFUNDED' ? '0' : `${isIncome ? '+' : '-'}${acceptCnt}`}
+        amount={businessStatus === 'FAILED_REFUNDED' ? 0 : acceptCnt}
         onPress={leadsOn ? () => onDetailPress(record) : undefined}
       />
     )

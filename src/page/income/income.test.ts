@@ -40,6 +40,7 @@ test.each([
   ['a whole rate', 25, { rateDenominator: 10, rateNumerator: 1 }, '2'],
   ['a fraction', '100', { rateDenominator: 1, rateNumerator: 0.29 }, '29'],
   ['half an ingot', '3', { rateDenominator: 0.5 }, '6'],
+  ['a balance with a fraction', 1000.5, { rateDenominator: 10, rateNumerator: 1 }, '100'],
 ])('ingots become diamonds at any rate: %s', (_case, ingots, rate, diamonds) => {
   expect(diamondsFor(ingots, rate)).toBe(diamonds)
 })

@@ -3,6 +3,7 @@ import user from '../../assets/common/icon_user.png'
 import empty from '../../assets/empty/empty.png'
 import { Text } from '../../components/basic/Text'
 import { ArrowLink } from '../../components/buttons/ArrowLink'
+import { nameOr } from '../../core/nameOr'
 import { FitStr } from '../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { Palette } from '../../look/Palette'
@@ -12,7 +13,8 @@ import { cardTexts, InvitationCard } from './InvitationCard'
 import type { Summary } from './InvitationVM'
 import { rewardText } from './invitationTexts'
 
-const nameOf = ({ name, displayId }: InvitedPerson) => name || (displayId ? `#${displayId}` : FitStr('用户'))
+const nameOf = ({ name, displayId }: InvitedPerson) =>
+  nameOr(name, displayId ? `#${displayId}` : FitStr('用户'))
 
 interface InvitedPeopleProps {
   summary: Summary

@@ -6,6 +6,7 @@ import { TouchableOpacity } from '../../components/basic/TouchableOpacity'
 import { DebounceButton } from '../../components/buttons/DebounceButton'
 import { StateTag } from '../../components/StateTag'
 import { ListenPill } from '../../components/voices/ListenPill'
+import { nameOr } from '../../core/nameOr'
 import { t } from '../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../look/LayoutScale'
 import { alpha, Palette } from '../../look/Palette'
@@ -39,7 +40,7 @@ export function VoiceListItem({
 }: VoiceListItemProps) {
   const { title, description, status, failedReason } = data
   const state = status && STATES[status]
-  const name = title || t('myVoice.title.not_named_yet')
+  const name = nameOr(title, t('myVoice.title.not_named_yet'))
   const card = (
     <View style={styles.card}>
       <View style={styles.head}>

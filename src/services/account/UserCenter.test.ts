@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { appEvents } from '../../core/AppEvents'
 import { LanguageKey } from '../../i18n/texts'
 import { storage } from '../../native/files/storage'
+import { ApmReporter } from '../../native/host/crashReporter'
 import { locale } from '../../native/locale'
 import { ServiceRegion } from '../requests/ServiceManager'
 import { UserSession } from './UserCenter'
@@ -43,7 +44,9 @@ test('a login survives a restart, a logout too, and newer facts keep the user’
   expect(second.session.userInfo()).toEqual({ userId: 7, name: 'Mia Two' })
   expect([second.session.userId(), second.session.authToken()]).toEqual(['7', 'token-1'])
 
+  const named = vi.spyOn(ApmReporter, 'setUserID')
   second.session.logout()
+  expect(named).toHaveBeenLastCalledWith('')
   await settled()
   const third = await start()
   expect([third.session.isLogin(), third.session.userId(), third.session.userInfo()]).toEqual([false, '', {}])

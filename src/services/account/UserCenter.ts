@@ -136,6 +136,7 @@ export class UserSession implements LanguageSyncHost {
     this.#session.set(isExpired ? { token: '', user: { userId } } : GUEST)
     this.#endedAt = Date.now()
     EventTracker.customEvent({ userId_action: 'reset' })
+    ApmReporter.setUserID(this.userId())
     LoginFlags.clear()
     this.#store()
     appEvents.emit('logout_success')

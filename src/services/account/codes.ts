@@ -1,5 +1,5 @@
 import { ApiClient } from '../requests/ApiClient'
-import { failureOf } from '../requests/ApiResponse'
+import { failureOf, NoAnswer } from '../requests/ApiResponse'
 import { confirmed } from '../requests/confirmed'
 import { ResponseCode } from '../requests/ResponseCode'
 import { normalizeEmail } from '../signIn/emailAddress'
@@ -32,11 +32,18 @@ export async function sendCode(
   return Boolean(success)
 }
 
+/** After a lost response the code may be used up: the server then refuses it, and only a new one helps. */
+export const isCodeLost = (error: unknown): boolean => error instanceof NoAnswer && error.loss !== 'offline'
+
 /** Resolves with what a correct code yields: a login or a verification token. Rejects for a wrong code. */
 export const checkCode = <Answer extends object>(
   order: CodeOrder & { code: string; toySn?: string; guestUserId?: number | string; inviteCode?: string },
   signal?: AbortSignal,
-): Promise<Answer> => post<Answer>('/api/user/checkCode', order, signal)
+): Promise<Answer> =>
+  post<Answer>('/api/user/checkCode', order, signal).catch(error => {
+    // Says that the request failed, instead of "unknown error".
+    throw isCodeLost(error) && !error.hasWords ? new NoAnswer(undefined, { cause: error }) : error
+  })
 
 /**
  * Verifies the account's phone number. Unlike for a login, the reply code 200 is a refusal here; only 0 is a success.

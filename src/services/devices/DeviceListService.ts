@@ -1,5 +1,6 @@
 import { observable, runInAction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
+import { nameOr } from '../../core/nameOr'
 import { t } from '../../i18n/KeyedI18n'
 import { ApiClient } from '../requests/ApiClient'
 
@@ -29,7 +30,7 @@ export interface UserToyDevice {
 
 /** Returns the name to show, also for a device without one. */
 export const nameOfDevice = (name: string | undefined) =>
-  name || t('deviceSelectActionSheet.text.unnamed_device')
+  nameOr(name, t('deviceSelectActionSheet.text.unnamed_device'))
 
 /** For places that have only the serial number; `UserToyDevice` has a `flag`. */
 export const isComputer = (toySn: string) => toySn.startsWith('VPC')

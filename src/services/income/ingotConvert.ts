@@ -158,8 +158,9 @@ export const isCountable = (amount: string) =>
 /** Scales a rate, which may be a fraction, to a whole number. A missing rate counts as 1. */
 const millionths = (rate: number | undefined) => BigInt(Math.round(Number(rate) * 1e6) || 1e6)
 
-/** Returns the diamonds for an amount of ingots, rounded down. */
+/** Returns the diamonds for the whole ingots of an amount, rounded down. */
 export function diamondsFor(ingots: number | string = 0, { rateDenominator, rateNumerator }: ConvertConfig) {
-  if (!isCountable(String(ingots))) return '0'
-  return String((BigInt(ingots) * millionths(rateNumerator)) / millionths(rateDenominator))
+  const whole = String(ingots).replace(/\.\d*$/, '')
+  if (!isCountable(whole)) return '0'
+  return String((BigInt(whole) * millionths(rateNumerator)) / millionths(rateDenominator))
 }

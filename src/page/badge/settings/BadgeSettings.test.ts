@@ -3,6 +3,7 @@ import { openDevices } from '../../../../simulator/badge/testing/openDevices'
 import { appEvents } from '../../../core/AppEvents'
 import { MINUTE } from '../../../core/time'
 import { Router } from '../../../navigation/Router'
+import { DeviceListService } from '../../../services/devices/DeviceListService'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { BadgeRename } from './BadgeRename'
 import { BadgeSettings, formatMBToDisplay } from './BadgeSettings'
@@ -55,6 +56,16 @@ test('the screen’s rest is chosen among the server’s options, and shown in i
   await soon(() => expect(page.badge.autoScreenOffShutdownDesc).toBe('30 min'))
   await page.offer('powerOff')
   expect(asked.filter(({ path }) => path.endsWith('getBizConfig'))).toHaveLength(1)
+})
+
+test('a badge isn’t called unbound after a server error and a list without any device', async () => {
+  const { page, sandbox, soon, close, words } = await openSettings()
+  sandbox.trouble.refuse('/api/user/userToyDevice/unbind', 502, 'Bad gateway')
+  vi.spyOn(DeviceListService, 'getDevices').mockResolvedValue([])
+  await page.onUnbindDevice()
+  page.alert.shown!.onConfirm!()
+  await soon(() => expect(words().at(-1)).toBe('Bad gateway'))
+  expect(close).not.toHaveBeenCalled()
 })
 
 test('a screen without options says so, and is asked about again', async () => {

@@ -257,8 +257,11 @@ export class BadgeSettings {
     try {
       await confirmed(
         ApiClient.doPostRequest('/api/user/userToyDevice/unbind', { userToyId, params_encrypt: true }),
-        async () =>
-          (await DeviceListService.getDevices()).every(device => !sameId(device.userToyId, userToyId)),
+        async () => {
+          const devices = await DeviceListService.getDevices()
+          // The phone itself is always there, so an empty list says nothing.
+          return devices.length > 0 && devices.every(device => !sameId(device.userToyId, userToyId))
+        },
       )
     } catch (error) {
       return toastError(error, NO_REASON)

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { nameOr } from '../../../core/nameOr'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { Router } from '../../../navigation/Router'
@@ -78,7 +79,7 @@ export class RoleOutfits {
 
   /** Outfits without a name get a number: the server creates the first one itself, and may not name it. */
   nameOf = (cloth: CharacterCloth): string =>
-    cloth.clothingName || FitStr('服饰') + (this.pendingClothList.indexOf(cloth) + 1 || '')
+    nameOr(cloth.clothingName, FitStr('服饰') + (this.pendingClothList.indexOf(cloth) + 1 || ''))
 
   /**
    * Selects all outfits by default, in the server's order. Publishing removes those that aren't selected from the role.

@@ -7,6 +7,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { LabelTag } from '../../../components/LabelTag'
 import { StateTag } from '../../../components/StateTag'
 import { WWImage } from '../../../components/WWImage'
+import { nameOr } from '../../../core/nameOr'
 import { t } from '../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
 import { Palette } from '../../../look/Palette'
@@ -37,8 +38,9 @@ interface MyWorkItemProps {
 export function MyWorkItem({ data, isNameHidden, isEdit, selected, selectable, onPress }: MyWorkItemProps) {
   const { characterName, exactAge, zodiacSign, occupation, privateStatus, publishStatus, appImageUrl } = data
   const state = STATES[Number(publishStatus)]
-  const name = (!isNameHidden && characterName) || t('myWork.title.not_named_yet')
+  const name = nameOr(isNameHidden ? '' : characterName, t('myWork.title.not_named_yet'))
   const tags = [exactAge, zodiacSign, occupation].flatMap(tag => tag || [])
+  const modifyTime = utcToLocal(data.modifyTime)
   const isOff = isEdit && !selectable
   return (
     <DebounceButton
@@ -83,9 +85,7 @@ export function MyWorkItem({ data, isNameHidden, isEdit, selected, selectable, o
             </Text>
           </View>
           <Text numberOfLines={1} style={styles.time}>
-            {t('myWork.title.last_edited_modifytime', {
-              values: { modifyTime: utcToLocal(data.modifyTime) },
-            })}
+            {modifyTime && t('myWork.title.last_edited_modifytime', { values: { modifyTime } })}
           </Text>
         </View>
         {state && <StateTag state={state.state} text={t(state.text)} />}

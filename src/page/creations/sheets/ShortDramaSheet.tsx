@@ -8,6 +8,7 @@ import { DebounceButton } from '../../../components/buttons/DebounceButton'
 import { NO_FIGURE } from '../../../components/lists/noFigure'
 import { PickerSoundModal } from '../../../components/voices/PickerSoundModal'
 import { background } from '../../../core/background'
+import { nameOr } from '../../../core/nameOr'
 import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { responsiveStyles, W } from '../../../look/LayoutScale'
@@ -195,7 +196,7 @@ const VoiceRow = observer(function VoiceRow({ creations }: Props) {
   const { shortDrama } = creations
   const voice = shortDrama.voices.shortDramaVoice
   const name = voice
-    ? voice.title || t('myVoice.title.not_named_yet')
+    ? nameOr(voice.title, t('myVoice.title.not_named_yet'))
     : t('chat.short_drama.voice.placeholder')
   const action = FitStr(voice ? '更换' : '选择')
   return (

@@ -177,8 +177,8 @@ export class WithdrawDetailPage extends basePage<Screens['WithdrawDetailPage']> 
           <Text style={styles.value}>{FitStr(name)}</Text>
         </View>
         <View style={styles.row}>
-          <Text style={styles.label}>{numberLabel}</Text>
-          <Text selectable style={styles.value}>
+          <Text style={[styles.label, styles.whole]}>{numberLabel}</Text>
+          <Text selectable style={[styles.value, styles.long]}>
             {detail?.withdrawNo}
           </Text>
           <DebounceButton
@@ -221,6 +221,8 @@ const styles = responsiveStyles(() => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: W(12) },
   label: { flex: 1, fontSize: W(28), lineHeight: W(40), color: Palette.inkQuiet },
   value: { fontSize: W(28), lineHeight: W(40), color: Palette.ink },
+  whole: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' },
+  long: { flexShrink: 1, textAlign: 'right' },
   title: { fontSize: W(30), lineHeight: W(44), fontWeight: '600', color: Palette.ink },
   step: { flexDirection: 'row', gap: W(20) },
   track: { alignItems: 'center' },

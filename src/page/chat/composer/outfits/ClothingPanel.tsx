@@ -8,6 +8,7 @@ import { GradientButton } from '../../../../components/buttons/GradientButton'
 import { useOnlineAgain } from '../../../../components/useOnlineAgain'
 import { WWImage } from '../../../../components/WWImage'
 import { background } from '../../../../core/background'
+import { nameOr } from '../../../../core/nameOr'
 import { t } from '../../../../i18n/KeyedI18n'
 import { responsiveStyles, W } from '../../../../look/LayoutScale'
 import { observer } from '../../../../look/observer'
@@ -111,7 +112,7 @@ function OutfitCard({ outfit, isChosen, onPress }: OutfitCardProps) {
           style={styles.name}
           onTextLayout={({ nativeEvent }) => setLong(nativeEvent.lines.length > 1)}
         >
-          {outfit.clothName || t('chat.input.clothing.unnamed')}
+          {nameOr(outfit.clothName, t('chat.input.clothing.unnamed'))}
         </Text>
       </LinearGradient>
       <Image source={isChosen ? marked : unmarked} style={ChatInputBarStyles.mark} />
