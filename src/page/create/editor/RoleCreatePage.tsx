@@ -5,6 +5,7 @@ import save from '../../../assets/create/save.png'
 import star from '../../../assets/create/star.png'
 import switchMode from '../../../assets/create/switch_mode.png'
 import { ActionBar } from '../../../components/ActionBar'
+import { Announcement } from '../../../components/Announcement'
 import { Text } from '../../../components/basic/Text'
 import { GradientButton } from '../../../components/buttons/GradientButton'
 import { EmptyView } from '../../../components/EmptyView'
@@ -166,7 +167,9 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
           action={FitStr('重试')}
           containerStyles={styles.notice}
           onPress={() => void overlays.loading.attempt(publishing.findOut)}
-        />
+        >
+          <Announcement isNews text={t('roleCreate.text.sent_unheard')} />
+        </EmptyView>
       )
     return (
       <FormScroll ref={this.#scroll} room={this.state.room} contentContainerStyle={styles.form}>

@@ -475,6 +475,52 @@ test('a published role keeps the outfit whose changes were discarded', async () 
   expect(role.outfits.map(({ clothNo }) => clothNo)).toEqual(['1', '2'])
 })
 
+test('an outfit that a server has lost sight of stops the publication, and stays the role’s', async () => {
+  const { story, role, publish } = await changesRole('One')
+  const [apron] = role.outfits
+  role.outfits = [apron!, { ...apron!, clothNo: '2' }]
+  const { outfits } = role
+  await story.edit(role)
+  role.outfits = [apron!]
+  await publish()
+  expect([story.isOpen, story.toasts]).toEqual([true, [t('roleCreate.toast.outfit_not_exist')]])
+  role.outfits = outfits
+  await publish()
+  expect([story.isOpen, role.outfits.length]).toEqual([false, 2])
+})
+
+test('whoever leaves out the outfit of the public pictures can publish', async () => {
+  const story = await EditorStory.begin()
+  const role = begunRole('expert')
+  const [apron] = role.outfits
+  const picture = apron!.dialoguePortrait
+  role.outfits = [
+    { ...apron!, portrait: picture, avatar: picture },
+    { ...apron!, clothNo: '2' },
+  ]
+  story.user.works = [role]
+  const { outfits, publishing, detailImages } = await story.edit(role)
+  outfits.onClothSelect('1')
+  expect(detailImages.clothNo).toBe('1')
+  await publishing.publishExpert()
+  expect([story.isOpen, role.outfits.map(({ clothNo }) => clothNo)]).toEqual([false, ['2']])
+})
+
+test('an outfit that was open on its own page shows what was drawn there, also at the same address', async () => {
+  const { story, role } = await changesRole('One')
+  vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+  const address = () => story.editor.outfits.clothList[0]!.dialoguePortrait!.clothFileUrl
+  const before = address()
+  await story.pass(1000)
+  story.editor.appeared()
+  await story.pass()
+  expect(address()).toBe(before)
+  story.editor.outfits.onEditCloth(story.editor.outfits.clothList[0]!)
+  story.editor.appeared()
+  await story.pass()
+  expect([address() === before, role.outfits.length]).toEqual([false, 1])
+})
+
 test('a change whose answer got lost is on its way, and its editor closes', async () => {
   const { story, publish, note } = await changesRole('One')
   story.sandbox.trouble.nextRequest('/api/character/updateCharacter', 'garbled')

@@ -558,18 +558,30 @@ test('who goes on in the long form stays there on return, though the server stil
   expect(model.creationMode).toBe('expert')
 })
 
-test('topics that another phone adds while their page is open stay in the list, also when it opens the other form', async () => {
-  const story = await EditorStory.begin()
-  const { model, answers, steps } = await story.open({ createMode: 'expert' })
-  model.answer('hobbies', ['Bees', 'Boats'])
-  const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
-  answers.onTopic({ key: 'hobbies', type: 'topic' })
-  const page = opened.mock.lastCall![1] as Screens['CustomTopicPage']
-  model.answer('hobbies', ['Bees', 'Boats', 'Lamps'])
-  steps.switchMode('quick')
-  page.saveCallback!(['Boats', 'Tea'])
-  expect(model.forms.expert.answers.hobbies).toEqual(['Boats', 'Lamps', 'Tea'])
-})
+test.each([
+  ['another phone adds one', ['Bees', 'Boats', 'Lamps'], ['Boats', 'Tea'], ['Boats', 'Lamps', 'Tea']],
+  [
+    'they are saved, and come back alike',
+    ['Bees', 'Boats'],
+    ['Boats', 'Bees', 'Boats'],
+    ['Boats', 'Bees', 'Boats'],
+  ],
+])(
+  'topics stay as they are written though their page is open while %s',
+  async (_case, theirs, ours, merged) => {
+    const story = await EditorStory.begin()
+    const { model, answers, steps } = await story.open({ createMode: 'expert' })
+    model.answer('hobbies', ['Bees', 'Boats'])
+    const opened = vi.spyOn(Router, 'gotoPage').mockReturnValue(undefined)
+    answers.onTopic({ key: 'hobbies', type: 'topic' })
+    const page = opened.mock.lastCall![1] as Screens['CustomTopicPage']
+    model.answer('hobbies', theirs)
+    // The editor may open the other form meanwhile.
+    steps.switchMode('quick')
+    page.saveCallback!(ours)
+    expect(model.forms.expert.answers.hobbies).toEqual(merged)
+  },
+)
 
 test('words that waited on this phone don’t replace newer ones from another phone without a word', async () => {
   const story = await EditorStory.begin()
