@@ -94,21 +94,26 @@ test.each([
   expect(toasts).toEqual([told])
 })
 
-test('who says something and then touches the role is answered for what they said', async () => {
-  const microphone = grantedMicrophone()
-  const { enter, perform, isCalm, sandbox, chat, person } = await touchedHome()
-  await enter()
-  await until(isCalm)
-  sandbox.heardNext = 'I have lost my job'
-  sandbox.trouble.nextReply({ thinks: 3000 })
-  void chat.talk.onPressTalkIn()
-  await until(() => microphone.isOpen)
-  microphone.hear()
-  await chat.talk.onPressTalkOut()
-  await perform('light')
-  await until(() => chat.round.roleSpeaking)
-  expect(person.rounds.map(({ said }) => said)).toEqual(['I have lost my job'])
-})
+test.each(['the server', 'the phone'])(
+  'who says something and then touches the role is answered for what they said: %s understands',
+  async who => {
+    const microphone = grantedMicrophone()
+    RemoteConfigCache.primeCache({ enableRemoteAsr: who === 'the server' })
+    const recogniser = who === 'the phone' ? understanding('I have lost my job') : undefined
+    const { enter, perform, isCalm, sandbox, chat, person } = await touchedHome()
+    await enter()
+    await until(isCalm)
+    sandbox.heardNext = 'I have lost my job'
+    sandbox.trouble.nextReply({ thinks: 3000 })
+    void chat.talk.onPressTalkIn()
+    await until(() => microphone.isOpen || recogniser?.startRecognition.mock.calls.length === 1)
+    microphone.hear()
+    await chat.talk.onPressTalkOut()
+    await perform('light')
+    await until(() => chat.round.roleSpeaking)
+    expect(person.rounds.map(({ said }) => said)).toEqual(['I have lost my job'])
+  },
+)
 
 test('a role who didn’t understand what was said can be touched soon', async () => {
   const microphone = grantedMicrophone()

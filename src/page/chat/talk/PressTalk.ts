@@ -89,9 +89,11 @@ export class PressTalk {
 
   /** The role thinks about what the user has said. */
   get isAnswerDue() {
-    return this.#isAwaited && this.#server.outcome !== 'unclear'
+    const { isAiThinking, isAboutSpeech } = this.#chat.thinking
+    return isAiThinking && isAboutSpeech && !(this.#isAwaited && this.#server.outcome === 'unclear')
   }
 
+  /** The same for speech that the server recognises. */
   get #isAwaited() {
     return this.#chat.thinking.isAiThinking && this.#chat.session.owesSpeech
   }

@@ -1,4 +1,4 @@
-import { makeObservable, observable } from 'mobx'
+import { makeObservable, observable, runInAction } from 'mobx'
 import { SECOND } from '../../../core/time'
 import type { Conversation } from '../Conversation'
 import { AutoResetFlag } from './AutoResetFlag'
@@ -12,13 +12,15 @@ export class Thinking {
   readonly #chat: Conversation
   readonly #flag: AutoResetFlag
   isAiThinking = false
+  /** The last message was spoken, whether the server or the phone has recognised it. */
+  isAboutSpeech = false
 
   constructor(chat: Conversation) {
     this.#chat = chat
     this.#flag = new AutoResetFlag(isThinking => {
       this.isAiThinking = isThinking
     }, LONGEST_THINKING)
-    makeObservable(this, { isAiThinking: observable })
+    makeObservable(this, { isAiThinking: observable, isAboutSpeech: observable })
   }
 
   /** A message is being sent. */
@@ -30,6 +32,7 @@ export class Thinking {
   dispatched(words?: Dispatched, timeout = LONGEST_THINKING) {
     const { model, session, suggestions } = this.#chat
     this.begin(timeout)
+    if (words) runInAction(() => (this.isAboutSpeech = words.by?.method === 'voice'))
     session.expectReply({ toSpeech: words?.contentType === 'audio' })
     suggestions.setWaiting(true)
     suggestions.invalidate()
