@@ -78,7 +78,7 @@ export class MomentSettingVM {
     scope.own(this.#watch.end)
     scope.own(this.#asking.cancel)
     background(frequency.loadTexts(), 'load the texts')
-    scope.own(keepLoaded(this.#load, { isForm: true }))
+    scope.own(keepLoaded(this.#load))
     scope.own(onceOnlineAgain(this.#retry))
     return scope.end
   }
@@ -100,7 +100,7 @@ export class MomentSettingVM {
   }
 
   reappeared() {
-    this.push.refreshSoon()
+    if (this.roleId) this.push.refreshSoon()
   }
 
   disappeared() {
