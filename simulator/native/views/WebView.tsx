@@ -118,8 +118,8 @@ export function WebView({ ref, url, script, renderError, ...listeners }: WebView
         page.document.addEventListener(type, () =>
           frame.current?.dispatchEvent(new FocusEvent(type, { bubbles: true })),
         )
-      page.eval(script)
       tell.current.onNavigation({ ...state, title: page.document.title })
+      page.eval(script)
     } catch {
       const { host } = new URL(address, location.href)
       // For an address of the same origin this error means that the browser shows its own error page.

@@ -156,6 +156,8 @@ export class WebPageVM {
   }
 
   onNavigationStateChange = ({ url, title, canGoBack }: WebPageState) => {
+    // An empty page can lead on by itself.
+    if (url !== this.#address) this.#setFailed(false)
     this.#address = url
     this.#setCanGoBack(canGoBack)
     // Until a page has its title, web views report the address instead.

@@ -41,11 +41,11 @@ export const messageScript = (message: AppMessage) =>
 
 /**
  * Sends the page's title to the app once the page has loaded, or that the page is empty: gateways answer so, and web
- * views show white. Web views put even an empty text into a "pre".
+ * views show white. Web views put even an empty text into a "pre". A page that leads on by itself may be empty.
  */
 export const LOAD_SCRIPT = `(() => {
-  const isEmpty = () => /^text/.test(document.contentType) &&
-    !document.documentElement.textContent.trim() && !document.querySelector('script, body :not(pre)')
+  const isEmpty = () => /^text/.test(document.contentType) && !document.documentElement.textContent.trim() &&
+    !document.querySelector('script, [http-equiv=refresh i], body :not(pre)')
   const tell = () => ReactNativeWebView.postMessage(
     JSON.stringify({ action: isEmpty() ? 'empty' : 'load', title: document.title }))
   if (document.readyState === 'complete') tell()
