@@ -41,6 +41,8 @@ export default {
     else if (url === 'app-settings:') await openSettings()
     // Private addresses of pages in the iPhone's settings, which iOS may refuse.
     else if (url.startsWith('App-Prefs:')) throw new Error(`Unable to open URL: ${url}`)
+    // Only Android's browsers know what this stands for.
+    else if (url.startsWith('intent:')) throw new Error(`No Activity found to handle ${url}`)
     else tellOf(url)
     return true
   },

@@ -45,6 +45,7 @@ function open(props: Partial<Screens['WebPage']> = {}, { maySave = true, canSave
   )
   const page = {
     document: { querySelectorAll: () => [{ pause: () => did.push('paused') }] },
+    location: { assign: (address: string) => did.push(address) },
     window: { postMessage: (message: string) => heard.push(JSON.parse(message)) },
   }
   vm.setWebViewRef({
@@ -206,6 +207,21 @@ test('links of other apps go to the system, and people hear if there is no app f
   expect(isLoaded).toEqual([false, false, false, true, true])
   expect(did).toEqual([`system: ${links[0]}`, `system: ${links[1]}`])
   expect(toasts).toEqual(['没有可以打开此链接的应用'])
+})
+
+test.each([
+  ['the app', 'intent://pay?id=1#Intent;scheme=bank;package=com.bank;end', ['system: bank://pay?id=1']],
+  [
+    'the page for phones without the app',
+    'intent:7#Intent;scheme=nothing;S.browser_fallback_url=https%3A%2F%2Fbank.example%2F%3Fid%3D1%26a;end',
+    ['https://bank.example/?id=1&a'],
+  ],
+  ['a screen of ours', `intent://web#Intent;scheme=${BaseConfig.scheme};end`, [`${BaseConfig.scheme}://web`]],
+])('a link in the form of Android’s browsers opens %s', async (_case, url, opened) => {
+  const { vm, did } = open()
+  expect(vm.onShouldStartLoadWithRequest({ url })).toBe(false)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(did).toEqual(opened)
 })
 
 test('a page that says twice where to go opens one screen', async () => {

@@ -13,6 +13,7 @@ import type { Screens } from '../../navigation/Screens'
 import type { PageOptions } from '../../navigation/toolkit/PageOptions'
 import { errorWords, toast, toastLong } from '../../services/Toast'
 import { messageScript, PAUSE_SCRIPT, readRequest } from './bridge'
+import { readLink } from './readLink'
 import { buttonsOf } from './topBarButtons'
 
 const log = createLog('WebPageVM')
@@ -107,12 +108,15 @@ export class WebPageVM {
   /** Opens links of this app as screens, and hands those of others (mail, phone, payment) to the system. */
   onShouldStartLoadWithRequest = ({ url }: { url: string }): boolean => {
     if (IN_PAGE.test(url)) return true
-    this.#follow(url, url.startsWith(`${BaseConfig.scheme}://`) ? this.#host.run : this.#openElsewhere)
+    const { address, page } = readLink(url)
+    const openElsewhere = () =>
+      void this.#host.openElsewhere(address).catch(() => {
+        if (page) this.#web?.injectJavaScript(`location.assign(${JSON.stringify(page)})`)
+        else toast('没有可以打开此链接的应用')
+      })
+    this.#follow(address, address.startsWith(`${BaseConfig.scheme}://`) ? this.#host.run : openElsewhere)
     return false
   }
-
-  #openElsewhere = (link: string) =>
-    void this.#host.openElsewhere(link).catch(() => toast('没有可以打开此链接的应用'))
 
   /**
    * Throttles links out of the page: a page that calls them in a loop, even from behind the screen it has opened, would
