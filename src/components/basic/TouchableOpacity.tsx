@@ -7,6 +7,8 @@ import { useMeantPress } from './useMeantPress'
 type Props = Omit<ComponentProps<typeof PlainTouchableOpacity>, 'role'> & {
   /** What a press does, if that can change in place: for 400 ms after a change presses are ignored. */
   meaning?: string
+  /** Meaning of the button in whose place this one appears: the first 400 ms count as after a change. */
+  replaces?: string
 }
 
 /** Smallest touch target, in points. */
@@ -18,7 +20,7 @@ const missing = (length: number) => (length > 0 ? Math.max(0, (FINGERTIP - lengt
  * A touchable with the app's press opacity, announced as a button. The touch target is enlarged to a fingertip's size
  * unless `hitSlop` is given; neighbours that are close to each other need one.
  */
-export function TouchableOpacity({ onPress, meaning, ...props }: Props) {
+export function TouchableOpacity({ onPress, meaning, replaces, ...props }: Props) {
   const { isNew, press } = useMeantPress(
     onPress &&
       (event => {
@@ -26,6 +28,7 @@ export function TouchableOpacity({ onPress, meaning, ...props }: Props) {
         onPress(event)
       }),
     meaning,
+    replaces,
   )
   const [x, setX] = useState(0)
   const [y, setY] = useState(0)

@@ -23,14 +23,18 @@ export const forgetPress = () => {
  * Ignores presses that were meant for something else: for what the button did until a moment ago, or for another button
  * that was in this place. `isNew` is true while the first applies.
  */
-export function useMeantPress(onPress?: (event: GestureResponderEvent) => void, words?: string) {
+export function useMeantPress(
+  onPress?: (event: GestureResponderEvent) => void,
+  words?: string,
+  replaces = words,
+) {
   // Numbers may change at any time, as counters and prices do.
-  const meaning = words?.replace(/\d+/g, '#')
+  const [meaning, before] = [words, replaces].map(text => text?.replace(/\d+/g, '#'))
   const [button] = useState({ appearedAt: Number.POSITIVE_INFINITY })
   useLayoutEffect(() => {
     button.appearedAt = performance.now()
   }, [button])
-  const [known, setKnown] = useState(meaning)
+  const [known, setKnown] = useState(before)
   const isNew = known !== meaning
   useEffect(() => {
     if (!isNew) return

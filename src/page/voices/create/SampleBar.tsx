@@ -27,6 +27,8 @@ export const SampleBar = observer(function SampleBar({ vm, name, seconds }: Samp
       <ListenPill testID="sample-listen" isPlaying={vm.isPlaying} onPress={vm.onPlay} />
       <DebounceButton
         testID="sample-delete"
+        meaning="delete"
+        replaces="complete"
         accessibilityLabel={t('myVoice.title.delete_sound')}
         hitSlop={10}
         onPress={vm.onDelete}
