@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { EditorStory } from '../../sandbox/testing/EditorStory'
+import { phoneLine } from '../../sandbox/testing/phoneLine'
 import { world } from '../../sandbox/world/world'
 import { MINUTE, SECOND } from '../core/time'
 import { MomentPushSettings } from '../services/MomentPushSettings'
@@ -98,5 +99,21 @@ test.each(Object.entries(settings))(
     await pass(5 * SECOND)
     expect(read()).not.toEqual(before)
     expect(toasts.filter(text => /fail|restored/i.test(text))).toEqual([])
+  },
+)
+
+test.each(Object.entries(settings))(
+  'who loses the line while they choose sees what the server has, as soon as the phone is online: %s',
+  async (_name, begin) => {
+    const story = await EditorStory.begin({ world })
+    const line = phoneLine()
+    const { path, read, change } = await begin(story)
+    const before = read()
+    line.breakAt(path, SECOND)
+    void change()
+    await story.pass(20 * SECOND)
+    line.restore()
+    await story.pass(5 * SECOND)
+    expect(read()).not.toEqual(before)
   },
 )

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { type TextKey, t } from '../../i18n/KeyedI18n'
+import { NoAnswer } from '../requests/ApiResponse'
 import { type SettingStore, saveSetting } from '../saved/savedSetting'
 import { toastError } from '../Toast'
 import { DebouncedSaver } from './DebouncedSaver'
@@ -24,6 +25,8 @@ export class MomentChoice<Value> {
   #held: Value
   value: Value
   isSaving = false
+  /** The last save got no response, and the server couldn't be asked: it may have another value. */
+  isUnclear = false
 
   constructor(initial: Value, options: MomentChoiceOptions<Value>) {
     const { isValid, failed, saved, settled } = options
@@ -35,10 +38,14 @@ export class MomentChoice<Value> {
       onBusy: isBusy => runInAction(() => (this.isSaving = isBusy)),
       onSuccess: value => {
         this.#held = value
+        runInAction(() => (this.isUnclear = false))
         saved?.(value)
       },
       onFailure: cause => {
-        runInAction(() => (this.value = this.#held))
+        runInAction(() => {
+          this.value = this.#held
+          this.isUnclear ||= cause instanceof NoAnswer
+        })
         toastError(new Error(t(failed), { cause }))
       },
       onSettled: ({ changed }) => {
@@ -54,6 +61,7 @@ export class MomentChoice<Value> {
   load(value: Value) {
     this.#held = value
     this.value = value
+    this.isUnclear = false
   }
 
   /** Resolves with whether this choice, or the newer one that replaced it, was saved. */

@@ -49,6 +49,10 @@ export class Frequency {
     return this.#choice.isSaving
   }
 
+  get isUnclear() {
+    return this.#choice.isUnclear
+  }
+
   async loadTexts(): Promise<void> {
     const configs = await RemoteConfigCache.requestConfigs([CONFIG], {
       allowEmpty: true,

@@ -78,7 +78,8 @@ export class MomentSettingVM {
     scope.own(this.#watch.end)
     scope.own(this.#asking.cancel)
     background(frequency.loadTexts(), 'load the texts')
-    scope.own(keepLoaded(this.#load))
+    const isMissing = () => presentation.isUnclear || frequency.isUnclear
+    scope.own(keepLoaded(this.#load, { isMissing }))
     scope.own(onceOnlineAgain(this.#retry))
     return scope.end
   }

@@ -111,6 +111,10 @@ export class Presentation {
     return this.#choice.isSaving
   }
 
+  get isUnclear() {
+    return this.#choice.isUnclear
+  }
+
   async load(tell = toastLoadError): Promise<void> {
     this.isLoaded = false
     background(this.#recall(), 'recall the presentation')

@@ -54,6 +54,10 @@ export class DialogueLanguages {
     return this.text.isSaving || this.voice.isSaving
   }
 
+  get isUnclear() {
+    return this.text.isUnclear || this.voice.isUnclear
+  }
+
   get textLabel() {
     return getDialogueLanguageLabel(this.text.value)
   }

@@ -83,6 +83,10 @@ export class ReplySettings {
     return Boolean(this.configs.key)
   }
 
+  get isUnclear() {
+    return Object.values(this.#choices).some(({ isUnclear }) => isUnclear)
+  }
+
   get replyType() {
     return this.#choices.replyType.value
   }

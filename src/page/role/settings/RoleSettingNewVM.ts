@@ -89,7 +89,8 @@ export class RoleSettingNewVM {
     scope.own(this.badges.end)
     scope.own(this.wayOut.start())
     const load = () => Promise.all([this.load(), this.badges.fetchDeviceList()])
-    scope.own(keepLoaded(load, { isForm: true }))
+    const isMissing = () => this.languages.isUnclear || this.reply.isUnclear
+    scope.own(keepLoaded(load, { isForm: true, isMissing }))
     return scope.end
   }
 
