@@ -29,6 +29,7 @@ const covered = (home: Element) => {
 }
 
 test('on screens of all sizes, upright and lying, the home has room for all its controls', async () => {
+  stage.sandbox.trouble.habits = ['wordy']
   const { page, app, person } = await stage.phoneOf()
   // The id takes a single line, although its parent has no width.
   const mark = app.getByText(String(person.id), { exact: true })
@@ -48,6 +49,7 @@ test('on screens of all sizes, upright and lying, the home has room for all its 
     await expect.poll(() => home.evaluate(view => view.clientWidth)).toBe(width)
     expect(await home.evaluate(covered), `${width} × ${height}`).toEqual([])
   }
+  stage.sandbox.trouble.habits = []
   await page.context().close()
 })
 
