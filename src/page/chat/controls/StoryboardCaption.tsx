@@ -24,10 +24,12 @@ export function StoryboardCaption({ shortDesc, description, endTime, isLandscape
   return (
     <View style={styles.box} testID="caption">
       {shortDesc !== '' && (
-        <Text style={[styles.short, align]}>
-          {shortDesc}
-          {endTime > 0 && <CountdownText key={endTime} endTime={endTime} />}
-        </Text>
+        <View style={styles.title}>
+          <Text style={[styles.short, align]}>
+            {shortDesc}
+            {endTime > 0 && <CountdownText key={endTime} endTime={endTime} />}
+          </Text>
+        </View>
       )}
       {description !== '' && (
         <Description key={description}>
@@ -86,14 +88,8 @@ const styles = responsiveStyles(() => ({
     paddingBottom: W(24),
     pointerEvents: 'box-none',
   },
-  short: {
-    paddingTop: W(33),
-    fontSize: W(28),
-    lineHeight: W(TITLE),
-    color: Palette.text,
-    pointerEvents: 'none',
-    ...overScene(),
-  },
+  title: { paddingTop: W(33), pointerEvents: 'none' },
+  short: { fontSize: W(28), lineHeight: W(TITLE), color: Palette.text, ...overScene() },
   scroll: { flexGrow: 0, flexShrink: 1, marginTop: W(16), pointerEvents: 'none' },
   scrolled: { pointerEvents: 'auto' },
   long: { fontSize: W(24), lineHeight: W(LINE), color: Palette.textSoft, ...overScene() },
