@@ -161,9 +161,10 @@ const deeds: Record<string, (story: EditorStory) => Deed | Promise<Deed>> = {
     }
   },
   'a badge is unbound'({ sandbox, user }) {
-    const device = Object.assign(sandbox.badges.make(), { owner: user.id, isBound: true })
+    // The list of devices always has the phone, too.
+    const [device] = [1, 2].map(() => Object.assign(sandbox.badges.make(), { owner: user.id, isBound: true }))
     const close = vi.fn()
-    const page = new BadgeSettings({ toySn: device.toySn, close })
+    const page = new BadgeSettings({ toySn: device!.toySn, close })
     onTestFinished(page.start())
     return {
       path: '/api/user/userToyDevice/unbind',

@@ -37,6 +37,7 @@ export class SilentServer {
       userToyId: '9',
       defaultRoleId: this.roles[0]?.roleId,
     }),
+    getUserInfo: () => ({ userId: this.user }),
     indexForGuest: () => ({ roleList: this.roles, remainDialogCount: 20, remainDialogCountText: '20 left' }),
   }
   /** Delays requests on their way to the server. */
