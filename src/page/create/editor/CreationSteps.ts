@@ -1,4 +1,4 @@
-import { compareStructural as isSame, makeAutoObservable } from 'mobx'
+import { makeAutoObservable } from 'mobx'
 import { Keyboard, Linking } from 'react-native'
 import type { AlertOptions } from '../../../components/dialogs/ScreenAlert'
 import { leaveUnsaved, tellUnsaved, WayOut } from '../../../components/dialogs/WayOut'
@@ -7,40 +7,26 @@ import { background } from '../../../core/background'
 import { t, tOr } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { storage } from '../../../native/files/storage'
-import { UserCenter } from '../../../services/account/UserCenter'
-import type { Writing } from '../../../services/account/WaitingWords'
-import { type Answers, allFields, readSteps, type Steps } from '../../../services/roles/form/answers'
+import { allFields } from '../../../services/roles/form/answers'
 import { OtherVersion } from '../../../services/saved/OtherVersion'
 import { RemoteConfigCache } from '../../../services/saved/RemoteConfigCache'
-import type { DetailImages } from './DetailImages'
-import type { PersonaWriter } from './PersonaWriter'
-import type { CreationMode, WrittenAnswers } from './RoleCreateModel'
+import type { CreationMode } from './RoleCreateModel'
 import type { RoleCreateVM } from './RoleCreateVM'
 
 const GUIDE_SHOWN = 'role_create_guide_alert_shown'
 const LAST_STEP = 3
 
-/** Words as older versions have stored them: what would have been submitted before and after they were typed. */
-interface Revision {
-  before: Steps
-  after: Steps
-}
-
 /** Navigates the editor: between steps, between modes, and out of it. */
 export class CreationSteps {
   readonly #editor: RoleCreateVM
   readonly wayOut: WayOut
-  readonly #isSameUser = UserCenter.since()
-  readonly #waiting = UserCenter.waitingWords
-  /** The answers of an edit, with words that have waited for it. */
-  #restored?: Answers
   isBusy = false
 
   constructor(editor: RoleCreateVM) {
     this.#editor = editor
-    this.wayOut = new WayOut(editor.alert, [this.#older, this.#writing], {
+    this.wayOut = new WayOut(editor.alert, editor.kept.writings, {
       // Picture prompts alone don't count: they are stored without asking.
-      isUnsaved: () => !this.#isWaiting && this.loss !== undefined,
+      isUnsaved: () => !editor.kept.isWaiting && this.loss !== undefined,
       question: this.#question,
       save: () => this.#saveAll(),
     })
@@ -192,78 +178,9 @@ export class CreationSteps {
     return model.hasSwitchedCreationMode && drafts.canSave(model.creationMode) ? 'draft' : undefined
   }
 
-  get #words() {
-    const { model, persona, detailImages } = this.#editor
-    return { answers: model.written, notes: persona.notes, prompts: detailImages.writtenPrompts }
-  }
-
-  /** Input that no draft contains. */
-  get #writing(): Writing<{
-    answers?: WrittenAnswers
-    /** Stored by older versions. */
-    missed?: Answers
-    unsure?: Revision[]
-    notes?: PersonaWriter['notes']
-    prompts?: DetailImages['writtenPrompts']
-  }> {
-    const editor = this.#editor
-    return {
-      name: () => `RoleCreatePage ${editor.model.characterNo}`,
-      isReady: () => editor.model.status === 'ready' || editor.model.status === 'sent',
-      read: () => (this.loss || editor.detailImages.writtenPrompts ? this.#words : undefined),
-      write: ({ answers, missed, unsure = [], notes, prompts }) => {
-        const { model } = editor
-        if (answers) model.restore(answers)
-        this.#older.write(unsure)
-        if (model.isEdit && missed) model.forms.expert.change(missed)
-        Object.assign(editor.persona, notes)
-        if (prompts) editor.detailImages.writePrompts(prompts)
-        editor.checks.updateInputErrors()
-        if (model.isEdit) this.#restored = model.forms.expert.answers
-      },
-    }
-  }
-
-  /** Words that an older version has kept for the next edit of a published role. */
-  get #older(): Writing<Revision[]> {
-    const editor = this.#editor
-    return {
-      ...this.#writing,
-      name: () => `revisions ${editor.model.characterNo}`,
-      read: () => undefined,
-      write(revisions) {
-        const { model } = editor
-        if (!model.isEdit) return
-        const read = (role: Steps) => readSteps(model.form!, role, {})
-        for (const { before, after } of revisions) model.forms.expert.resume(read(after), [read(before)])
-      },
-    }
-  }
-
-  /**
-   * Whether all words wait for the next time, and nobody is asked: behind the notice, and in an edit as long as the user
-   * has only looked at it.
-   */
-  get #isWaiting(): boolean {
-    const { status, forms } = this.#editor.model
-    return status === 'sent' || (this.#restored !== undefined && isSame(this.#restored, forms.expert.answers))
-  }
-
-  /** Call when the editor closes. */
-  end() {
-    if (this.#isWaiting && !this.wayOut.isOpen) this.#leaveWords()
-  }
-
-  /** @param published the form whose answers the role has */
-  #leaveWords(published?: CreationMode) {
-    const { answers, ...others } = this.#words
-    const left = { ...others, answers: { ...answers, ...(published && { [published]: undefined }) } }
-    if (this.#isSameUser()) this.#waiting.leave(this.#writing.name(), left)
-  }
-
   /** Call when the role was submitted. What it lacks waits for its next edit. */
   leaveClosedDraft(close: () => void, published?: CreationMode) {
-    this.#leaveWords(published)
+    this.#editor.kept.leave(published)
     this.wayOut.open()
     close()
   }

@@ -23,6 +23,7 @@ import { DetailImages } from './DetailImages'
 import { FormAnswers } from './FormAnswers'
 import { FormChecks } from './FormChecks'
 import { FullBodyPicture } from './FullBodyPicture'
+import { KeptWords } from './KeptWords'
 import { Overlays } from './Overlays'
 import { PersonaWriter } from './PersonaWriter'
 import { Publishing } from './Publishing'
@@ -44,8 +45,8 @@ interface RoleCreateScreen {
  *
  * - Typed words are in `model.forms` until a save takes them to the server's draft, one for each form.
  * - Before each save another phone's answers are merged; the user is asked if some would be replaced.
- * - If the session or the app ends first, the words wait on the phone until the role is opened again.
- * - Publishing closes both drafts. What the published role lacks waits on the phone for its next edit.
+ * - If the session or the app ends first, the phone keeps the words until the role is opened again (`KeptWords`).
+ * - Publishing closes both drafts. What the published role lacks is kept in the same way, for its next edit.
  * - While a submission has no response, a notice takes the place of the form: the draft may still be closed.
  */
 export class RoleCreateVM {
@@ -65,6 +66,7 @@ export class RoleCreateVM {
   readonly persona = new PersonaWriter(this)
   readonly detailImages = new DetailImages(this)
   readonly publishing = new Publishing(this)
+  readonly kept = new KeptWords(this)
   readonly steps = new CreationSteps(this)
   readonly close: () => void
   readonly scrollToTop: () => void
@@ -104,7 +106,7 @@ export class RoleCreateVM {
       },
     )
     return () => {
-      this.steps.end()
+      this.kept.end()
       stop()
       stopRenewing()
       stopWaiting()
