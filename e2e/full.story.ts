@@ -102,7 +102,8 @@ test.each(['ios', 'android'] as const)(
       disk.room = 50_000
       await phone.pause(500)
       await phone.press('record-finish')
-      await expect.poll(() => phone.toasts).toContain(FULL)
+      // Told once by the app, and once by the screen.
+      await expect.poll(() => phone.toasts.filter(text => text === FULL)).toHaveLength(2)
       const recording = `${disk.folder}/documents/record.wav`
       expect(fs.existsSync(recording)).toBe(false)
 
