@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Badge } from '../simulator/badge/Badge'
-import { openScreen, openStage, type Phone, picture } from './browser'
+import { openScreen, openStage, type Phone, picture, pressSlowly } from './browser'
 
 const stage = await openStage()
 
@@ -59,7 +59,8 @@ async function buy({ page, app }: Phone) {
   await app.getByTestId('checkout-cancel').click()
   await app.getByTestId('repay').click()
   await app.getByTestId('checkout-pay').click()
-  await app.getByTestId('done').click()
+  // It appears where "repay" was pressed.
+  await pressSlowly(app.getByTestId('done'))
   await page.keyboard.press('Escape')
 }
 
