@@ -94,7 +94,8 @@ export class Frequency {
   /** Resolves once the choice is saved or rolled back. */
   async choose(isDynamic: boolean): Promise<void> {
     if (!this.isLoaded) return
-    if (isDynamic === this.isDynamic || (await this.#choice.choose(isDynamic))) this.#isOwed = false
+    const isHeld = isDynamic === this.isDynamic && !this.isUnclear
+    if (isHeld || (await this.#choice.choose(isDynamic))) this.#isOwed = false
   }
 
   /** Switches daily posting on. If that fails, `retry` tries again. */

@@ -1,6 +1,6 @@
 import { configure } from 'mobx'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { SECOND } from '../../../core/time'
+import { MINUTE, SECOND } from '../../../core/time'
 import { network } from '../../../native/network'
 import { nativeToast } from '../../../native/toast'
 import { UserCenter } from '../../../services/account/UserCenter'
@@ -73,6 +73,25 @@ test('what couldn’t be saved is shown as it was, and can be left then', async 
   expect(await leave()).toBe(false)
   expect(settings.presentation.choice.type).toBe(1)
   expect(await leave()).toBe(true)
+  stop()
+})
+
+test('while nobody knows whether a choice was saved, a press on the one before saves that', async () => {
+  const { settings, stop } = await open()
+  const { presentation, frequency } = settings
+  failing = ['updateScheduleConfig', 'queryScheduleConfig', 'toggleStoryCard', 'queryStoryCard']
+  void presentation.choose(3)
+  void frequency.choose(true)
+  await pass(MINUTE)
+  expect([presentation.choice.type, frequency.isDynamic]).toEqual([1, false])
+  failing = []
+  void presentation.choose(1)
+  void frequency.choose(false)
+  await pass(SECOND)
+  expect(saved).toEqual([
+    { id: 5, type: 1, roleId: '1' },
+    { roleId: '1', enable: 0 },
+  ])
   stop()
 })
 

@@ -148,7 +148,8 @@ export class Presentation {
       if (!this.#config) return
     }
     const seconds = length ?? this.choice.seconds
-    if (type === this.choice.type && seconds === this.choice.seconds) return
+    const isShown = type === this.choice.type && seconds === this.choice.seconds
+    if (isShown && !this.isUnclear) return
     this.closeNotice()
     void this.#choice.choose({ type, seconds })
   }
