@@ -137,9 +137,12 @@ export class RoleSettingNewVM {
     const loaded = this.role.load(teller)
     if (this.role.isNamedByRecord) await loaded
     this.#showKnown()
-    if (this.roleId) return this.#loadSettings(teller)
-    this.#stopLoading()
-    await this.#loadConfigs()
+    if (this.roleId) await this.#loadSettings(teller)
+    else {
+      this.#stopLoading()
+      await this.#loadConfigs()
+    }
+    await loaded
   }
 
   #stopLoading() {
