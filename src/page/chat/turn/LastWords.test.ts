@@ -35,6 +35,16 @@ test.each([
   expect(chat.round).toMatchObject({ messageText, ttsReplyEnded: true })
 })
 
+test('an answer stands there whole also after the line has died unnoticed in the middle of it', async () => {
+  const { chat, server } = await openChat()
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
+  server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
+  server.answers.page = () => ({ resultList: [{ output: 'Once upon a time there was a fox.' }] })
+  server.deaden()
+  await passTime(45_000)
+  expect(chat.round.messageText).toBe('Once upon a time there was a fox.')
+})
+
 test('a role that was reset shows nothing of the past, and what the user is writing stays', async () => {
   const { chat, server } = await openChat()
   const photo = { method: 'ChatPhotoPush', parameters: { photoId: 1 } } as const

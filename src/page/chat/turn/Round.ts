@@ -31,7 +31,12 @@ export class Round {
     return this.isUserRound || this.messageFromCache
   }
 
+  /** False also when a reply has broken off: the role can be touched, though the server may still go on. */
   get roleSpeaking() {
+    return this.#isUnfinished && this.#chat.telling.isOn
+  }
+
+  get #isUnfinished() {
     return this.#chat.voice.isSpeaking && !this.isUserRound
   }
 
@@ -93,7 +98,7 @@ export class Round {
 
   /** The connection is lost: marks an incomplete reply, so that it isn't taken for the whole. */
   cutOff() {
-    this.isCutOff ||= this.roleSpeaking && this.messageText !== ''
+    this.isCutOff ||= this.#isUnfinished && this.messageText !== ''
     this.keepReply()
   }
 

@@ -46,7 +46,7 @@ export class ReplyPlayback {
   #isDeaf = false
   /** The user has spoken over this reply: its text goes on, its voice doesn't. */
   #isSpokenOver = false
-  /** True from the first words until the server ends the reply, pauses of up to ten seconds included. */
+  /** True from the first words until the server ends the reply, pauses between sentences included. */
   isSpeaking = false
   /** Token of the reaction to a touch that is using the clip view. */
   outfitReactionToken?: number
@@ -102,11 +102,6 @@ export class ReplyPlayback {
     this.#setSpeaking(false)
     this.#chat.round.endReply()
     return true
-  }
-
-  /** Called when the reply seems to be over. If it goes on all the same, that is heard and shown. */
-  expectNoMore() {
-    this.#setSpeaking(false)
   }
 
   #begin(frame: TtsFrame, chain: string) {

@@ -3,7 +3,7 @@ import { Scope } from '../../../core/Scope'
 import { SECOND } from '../../../core/time'
 import type { Conversation } from '../Conversation'
 
-/** Seconds without a sound or a new character, after which a reply is over even if the server doesn't end it. */
+/** Seconds without a sound or a new character, after which a reply that the server doesn't end holds nobody up. */
 const LONGEST_PAUSE = 10
 
 /** Whether the user still hears or reads a reply. The server may have sent all of it long before. */
@@ -29,9 +29,7 @@ export class Telling {
   #look = () => {
     const { voice, typewriter } = this.#chat
     this.#pause = voice.isSounding || !typewriter.isComplete ? 0 : this.#pause + 1
-    if (this.#pause < (voice.isSpeaking ? LONGEST_PAUSE : 1)) return
-    voice.expectNoMore()
-    this.stop()
+    if (this.#pause >= (voice.isSpeaking ? LONGEST_PAUSE : 1)) this.stop()
   }
 
   stop() {
