@@ -189,6 +189,25 @@ test.each(PHONES)('lists go on to their ends, and ask once for each page: $os', 
   await page.context().close()
 })
 
+test('pictures that failed load again when their list is pulled down', async () => {
+  const phone = await stage.phoneOf()
+  const { app, page } = phone
+  const portraits = /\/portrait\./
+  await page.route(portraits, route => route.abort())
+  const lost = page.waitForEvent('requestfailed', request => portraits.test(request.url()))
+  await openScreen(phone, 'SquarePage')
+  await lost
+  await page.unroute(portraits)
+  const role = app.getByTestId(/^role-/).first()
+  const { x, y } = (await role.boundingBox())!
+  await page.mouse.move(x + 50, y + 50)
+  await page.mouse.down()
+  await page.mouse.move(x + 50, y + 400, { steps: 20 })
+  await page.mouse.up()
+  await role.locator('[style*="/portrait."]').waitFor()
+  await page.context().close()
+})
+
 /**
  * Buttons that wait for a response before they open something: screen, button, and what opens. The app starts on the
  * home screen, so that comes first.

@@ -1,12 +1,16 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
+import { appEvents } from '../core/AppEvents'
 import { useOnlineAgain } from './useOnlineAgain'
 
 /**
- * Returns a key for a remote picture that changes when the phone is back online after a failure. Platforms don't repeat
- * a failed download, but a new view starts one.
+ * Returns a key for a remote picture that changes when the phone is back online after a failure, or when somebody
+ * refreshes the screen. Platforms don't repeat a failed download, but a new view starts one.
  */
 export function useNewAttempt(hasFailed: boolean): number {
   const [attempt, setAttempt] = useState(0)
   useOnlineAgain(hasFailed, () => setAttempt(last => last + 1))
+  useEffect(() => {
+    if (hasFailed) return appEvents.on('REFRESHED', () => setAttempt(last => last + 1))
+  }, [hasFailed])
   return attempt
 }

@@ -22,6 +22,8 @@ export type AppEventPayloads = {
   APP_STATE_CHANGE: [state: string]
   /** Somebody goes on with a form: a text field got the focus, or an answer is missing. */
   WRITING_BEGINS: []
+  /** Somebody has asked for a screen's newest contents, most often by pulling it down. */
+  REFRESHED: []
   COMMON_NET_FIRSTCONNECTED: []
   /** Something couldn't be written for want of room. */
   STORAGE_FULL: []

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { appEvents } from '../../core/AppEvents'
 import { Latest } from '../../core/Latest'
 import { keepLoaded } from '../keepLoaded'
 import { toastError, toastLoadError, toastUnlessKnown } from '../Toast'
@@ -77,6 +78,7 @@ export class PagedList<Row> {
 
   /** Like `load`, but shows the pull-to-refresh spinner. */
   refresh(): Promise<boolean> {
+    appEvents.emit('REFRESHED')
     return this.#ask('refresh', 1, 1, toastError)
   }
 

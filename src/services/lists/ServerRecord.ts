@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction, when } from 'mobx'
+import { appEvents } from '../../core/AppEvents'
 import { Latest } from '../../core/Latest'
 import { keepLoaded } from '../keepLoaded'
 import { errorWords, toastError, toastUnlessKnown } from '../Toast'
@@ -84,6 +85,7 @@ export class ServerRecord<Value> {
   }
 
   refresh(): Promise<boolean> {
+    appEvents.emit('REFRESHED')
     this.isRefreshing = true
     this.#isAwaited = true
     return this.load()
