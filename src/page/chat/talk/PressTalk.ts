@@ -191,7 +191,7 @@ export class PressTalk {
     })
     const isSpeaking = await voice.isRemoteAudioPlaying()
     if (!press.isHeld) return
-    voice.dropReaction()
+    voice.dropReaction(false)
     if (isSpeaking) voice.interruptAudioPlayback()
     // Aborts the reply to an earlier message, because the server would answer both. Only that to speech would be lost: it
     // has no retry.

@@ -147,3 +147,14 @@ test('an answer in gestures alone begins the reaction to a touch at once; the la
   end()
   expect(onReady).toHaveBeenCalledOnce()
 })
+
+test('a notice that comes while her voice waits for the reaction to a touch takes no word from her', async () => {
+  const { home, server, chat, heard, sentence } = await listen()
+  chat.voice.armOutfitVoice({ token: 1, onReady() {}, onUnavailable() {} })
+  sentence('That tickles!', 5)
+  expect(heard).toEqual([])
+  const parameters = { data: JSON.stringify({ data: 'Three messages are left.' }) }
+  server.say({ type: 'iot', commands: [{ method: 'DeviceToast', parameters }] })
+  await passTime(2000)
+  expect([home.screen.shown, heard.length]).toEqual(['role: That tickles!', 5])
+})

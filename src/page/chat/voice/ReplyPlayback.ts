@@ -208,14 +208,14 @@ export class ReplyPlayback {
 
   /** Drops what the player doesn't have yet, and all frames until the next "hello". */
   discardBufferedAudio = () => {
-    this.dropReaction()
+    this.dropReaction(false)
     this.silence()
     this.#isDeaf = true
   }
 
-  /** Cancels a reaction that still waits for the role's voice. */
-  dropReaction = () => {
-    this.#outfitVoice.fail('audio_interrupted')
+  /** Cancels a reaction that still waits for the role's voice. Voice that has come is played without the reaction. */
+  dropReaction = (shouldPlay = true) => {
+    this.#outfitVoice.fail('audio_interrupted', shouldPlay)
     this.outfitReactionToken = undefined
   }
 
