@@ -20,6 +20,7 @@ import { ScheduleType } from '../services/schedule/ScheduleConfig'
 import { withoutSignature } from '../services/values/signedAnew'
 import { EmailAccountVM } from './account/email/EmailAccountVM'
 import { AccountInfoVM } from './account/info/AccountInfoVM'
+import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { VerifyVM } from './account/mobile/VerifyVM'
 import { ChatVM } from './chat/ChatVM'
 import { MyWorkVM } from './create/works/MyWorkVM'
@@ -348,6 +349,19 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page & Partial<Shop>
     phone.user.name = phone.user.name.replace(/^Traveller.*/, 'A')
     await start(phone, page.account)
     return { read: () => page.name, goOn: name => page.changeName(`${page.name} ${name}`) }
+  },
+  async 'the linked accounts'(phone) {
+    const page = await start(phone, new LoginMethodsVM())
+    return {
+      read: () => page.connected.google,
+      // Links it at Google's.
+      async goOn() {
+        phone.user.linked.google = 'robin'
+        page.reappeared()
+        await phone.pass()
+      },
+      isWordless: true,
+    }
   },
 }
 

@@ -40,7 +40,7 @@ export class LoginMethodsVM {
 
   start() {
     // Providers open apps of their own: people return in the middle of a link.
-    const stop = keepLoaded(() => this.#isNew || this.authorizing || this.fetch())
+    const stop = keepLoaded(() => this.authorizing || this.fetch(), { isMissing: () => !this.#isNew })
     return () => {
       stop()
       this.#loading.cancel()
