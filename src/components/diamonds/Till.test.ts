@@ -77,6 +77,14 @@ test('who leaves before the answer comes hasn’t heard of it, and finds the thi
   expect([await buy(), lamps()]).toEqual([true, 2])
 })
 
+test('a balance that doesn’t come holds nobody up', async () => {
+  const post = vi.mocked(ApiClient.doPostRequest)
+  const answer = post.getMockImplementation()!
+  const silence = new Promise<never>(() => {})
+  post.mockImplementation((path, ...rest) => (path.includes('show') ? silence : answer(path, ...rest)))
+  expect([await buy(), lamps()]).toEqual([true, 1])
+})
+
 test('while nobody can tell whether the thing has come, nothing is sent', async () => {
   fate = 'lost'
   expect(await buy()).toBe(false)

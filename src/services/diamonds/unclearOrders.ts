@@ -1,5 +1,6 @@
 import { inTime } from '../../core/inTime'
 import { createLog } from '../../core/log'
+import { Scope } from '../../core/Scope'
 import { DAY, MINUTE, SECOND } from '../../core/time'
 import { storage } from '../../native/files/storage'
 import type { StoredKey } from '../../native/files/storedKeys'
@@ -138,16 +139,26 @@ async function countDiamonds() {
 export async function newOrder(thing: string, price: number, wish: string): Promise<UnclearOrder> {
   const sentAt = serverNow()
   const order = { owner: UserCenter.userId(), thing, price, wish, sentAt, awaitedUntil: sentAt + AWAITED }
+  const records = readRecords(order)
+  const balance = countDiamonds()
+  // It only matters if the records are late, so they don't wait long for it.
+  const counted = Promise.race([
+    balance,
+    records.then(
+      async () => void (await new Scope().pause(SECOND)),
+      () => balance,
+    ),
+  ])
   // As long as the server returns either, the user can buy.
-  const [records, balance] = await Promise.allSettled([readRecords(order), countDiamonds()])
-  if (records.status === 'rejected' && balance.status === 'rejected') throw balance.reason
+  const [before, diamonds] = await Promise.allSettled([records, counted])
+  if (before.status === 'rejected' && diamonds.status === 'rejected') throw diamonds.reason
   return {
     ...order,
-    ...(records.status === 'fulfilled' && {
-      timesBefore: records.value.times,
-      spentBefore: records.value.spent,
+    ...(before.status === 'fulfilled' && {
+      timesBefore: before.value.times,
+      spentBefore: before.value.spent,
     }),
-    ...(balance.status === 'fulfilled' && { balanceBefore: balance.value }),
+    ...(diamonds.status === 'fulfilled' && { balanceBefore: diamonds.value }),
   }
 }
 
