@@ -103,7 +103,13 @@ test('an expert is led through four steps, may leave in the middle, and changes 
 
   // Leaves the form, and continues with the saved draft.
   await app.getByTestId('persona-expand').click()
-  await app.getByTestId('field-baseInfo_name').fill('Hazel')
+  const name = app.getByTestId('field-baseInfo_name')
+  await name.fill('Haze')
+  // Android opens the editor anew: with this role, not with another new one.
+  await page.getByRole('button', { name: 'Another text size' }).click()
+  await next.click()
+  await expect.poll(() => name.inputValue()).toBe('Haze')
+  await name.fill('Hazel')
   await page.keyboard.press('Escape') // closes the keyboard
   await page.keyboard.press('Escape')
   await app.getByTestId('AlertDialog').getByText('Save and return').waitFor()

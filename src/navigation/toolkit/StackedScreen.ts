@@ -32,6 +32,8 @@ export interface ScreenInstance {
   /** True disables the swipe to go back: the screen asks or saves first. */
   readonly isGuarded?: boolean
   readonly wayOut?: Guard
+  /** Further props for the next instance, if the system draws the screen anew: what this one has created. */
+  readonly created?: object
 }
 
 /** A component that renders a screen. Its options may depend on the props with which it is opened. */
@@ -53,8 +55,8 @@ export class StackedScreen {
   readonly id: string
   readonly name: string
   readonly component: ScreenClass
-  /** The props with which the screen was opened, without its id. */
-  readonly passProps?: object
+  /** The props with which the screen opens, without its id. */
+  passProps?: object
   options: PageOptions
   /** Open layers, the newest last. */
   layers = new Map<string, Layer>()
@@ -137,6 +139,7 @@ export class StackedScreen {
   }
 
   bind(instance: unknown) {
+    if (!instance) this.passProps = { ...this.passProps, ...this.instance?.created }
     this.instance = instance as ScreenInstance | null
     if (this.isShown) this.instance?.componentDidAppear?.()
   }

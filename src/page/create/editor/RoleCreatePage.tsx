@@ -48,6 +48,11 @@ export class RoleCreatePage extends basePage<Screens['RoleCreatePage']> {
     }),
   )
 
+  get created() {
+    const { characterNo, creationMode: createMode } = this.#editor.model
+    return { characterNo, createMode }
+  }
+
   _render() {
     const { model } = this.#editor
     return (

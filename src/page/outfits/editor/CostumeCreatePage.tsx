@@ -26,6 +26,10 @@ export class CostumeCreatePage extends basePage<Screens['CostumeCreatePage']> {
 
   readonly #vm = this.runs(new CostumeCreateVM(this.props, this.handlerBack))
 
+  get created() {
+    return { clothData: this.#vm.cloth }
+  }
+
   _render() {
     const vm = this.#vm
     const { isEditMode } = vm
