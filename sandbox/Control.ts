@@ -42,11 +42,12 @@ export class Control {
       trouble.hangsUp = hangsUp === true
       if (down || hangsUp) trouble.drop()
     },
-    bind: ({ ms, early, drop }) => {
+    bind: ({ ms, early, drop, fails }) => {
       const { trouble } = this.#sandbox
       trouble.bindingTakes = Number(ms ?? 0)
       trouble.bindingReportedEarly = Number(early ?? 0)
       trouble.bindingDrops = drop === true
+      trouble.bindingFails = fails === true
     },
     reply: order => this.#sandbox.trouble.nextReply(order),
     refuse: ({ path, code, message }) =>

@@ -61,8 +61,10 @@ export class Trouble {
   bindingReportedEarly = 0
   /** Closes the phone's chat socket when its binding begins: it reconnects while it is still the guest's. */
   bindingDrops = false
-  /** Phones that are being bound, and whether they were told already that it is done. */
-  readonly binding = new Map<Device, { isReported: boolean }>()
+  /** Bindings fail after that time; the phone may ask again. */
+  bindingFails = false
+  /** Phones that aren't bound yet, and whether they were told already that it is done. */
+  readonly binding = new Map<Device, { isReported: boolean; hasFailed: boolean }>()
   /** Lets the next conversion of ingots into diamonds fail. */
   conversionFails = false
   /** What these servers do otherwise than usual, as the real ones may. */
@@ -141,9 +143,10 @@ export class Trouble {
 
   /** Calls `bound` after the time in `bindingTakes`. */
   bind(device: Device, bound: () => void) {
+    this.binding.delete(device)
     if (!this.bindingTakes) return bound()
     if (this.bindingDrops) for (const chat of [...this.#chats]) if (chat.device === device) chat.drop()
-    const way = { isReported: false }
+    const way = { isReported: false, hasFailed: false }
     this.binding.set(device, way)
     const tell = () => {
       way.isReported = true
@@ -153,6 +156,8 @@ export class Trouble {
     const life = new Scope()
     if (this.bindingReportedEarly) life.after(this.bindingTakes - this.bindingReportedEarly, tell)
     life.after(this.bindingTakes, () => {
+      way.hasFailed = this.bindingFails
+      if (way.hasFailed) return
       this.binding.delete(device)
       bound()
     })

@@ -30,7 +30,12 @@ function activate(call: Call, person: Person) {
 
 const bind = (call: Call) => {
   const device = call.device('toySn')
-  if (call.sandbox.trouble.binding.has(device)) return { bindStatus: 'BINDING' }
+  const { trouble } = call.sandbox
+  if (trouble.binding.get(device)?.hasFailed)
+    trouble.bind(device, () => {
+      device.session = call.person && call.token
+    })
+  if (trouble.binding.has(device)) return { bindStatus: 'BINDING' }
   if (device.thing?.flag !== 'badge') {
     device.isBound = true
     return { bindStatus: 'BOUND' }
@@ -67,9 +72,11 @@ function signInComputer(call: Call) {
 const isBound = ({ sandbox }: Call, device: Device) =>
   device.isBound && sandbox.trouble.binding.get(device)?.isReported !== false
 
-const bindResult = (call: Call) => ({
-  bindStatus: isBound(call, call.device('toySn')) ? 'BOUND' : 'BINDING',
-})
+const bindResult = (call: Call) => {
+  const device = call.device('toySn')
+  if (call.sandbox.trouble.binding.get(device)?.hasFailed) return { bindStatus: 'BIND_FAIL' }
+  return { bindStatus: isBound(call, device) ? 'BOUND' : 'BINDING' }
+}
 
 /** Requests about the user's devices, the phone included. */
 export const devices: Routes = {

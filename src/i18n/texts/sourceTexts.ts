@@ -1357,6 +1357,13 @@ export const sourceTexts: SourceTable = {
     ja: 'デバイスを連携できませんでした。サポートにお問い合わせください',
     ko: '기기를 연결하지 못했어요. 고객센터에 문의해 주세요',
   },
+  '手机还没有绑定到你的账号，正在重试。如果一直不行，请联系客服': {
+    en: "Your phone isn't linked to your account yet. We keep trying. If this goes on, please contact support",
+    tw: '手機還沒有綁定到你的帳號，正在重試。如果一直不行，請聯絡客服',
+    es: 'Tu teléfono aún no está vinculado a tu cuenta. Seguimos intentándolo. Si no se soluciona, ponte en contacto con nosotros',
+    ja: 'スマートフォンがまだアカウントに連携されていません。再試行しています。続く場合はサポートにお問い合わせください',
+    ko: '휴대폰이 아직 계정에 연결되지 않았어요. 다시 시도하고 있어요. 계속되면 고객센터에 문의해 주세요',
+  },
   绑定超时: {
     en: 'Linking took too long',
     tw: '綁定逾時',

@@ -84,6 +84,7 @@ const News = observer(function News({ home: { chat, covers } }: PartProps) {
   return (
     <>
       <Announcement text={offlineText(chat)} />
+      <Announcement text={stuckWords(chat.scene)} />
       <Announcement text={chat.turn.sendFailed ? FitStr('回复失败') : undefined} />
       <Announcement text={covers.roleSwitch === 'gone' ? undefined : chat.roles.switching.switchTitle} />
     </>
@@ -113,6 +114,7 @@ const StatusContent = observer(function StatusContent({ home }: PartProps) {
             <BlurredAvatarBackdrop avatarUrl={model.loadingRoleImageUrl} behindUrl={covers.lastBackground} />
           )}
           <AiLoading />
+          <Stuck home={home} />
         </View>
       )
     default:
@@ -122,6 +124,12 @@ const StatusContent = observer(function StatusContent({ home }: PartProps) {
         </View>
       )
   }
+})
+
+/** Under the sign that a role is loading. */
+const Stuck = observer(function Stuck({ home }: PartProps) {
+  const words = stuckWords(home.chat.scene)
+  return words && <Text style={styles.stuck}>{words}</Text>
 })
 
 /** Cover the screen until a role's scene is ready, at the app's start and on a role switch. */
@@ -142,9 +150,7 @@ const Overlays = observer(function Overlays({ home }: PartProps) {
           onGone={covers.roleSwitchGone}
         >
           <AiLoading />
-          {home.chat.scene.first.stuckBy && (
-            <Text style={styles.unknown}>{stuckWords(home.chat.scene.first)}</Text>
-          )}
+          <Stuck home={home} />
         </RoleSwitchOverlay>
       )}
       {covers.isColdStartDrawn && <ColdStartLoading home={home} />}
@@ -185,5 +191,6 @@ const styles = responsiveStyles(() => ({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: Palette.dark },
   centred: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   unknown: { fontSize: W(28), color: Palette.text },
+  stuck: { maxWidth: W(600), marginTop: W(24), fontSize: W(28), color: Palette.text, textAlign: 'center' },
   untouched: { pointerEvents: 'none' },
 }))

@@ -11,7 +11,11 @@ const log = createLog('DeviceBinding')
 const TRIES = 10
 const TRY_EVERY = 2 * SECOND
 
-export type BindStatus = 'BOUND' | 'BIND_FAIL' | (string & {}) | undefined
+export type BindStatus = 'BOUND' | 'BIND_FAIL' | 'UNBOUND' | (string & {}) | undefined
+
+/** The server is still binding the device. */
+export const isUnderWay = (status: BindStatus) =>
+  Boolean(status) && status !== 'BOUND' && status !== 'BIND_FAIL' && status !== 'UNBOUND'
 
 /** Binds the virtual device to its user. Each step takes the server some seconds, so its result is polled. */
 export class DeviceBinding {
@@ -38,6 +42,20 @@ export class DeviceBinding {
       log.warn('no word about the device', { error })
       return false
     }
+  }
+
+  async bindForUser(toySn: string, userId: Id | null): Promise<BindStatus> {
+    const params = { toySn, ...(userId && { userId }), params_encrypt: true }
+    const { data } = await ApiClient.doPostRequest<{ bindStatus?: BindStatus }>(
+      '/api/user/userToyDevice/asyncBind',
+      params,
+    )
+    return data?.bindStatus
+  }
+
+  /** Binding the device to its user has failed, or takes suspiciously long: asks anew, unless the server is at it. */
+  async bindAnew(toySn: string, userId: Id | null): Promise<void> {
+    if (!isUnderWay(await this.#bindStatus(toySn, userId))) await this.bindForUser(toySn, userId)
   }
 
   async bindForGuest(toySn: string, userId: Id | null): Promise<void> {

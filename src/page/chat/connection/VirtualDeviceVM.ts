@@ -120,8 +120,8 @@ export class VirtualDeviceVM {
     )
     await synchronised.catch(error => {
       log.warn('devices not synchronised', { error })
-      // No message when offline: each new connection repeats the request.
-      if (!(error instanceof NoAnswer)) toastError('同步设备信息失败')
+      // No message when offline, or while the phone is still its guest's: the request will be repeated.
+      if (!(error instanceof NoAnswer) && this.isReady()) toastError('同步设备信息失败')
     })
   }
 

@@ -6,6 +6,7 @@ import type { LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
 import { NoAnswer, Refusal } from '../../../services/requests/ApiResponse'
 import * as Toast from '../../../services/Toast'
+import { stuckWords } from '../overlays/stuckWords'
 import { openChat, passTime } from '../testing/openChat'
 
 const login = (more: Partial<LoginResult> = {}): LoginResult => ({ token: 'token', userId: 12, ...more })
@@ -77,6 +78,26 @@ test('words go to nobody until the phone is theirs, though the line breaks right
   await passTime(4 * SECOND)
   await home.say('my secret')
   expect(server.sent('device_text')).toHaveLength(1)
+  UserCenter.logout()
+})
+
+test('a phone whose binding has failed is bound anew, and meanwhile says why nobody can be talked to', async () => {
+  const { chat, server } = await openChat()
+  server.isBinding = true
+  let bindStatus = 'BIND_FAIL'
+  server.answers.queryBindResult = () => ({ bindStatus: 'BIND_FAIL' })
+  server.answers.asyncBind = () => {
+    server.isBinding = bindStatus !== 'BOUND'
+    return { bindStatus }
+  }
+  void chat.login.onLoginSuccess(login({ bindStatus: 'BIND_FAIL' }), { toySn: 'VAPP1' })
+  await passTime(SECOND)
+  await chat.roles.switching.onRoleSelected(server.roles[1]!)
+  await passTime(20 * SECOND)
+  expect([stuckWords(chat.scene), server.asked('activate')]).toEqual([expect.any(String), []])
+  bindStatus = 'BOUND'
+  await passTime(30 * SECOND)
+  expect([stuckWords(chat.scene), chat.model.currentRoleId]).toEqual([undefined, 7])
   UserCenter.logout()
 })
 

@@ -1,14 +1,12 @@
 import { ProductAnalytics } from '../../../analytics/ProductAnalytics'
 import { background } from '../../../core/background'
-import type { Id } from '../../../core/ids'
 import { Latest, type Wait } from '../../../core/Latest'
 import { createLog } from '../../../core/log'
 import { LoginCoordinator, type LoginResult } from '../../../services/account/LoginCoordinator'
 import { UserCenter } from '../../../services/account/UserCenter'
-import { ApiClient } from '../../../services/requests/ApiClient'
 import { toastError } from '../../../services/Toast'
 import type { ChatVM } from '../ChatVM'
-import type { BindStatus } from '../connection/DeviceBinding'
+import { type BindStatus, isUnderWay } from '../connection/DeviceBinding'
 
 const log = createLog('LoginFlowVM')
 
@@ -47,6 +45,8 @@ export class LoginFlowVM {
       toastError(error, '登录后初始化失败，请重试')
       // The user stays signed in.
       background(this.#chat.login.findRole(login), 'find a role')
+      if (!this.#chat.connection.virtualDevice.isReady())
+        background(this.#chat.scene.ready.awaitBinding(), 'wait for the phone')
       return false
     }
   }
@@ -73,11 +73,11 @@ export class LoginFlowVM {
   async #bindDevice({ bindStatus, userId }: LoginResult, toySn: string, wait: Wait) {
     if (bindStatus === 'BOUND') return
     if (bindStatus === 'BIND_FAIL') throw new Error('设备绑定失败，请联系客户支持')
-    const isUnderWay = bindStatus && bindStatus !== 'UNBOUND'
-    const status = isUnderWay ? bindStatus : await wait(askToBind(toySn, userId))
+    const { binding } = this.#chat.connection
+    const status = isUnderWay(bindStatus) ? bindStatus : await wait(binding.bindForUser(toySn, userId))
     const outcome = isOver(status)
       ? status
-      : await wait(this.#chat.connection.binding.pollBindResult(toySn, userId, UserCenter.since()))
+      : await wait(binding.pollBindResult(toySn, userId, UserCenter.since()))
     if (!outcome) throw new BindingTimeout('绑定超时')
     if (outcome === 'BIND_FAIL') throw new Error('绑定失败')
   }
@@ -86,15 +86,6 @@ export class LoginFlowVM {
 class BindingTimeout extends Error {}
 
 const isOver = (status: BindStatus) => status === 'BOUND' || status === 'BIND_FAIL'
-
-async function askToBind(toySn: string, userId: Id): Promise<BindStatus> {
-  const params = { toySn, ...(userId && { userId }), params_encrypt: true }
-  const { data } = await ApiClient.doPostRequest<{ bindStatus?: BindStatus }>(
-    '/api/user/userToyDevice/asyncBind',
-    params,
-  )
-  return data?.bindStatus
-}
 
 const reportBinding = (result: 'success' | 'failure' | 'timeout') =>
   ProductAnalytics.track('guest_binding_result', { entryPoint: 'login', result })

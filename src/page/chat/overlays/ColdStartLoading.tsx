@@ -112,7 +112,7 @@ const Progress = observer(function Progress({ home }: ColdStartLoadingProps) {
         </Animated.View>
       </View>
       <Text style={styles.text}>
-        {refusal || (isOffline ? t(NO_NETWORK) : (stuckWords(scene.first) ?? t(STEPS[step] ?? STEPS[0])))}
+        {refusal || (isOffline ? t(NO_NETWORK) : (stuckWords(scene) ?? t(STEPS[step] ?? STEPS[0])))}
       </Text>
     </View>
   )

@@ -30,6 +30,8 @@ export class RoleActivation {
     // After a sign-in with a bad connection the phone may still be known as the guest's.
     await connection.virtualDevice.ensureVirtualDeviceForCurrentUser()
     if (signal?.aborted) return false
+    // Words to the role would become the guest's.
+    if (!connection.virtualDevice.isReady()) throw new Error('虚拟设备未同步完成，无法激活角色')
     const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
     const isActivated = UserCenter.isLogin()
       ? await this.activateRole(device, roleId, signal)

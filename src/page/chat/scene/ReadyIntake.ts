@@ -17,6 +17,9 @@ import type { Scene } from './Scene'
 
 const log = createLog('ReadyIntake')
 
+/** After so many questions, ten seconds at first, the server should have bound the phone to its user. */
+const MANY_QUESTIONS = 5
+
 /** `roleInfo` is an object or its JSON text. */
 const activeRoleOf = ({ roleInfo }: ReadyNewFrame): Id | undefined =>
   (parseJson(roleInfo) as Exclude<ReadyNewFrame['roleInfo'], string>)?.activateRoleId
@@ -28,6 +31,8 @@ export class ReadyIntake {
   readonly #model: ChatScreenModel
   readonly #handshake: Readonly<Handshake>
   readonly #binding = new Watch({ every: ASK_AGAIN_AFTER })
+  /** The user to whom the phone should have been bound long ago. */
+  lateFor: Id = ''
 
   constructor(chat: ChatInScene, scene: Scene, model: ChatScreenModel) {
     this.#chat = chat
@@ -63,7 +68,7 @@ export class ReadyIntake {
     const answersCheck = frame.sceneCheck === 1 && frame.sceneCheckId === socket.sceneCheckId
     const roleId = activeRoleOf(frame)
     if (frame.sceneCheck === 1 && !answersCheck) return log.info('ready: answers an earlier question')
-    if (this.#isForGuest(frame)) return this.#awaitBinding()
+    if (this.#isForGuest(frame)) return this.awaitBinding()
     if (!roles.switching.isWanted(roleId))
       return log.info('ready: not about the role of the switch', { roleId })
     roles.switching.finish()
@@ -97,21 +102,45 @@ export class ReadyIntake {
   }
 
   /** Asks for the role again once the phone is theirs. */
-  async #awaitBinding() {
+  async awaitBinding() {
     const { connection, socket } = this.#chat
     const { virtualDevice } = connection
-    log.info('ready: the phone is still the guest’s')
+    log.info('the phone is still the guest’s')
     this.#handshake.stopWaiting()
+    let asked = 0
     await this.#binding.follow('binding', async signal => {
-      await virtualDevice.updateVirtualDevice()
-      const isTheirs = virtualDevice.isReady()
-      // A role may have been activated meanwhile.
-      if (isTheirs && !signal.aborted && !this.#model.currentRoleId) {
+      const isAnswered = await virtualDevice.updateVirtualDevice()
+      if (!isAnswered || signal.aborted) return false
+      if (!virtualDevice.isReady()) {
+        if (++asked % MANY_QUESTIONS === 0) await this.#bindAnew()
+        return false
+      }
+      background(virtualDevice.syncDeviceManager(), 'name the phone')
+      // The server may have named a role of theirs meanwhile.
+      if (!this.#handshake.ready) {
         socket.sendReadyNew()
         this.#scene.requests.waitForScenePush()
       }
-      return isTheirs
+      return true
     })
+  }
+
+  /** Tells the user why there is no role, lets them get at the menu, and asks the server to try again. */
+  async #bindAnew() {
+    const { binding, coldStart, virtualDevice } = this.#chat.connection
+    const userId = UserCenter.userId()
+    runInAction(() => {
+      this.lateFor = userId
+      coldStart.finish()
+      this.#chat.roles.showNoRole()
+    })
+    await binding.bindAnew(virtualDevice.toySn, userId)
+  }
+
+  /** No role can be active, because the phone still isn't bound to the user. */
+  get isStuck() {
+    const isLate = this.lateFor !== '' && sameId(this.lateFor, UserCenter.userId())
+    return isLate && !this.#chat.connection.virtualDevice.isReady()
   }
 
   end() {
