@@ -53,6 +53,9 @@ async function buy({ page, app }: Phone) {
   await app.getByPlaceholder('请输入详细地址').fill('中山路1号')
   // Closes the keyboard.
   await app.getByPlaceholder('请输入详细地址').press('Enter')
+  // Android opens both pages anew.
+  await page.getByRole('button', { name: 'Another text size' }).click()
+  await expect.poll(() => app.getByPlaceholder('请输入详细地址').inputValue()).toBe('中山路1号')
   await app.getByTestId('confirm').click()
   await app.getByTestId('pay-wechatPay').click()
   await app.getByTestId('dialog-confirm').click()
@@ -158,6 +161,7 @@ test('on an Android phone a badge is bought, named, says hello, loses its networ
   await shows('code')
   await page.keyboard.press('Escape')
 
+  await app.getByTestId('scene').click()
   await app.getByTestId('menu').click()
   await app.getByTestId('scan').click()
   await answer(phone, 'Only this time')
