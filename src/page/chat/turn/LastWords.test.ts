@@ -35,6 +35,23 @@ test.each([
   expect(chat.round).toMatchObject({ messageText, ttsReplyEnded: true })
 })
 
+test('an answer that is complete only after minutes without a network can be read, too', async () => {
+  const { chat, server } = await openChat()
+  const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const
+  server.say({ type: 'tts', state: 'start' }, { ...sentence, text: 'Once upon a time' })
+  server.answers.page = () => {
+    if (server.hangsUp) throw new NoAnswer()
+    return { resultList: [{ output: 'Once upon a time there was a fox.' }] }
+  }
+  server.hangsUp = true
+  server.drop()
+  await passTime(120_000)
+  expect(chat.isCaptionShown).toBe(true)
+  server.hangsUp = false
+  await passTime(5000)
+  expect([chat.isCaptionShown, chat.round.messageText]).toEqual([false, 'Once upon a time there was a fox.'])
+})
+
 test('an answer stands there whole also after the line has died unnoticed in the middle of it', async () => {
   const { chat, server } = await openChat()
   const sentence = { type: 'tts', state: 'sentence_start', audioTextType: 'text' } as const

@@ -58,8 +58,9 @@ export class Round {
     this.ttsReplyEnded = false
   }
 
-  /** Shows the saved answer to the user's last words. */
+  /** Shows the saved answer to the user's last words. They may be so old that the scene's caption has taken its place. */
   showSavedReply(text: string) {
+    this.#chat.clips.setIsCalmMode(false)
     this.restoreReply(text)
     this.ttsReplyEnded = true
     this.replySuggestionRevision += 1
