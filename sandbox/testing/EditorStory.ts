@@ -5,6 +5,7 @@ import { files } from '../../simulator/native/files/files'
 import { appEvents } from '../../src/core/AppEvents'
 import { KeyedI18n } from '../../src/i18n/KeyedI18n'
 import { LanguageKey } from '../../src/i18n/texts'
+import { storage } from '../../src/native/files/storage'
 import type { PictureFile } from '../../src/native/pictures/jpegCopy'
 import { nativeToast } from '../../src/native/toast'
 import { RoleCreateVM } from '../../src/page/create/editor/RoleCreateVM'
@@ -97,7 +98,7 @@ export class EditorStory {
 
   /** Opens the editor, and closes one that was open. */
   async open(props: Props = {}) {
-    this.#end()
+    this.close()
     this.isOpen = true
     const { waitingWords } = UserCenter
     Object.assign(UserCenter, { waitingWords: this.#waitingWords })
@@ -136,6 +137,7 @@ export class EditorStory {
   /** Closes the editor without asking. */
   close = () => {
     this.#end()
+    this.#end = () => {}
     this.isOpen = false
   }
 
@@ -146,9 +148,16 @@ export class EditorStory {
   async restart() {
     this.#run.isOver = true
     this.#run = { isOver: false }
-    await UserCenter.waitingWords.keep()
+    const { waitingWords } = UserCenter
+    await waitingWords.keep()
+    const place = `waiting_words_${this.user.id}` as const
+    const stored = await storage.getItem(place)
+    // Only ends the timers: an app that is ended closes no screens.
     this.close()
-    UserCenter.waitingWords.clear()
+    await waitingWords.keep()
+    if (stored) await storage.setItem(place, stored)
+    else await storage.removeItem(place)
+    waitingWords.clear()
     await UserCenter.setup()
   }
 

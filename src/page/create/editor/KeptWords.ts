@@ -34,7 +34,13 @@ export class KeptWords {
     return { answers: model.written, notes: persona.notes, prompts: detailImages.writtenPrompts }
   }
 
-  /** Input that no draft contains. */
+  /** Whether a request without a response may be a submission: that closes the drafts of both forms. */
+  get #isUnheard() {
+    const { status, forms } = this.#editor.model
+    return status === 'sent' || forms.quick.sent.length > 0 || forms.expert.sent.length > 0
+  }
+
+  /** Input that no draft contains, or none may soon. */
   get #writing(): Writing<{
     answers?: WrittenAnswers
     /** Stored by older versions. */
@@ -47,7 +53,8 @@ export class KeptWords {
     return {
       name: () => `RoleCreatePage ${editor.model.characterNo}`,
       isReady: () => editor.model.status === 'ready' || editor.model.status === 'sent',
-      read: () => (editor.steps.loss || editor.detailImages.writtenPrompts ? this.#words : undefined),
+      read: () =>
+        this.#isUnheard || editor.steps.loss || editor.detailImages.writtenPrompts ? this.#words : undefined,
       write: ({ answers, missed, unsure = [], notes, prompts }) => {
         const { model } = editor
         if (answers) model.restore(answers)

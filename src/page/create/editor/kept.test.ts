@@ -838,3 +838,31 @@ test('words that the user has chosen over another phone’s are in the next edit
   await story.restart()
   expect((await story.edit(role)).model.answers.authorNote).toBe('phone')
 })
+
+test.each([
+  ['while the short one goes off', 1000, 1],
+  ['behind the notice', 31_000, 1],
+  ['twice behind the notice', 31_000, 2],
+])(
+  'the long form’s words are in the next edit though the phone ended the app %s',
+  async (_when, after, times) => {
+    const story = await EditorStory.begin()
+    const role = begunRole('quick')
+    role.expert = { steps: { characterProfile: { baseInfo: { nickname: 'Juni' } } } }
+    story.user.works = [role]
+    const { voices, publishing } = await story.edit(role)
+    story.type('roleSetting', 'A quiet beekeeper.')
+    await voices.onVoice('voice')
+    voices.setSound(voices.soundList[2]!)
+    story.sandbox.trouble.nextRequest('/api/character/publishQuickCharacter', 'late')
+    void story.act(publishing.publishQuickCharacter)
+    await story.pass(after)
+    for (let time = 0; time < times; time++) {
+      if (time) await story.edit(role)
+      await story.restart()
+    }
+    await story.pass(100_000)
+    const { model } = await story.edit(role)
+    expect([model.isEdit, model.answers.baseInfo_nickname]).toEqual([true, 'Juni'])
+  },
+)
