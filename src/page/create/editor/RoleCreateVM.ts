@@ -93,6 +93,7 @@ export class RoleCreateVM {
     this.open()
     background(this.steps.checkAndShowRoleCreateGuideAlert(), 'look for the guide')
     const close = this.wayOut.start()
+    const stopTaking = this.answers.takeTopics()
     const stopWaiting = onceOnlineAgain(() => {
       if (this.model.status === 'failed') this.open()
       else if (!this.prices.isKnown) void this.prices.load()
@@ -110,6 +111,7 @@ export class RoleCreateVM {
       stop()
       stopRenewing()
       stopWaiting()
+      stopTaking()
       close()
       this.watch.end()
       this.prices.end()
