@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react'
 import {
+  type GestureResponderEvent,
   type GestureResponderHandlers,
   PanResponder,
   type StyleProp,
@@ -8,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { clamp } from '../../core/clamp'
+import { fingerWay } from './fingerWay'
 
 interface SliderProps {
   accessibilityLabel: string
@@ -78,26 +80,27 @@ type Now = SliderProps & { width: number }
 function followFinger(read: () => Now): GestureResponderHandlers {
   /** Where the touch began, in points from the left end. */
   let start = 0
+  const finger = fingerWay()
   const valueAt = (x: number) => {
     const { width, inset = 0, max, step } = read()
     const value = clamp((x - inset) / Math.max(1, width - 2 * inset), 0, 1) * max
     return step ? Math.round(value / step) * step : value
   }
-  const whenOn =
-    <Touch extends unknown[]>(run: (...touch: Touch) => void) =>
-    (...touch: Touch) =>
-      read().disabled || run(...touch)
+  const whenOn = (run: (event: GestureResponderEvent) => void) => (event: GestureResponderEvent) =>
+    read().disabled || run(event)
+  const finish = whenOn(event => read().onDone(valueAt(start + finger.follow(event).dx)))
   return PanResponder.create({
     onStartShouldSetPanResponder: () => true,
     onPanResponderTerminationRequest: () => false,
-    onPanResponderGrant: whenOn(({ nativeEvent }) => {
-      start = nativeEvent.locationX
+    onPanResponderGrant: whenOn(event => {
+      finger.begin(event)
+      start = event.nativeEvent.locationX
       read().onBegin?.()
       read().onSlide(valueAt(start))
     }),
-    onPanResponderMove: whenOn((_event, { dx }) => read().onSlide(valueAt(start + dx))),
-    onPanResponderRelease: whenOn((_event, { dx }) => read().onDone(valueAt(start + dx))),
-    onPanResponderTerminate: whenOn((_event, { dx }) => read().onDone(valueAt(start + dx))),
+    onPanResponderMove: whenOn(event => read().onSlide(valueAt(start + finger.follow(event).dx))),
+    onPanResponderRelease: finish,
+    onPanResponderTerminate: finish,
   }).panHandlers
 }
 

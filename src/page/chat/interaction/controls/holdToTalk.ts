@@ -1,4 +1,5 @@
 import { type GestureResponderHandlers, PanResponder } from 'react-native'
+import { fingerWay } from '../../../../components/inputs/fingerWay'
 import { background } from '../../../../core/background'
 import { W } from '../../../../look/LayoutScale'
 import { HapticModule } from '../../../../native/haptics'
@@ -12,21 +13,20 @@ const CANCEL_ZONE = 100
 export function holdToTalk(screen: HomeScreen, button: WsButtonType): GestureResponderHandlers {
   const { tutorial, haptics } = screen.interaction
   const { talk } = screen.chat
-  /** The finger that holds the button. The other hand may touch the role meanwhile, and PanResponder adds up both. */
-  let finger = { identifier: 0, pageY: 0 }
+  const thumb = fingerWay()
   const cancel = () => background(talk.onPressTalkCancel(), 'drop what was said')
   return PanResponder.create({
     onStartShouldSetPanResponder: () => !tutorial.isClosed && talk.canPress,
     onPanResponderTerminationRequest: () => false,
-    onPanResponderGrant({ nativeEvent }) {
-      finger = nativeEvent
+    onPanResponderGrant(event) {
+      thumb.begin(event)
       if (!screen.isVisible || !talk.canPress) return
       if (haptics.confirmsPressTalk) HapticModule.impactLight()
       background(talk.onPressTalkIn(button), 'listen')
     },
-    onPanResponderMove({ nativeEvent: { touches } }) {
-      const now = touches.find(({ identifier }) => identifier === finger.identifier)
-      if (now && talk.isPressTalking) talk.setRecordingCancelZone(now.pageY - finger.pageY < -W(CANCEL_ZONE))
+    onPanResponderMove(event) {
+      const { dy } = thumb.follow(event)
+      if (talk.isPressTalking) talk.setRecordingCancelZone(dy < -W(CANCEL_ZONE))
     },
     onPanResponderRelease() {
       if (talk.isRecordingCancelZone) cancel()
