@@ -74,6 +74,17 @@ test.each<[string, (phone: { close(): void }) => unknown]>([
   expect((await files.read(again.sample!.uri)).length).toBe(44 + 2 * 30 * 16_000)
 })
 
+test('a recording that was under way doesn’t stay on the phone when its speaker signs out', async () => {
+  const { pass, close, begin } = await speaking()
+  const recording = `${files.documents}/record.wav`
+  await files.remove(recording)
+  await begin()
+  UserCenter.logout()
+  close()
+  await pass(5000)
+  expect(await files.stat(recording)).toBeUndefined()
+})
+
 test('a sample is uploaded once, also when the order fails before it is sent', async () => {
   const { sandbox, user, record, order } = await speaking()
   await record()

@@ -12,6 +12,7 @@ import { t } from '../../../i18n/KeyedI18n'
 import { FitStr } from '../../../i18n/SourceTextI18n'
 import { RecordBridge } from '../../../native/media/recorder'
 import type { SoundFile } from '../../../native/media/videoSound'
+import { UserCenter } from '../../../services/account/UserCenter'
 import { ServerRecord } from '../../../services/lists/ServerRecord'
 import { ApiClient } from '../../../services/requests/ApiClient'
 import { toast, toastError } from '../../../services/Toast'
@@ -103,8 +104,8 @@ export class VoiceCreateVM {
     return () => {
       this.#isOver = true
       stop()
-      // The system may have closed the screen, or the end of the session.
-      if (!this.wayOut.isOpen) keep()
+      // The system may have closed the screen, or the end of the session. Who signs out leaves nothing on the phone.
+      if (!this.wayOut.isOpen && UserCenter.writerId()) keep()
       close()
       closePrice()
       this.recording.discard()
