@@ -114,6 +114,17 @@ test('who starts the app while the phone is still being bound gets a role once i
   UserCenter.logout()
 })
 
+test('a server that doesn’t say whose the phone is can name the role, too', async () => {
+  const home = await openChat()
+  home.server.answers.authDeviceLoginEncrypt = () => ({ toySn: 'VAPP1', macId: 'mac-1', userToyId: '9' })
+  UserCenter.didLogin({ userId: 12 }, 'token')
+  await home.startAgain()
+  home.server.say({ type: 'ready_new', roleInfo: { activateRoleId: 8 } })
+  await passTime()
+  expect(home.chat.model.currentRoleId).toBe(8)
+  UserCenter.logout()
+})
+
 test('a role comes, though the server says that the phone is bound before it knows the new owner', async () => {
   const { chat, server } = await openChat()
   const guests = { toySn: 'VAPP1', macId: 'mac-1', bound: true, userId: 5, userToyId: '9' }

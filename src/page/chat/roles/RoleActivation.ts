@@ -27,11 +27,13 @@ export class RoleActivation {
   /** Activates a role on this phone. A guest's role becomes the current one only when the server confirms it. */
   activateRoleById = async (roleId: Id, signal?: AbortSignal): Promise<boolean> => {
     const { connection, socket } = this.#chat
+    const { virtualDevice } = connection
     // After a sign-in with a bad connection the phone may still be known as the guest's.
-    await connection.virtualDevice.ensureVirtualDeviceForCurrentUser()
+    await virtualDevice.ensureVirtualDeviceForCurrentUser()
     if (signal?.aborted) return false
     // Words to the role would become the guest's.
-    if (!connection.virtualDevice.isReady()) throw new Error('虚拟设备未同步完成，无法激活角色')
+    if (virtualDevice.boundUserId && !virtualDevice.isReady())
+      throw new Error('虚拟设备未同步完成，无法激活角色')
     const device = { toySn: connection.getToySn(), userToyId: connection.getUserToyId() }
     const isActivated = UserCenter.isLogin()
       ? await this.activateRole(device, roleId, signal)

@@ -98,7 +98,9 @@ export class ReadyIntake {
    * would become the guest's.
    */
   #isForGuest({ sceneUserId }: ReadyNewFrame) {
-    return !sameId(sceneUserId, UserCenter.userId()) && !this.#chat.connection.virtualDevice.isReady()
+    const { virtualDevice } = this.#chat.connection
+    const owner = sceneUserId || virtualDevice.boundUserId
+    return Boolean(owner) && !sameId(owner, UserCenter.userId()) && !virtualDevice.isReady()
   }
 
   /** Asks for the role again once the phone is theirs. */
