@@ -308,9 +308,9 @@ const troubles = [
 test.each(
   Object.entries(stores).flatMap(([name, open]) => troubles.map(trouble => ({ name, open, ...trouble }))),
 )(
-  'a screen opened $when is filled when people return to the app: $name',
+  'a screen opened $when tells so once, and is filled when people return to the app: $name',
   async ({ open, trouble, later }) => {
-    const { phone, device, sandbox, soon } = await openPhone(later)
+    const { phone, device, sandbox, soon, words } = await openPhone(later)
     phoneLine()
     DeviceListService.setVirtualDevice({ toySn: phone.toySn })
     sandbox.trouble[trouble](true)
@@ -318,6 +318,7 @@ test.each(
     onTestFinished(store.start())
     await vi.advanceTimersByTimeAsync(20 * SECOND)
     expect(known()).toBeFalsy()
+    expect(words()).toEqual([...new Set(words())])
     sandbox.trouble[trouble](false)
     // To sign in, or to look at something else for a moment.
     for (const state of ['inactive', 'active']) appEvents.emit('APP_STATE_CHANGE', state)

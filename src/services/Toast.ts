@@ -66,6 +66,12 @@ export const errorWords = (error: unknown, fallback?: string): string =>
 const isUnheard = (error: unknown): boolean =>
   error instanceof NoAnswer ? error.isUnheard : error instanceof Error && isUnheard(error.cause)
 
+/** When people last read the words of a failure. */
+const toldAt = new Map<string, number>()
+
+/** Milliseconds. Busy servers fail all requests of a screen. */
+const ECHO = 5 * SECOND
+
 /** The message about a lost line that waits: one for the whole app. */
 let untold: Scope | undefined
 
@@ -84,7 +90,9 @@ export function toastError(error: unknown, fallback?: string): void {
     isLossKnown = true
   }
   logError(error)
-  toast(getErrorMsg(error, fallback))
+  const words = getErrorMsg(error, fallback)
+  toldAt.set(words, Date.now())
+  toast(words)
 }
 
 function logError(error: unknown) {
@@ -96,12 +104,18 @@ function logError(error: unknown) {
 /**
  * For what a screen loads by itself, and loads again once the phone is back online. Without a response it waits for
  * three seconds, and tells nothing if the phone is back by then. Each loss is told once: on a train the phone may be
- * online many times before anything gets through. A loader that a button starts, too, takes `tell` from its caller.
+ * online many times before anything gets through. Other failures are told unless people have just read the same words. A
+ * loader that a button starts, too, takes `tell` from its caller.
  */
 export function toastLoadError(error: unknown, fallback?: string): void {
-  const isLost = isUnheard(error)
-  if (!isLost) toastError(error, fallback)
-  if (!isLost || isLossKnown || (untold && !untold.isEnded)) return
+  if (!isUnheard(error)) {
+    // The phone's clock may have been put back since.
+    const distance = Math.abs(Date.now() - (toldAt.get(getErrorMsg(error, fallback)) ?? 0))
+    if (distance < ECHO) logError(error)
+    else toastError(error, fallback)
+    return
+  }
+  if (isLossKnown || (untold && !untold.isEnded)) return
   const waiting = new Scope()
   untold = waiting
   waiting.after(PATIENCE, () => toastError(error, fallback))

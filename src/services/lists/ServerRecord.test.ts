@@ -17,8 +17,8 @@ function open(isReasonShown = false) {
     },
     { isReasonShown },
   )
-  const refuse = () => {
-    asked.at(-1)!.reject(new NoAnswer({ code: 500, message: 'busy' }))
+  const refuse = (message = 'busy') => {
+    asked.at(-1)!.reject(new NoAnswer({ code: 500, message }))
     return settled()
   }
   return { record, asked, refuse, told: () => told.mock.calls.length }
@@ -50,7 +50,7 @@ test('a failure that the screen shows is no toast as well, unless something else
   asked[1]!.resolve('tea')
   await settled()
   void record.load()
-  await refuse()
+  await refuse('still busy')
   expect([record.reason, told()]).toEqual(['', 1])
 })
 
