@@ -23,7 +23,6 @@ import { AccountInfoVM } from './account/info/AccountInfoVM'
 import { LoginMethodsVM } from './account/linked/LoginMethodsVM'
 import { VerifyVM } from './account/mobile/VerifyVM'
 import { ChatVM } from './chat/ChatVM'
-import { MyWorkVM } from './create/works/MyWorkVM'
 import type { Creations } from './creations/Creations'
 import { MyDiamondVM } from './diamonds/MyDiamondVM'
 import { CreatorCenterVM } from './income/CreatorCenterVM'
@@ -281,18 +280,6 @@ const pages: Record<string, (phone: EditorStory) => Promise<Page & Partial<Shop>
         }
         user.voices = [...(user.voices ?? []), voice]
         await page.refresh()
-      },
-    }
-  },
-  async 'one’s works'(phone) {
-    const { user } = phone
-    const page = await start(phone, new MyWorkVM())
-    return {
-      read: () => page.works.rows.map(({ characterName }) => characterName),
-      async goOn(name) {
-        user.works = [...(user.works ?? []), madeRole(name, name.length)]
-        page.reappeared()
-        await phone.pass()
       },
     }
   },

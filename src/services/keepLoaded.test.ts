@@ -59,6 +59,15 @@ test('a screen asks again after a real absence, and at each chance until it has 
   expect(await away(2 * SECOND, 'inactive')).toBe(0)
 })
 
+test('what is loaded once is asked for again only until it is there', async () => {
+  const { servers, loads, away } = open({ isOnce: true }, 'busy')
+  loads()
+  expect(await away(MINUTE, 'background')).toBe(1)
+  servers.fate = 'there'
+  expect(await away(MINUTE, 'background')).toBe(1)
+  expect(await away(MINUTE, 'background')).toBe(0)
+})
+
 test('people hear why nothing is there, but not of a later reload that fails', async () => {
   const { servers, told, away } = open({}, 'busy')
   await vi.advanceTimersByTimeAsync(SECOND)

@@ -14,6 +14,8 @@ interface KeepLoadedOptions {
   isForm?: boolean
   /** The store loads by itself when its screen opens, and repeats that until it has succeeded. */
   isLoaded?: boolean
+  /** Loaded once is enough: what another phone changes there costs nobody words or money. */
+  isOnce?: boolean
   /** Whether something has got lost since, as the answer to a press: then `load` runs at the next chance, too. */
   isMissing?: () => boolean
 }
@@ -29,7 +31,7 @@ interface KeepLoadedOptions {
  */
 export function keepLoaded(
   load: () => unknown,
-  { isForm = false, isLoaded = false, isMissing = () => false }: KeepLoadedOptions = {},
+  { isForm = false, isLoaded = false, isOnce = false, isMissing = () => false }: KeepLoadedOptions = {},
 ): () => void {
   const life = new Scope()
   const loading = new Latest()
@@ -59,7 +61,7 @@ export function keepLoaded(
         leftAt ??= Date.now()
         return
       }
-      isDue ||= leftAt !== undefined && Date.now() - leftAt > SHORT_WHILE
+      isDue ||= !isOnce && leftAt !== undefined && Date.now() - leftAt > SHORT_WHILE
       leftAt = undefined
     }),
   )

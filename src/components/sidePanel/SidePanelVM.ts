@@ -74,7 +74,8 @@ export class SidePanelVM implements PanelFacts {
 
   start() {
     this.#life = new Scope()
-    this.#life.own(keepLoaded(this.#loadFacts))
+    this.#life.own(keepLoaded(this.#loadBalances))
+    this.#life.own(keepLoaded(this.#loadFacts, { isOnce: true }))
     if (!MarketConfig.isGlobal) {
       void this.fetchChatTips()
       this.#life.every(NEXT_TIPS_AFTER, this.fetchChatTips)
@@ -82,15 +83,17 @@ export class SidePanelVM implements PanelFacts {
     return this.#life.end
   }
 
-  #loadFacts = () => {
+  #loadBalances = () => {
     Wallet.refresh()
-    return Promise.all([
+    return this.fetchIngotBalance()
+  }
+
+  #loadFacts = () =>
+    Promise.all([
       MarketConfig.isGlobal && this.fetchDiscordCopy(),
       this.fetchUserInfo(),
-      this.fetchIngotBalance(),
       this.fetchMonthlyCard(),
     ])
-  }
 
   openContact() {
     this.showContactModal = true

@@ -41,7 +41,7 @@ export class CreatorCenterVM {
   readonly #voices = new ServerRecord(
     async () =>
       (await ApiClient.doPostRequest<CloneVoiceStatistics>('/api/badge/cloneVoice/statistics')).data ?? {},
-    { isQuiet: true },
+    { isQuiet: true, isOnce: true },
   )
   readonly roles: PagedList<CreatorRoleIncome & { key: string }> = new PagedList({
     ask: async () => {

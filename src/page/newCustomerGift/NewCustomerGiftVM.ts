@@ -38,17 +38,20 @@ export class NewCustomerGiftVM {
   readonly #props: Screens['NewCustomerGiftPage']
   readonly #close: () => void
   readonly #choosing = new Latest()
-  readonly roles = new ServerRecord(async () => {
-    const size = ImageUrlUtil.getCompressParams
-    const { roleList = [] } = await askForHome<GiftRole>({
-      userId: UserCenter.userId(),
-      guest: true,
-      avatarImageSizeType: size(120),
-      characterImageSizeType: size(345),
-      characterTransparentImageSizeType: size(326),
-    })
-    return roleList
-  })
+  readonly roles = new ServerRecord(
+    async () => {
+      const size = ImageUrlUtil.getCompressParams
+      const { roleList = [] } = await askForHome<GiftRole>({
+        userId: UserCenter.userId(),
+        guest: true,
+        avatarImageSizeType: size(120),
+        characterImageSizeType: size(345),
+        characterTransparentImageSizeType: size(326),
+      })
+      return roleList
+    },
+    { isOnce: true },
+  )
   /** The user's own choice. */
   chosen?: GiftRole['roleId'] = undefined
   /** Nothing but `#close` closes the page, not even a link to the home screen. */

@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from 'mobx'
 import { appEvents } from '../../core/AppEvents'
 import { Latest } from '../../core/Latest'
-import { keepLoaded } from '../keepLoaded'
 import { toastError, toastLoadError, toastUnlessKnown } from '../Toast'
 
 /** Default page size for requests and `PagedListOptions.size`. */
@@ -108,13 +107,10 @@ export class PagedList<Row> {
     return this.#ask(isThere ? undefined : 'first', 1, last, toastUnlessKnown(isThere))
   }
 
-  /** Keeps the list loaded for as long as a screen is open. */
+  /** Loads the first page for a screen that opens; its rows repeat what fails. Returns the function that ends this. */
   start() {
-    const stop = keepLoaded(this.renew)
-    return () => {
-      stop()
-      this.end()
-    }
+    void this.load()
+    return this.end
   }
 
   /** Loads the first page of another filter. The old rows stay until it arrives; if it fails, the list is emptied. */

@@ -10,6 +10,8 @@ interface ServerRecordOptions {
   isReasonShown?: boolean
   /** No toast appears at all. */
   isQuiet?: boolean
+  /** As for `keepLoaded`. */
+  isOnce?: boolean
   /** The message for a failure without one. */
   fallback?: string
 }
@@ -93,7 +95,8 @@ export class ServerRecord<Value> {
 
   /** Keeps the value loaded for as long as a screen is open. */
   start() {
-    const stop = keepLoaded(this.renew, { isMissing: () => !this.#isNew && !this.isLoading })
+    const { isOnce } = this.#options
+    const stop = keepLoaded(this.renew, { isOnce, isMissing: () => !this.#isNew && !this.isLoading })
     return () => {
       stop()
       this.end()

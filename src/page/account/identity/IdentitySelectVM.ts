@@ -18,7 +18,7 @@ const isIdentity = (value: unknown): value is Identity => IDENTITIES.includes(va
 /** Choice of the user's gender. In China only verified adults can save it. */
 export class IdentitySelectVM {
   readonly alert = new ScreenAlert('IdentitySelectPage')
-  readonly #user = new ServerRecord(requireUser)
+  readonly #user = new ServerRecord(requireUser, { isOnce: true })
   /** The choice on this page; overrides the server's value. */
   chosen?: Identity
   /** The dialog for real-name verification is open. */

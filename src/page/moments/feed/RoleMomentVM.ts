@@ -108,7 +108,9 @@ export class RoleMomentVM {
     scope.own(this.redo.start())
     scope.own(this.lists.start())
     scope.own(autorun(this.#deleteOldFilms))
-    scope.own(keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner()])))
+    scope.own(
+      keepLoaded(() => Promise.all([this.#isMet || this.#meet(), this.#loadBanner()]), { isOnce: true }),
+    )
     return scope.end
   }
 

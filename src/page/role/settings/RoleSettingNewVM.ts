@@ -88,9 +88,9 @@ export class RoleSettingNewVM {
     const scope = new Scope()
     scope.own(this.badges.end)
     scope.own(this.wayOut.start())
-    const load = () => Promise.all([this.load(), this.badges.fetchDeviceList()])
     const isMissing = () => this.languages.isUnclear || this.reply.isUnclear
-    scope.own(keepLoaded(load, { isForm: true, isMissing }))
+    scope.own(keepLoaded(() => this.load(), { isForm: true, isMissing }))
+    scope.own(keepLoaded(this.badges.fetchDeviceList, { isOnce: true }))
     return scope.end
   }
 
